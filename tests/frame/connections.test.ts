@@ -198,7 +198,7 @@ test.skipIf(lacks('openssl'))(
     }
 
     await press('Google 계정 연결');
-    await says('먼저 Halvenmoor 계정에 로그인하세요');
+    await says('먼저 계정에 로그인하세요');
     await signIn();
     await press('Google 계정 연결');
     await says('이 PC에서 연결을 기억합니다');

@@ -100,10 +100,10 @@ test.skipIf(LACKS)(
       await signIn(fresh);
       await openDataPage(fresh.page);
       await connectInWizard(fresh, nas);
-      await says(fresh, '이곳에 이전 백업의 열쇠가 있습니다');
+      await says(fresh, '이곳에 이전 백업의 복구 키가 있습니다');
       await shot(fresh, 'older-keys');
       await wizard(fresh).getByLabel('이전 비밀번호').fill('태초에 말씀이 계시니라');
-      await wizard(fresh).getByRole('button', { name: '이전 열쇠 쓰기' }).click();
+      await wizard(fresh).getByRole('button', { name: '이전 복구 키 쓰기' }).click();
       await wizard(fresh).getByRole('button', { name: '마치기' }).waitFor(LONG);
       expect(before).not.toBe('');
       await expect.poll(async () => (await keyFile()).trim().split('\n'), LONG).toHaveLength(1);

@@ -53,8 +53,8 @@ const PASSWORD = /^(백업 비밀번호|Backup password)$/;
 
 test.each<[string, UnlockedKeys, RegExp | null]>([
   ['a wrong password', { ok: false, reason: 'wrong-password' }, /비밀번호가 맞지|not right/],
-  ['a password for another key', { ok: true, keys: ['cd'.repeat(32)] }, /백업 키와 맞지|does not match/],
-  ['a file without keys', { ok: true, keys: [] }, /백업 키와 맞지|does not match/],
+  ['a password for another key', { ok: true, keys: ['cd'.repeat(32)] }, /복구 키와 맞지|does not match/],
+  ['a file without keys', { ok: true, keys: [] }, /복구 키와 맞지|does not match/],
   ['the right password', { ok: true, keys: [KEY] }, null],
 ])('tells %s', async (_, answer, problem) => {
   unlock.mockResolvedValue(answer);

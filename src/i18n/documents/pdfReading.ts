@@ -11,11 +11,11 @@ export const pdfReadingTexts = textTable({
     'This PDF is damaged and cannot be opened. Download or save it again.',
   ],
   scanned: [
-    '이 PDF에서 글자를 읽지 못했습니다. 쪽이 그림(스캔 이미지)으로만 되어 있는 PDF는 지원하지 않습니다. 글자가 들어 있는 PDF(글자를 드래그해 복사할 수 있는 PDF)를 사용해 주세요.',
+    '이 PDF에서 글자를 읽지 못했습니다. 쪽이 그림(스캔)으로만 되어 있는 PDF는 지원하지 않습니다. 글자가 들어 있는 PDF(글자를 드래그해 복사할 수 있는 PDF)를 사용해 주세요.',
     'No text could be read from this PDF. PDFs whose pages are only scanned images are not supported. Please use a PDF that contains text (text you can select and copy).',
   ],
   partial: [
-    '{total}쪽 중 {empty}쪽에서 글자를 읽지 못했습니다. 그림(스캔 이미지)으로만 된 쪽은 지원하지 않아 비어 있습니다.',
+    '{total}쪽 중 {empty}쪽에서 글자를 읽지 못했습니다. 그림(스캔)으로만 된 쪽은 지원하지 않아 비어 있습니다.',
     'No text was read on {empty} of {total page|pages}. Pages that are only scanned images are not supported and stay empty.',
   ],
   looksScanned: [

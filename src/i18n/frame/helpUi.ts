@@ -35,7 +35,7 @@ export const helpUiTexts = textTable({
     installLater: ['나중에 설치', 'Install later'],
     installing: ['설치 중...', 'Installing...'],
     installNow: ['업데이트 설치 허용', 'Allow update installation'],
-    upgradedTitle: ['업그레이드가 완료되었습니다', 'Upgrade complete'],
+    upgradedTitle: ['업데이트가 완료되었습니다', 'Upgrade complete'],
     upgradedDesc: [
       '새 버전으로 업데이트되었습니다. 달라진 점을 확인하세요.',
       'The program is up to date. See what has changed.',

@@ -38,7 +38,7 @@ export const mobileUiTexts = textTable({
   noticeUpgradeTitle: ['새 버전이 있습니다', 'A new version is available'],
   noticeInstallTitle: ['기본 프로그램 설치', 'Install the program'],
   noticeInstallDesc: ['기본 설치 파일', 'Full installer'],
-  noticeInstallUpgrade: ['업그레이드 설치', 'Install upgrade'],
+  noticeInstallUpgrade: ['업데이트 설치', 'Install upgrade'],
   noticeDownloadInstall: ['받아서 설치', 'Download and install'],
   noticeDownloading: ['받는 중', 'Downloading'],
   noticeCurrentVersion: ['현재', 'Current'],

@@ -52,7 +52,7 @@ export const importExchangeTexts = textTable({
     '「{title}」을(를) {label} 자료로 자동 인식해 불러왔습니다{format}.',
     'Imported portable DB "{title}" as {label}{format}.',
   ],
-  importedMany: ['포터블 DB {count}개를 불러왔습니다.', 'Imported {count portable DB file|portable DB files}.'],
+  importedMany: ['자료 파일 {count}개를 불러왔습니다.', 'Imported {count portable DB file|portable DB files}.'],
   failed: ['{count}개 파일을 불러오지 못했습니다: {failures}', 'Failed to import {count file|files}: {failures}'],
   duplicates: [
     '중복 자료 {count}개를 건너뛰었습니다. 기존 등록 자료는 유지됩니다{names}.',

@@ -46,7 +46,7 @@ export const importFolderTexts = textTable({
     'Recognized as a document. Import PDFs with method 1 and other documents with method 4.',
   ],
   image: [
-    '이미지 파일로 분류했습니다. 현재 화면에서는 형식과 원본 정보를 확인할 수 있습니다.',
+    '그림 파일로 분류했습니다. 현재 화면에서는 형식과 원본 정보를 확인할 수 있습니다.',
     'Classified as Image file. This screen preserves the format and source information.',
   ],
   tooLarge: ['파일이 너무 큽니다 ({mb}MB).', 'File too large ({mb}MB).'],

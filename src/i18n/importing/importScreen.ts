@@ -23,7 +23,7 @@ export const importScreenTexts = textTable({
     title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],
     subtitle: ['PDF 책을 넣어 본문까지 찾습니다', 'Add PDF books and search their text'],
     description: [
-      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 ‘말씀 탐구’의 ‘연구’ 탭에서 바로 찾을 수 있게 저장합니다. 그림(스캔 이미지)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
+      '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 ‘말씀 탐구’의 ‘연구’ 탭에서 바로 찾을 수 있게 저장합니다. 그림(스캔)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
       'Reads the text of PDFs that contain text (text you can select and copy), cleans it offline, and saves it so that the “Study” tab in Bible study finds it at once. PDFs that are only scanned images are not supported. No external AI API.',
     ],
   },

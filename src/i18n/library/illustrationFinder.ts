@@ -75,7 +75,7 @@ export const illustrationFinderTexts = textTable({
     empty: ['찾은 자료가 없습니다', 'Nothing was found'],
     emptyHint: ['주제를 조금 넓게 바꿔 다시 찾아보세요.', 'Try a broader topic and search again.'],
     notStored: [
-      '이 결과를 히스토리에 저장하지 못했습니다. 필요한 내용은 복사해 두세요.',
+      '이 결과를 기록에 저장하지 못했습니다. 필요한 내용은 복사해 두세요.',
       'This result could not be kept in the history. Copy what you need.',
     ],
     check: [

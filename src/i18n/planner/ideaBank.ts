@@ -116,7 +116,7 @@ export const ideaBankTexts = textTable({
   play: ['재생', 'Play'],
   saveAudio: ['오디오 저장', 'Save audio'],
   deleteAudio: ['오디오 삭제', 'Delete audio'],
-  openImage: ['이미지 크게 보기', 'View image'],
+  openImage: ['그림 크게 보기', 'View image'],
   saveImage: ['이미지 저장', 'Save image'],
   deleteImage: ['이미지 삭제', 'Delete image'],
   resizeImage: ['이미지 크기 조절', 'Resize image'],

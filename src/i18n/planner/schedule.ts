@@ -117,7 +117,7 @@ export const calendarTexts = textTable({
     'Events are stored on this device only and included in backups. They are not shared with other devices.',
   ],
   dblTapHintPointer: [
-    '날짜를 두 번 누르거나 오른쪽 버튼으로 누르면 일정을 더합니다.',
+    '날짜를 두 번 누르거나 오른쪽 단추로 누르면 일정을 더합니다.',
     'Double-click or right-click a day to add to it.',
   ],
   dblTapHintTouch: ['날짜를 두 번 누르거나 길게 누르면 일정을 더합니다.', 'Double-tap or hold a day to add to it.'],

@@ -4,10 +4,10 @@ import { textTable } from '../textTable';
 export const leftOutTexts = textTable({
   line: ['이 백업에 없는 것: {what}', 'Not in this backup: {what}'],
   pdfOriginals: ['PDF 원본 {n}개', '{n PDF original|PDF originals}'],
-  generatedImages: ['오래된 생성 이미지 {n}장', '{n older generated picture|older generated pictures}'],
-  generatedUntil: ['{day}까지 만든 생성 이미지 {n}장', '{n generated picture|generated pictures} made up to {day}'],
+  generatedImages: ['오래된 생성 그림 {n}장', '{n older generated picture|older generated pictures}'],
+  generatedUntil: ['{day}까지 만든 생성 그림 {n}장', '{n generated picture|generated pictures} made up to {day}'],
   ideaMedia: ['아이디어의 사진·녹음 {n}개', '{n media file|media files} of ideas'],
-  dictionaryImages: ['사전 이미지 {n}장', '{n dictionary picture|dictionary pictures}'],
+  dictionaryImages: ['사전 그림 {n}장', '{n dictionary picture|dictionary pictures}'],
   importedModules: ['가져온 자료 {n}개', '{n imported item|imported items}'],
   olderModules: ['예전 방식으로 가져온 자료 {n}개', '{n item|items} imported the older way'],
   books: ['PDF 도서 {n}권', '{n PDF book|PDF books}'],
@@ -18,7 +18,7 @@ export const leftOutTexts = textTable({
     '{n media file|media files} of ideas kept on the phone',
   ],
   unsavedInput: ['저장하지 못한 입력', 'what you typed and could not be saved'],
-  lostPictures: ['파일이 사라진 사전 이미지 {n}장', '{n dictionary picture|dictionary pictures} whose file is gone'],
+  lostPictures: ['파일이 사라진 사전 그림 {n}장', '{n dictionary picture|dictionary pictures} whose file is gone'],
 });
 
 /** Backups by hand, and the page that holds them. */
@@ -241,8 +241,8 @@ export const pictureArchiveTexts = textTable({
   item: ['보관 이미지', 'Archived image'],
   download: ['복호화하여 로컬에 저장', 'Decrypt and save locally'],
   saving: ['이미지를 암호화하여 저장하는 중…', 'Encrypting and saving images…'],
-  saved: ['개인 클라우드에 이미지 {n}장 저장 완료', 'Saved {n image|images} to your cloud folder'],
-  partly: ['이미지 {n}장 저장됨 · {reason}', '{n image|images} saved · {reason}'],
+  saved: ['개인 클라우드에 그림 {n}장 저장 완료', 'Saved {n image|images} to your cloud folder'],
+  partly: ['그림 {n}장 저장됨 · {reason}', '{n image|images} saved · {reason}'],
   none: ['클라우드에 저장된 사전 이미지가 없습니다.', 'There are no saved dictionary images in this provider.'],
   downloaded: ['클라우드에서 내려받은 이미지를 저장했습니다.', 'Saved the recovered cloud image.'],
   errors: {

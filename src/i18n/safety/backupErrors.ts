@@ -190,11 +190,11 @@ export const placeErrorTexts = textTable({
       ],
     },
     picture: {
-      get: ['클라우드 이미지 내려받기에 실패했습니다. ({status})', 'Cloud image download failed. ({status})'],
-      put: ['WebDAV 이미지 저장 실패 ({status})', 'WebDAV image save failed ({status})'],
+      get: ['클라우드 그림 내려받기에 실패했습니다. ({status})', 'Cloud image download failed. ({status})'],
+      put: ['WebDAV 그림 저장 실패 ({status})', 'WebDAV image save failed ({status})'],
     },
     folder: [
-      'WebDAV 이미지 폴더를 만들지 못했습니다. ({status})',
+      'WebDAV 그림 폴더를 만들지 못했습니다. ({status})',
       'Could not create the WebDAV image folder. ({status})',
     ],
     removeBackup: [

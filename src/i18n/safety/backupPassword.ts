@@ -44,7 +44,7 @@ export const backupPasswordTexts = textTable({
     sheetLabel: ['확인 번호', 'Check number'],
     sheetSubmit: ['번호로 확인', 'Check the number'],
     checking: ['확인하고 있습니다…', 'Checking…'],
-    mismatchNo: ['이 기기의 백업 키와 맞지 않습니다.', 'This does not match the backup key of this device.'],
+    mismatchNo: ['이 기기의 복구 키와 맞지 않습니다.', 'This does not match the backup key of this device.'],
     later: ['나중에', 'Later'],
     toastTitle: ['백업 비밀번호', 'Backup password'],
     toastBody: [

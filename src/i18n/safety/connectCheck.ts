@@ -112,7 +112,7 @@ export const connectCheckTexts = textTable({
       'There is no automatic backup while the certificate check is skipped.',
     ],
     s6SignedOut: [
-      '자동 백업을 하려면 Halvenmoor 계정에 로그인하세요.',
+      '자동 백업을 하려면 계정에 로그인하세요.',
       'Sign in to your Halvenmoor account for automatic backup.',
     ],
     s6NoPassword: [

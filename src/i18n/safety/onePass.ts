@@ -21,8 +21,8 @@ export const onePassTexts = textTable({
   summary: {
     loggedIn: ['로그인했습니다', 'Signed in'],
     notLoggedIn: ['로그인이 필요합니다', 'Not signed in'],
-    noKeyStore: ['열쇠를 둘 곳이 없습니다', 'No place for the key'],
-    vaultLoading: ['열쇠를 확인합니다', 'Checking the key'],
+    noKeyStore: ['복구 키를 둘 곳이 없습니다', 'No place for the key'],
+    vaultLoading: ['복구 키를 확인합니다', 'Checking the key'],
     vaultLocked: ['복구 키가 필요합니다', 'Needs the recovery key'],
     placeNone: ['아직 고르지 않았습니다', 'Not chosen yet'],
     placeDrive: ['Google Drive', 'Google Drive'],
@@ -51,7 +51,7 @@ export const onePassTexts = textTable({
   },
   fix: {
     noKeyStore: [
-      '자동 백업과 기기 맞추기에는 열쇠를 안전하게 둘 곳(시스템 키 저장소)이 필요합니다. 키 저장소를 켜거나 잠금을 푼 뒤 다시 확인하세요. 백업 파일은 그 없이도 직접 만들 수 있습니다.',
+      '자동 백업과 기기 맞추기에는 복구 키를 안전하게 둘 곳(시스템 키 저장소)이 필요합니다. 키 저장소를 켜거나 잠금을 푼 뒤 다시 확인하세요. 백업 파일은 그 없이도 직접 만들 수 있습니다.',
       "Automatic backup and device sync need a safe place for the key: the system's key store. Switch it on or unlock it, then check again. You can make backup files by hand without it.",
     ],
     reach: [
@@ -89,7 +89,7 @@ export const onePassTexts = textTable({
   },
   login: {
     body: [
-      'Halvenmoor 계정으로 로그인하세요. 계정은 이 백업을 여는 열쇠를 암호화해 맡아 두고, 어느 기기에서 편집 중인지 알려 줍니다. 설교 내용은 계정 서비스로 가지 않습니다.',
+      '계정으로 로그인하세요. 계정은 이 백업을 여는 복구 키를 암호화해 맡아 두고, 어느 기기에서 편집 중인지 알려 줍니다. 설교 내용은 계정 서비스로 가지 않습니다.',
       'Sign in to your Halvenmoor account. It keeps the key to your backups, sealed, and knows which device is editing. Your sermons never go to the account service.',
     ],
   },
@@ -112,21 +112,21 @@ export const onePassTexts = textTable({
   vault: {
     recoveryTitle: ['복구 키로 열기', 'Open with the recovery key'],
     inputGuide: [
-      '계정의 열쇠를 이 비밀번호로 열 수 없습니다. 복구 용지의 64자를 왼쪽에서 오른쪽으로, 위에서 아래로 입력하세요.',
+      '계정의 복구 키를 이 비밀번호로 열 수 없습니다. 복구 용지의 64자를 왼쪽에서 오른쪽으로, 위에서 아래로 입력하세요.',
       "This password does not open the account's key. Type the 64 characters of your recovery sheet, left to right and top to bottom.",
     ],
     recoveryLabel: ['복구 키', 'Recovery key'],
     unlock: ['열기', 'Open'],
-    legacyTitle: ['이곳에 이전 백업의 열쇠가 있습니다', 'Keys of earlier backups lie here'],
+    legacyTitle: ['이곳에 이전 백업의 복구 키가 있습니다', 'Keys of earlier backups lie here'],
     legacyBody: [
-      '이전 백업과 설교를 열려면 그때 쓰던 계정 비밀번호나 백업 비밀번호를 입력하세요. 새 열쇠로 시작하면 이전 백업은 그 비밀번호나 복구 키로만 열립니다.',
+      '이전 백업과 설교를 열려면 그때 쓰던 계정 비밀번호나 백업 비밀번호를 입력하세요. 새 복구 키로 시작하면 이전 백업은 그 비밀번호나 복구 키로만 열립니다.',
       'To open your earlier backups and sermons, type the account or backup password that you used then. If you start with a new key, the earlier backups open only with that password or the recovery key.',
     ],
     legacyLabel: ['이전 비밀번호', 'Earlier password'],
-    merge: ['이전 열쇠 쓰기', 'Use the earlier key'],
-    newKey: ['새 열쇠로 시작', 'Start with a new key'],
+    merge: ['이전 복구 키 쓰기', 'Use the earlier key'],
+    newKey: ['새 복구 키로 시작', 'Start with a new key'],
     newKeyConfirm: [
-      '새 열쇠로 시작할까요? 이곳의 이전 백업은 지워지지 않지만, 이 기기의 열쇠로는 열리지 않습니다.',
+      '새 복구 키로 시작할까요? 이곳의 이전 백업은 지워지지 않지만, 이 기기의 복구 키로는 열리지 않습니다.',
       "Start with a new key? The earlier backups here are not deleted, but this device's key won't open them.",
     ],
   },
@@ -165,7 +165,7 @@ export const onePassTexts = textTable({
   paper: {
     title: ['복구 용지를 보관하세요', 'Keep the recovery sheet'],
     body1: [
-      '복구 용지에는 백업을 여는 열쇠가 적혀 있습니다.',
+      '복구 용지에는 백업을 여는 복구 키가 적혀 있습니다.',
       'The recovery sheet holds the key that opens your backups.',
     ],
     body2: [
@@ -176,7 +176,7 @@ export const onePassTexts = textTable({
       [
         { q: '언제 필요한가요?', a: '새 기기에서 계정 비밀번호로 열리지 않을 때 필요합니다.' },
         { q: '어디에 두나요?', a: '집이나 교회의 서류함처럼 안전하고 찾을 수 있는 곳에 두세요.' },
-        { q: '누가 보면 안 되나요?', a: '이 열쇠가 있으면 누구나 백업을 열 수 있습니다.' },
+        { q: '누가 보면 안 되나요?', a: '이 복구 키가 있으면 누구나 백업을 열 수 있습니다.' },
         { q: '잃어버리면요?', a: '이 기기에서 언제든지 다시 만들 수 있습니다.' },
       ],
       [
@@ -205,7 +205,7 @@ export const onePassTexts = textTable({
   reconfirm: {
     title: ['계정 비밀번호', 'Account password'],
     body: [
-      '열쇠를 다루려면 계정 비밀번호를 한 번 더 입력하세요.',
+      '복구 키를 다루려면 계정 비밀번호를 한 번 더 입력하세요.',
       'To work with the key, enter your account password once more.',
     ],
     button: ['확인', 'Confirm'],
@@ -214,27 +214,27 @@ export const onePassTexts = textTable({
   error: {
     recoveryKey: ['복구 키는 64자입니다. 다시 확인하세요.', 'The recovery key has 64 characters. Check it again.'],
     vaultOpen: [
-      '계정의 열쇠를 열지 못했습니다. 로그아웃한 뒤 다시 로그인하세요.',
+      '계정의 복구 키를 열지 못했습니다. 로그아웃한 뒤 다시 로그인하세요.',
       "The account's key could not be opened. Sign out, and sign in again.",
     ],
     legacyPassword: ['이전 백업의 비밀번호가 아닙니다.', 'This is not the password of the earlier backups.'],
-    legacyNotFound: ['이전 백업의 열쇠를 찾지 못했습니다.', 'The keys of the earlier backups were not found.'],
-    noDeviceKey: ['이 기기에 열쇠가 없습니다.', 'This device has no key.'],
+    legacyNotFound: ['이전 백업의 복구 키를 찾지 못했습니다.', 'The keys of the earlier backups were not found.'],
+    noDeviceKey: ['이 기기에 복구 키가 없습니다.', 'This device has no key.'],
     conflict: [
-      '다른 기기가 열쇠를 바꾸고 있습니다. 잠시 뒤 다시 시도하세요.',
+      '다른 기기가 복구 키를 바꾸고 있습니다. 잠시 뒤 다시 시도하세요.',
       'Another device is changing the key. Try again in a moment.',
     ],
     keyWrite: [
-      '열쇠 파일을 쓰지 못했습니다. 폴더의 쓰기 권한을 확인하세요.',
+      '복구 키 파일을 쓰지 못했습니다. 폴더의 쓰기 권한을 확인하세요.',
       'The key file could not be written. Check the permissions of the folder.',
     ],
     keyMismatch: [
-      '기기 맞추기와 백업의 열쇠가 서로 다릅니다. 아래 기기 맞추기에서 다시 참여하거나 새 공간을 만드세요.',
+      '기기 맞추기와 백업의 복구 키가 서로 다릅니다. 아래 기기 맞추기에서 다시 참여하거나 새 공간을 만드세요.',
       'Device sync and backups use different keys. Join again or make a new space under Device sync below.',
     ],
     sync: ['기기 맞추기를 켜지 못했습니다.', 'Device sync could not be switched on.'],
     syncKey: [
-      '이 기기에서 복구 키를 바꿨다면 아래 “기기 맞추기”에서 새 동기화 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
+      '이 기기에서 복구 키를 바꿨다면 아래 “기기 맞추기”에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
       'If you replaced the recovery key on this device, make a new sync space under “Device sync” below. If you replaced it on another one, sign in again here, then join again.',
     ],
     backup: [
@@ -251,11 +251,11 @@ export const onePassTexts = textTable({
       'There is nothing to back up on this device yet. Your first sermon will be backed up by itself.',
     ],
     ringTrimmed: [
-      '계정에는 열쇠를 네 개까지 둡니다. 그보다 오래된 열쇠의 백업은 그때의 비밀번호나 복구 용지로 여세요.',
+      '계정에는 복구 키를 네 개까지 둡니다. 그보다 오래된 복구 키의 백업은 그때의 비밀번호나 복구 용지로 여세요.',
       'The account keeps up to four keys. Backups of an older key open with the password or the recovery sheet of that time.',
     ],
     noSpace: [
-      '지금 연결한 폴더에는 이 계정의 동기화 공간이 없고, 원래 폴더에는 연결되지 않습니다. 이 폴더에 새 공간을 만들까요? 다른 기기는 다시 참여해야 합니다.',
+      '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없고, 원래 폴더에는 연결되지 않습니다. 이 폴더에 새 공간을 만들까요? 다른 기기는 다시 참여해야 합니다.',
       'The folder that is connected now doesn’t hold this account’s sync space, and the earlier folder cannot be reached. Make a new space in this folder? Your other devices then have to join again.',
     ],
     ownService: [

@@ -127,7 +127,7 @@ export const keyResetTexts = textTable({
     'stash-old': ['예전 키 보관', 'Keep the old key'],
     'stage-new': ['새 키 준비', 'Prepare the new key'],
     'sync-off': ['기기 맞추기 끄기', 'Turn device sync off'],
-    'swap-auto': ['백업 키 교체', 'Replace the backup key'],
+    'swap-auto': ['복구 키 교체', 'Replace the backup key'],
     'swap-sync': ['함께 쓰기 키 교체', 'Replace the shared-use key'],
     'first-backup': ['새 키로 첫 백업', 'First backup with the new key'],
   },

@@ -48,7 +48,7 @@ export const correctionTexts = textTable({
   },
   editTitle: ['수정 사전 규칙 고치기', 'Edit correction rule'],
   about: [
-    '자료의 원문은 그대로 두고, 검색하고 보여 줄 때만 규칙을 적용합니다. 규칙을 끄면 바로 원래대로 돌아갑니다. 검색 결과나 성경 본문에서 글자를 끌어서 선택하면 「수정 사전에 추가」 버튼이 나옵니다.',
+    '자료의 원문은 그대로 두고, 검색하고 보여 줄 때만 규칙을 적용합니다. 규칙을 끄면 바로 원래대로 돌아갑니다. 검색 결과나 성경 본문에서 글자를 끌어서 선택하면 「수정 사전에 추가」 단추가 나옵니다.',
     'Rules apply when searching and displaying resources; the original text is preserved. Disable a rule to restore the original display. Select text in search results or Bible passages to add a correction rule.',
   ],
   scope: ['적용 범위: {name}', 'Scope: {name}'],

@@ -36,7 +36,7 @@ export const originalTexts = textTable({
     placeholder: ['스트롱 코드 검색 (예: G3056, H430, logos)', 'Search Strong’s Number (e.g. G3056, H430, logos)'],
     button: ['검색', 'Search'],
     back: ['원문 단어로 돌아가기', 'Return to original word'],
-    results: ['{count}개의 스트롱 코드 결과', '{count} Strong’s code results'],
+    results: ['{count}개의 스트롱 번호 결과', '{count} Strong’s code results'],
     none: [
       '검색 결과가 없습니다. G/H 번호, 원어 또는 영문 표기를 확인해 주세요.',
       'No results. Check the G/H number, original word, or English spelling.',
@@ -79,11 +79,11 @@ export const originalTexts = textTable({
     },
     transliterated: {
       hebrew: [
-        '히브리어 기기 음성이 없어 표기음으로 읽었습니다.',
+        '히브리어 기기 음성이 없어 음역으로 읽었습니다.',
         'No Hebrew device voice, so it was read with the transliteration.',
       ],
       greek: [
-        '헬라어 기기 음성이 없어 표기음으로 읽었습니다.',
+        '헬라어 기기 음성이 없어 음역으로 읽었습니다.',
         'No Greek device voice, so it was read with the transliteration.',
       ],
     },

@@ -102,10 +102,10 @@ export const studyGuideTexts = textTable({
     storePart: ['이대로 저장', 'Save it as it is'],
     store: ['다시 저장', 'Save again'],
     pictureNotStored: [
-      '이미지는 만들었지만 기록에 저장하지 못했습니다. ‘저장하기’로 파일에 보관하세요.',
+      '그림은 만들었지만 기록에 저장하지 못했습니다. ‘저장하기’로 파일에 보관하세요.',
       'The image was made but could not be kept in the record. Use “Save” to keep it as a file.',
     ],
-    pictureNotDeleted: ['이미지를 삭제하지 못했습니다', 'Could not delete the image'],
+    pictureNotDeleted: ['그림을 삭제하지 못했습니다', 'Could not delete the image'],
   },
   overview: {
     savedNow: ['히스토리에 보관됨', 'Saved to history'],

@@ -20,7 +20,7 @@ test('without a Hebrew voice the device is offered for the transliteration, and 
   });
   expect(speakWithAiVoice).toHaveBeenLastCalledWith({ text: 'חֶסֶד', language: 'hbo', purpose: 'word', hint: 'chesed' });
   expect((await speakOriginalWordWithDeviceVoice('חֶסֶד', 'hebrew', 'chesed')).message).toContain(
-    '표기음으로 읽었습니다',
+    '음역으로 읽었습니다',
   );
   expect(speakPassageTtsSnippet).toHaveBeenCalledExactlyOnceWith('chesed', 'en');
 });

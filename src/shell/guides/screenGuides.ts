@@ -99,7 +99,7 @@ const SERMON_NEXT = {
     en: 'Choose a passage, write the title and main points, then save.',
   },
   ai: {
-    ko: '본문과 설교 유형을 고르면 AI가 초안을 씁니다. 초안은 고쳐 쓸 수 있습니다.',
+    ko: '본문과 설교 형식을 고르면 AI가 초안을 씁니다. 초안은 고쳐 쓸 수 있습니다.',
     en: 'Choose a passage and a sermon type. AI writes a draft that you can edit.',
   },
   import: {
@@ -517,7 +517,7 @@ const SCREEN_GUIDES = {
   },
   library: {
     next: () => ({
-      ko: '종류 버튼으로 좁히거나 낱말을 쓰세요.',
+      ko: '종류 단추로 좁히거나 낱말을 쓰세요.',
       en: 'Narrow down with the kind buttons, or type a word.',
     }),
   },
