@@ -19,8 +19,6 @@ test('without a Hebrew voice the device is offered for the transliteration, and 
     deviceFallbackAvailable: true,
   });
   expect(speakWithAiVoice).toHaveBeenLastCalledWith({ text: 'חֶסֶד', language: 'hbo', purpose: 'word', hint: 'chesed' });
-  expect((await speakOriginalWordWithDeviceVoice('חֶסֶד', 'hebrew', 'chesed')).message).toContain(
-    '음역으로 읽었습니다',
-  );
+  expect((await speakOriginalWordWithDeviceVoice('חֶסֶד', 'hebrew', 'chesed')).message).toContain('음역으로 읽었습니다');
   expect(speakPassageTtsSnippet).toHaveBeenCalledExactlyOnceWith('chesed', 'en');
 });
