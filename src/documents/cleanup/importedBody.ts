@@ -1,6 +1,12 @@
 import { collapseSpaces } from '../../platform';
 import { markupToPlainTextKeepingStrongs } from './markup';
 
-/** The body of a dictionary, commentary or topic entry as one line without markup, word for word. */
+const BLOCK_TAG = /<\/?(?:p|div|h[1-6]|ul|ol|table|blockquote)\b[^<>]*>/gi;
+
+/** The body of a dictionary, commentary or topic entry without markup, word for word, in its own paragraphs. */
 export const cleanImportedBodyText = (text: string | null | undefined): string =>
-  collapseSpaces(markupToPlainTextKeepingStrongs(text));
+  markupToPlainTextKeepingStrongs(text?.replace(BLOCK_TAG, '\n\n$&'))
+    .split(/\n\s*\n/)
+    .map(collapseSpaces)
+    .filter(Boolean)
+    .join('\n\n');

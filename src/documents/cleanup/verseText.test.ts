@@ -27,10 +27,11 @@ test.each([
   [undefined, ''],
 ])('cleans the verse %j', (verse, text) => expect(cleanVerseText(verse)).toBe(text));
 
-test('a body becomes one line, word for word', () => {
+test('a body keeps its paragraphs, word for word', () => {
   expect(cleanImportedBodyText('<p>■ 은혜</p><p>요한복음 3 : 16 - 18\n참조 | \\nabla</p>')).toBe(
-    '■ 은혜 요한복음 3 : 16 - 18 참조 | \\nabla',
+    '■ 은혜\n\n요한복음 3 : 16 - 18 참조 | \\nabla',
   );
+  expect(cleanImportedBodyText('A<p>b<br>c<br><br>d\r\n\r\ne, <b>f</b>.')).toBe('A\n\nb c\n\nd\n\ne, f.');
 });
 
 test('rows of one verse are joined, without saying anything twice', () => {

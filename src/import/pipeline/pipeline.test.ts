@@ -363,7 +363,7 @@ test('a commentary written in Word has each comment under its passage', async ()
   expect(
     await withForeignSqlite(bytes, (db) => db.all('SELECT headword, body FROM dictionary_entries ORDER BY id')),
   ).toEqual([
-    { headword: '마태복음 5:14', body: '산 위의 동네 숨기지 못할 것이다.' },
+    { headword: '마태복음 5:14', body: '산 위의 동네\n\n숨기지 못할 것이다.' },
     { headword: '시편 23:1', body: '목자' },
     { headword: '요한복음 3:16', body: '사랑' },
   ]);

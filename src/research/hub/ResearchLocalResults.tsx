@@ -133,9 +133,9 @@ export function ResearchLocalResults({
       ? kx(...LIBRARY_DOCS)
       : t(id === 'all' ? 'research.history_filter_all' : `reference_library.category.${id}`);
   const count = categoryFilter === 'all' ? `${all.length}` : `${hits.length} / ${all.length}`;
-  const more = (result?.hasMore ?? [])
+  const more = [...new Set(result?.hasMore)]
     .filter((category) => categoryFilter === 'all' || categoryFilter === category)
-    .map(labelOf);
+    .map((category) => `${labelOf(category)} ${filterHitsByCategory(all, category).length}`);
   const found = all.length > 0 && shown(`로컬 ${count}건`, `${count} local`);
   const PlayIcon = allTtsPlaying ? Square : Volume2;
   return (
@@ -182,8 +182,8 @@ export function ResearchLocalResults({
       {more.length > 0 && (
         <p className="hvi-hint research-results__verses">
           {shown(
-            `${more.join(', ')}: 여기 보이는 것보다 더 있습니다. 낱말을 더 넣으면 좁혀집니다.`,
-            `${more.join(', ')}: there is more than is shown here. Add a word to narrow the search.`,
+            `여기 보이는 것(${more.join(', ')})보다 더 있습니다. 낱말을 더 넣으면 좁혀집니다.`,
+            `There is more than is shown here (${more.join(', ')}). Add a word to narrow the search.`,
           )}
         </p>
       )}

@@ -66,7 +66,7 @@ test('chapters that earlier releases kept in other databases are found, without 
   await list.put('list', { resourceCode: 'Clarke Commentary', bookUsfm: 'exo', chapter: 2, verses });
   const { getCommentaryTextForPassage: getText } = await import('./referenceLookup');
   expect(await getText('jfb', '창세기', 1, 2)).toBe('two');
-  expect(await getText('clarke', '출애굽기', 2)).toBe('one two');
+  expect(await getText('clarke', '출애굽기', 2)).toBe('one\n\ntwo');
   expect(await getText('jfb', '창세기', 2)).toBeNull();
 });
 

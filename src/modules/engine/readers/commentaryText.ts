@@ -8,7 +8,7 @@ import {
 import { Account, type LeftOut } from '../account';
 import type { ParsedDictionaryEntry } from '../payload';
 import { remembering } from './biblePayload';
-import { wrappedLines } from './wrappedLines';
+import { paragraphsOf, wrappedLines } from './wrappedLines';
 
 export interface CommentaryTextReading {
   entries: ParsedDictionaryEntry[];
@@ -40,20 +40,20 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   const isWrapped = wrappedLines(lines);
   const headwordFor = remembering(headwordOf);
   let book = defaultBook ?? '';
-  const notes: { headword: string; body: string[] }[] = [];
+  const notes: { headword: string; body: string }[] = [];
   for (const [at, line] of lines.entries()) {
     const [, passage = '', text = ''] = (!isWrapped(at) && PASSAGE_FIRST.exec(line)) || [];
     const headword = passage && (headwordFor(/^\d+\s*[:장편]/.test(passage) ? `${book} ${passage}` : passage) ?? '');
     const heading = !headword && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
     if (headword) {
       book = headword.replace(/ .*/, '');
-      notes.push({ headword, body: [text] });
+      notes.push({ headword, body: text });
     } else if (heading) book = heading;
-    else if (notes.length) notes.at(-1)?.body.push(line);
+    else if (notes.length) (notes.at(-1) as { body: string }).body += paragraphsOf(lines, isWrapped, at, at + 1);
     else if (line) account.leaveOut('noEntry', line);
   }
   const entries = notes.flatMap(({ headword, body }) => {
-    const text = body.join('\n').trim();
+    const text = body.trim();
     if (!text) account.leaveOut('noText', headword);
     return text ? { headword, body: text, scriptureRefs: [headword] } : [];
   });

@@ -1,6 +1,6 @@
 import { Account, type LeftOut } from '../account';
 import type { ParsedDictionaryEntry } from '../payload';
-import { wrappedLines } from './wrappedLines';
+import { paragraphsOf, wrappedLines } from './wrappedLines';
 
 export interface DictionaryTextReading {
   entries: ParsedDictionaryEntry[];
@@ -30,7 +30,7 @@ const TABLE_ROW = divided(/^([^\t]{1,80})\t+(.+)/);
 /** A row has no room for the lines of its text, so that dictionaries in this form write their ends as "\n". */
 const TABLE_ROWS: StartOf = (...line) => {
   const row = TABLE_ROW(...line);
-  return row && { ...row, body: row.body.replace(/(?:\\r)?\\n/g, '\n') };
+  return row && { ...row, body: row.body.replace(/(?:\\r)?\\n/g, '\n\n') };
 };
 const MARKED_HEADINGS = divided(/^#{1,3}\s+(.+?)()$/);
 /** A term on a line of its own. Any text has such headings, so only the alphabet makes it a dictionary. */
@@ -118,8 +118,7 @@ function readForm({ lines, isWrapped, standsApart }: TextLines, startOf: StartOf
   const account = new Account();
   for (const line of lines.slice(0, starts[0]?.at ?? 0)) if (line) account.leaveOut('noEntry', line);
   const entries = starts.flatMap(({ at, headword, body }, index) => {
-    const rest = lines.slice(at + 1, starts[index + 1]?.at);
-    const text = [body, ...rest].join('\n').trim();
+    const text = (body + paragraphsOf(lines, isWrapped, at + 1, starts[index + 1]?.at)).trim();
     if (!text) account.leaveOut('noText', headword);
     return text ? { headword, body: text } : [];
   });

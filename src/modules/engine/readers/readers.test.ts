@@ -58,7 +58,7 @@ test('wrapped lines belong to the entry before them, whatever they look like', a
     .join('\n');
   const { dictionaryEntries } = await read(text, { category: 'dictionary' });
   expect(dictionaryEntries).toHaveLength(26);
-  expect(dictionaryEntries?.[0]).toMatchObject({ headword: 'abel', body: expect.stringMatching(/then\nsays: more/) });
+  expect(dictionaryEntries?.[0]).toMatchObject({ headword: 'abel', body: expect.stringMatching(/then says: more/) });
 });
 
 test('a table of words is no dictionary', async () => {
@@ -72,7 +72,7 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
   const text =
     '마태복음 5:14 산 위의 동네\n숨기지 못할 것이다.\n\n시편 23:1 목자\n요한복음 3장 전체 해설\n롬 8:1-4절: 정죄함이 없다';
   expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
-    { headword: '마태복음 5:14', body: '산 위의 동네\n숨기지 못할 것이다.' },
+    { headword: '마태복음 5:14', body: '산 위의 동네\n\n숨기지 못할 것이다.' },
     { headword: '시편 23:1', body: '목자' },
     { headword: '요한복음 3', body: '전체 해설' },
     { headword: '로마서 8:1-4', body: '정죄함이 없다' },
@@ -139,7 +139,7 @@ test('a table of terms writes the ends of lines as "\\n"; other forms mean what 
   const bodyIn = async (between: string) =>
     (await read(`은혜${between}값없이\\n주심`, { category: 'dictionary', lockCategory: true })).dictionaryEntries?.[0]
       ?.body;
-  expect(await bodyIn('\t')).toBe('값없이\n주심');
+  expect(await bodyIn('\t')).toBe('값없이\n\n주심');
   expect(await bodyIn(': ')).toBe('값없이\\n주심');
 });
 

@@ -16,3 +16,15 @@ export function wrappedLines(lines: readonly string[]): (at: number) => boolean 
     return Boolean(before && line) && `${before} ${line?.split(' ', 1)[0]}`.length > width;
   };
 }
+
+/** The lines from one place up to another as text: a wrapped line goes on with its paragraph, any other begins one. */
+export const paragraphsOf = (
+  lines: readonly string[],
+  isWrapped: (at: number) => boolean,
+  from: number,
+  to = lines.length,
+): string =>
+  lines
+    .slice(from, to)
+    .map((line, index) => (isWrapped(from + index) ? ` ${line}` : `\n\n${line}`))
+    .join('');

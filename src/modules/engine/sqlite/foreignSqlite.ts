@@ -267,6 +267,20 @@ function decodeRtfLetters(text: string): string {
     );
 }
 
+const RTF_TABLES = /\{\\(?:fonttbl|colortbl|stylesheet|\*)(?:[^{}]|\{[^{}]*\})*\}/g;
+
+/** e-Sword's older dictionaries and commentaries are pieces of RTF. */
+function decodeRtfBody(text: string): string {
+  const decoded = decodeRtfLetters(text);
+  if (!/\\(?:pard?|cf\d+|f\d+|fs\d+|b0|i0|ulnone)(?![a-z])/.test(decoded)) return decoded;
+  return decoded
+    .replace(RTF_TABLES, '')
+    .replace(/\\par(?![a-z]) ?/g, '\n\n')
+    .replace(/\\(?:line|tab|~)(?![a-z])/g, ' ')
+    .replace(/\\[a-z]+-?\d* ?|(?<!\\)[{}]/gi, '')
+    .replace(/\\([{}\\])/g, '$1');
+}
+
 /** The verse without the notes and headings that other programs put into it; the account counts them. */
 export function cleanSqliteVerseText(
   text: string,
@@ -308,7 +322,7 @@ export function commentToEntry(
 ): ParsedDictionaryEntry | null {
   const named = normalizeBookValue(bookValueToName(row.book, true, numbering));
   const book = KOREAN_BOOK_SET.has(named) ? named : '';
-  const body = decodeRtfLetters(trimmedTextOf(row.text));
+  const body = decodeRtfBody(trimmedTextOf(row.text)).trim();
   if (!body || !book) {
     account?.leaveOut(body ? 'unknownBook' : 'noText', trimmedTextOf(row.book));
     return null;
@@ -326,7 +340,7 @@ function passageName(book: string, [chapter = 0, verse = 0, endChapter = 0, endV
 }
 
 export function rowToEntry(row: Record<string, unknown>, account?: Account) {
-  const entry = { headword: trimmedTextOf(row.headword), body: decodeRtfLetters(trimmedTextOf(row.body)) };
+  const entry = { headword: trimmedTextOf(row.headword), body: decodeRtfBody(trimmedTextOf(row.body)).trim() };
   if (entry.headword && entry.body) return entry;
   account?.leaveOut('noText', entry.headword || entry.body);
   return null;

@@ -101,6 +101,15 @@ test('notes on verses become entries, whatever the table and its books are calle
   });
 });
 
+test('an entry in pieces of RTF keeps its words and paragraphs', async () => {
+  const file = await database(String.raw`CREATE TABLE Dictionary (Topic, Definition); INSERT INTO Dictionary VALUES
+    ('Aaron', '{\rtf1\ansi{\fonttbl{\f0 Arial;}}\f0\fs20 \b Aaron\b0\par Son of {\cf11\ul Amram}.}'), ('Nabla', 'the sign \nabla')`);
+  expect((await parseSqliteModule(file, { category: 'dictionary' })).dictionaryEntries).toEqual([
+    { headword: 'Aaron', body: 'Aaron\n\nSon of Amram.' },
+    { headword: 'Nabla', body: String.raw`the sign \nabla` },
+  ]);
+});
+
 test('runs nothing that a foreign file defines', async () => {
   const file =
     await database(`CREATE TABLE t (a); INSERT INTO t VALUES (1); ALTER TABLE t ADD huge AS (zeroblob(100000000) || 'x');
