@@ -6,6 +6,7 @@ import {
   defaultVersionKeys,
   loadPassage,
   setVersionKeys,
+  shownVersionKeys,
   usePassageReading,
 } from './passageReading';
 
@@ -40,6 +41,9 @@ test('an English reader gets no Korean Bible unasked, and what was chosen outlas
   expect(defaultVersionKeys(catalog)).toEqual(['bundled:krv', 'bundled:kjv']);
   localStorage.setItem('halvenmoor_app_locale', 'en');
   expect(defaultVersionKeys(catalog)).toEqual(['bundled:kjv']);
+
+  expect(shownVersionKeys({ catalog, versionKeys: ['user:removed'] })).toEqual(['bundled:kjv']);
+  expect(shownVersionKeys({ catalog, versionKeys: [] })).toEqual([]);
 
   setVersionKeys(['bundled:sblgnt']);
   vi.resetModules();

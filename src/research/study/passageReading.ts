@@ -100,8 +100,11 @@ export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): strin
   return isEnglish ? keys.slice(0, 1) : keys;
 }
 
-export const shownVersionKeys = ({ catalog, versionKeys }: PassageReading): readonly string[] =>
-  versionKeys?.filter((shown) => catalog.some(({ key }) => key === shown)) ?? defaultVersionKeys(catalog);
+/** When all chosen Bibles have gone from the device, the usual ones are read. */
+export function shownVersionKeys({ catalog, versionKeys }: Pick<PassageReading, 'catalog' | 'versionKeys'>) {
+  const here = versionKeys?.filter((shown) => catalog.some(({ key }) => key === shown));
+  return here && here.length >= Math.min(versionKeys?.length ?? 0, 1) ? here : defaultVersionKeys(catalog);
+}
 
 export const shownPassages = (reading: PassageReading): readonly VersionPassage[] =>
   reading.saved ?? shownVersionKeys(reading).flatMap((key) => reading.cache[key] ?? []);

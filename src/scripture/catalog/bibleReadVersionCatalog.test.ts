@@ -29,34 +29,39 @@ const versions = mapAllReadVersions([
 beforeEach(() => localStorage.clear());
 afterEach(() => vi.restoreAllMocks());
 
-test('the own Bible stands in for a built-in one of the same name, and each name is offered once', () => {
+test('an import never takes the place of a built-in Bible, and each name is offered once', () => {
   expect(versions.map(({ key }) => key)).toEqual([
+    'bundled:krv',
     'bundled:kjv',
     'bundled:wlc',
     'bundled:sblgnt',
     'user:import-a',
     'user:import-b',
   ]);
-  expect(versions[3]).toMatchObject({ kvCode: 'import-a', sourceFile: 'local:import-a' });
+  expect(versions[4]).toMatchObject({
+    title: '개역한글 (가져옴)',
+    kvCode: 'import-a',
+    sourceFile: 'local:import-a',
+  });
 });
 
 test('the first versions to read are the preferred one and the usual ones', () => {
   const keys = (preference: Parameters<typeof pickFastPaintVersionKeys>[1]) =>
     pickFastPaintVersionKeys(versions, preference).join(' ');
-  expect(keys({})).toBe('bundled:kjv bundled:wlc');
-  expect(keys({ preferredCode: 'import-b' })).toBe('user:import-b bundled:kjv');
+  expect(keys({})).toBe('bundled:krv bundled:kjv');
+  expect(keys({ preferredCode: 'import-b' })).toBe('user:import-b bundled:krv');
   expect(keys({ preferredTitle: '새 번역', compare: true })).toBe(
-    'user:import-b bundled:kjv bundled:wlc bundled:sblgnt user:import-a',
+    'user:import-b bundled:krv bundled:kjv bundled:wlc bundled:sblgnt user:import-a',
   );
   expect(keys({ selectedKeys: ['gone', 'user:import-a'] })).toBe('user:import-a');
-  expect(keys({ selectedKeys: ['gone'] })).toBe('bundled:kjv');
+  expect(keys({ selectedKeys: ['gone'] })).toBe('bundled:krv');
   expect(pickFastPaintVersionKeys([])).toEqual([]);
 });
 
 test('the version on show is one that has the passage', () => {
   const cache: PassageCache = { 'bundled:wlc': { version: 'WLC', verses: [], originalLang: 'he' } };
   expect(pickDefaultSelectedVersionKeys(versions, cache, { preferredCode: 'import-b' })).toEqual(['bundled:wlc']);
-  expect(pickDefaultSelectedVersionKeys(versions, {})).toEqual(['bundled:kjv']);
+  expect(pickDefaultSelectedVersionKeys(versions, {})).toEqual(['bundled:krv']);
 });
 
 test('the KJV is not offered in the United Kingdom, from whatever source', () => {

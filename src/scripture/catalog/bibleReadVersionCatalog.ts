@@ -1,3 +1,4 @@
+import { pickLocaleText } from '../../platform';
 import { isKjvRestrictedRegion } from '../bundles/bibleSourceNotices';
 import { getInstantBundledCatalog, isCoreBibleCode, isWithheldBible } from '../bundles/coreBibles';
 import { hasPassage, isResultOf, type PassageCache, type StudyResult } from '../passages/passageCache';
@@ -18,17 +19,22 @@ const toReadVersion = ({ id, code, title, language, source, sourceFile }: LocalB
 
 const titleKey = ({ title }: ReadVersionOption) => title.trim().toLowerCase();
 
-/** The versions to offer, one for each title: the user's own Bible stands in for a built-in one of the same name. */
+/**
+ * The versions to offer, one for each title. A user's Bible with the name of a built-in one says that it was imported: it
+ * may hold a single book, and must not take the place of the whole text.
+ */
 export function mapAllReadVersions(entries: readonly LocalBibleCatalogEntry[]): ReadVersionOption[] {
+  const offered = entries.filter(({ source, code, available }) =>
+    source === 'bundled' ? !isWithheldBible(code) : available,
+  );
+  const options = offered.map(toReadVersion);
+  const builtIn = new Set(options.filter(({ source }) => source === 'bundled').map(titleKey));
   const kept = new Map<string, ReadVersionOption>();
-  for (const entry of entries) {
-    const isBuiltIn = entry.source === 'bundled';
-    if (isBuiltIn ? isWithheldBible(entry.code) : !entry.available) continue;
-    const option = toReadVersion(entry);
-    const present = kept.get(titleKey(option));
-    if (present && (isBuiltIn || present.source === 'user-module')) continue;
-    kept.delete(titleKey(option));
-    kept.set(titleKey(option), option);
+  for (const option of options) {
+    const isNamesake = option.source === 'user-module' && builtIn.has(titleKey(option));
+    const title = isNamesake ? `${option.title} (${pickLocaleText('가져옴', 'imported')})` : option.title;
+    const named = { ...option, title };
+    if (!kept.has(titleKey(named))) kept.set(titleKey(named), named);
   }
   return [...kept.values()];
 }
