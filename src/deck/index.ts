@@ -64,6 +64,7 @@ export * from './scene/colors';
 export * from './scene/icons';
 export * from './scene/imageSize';
 export * from './scene/layoutContext';
+export * from './scene/pictureInk';
 export * from './scene/primitives';
 export * from './scene/sceneNode';
 export * from './scene/slideScene';

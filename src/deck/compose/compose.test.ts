@@ -57,6 +57,16 @@ test("the logo stands above the content, in the version for its ground; the chur
   expect(keysOf(statement, deck).slice(-3)).toEqual(['chrome.footerRule', 'chrome.footer', 'chrome.number']);
 });
 
+test.each([
+  ['a dark logo on a dark slide', '1D3557', 'dark', true],
+  ['a dark logo on a light slide', '1D3557', 'light', false],
+  ['a light logo on a dark slide', 'F5E6C8', 'dark', false],
+  ['a picture with its own ground', undefined, 'dark', false],
+] as const)('%s, the only one there is', (_, logoInk, theme, hasPlate) => {
+  const keys = keysOf(statement, deckOf('classic', { showLogo: true, theme }, { hasLogo: true, logoInk }));
+  expect(keys.includes('chrome.logoPlate')).toBe(hasPlate);
+});
+
 test('a deck composes again only what changed or moved', () => {
   const deck = deckOf('classic', { slideSize: '16x9' });
   const [a, b] = [statement, slideOf('checklist', 'checklist', { items: [item('가'), item('나')] }, { id: 'b' })];

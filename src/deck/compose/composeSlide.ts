@@ -17,7 +17,7 @@ import { paperTextureWorstColor } from './decor/paperTexture';
 import { assignLayoutElementKeys, ElementKeyAllocator } from './elementKeys';
 import { keepInksReadable } from './readableInks';
 import { applyDeckFonts, applyElementFonts } from './rewrapText';
-import { FOOTER_TOP, footerNodes, imageNode, logoBox, logoNode } from './slideChrome';
+import { FOOTER_TOP, footerNodes, imageNode, logoBox, logoNodes } from './slideChrome';
 import { decorLayer, photoLayer, pictureOf, symbolLayer, themeOnDeep, themeOnPhoto } from './slideGround';
 
 // biome-ignore format: reads as a list
@@ -137,7 +137,7 @@ export function composeSlideScene(
   nodes.push(...built.nodes);
 
   const { background } = theme.colors;
-  if (showsLogo) nodes.push(logoNode(ids, deck, { background, nodes }));
+  if (showsLogo) nodes.push(...logoNodes(ids, deck, { background, nodes }));
   nodes.push(...footerNodes(ids, deck, ctx));
 
   const paper = overlay || face ? undefined : theme.style.texture;

@@ -35,6 +35,8 @@ export interface DeckContext {
   readonly hasLogo: boolean;
   /** Its width by its height; 1 when that isn't known. */
   readonly logoRatio?: number;
+  /** The colour of a logo without a ground of its own. */
+  readonly logoInk?: string;
   /** Holds over the preference. */
   readonly slideSize?: SlideSize;
   readonly deckFonts?: DeckFonts;

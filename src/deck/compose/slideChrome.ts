@@ -1,4 +1,4 @@
-import { isDarkColor } from '../scene/colors';
+import { contrastRatio, isDarkColor, WHITE } from '../scene/colors';
 import type { LayoutContext } from '../scene/layoutContext';
 import { Drawing, type NodeIds, type Place, toBox } from '../scene/primitives';
 import type { Box, ImageNode, SceneNode } from '../scene/sceneNode';
@@ -28,8 +28,11 @@ export function logoBox(deck: DeckContext): Box {
   return { x, y: 0.22, w, h: LOGO_HEIGHT };
 }
 
-/** Stands above all that is painted so far, in the version that reads on it. */
-export function logoNode(ids: NodeIds, deck: DeckContext, painted: Backdrop): ImageNode {
+const LEAST_LOGO_CONTRAST = 3;
+const PLATE_RIM = 0.1;
+
+/** Stands above all that is painted so far, in the version that reads on it, else on a light plate. */
+export function logoNodes(ids: NodeIds, deck: DeckContext, painted: Backdrop): SceneNode[] {
   const brand = enabledBrand(deck);
   const logo = imageNode(ids, logoBox(deck), {
     key: 'chrome.logo',
@@ -39,7 +42,19 @@ export function logoNode(ids: NodeIds, deck: DeckContext, painted: Backdrop): Im
   });
   const behind = backgroundColorBehind(painted, painted.nodes.length, logo);
   const takesDark = brand?.hasLogoDark && (!deck.hasLogo || !behind || isDarkColor(behind));
-  return takesDark ? { ...logo, imageId: DARK_LOGO_IMAGE_ID } : logo;
+  if (takesDark) return [{ ...logo, imageId: DARK_LOGO_IMAGE_ID }];
+  const { logoInk: ink } = deck;
+  const reads = !!behind && (!isDarkColor(behind) || contrastRatio(ink ?? WHITE, behind) >= LEAST_LOGO_CONTRAST);
+  if (!ink || !isDarkColor(ink) || reads) return [logo];
+  const { x, y, w, h } = logo.box;
+  const plate = new Drawing(ids);
+  plate.rect([x - PLATE_RIM, y - PLATE_RIM, w + 2 * PLATE_RIM, h + 2 * PLATE_RIM], {
+    radius: PLATE_RIM,
+    fill: { color: WHITE },
+    role: 'chrome',
+    key: 'chrome.logoPlate',
+  });
+  return [...plate.nodes, logo];
 }
 
 /** The band at the foot: its rule, the church's name or the footer text, and the slide's number. */
