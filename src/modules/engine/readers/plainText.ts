@@ -88,13 +88,17 @@ function isScattered(verses: readonly ParsedVerse[]): boolean {
   return verses.length >= LEAST_SCATTERED && following.length * 2 < verses.length;
 }
 
+/** Verses to learn by heart are scattered too; only the file's name tells them from comments. */
+const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
+
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const text = importContentToText(request.content);
   if (request.category !== 'bible') return asEntries(text, request);
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
     parseVerseLines(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
-  const notes = !lockCategory && isScattered(reading.verses) ? parseCommentaryText(text, defaultBook) : null;
+  const maybeNotes = !lockCategory && !MEMORY_VERSES.test(fileName) && isScattered(reading.verses);
+  const notes = maybeNotes ? parseCommentaryText(text, defaultBook) : null;
   if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   const known = versesOfTheBible(reading.verses);
   const dictionary = known && lockCategory ? null : parseDictionaryText(text);

@@ -79,6 +79,14 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
   ]);
 });
 
+test.each([
+  ['나의 노트.txt', 'commentary'],
+  ['암송 구절.txt', 'bible'],
+])('scattered verses in "%s" are a %s', async (fileName, category) => {
+  const text = '요한복음 3:16 하나님이 세상을\n로마서 8:28 우리가 알거니와\n시편 23:4 내가 사망의';
+  expect((await read(text, { fileName, lockCategory: false })).category).toBe(category);
+});
+
 test('USFM keeps sidebars, wrapped introductions and blanks that were never there out of its verses', async () => {
   const text = [
     '\\id GEN',
