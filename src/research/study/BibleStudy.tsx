@@ -233,8 +233,9 @@ function StudyScreen({ view: shellView }: ScreenProps) {
     } else setSavedChat(record);
     navigateBibleMode(opened.view);
   };
-  useHandedOverStudy(openStudy);
+  // Before a study that is handed over: one without a passage stands alone.
   useEffect(resumeReading, []);
+  useHandedOverStudy(openStudy);
   // biome-ignore lint/correctness/useExhaustiveDependencies: titles and references are in the user's language.
   useEffect(() => inBackground('translations', reloadVersionCatalog), [locale]);
 

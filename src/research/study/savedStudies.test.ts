@@ -51,3 +51,10 @@ test('an analysis opens under its old and its new name, whatever its cards hold'
     });
   }
 });
+
+test('an analysis that names no passage leaves none beside it', () => {
+  choosePassage({ book: '요한복음', chapter: 3, startVerse: 16, endVerse: 16 });
+  const record = { type: 'analyze', query: '은혜에 대하여', content: JSON.stringify({ summary: '요약' }) };
+  expect(openHistoryRecord(record)).toMatchObject({ view: 'deep', analysis: { summary: '요약' } });
+  expect(getState().passage).toBeNull();
+});
