@@ -7,7 +7,7 @@ export const appTexts = textTable({
   nav: {
     sermon: ['설교 작성', 'Sermon writing'],
     sermonAnalysis: ['설교 분석', 'Sermon review'],
-    bible: ['말씀 탐구', 'Scripture study'],
+    bible: ['말씀 탐구', 'Bible study'],
     dictionary: ['AI 사전', 'AI Bible dictionary'],
     books: ['도서 자료실', 'Books'],
     illustrations: ['예화', 'Illustrations'],

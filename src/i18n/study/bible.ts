@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** Scripture study: the reader and its pickers, Strong's numbers, the registered translations and the deep analysis. */
 export const bibleTexts = textTable({
-  title: ['말씀 탐구', 'Scripture study'],
+  title: ['말씀 탐구', 'Bible study'],
   subtitle: ['성경 · 역본 비교 · 원어', "Sacred text · Version compare · Strong's lexicon"],
   tabs: {
     read: ['성경 보기', 'Read Scripture'],
