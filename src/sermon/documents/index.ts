@@ -15,7 +15,7 @@ export {
   sermonPassageText,
   sermonTitle,
 } from './sections';
-export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermonExports';
+export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermonFiles';
 export { buildSermonTxt } from './sermonTxt';
 export { detectSermonType, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';

@@ -7,7 +7,7 @@ import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { rebuildManuscript } from './manuscriptHtml';
 import { buildManuscriptPreviewHtml } from './preview';
 import { buildSermonMainText, extractManuscriptSections, manuscriptDivergesFromFields } from './sections';
-import { sermonExportFilename } from './sermonExports';
+import { sermonExportFilename } from './sermonFiles';
 import { buildSermonTxt } from './sermonTxt';
 import { detectSermonType } from './sermonType';
 
