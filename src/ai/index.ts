@@ -55,5 +55,5 @@ export { formatSummaryParagraphs, summarizeSermon } from './sermonSummary';
 export type {
   /** @public */ DictionaryReferenceEntry,
 } from './study/dictionaryEntry';
-export { originalWords, passageFacts } from './study/passageFacts';
+export { originalWords, passageFacts, referencesAround, versesAround } from './study/passageFacts';
 export { backfillSermonStudies, needsStudyBackfill } from './study/studyLists';

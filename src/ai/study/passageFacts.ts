@@ -2,7 +2,13 @@
 
 import { getTaggedVersesForPassage, originalLanguageOfReference } from '../../original';
 import { type Cancelable, pickLocaleText } from '../../platform';
-import { formatPassageReferenceForLanguage, readTypedReference } from '../../scripture/references';
+import {
+  formatPassageReferenceForLanguage,
+  formatReferenceParts,
+  type PassageReference,
+  readTypedReference,
+  versesInChapter,
+} from '../../scripture/references';
 import { lines, paragraphs } from '../aiText';
 import { passageFromBible } from '../scripture/installedBible';
 
@@ -16,6 +22,33 @@ export async function passageFacts(reference: string, given = '', options: Cance
     pickLocaleText(`본문: ${reference}`, `Passage: ${english}`),
     text && lines(pickLocaleText('[성경 본문]', '[Bible text]'), text),
   );
+}
+
+const VERSES_BEFORE = 4;
+
+/** The references of what stands around a passage of one chapter: a few verses before it, and the next one. */
+export function referencesAround({ book, chapter, endChapter, startVerse, endVerse }: PassageReference): string[] {
+  if ((endChapter ?? chapter) !== chapter) return [];
+  const before = { startVerse: Math.max(1, startVerse - VERSES_BEFORE), endVerse: startVerse - 1 };
+  const after = { startVerse: endVerse + 1, endVerse: endVerse + 1 };
+  return [before, after]
+    .filter(({ endVerse }) => endVerse > 0 && endVerse <= versesInChapter(book, chapter))
+    .map((range) => formatReferenceParts({ book, chapter, ...range }));
+}
+
+/** For whoever asks about the context of a passage. */
+export async function versesAround(reference: string, options: Cancelable = {}): Promise<string> {
+  const passage = readTypedReference(reference);
+  const found = await Promise.all(
+    (passage ? referencesAround(passage) : []).map((range) => passageFromBible(range, options)),
+  );
+  const verses = found.flatMap((range) => range?.bible_verses ?? []).map(({ ref, text }) => `${ref} ${text}`);
+  return verses.length
+    ? lines(
+        pickLocaleText('[앞뒤 문맥: 본문이 아님]', '[Context before and after, not part of the passage]'),
+        ...verses,
+      )
+    : '';
 }
 
 /** Nouns, verbs and the like. Articles and particles would fill the prompt. */

@@ -1,3 +1,4 @@
+import { referencesAround } from '../../ai';
 import { type AiTaskOptions, api, type SermonRecord, type SermonSupplement } from '../../api';
 import { sermonDraftingTexts } from '../../i18n';
 import { getIllustrationSelection } from '../../library/illustrations';
@@ -42,7 +43,6 @@ export interface GenerationOptions {
   approval?: MethodResult;
 }
 
-const CONTEXT_VERSES_BEFORE = 4;
 /** Among a sermon's events: what the preacher asked for, in their own words. The topic is the model's. */
 const DIRECTION = 'preacher_direction';
 
@@ -53,15 +53,8 @@ async function literaryContextOf(
   signal: AbortSignal,
 ): Promise<string> {
   const passage = pickablePassage(reference);
-  if (!passage || (passage.endChapter ?? passage.chapter) !== passage.chapter) return '';
-  const { book, chapter, startVerse, endVerse } = passage;
-  const ranges = [
-    { startVerse: Math.max(1, startVerse - CONTEXT_VERSES_BEFORE), endVerse: startVerse - 1 },
-    { startVerse: endVerse + 1, endVerse: endVerse + 1 },
-  ];
   const parts: string[] = [];
-  for (const range of ranges.filter((each) => each.endVerse > 0)) {
-    const name = formatReferenceParts({ book, chapter, ...range });
+  for (const name of passage ? referencesAround(passage) : []) {
     const found = await loadPassageTextForAnalysis(name, { signal, language: getAppLocale(), verifiedOnly: true });
     if (found?.versionLabel === versionLabel) parts.push(`${name}\n${found.bible_text}`);
   }

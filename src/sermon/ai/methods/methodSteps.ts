@@ -13,6 +13,7 @@ import {
   textFields,
   texts,
   unreadableAnswer,
+  versesAround,
 } from '../../../ai';
 import type { AiTaskOptions } from '../../../api';
 import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
@@ -47,6 +48,7 @@ export async function studyForMethod<Asked extends Form>(
   const prompt = paragraphs(
     method,
     await passageFacts(pericope, bibleText, options),
+    await versesAround(pericope, options),
     await originalWords(pericope),
     lines(
       userBrief && `${pickLocaleText('설교 방향', 'Sermon direction')}: ${userBrief}`,

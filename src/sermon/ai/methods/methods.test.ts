@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
 import { failing, refusing, SMALL_FAULTS, small, strong } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
-import { isFilled } from '../../../ai';
+import { installedBible, isFilled } from '../../../ai';
 import { analyzeOstrelBigIdea, approveOstrelBigIdea, evaluateOstrelSermon, validateOstrelBigIdea } from './bigIdea';
 import {
   analyzePellisandPericope,
@@ -84,6 +84,26 @@ test.each([
     expect(model.prompts).toHaveLength(1);
   },
 );
+
+test.each([
+  ['요 3:16', ['요한복음 3:12-15', '요한복음 3:17']],
+  ['요 3:2-36', ['요한복음 3:1']],
+  ['요 3장', []],
+])('a study of %s, which asks for the context, is given it', async (pericope, around) => {
+  onTestFinished(
+    installedBible.fill(async (ref) => ({
+      bible_text: '',
+      bible_verses: [{ ref, text: '말씀' }],
+      versionLabel: '개역한글',
+    })),
+  );
+  for (const study of Object.values(STUDIES)) {
+    const model = scriptGateway(strong);
+    await study({ pericope });
+    const [, context = ''] = model.prompts[0]?.split('[앞뒤 문맥: 본문이 아님]\n') ?? [];
+    expect(context.match(/.+(?= 말씀$)/gm) ?? []).toEqual(around);
+  }
+});
 
 test('what a small model calls otherwise is used, and a refusal costs one request', async () => {
   installJohn3();
