@@ -85,6 +85,7 @@ test.skipIf(lacks('ownMounts'))(
     await whenSaved(page);
 
     await disk.fill();
+    // Not by `typeKorean`: a browser's tab ends compositions when its disk is full, and a syllable would come twice.
     await page.keyboard.insertText('가득 찬 뒤의 말.');
     await page.locator('.hv-paper__foot [data-status=failed]').waitFor();
     await disk.makeRoom();
