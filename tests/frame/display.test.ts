@@ -24,6 +24,7 @@ test('the guide says where the user is and what comes next, and what was folded 
   await expect.poll(async () => Math.abs(await below())).toBeLessThan(10);
   await page.getByRole('button', { name: '요한복음 3:16' }).click();
   await page.getByText('역본을 바꾸거나').waitFor();
+  await page.getByText('하나님이 세상을 이처럼 사랑하사').first().waitFor();
   await page.getByRole('button', { name: '접기', exact: true }).click();
   expect(await page.getByText('본문 읽기·역본 비교').isVisible()).toBe(false);
 

@@ -121,11 +121,11 @@ export const importScreenTexts = textTable({
       'Added to Registered user translations and ready for Bible reading.',
     ],
     dictionary: [
-      '「말씀 탐구」의 사전선택과 연구에서 바로 찾을 수 있습니다.',
+      '「말씀 탐구」의 「사전 선택」과 「연구」에서 바로 찾을 수 있습니다.',
       'Ready in Bible study, under “Dictionary” and “Study”.',
     ],
     commentary: [
-      '「말씀 탐구」의 주석선택과 연구에서 바로 볼 수 있습니다.',
+      '「말씀 탐구」의 「주석 선택」과 「연구」에서 바로 볼 수 있습니다.',
       'Ready in Bible study, under “Commentary” and “Study”.',
     ],
     encyclopedia: [

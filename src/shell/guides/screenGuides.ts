@@ -184,7 +184,7 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
     };
   }
   return {
-    ko: '역본을 바꾸거나, 역본선택에서 원문을 더하고 단어를 눌러 원어 뜻을 보세요.',
+    ko: '역본을 바꾸거나, ‘역본 선택’에서 원문을 더하고 단어를 눌러 원어 뜻을 보세요.',
     en: 'Change the version, or add the Greek or Hebrew and tap a word to see its meaning.',
   };
 }
