@@ -18,7 +18,15 @@ import { assignLayoutElementKeys, ElementKeyAllocator } from './elementKeys';
 import { keepInksReadable } from './readableInks';
 import { applyDeckFonts, applyElementFonts } from './rewrapText';
 import { FOOTER_TOP, footerNodes, imageNode, logoBox, logoNodes } from './slideChrome';
-import { decorLayer, photoLayer, pictureOf, symbolLayer, themeOnDeep, themeOnPhoto } from './slideGround';
+import {
+  decorLayer,
+  hasPlaceForSymbol,
+  photoLayer,
+  pictureOf,
+  symbolLayer,
+  themeOnDeep,
+  themeOnPhoto,
+} from './slideGround';
 
 // biome-ignore format: reads as a list
 const ANIMATED_LAYOUTS: readonly LayoutId[] = [
@@ -84,7 +92,10 @@ export function composeSlideScene(
   const ground = {
     intent,
     onDeep: !!face,
-    cornerTaken: rightImage || (showsLogo && enabledBrand(deck)?.logoPosition === 'top-right'),
+    cornerTaken:
+      rightImage ||
+      (!picture && hasPlaceForSymbol(deckTheme, intent)) ||
+      (showsLogo && enabledBrand(deck)?.logoPosition === 'top-right'),
   };
   const nodes = overlay ? photoLayer(ids, picture.imageId, deckTheme) : decorLayer(ids, deckTheme, ground);
 

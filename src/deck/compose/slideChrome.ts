@@ -29,7 +29,7 @@ export function logoBox(deck: DeckContext): Box {
 }
 
 const LEAST_LOGO_CONTRAST = 3;
-const PLATE_RIM = 0.1;
+const PLATE_RIM = 0.06;
 
 /** Stands above all that is painted so far, in the version that reads on it, else on a light plate. */
 export function logoNodes(ids: NodeIds, deck: DeckContext, painted: Backdrop): SceneNode[] {

@@ -78,7 +78,7 @@ const keyed = (prefix: string, nodes: SceneNode[]): SceneNode[] =>
 export interface Ground {
   intent: SlideSpec['intent'];
   onDeep: boolean;
-  /** A picture or the logo stands where the template's corner icon would. */
+  /** A picture, the logo or the ornament stands where the template's corner icon would. */
   cornerTaken: boolean;
 }
 
@@ -103,9 +103,12 @@ export function decorLayer(ids: NodeIds, theme: DeckTheme, { intent, onDeep, cor
   ];
 }
 
+export const hasPlaceForSymbol = ({ style }: DeckTheme, intent: SlideSpec['intent']): boolean =>
+  !!style.symbol && ['title', 'section', 'divider', 'prayer'].includes(intent);
+
 /** The template's ornament, where the slide has a place for one, with the width that it leaves to the content. */
 export function symbolLayer(ids: NodeIds, theme: DeckTheme, { intent, onDeep }: Ground) {
-  if (!theme.style.symbol || !['title', 'section', 'divider', 'prayer'].includes(intent)) return undefined;
+  if (!theme.style.symbol || !hasPlaceForSymbol(theme, intent)) return undefined;
   const [box, variant] =
     intent === 'title' ? [COVER_SYMBOL_BOX, 'cover' as const] : [EMBLEM_SYMBOL_BOX, 'emblem' as const];
   const nodes = keyed('decor.symbol', buildSymbolOrnament(theme.style.symbol, ids, { box, onDeep, theme, variant }));
