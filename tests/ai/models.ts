@@ -213,7 +213,30 @@ export function worded(prompt: string, words: Readonly<Record<string, readonly u
   return answer;
 }
 
-/** Plans a slide for each paragraph of the sermon, with a picture on the first. */
+/** A point for each that the request names, else for each of the first paragraphs. */
+export function analysedSermon(prompt: string): object {
+  const analysis = JSON.parse(withValues(/^\{"schema_version".*$/m.exec(prompt)?.[0] ?? '{}'));
+  const sermon = JSON.parse(prompt.slice(prompt.lastIndexOf('\n{')));
+  const paragraphs: string[] = sermon.paragraphs.map((paragraph: string) => paragraph.replace(/^\d+\. /, ''));
+  const titles: string[] = sermon.outline?.length ? sermon.outline.slice(0, 8) : paragraphs.slice(0, 8);
+  const [point] = analysis.points;
+  return {
+    ...analysis,
+    sermon_type: /(?<=^- sermon_type: )[\w-]+/m.exec(prompt)?.[0],
+    big_idea: sermon.sermon_title,
+    big_idea_short: sermon.sermon_title,
+    points: titles.map((title) => {
+      const at = Math.max(
+        0,
+        paragraphs.findIndex((paragraph) => paragraph.includes(title)),
+      );
+      const oneLine = (paragraphs[at + 1] ?? title).slice(0, 120);
+      return { ...point, title: title.slice(0, 40), one_line: oneLine, source: [at + 1] };
+    }),
+  };
+}
+
+/** Plans a slide for each paragraph of the sermon, with a picture on the first. One that ends in "(요 3:16)" shows that verse. */
 export function plannedSlides(prompt: string): object {
   const plan = JSON.parse(withValues(/^\{"schema_version".*$/m.exec(prompt)?.[0] ?? '{}'));
   const [intents = ''] = /(?<=^- intent: )[^.]*/m.exec(prompt) ?? [];
@@ -221,6 +244,8 @@ export function plannedSlides(prompt: string): object {
   const [slide] = plan.slides;
   const slides = sermon.paragraphs.map((paragraph: string, at: number) => {
     const text = paragraph.replace(/^\d+\. /, '').split(/(?<=[.!?])\s/)[0] ?? '';
+    const [, verse] = /\(([^()]+ \d+:\d+)\)$/.exec(paragraph) ?? [];
+    if (verse) return { ...slide, intent: 'quote', items: [], verse_ref: verse, source: [at + 1] };
     return {
       ...slide,
       intent: intents.split(', ')[at ? 2 : 0],

@@ -9,6 +9,7 @@ import type { SampleName } from '../../dev/slides/sampleDecks';
 import { lacks } from '../../scripts/testPrograms';
 import type { SlideSize, SlideSpec } from '../../src/deck';
 import { ACCOUNT, openAppWithModel } from '../ai/appWithModel';
+import { plannedSlides } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import type { OpenedApp } from '../app';
 import { checkPptxFiles } from './pptxFiles';
@@ -211,7 +212,7 @@ test(
           sermonId: '1',
           locale: 'ko' as const,
           title,
-          paragraphs: ['첫 문단', '둘째 문단'],
+          paragraphs: ['첫 문단', '둘째 문단 (요 3:16)'],
           verseRefs: [reference],
           outline: [],
           reference,
@@ -227,16 +228,19 @@ test(
     model.script = [
       {
         when: '사랑',
-        answer: {
-          slides: [
-            { intent: 'cover', heading: '사랑', source: ['1'] },
-            { intent: 'quote', verse_ref: '요 3:16', source: ['2'] },
-          ],
+        // It forgets the format's name, and writes numbers as text.
+        answer: (prompt) => {
+          const { schema_version: _, ...plan } = JSON.parse(
+            JSON.stringify(plannedSlides(prompt), (_, value) => (typeof value === 'number' ? String(value) : value)),
+          );
+          return plan;
         },
       },
       { when: '엉뚱', answer: { 날씨: '맑음' } },
     ];
-    const verse = { content: { items: [{ text: expect.stringMatching(/^16 하나님이 세상을/) }], notes: '둘째 문단' } };
+    const verse = {
+      content: { items: [{ text: expect.stringMatching(/^16 하나님이 세상을/) }], notes: '둘째 문단 (요 3:16)' },
+    };
     expect(await plan('사랑')).toMatchObject({ source: 'ai', cached: false, specs: [{ intent: 'title' }, verse] });
     expect(await plan('사랑')).toMatchObject({ cached: true });
     expect(await plan('엉뚱')).toMatchObject({ source: 'rule', reason: 'invalid' });

@@ -10,7 +10,7 @@ import type { AppPages } from '../../host/server/appFiles';
 import { lacks } from '../../scripts/testPrograms';
 import { MANUSCRIPT, sermonOf } from '../../src/studio/testing/sermons';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
-import { plannedSlides } from '../ai/models';
+import { analysedSermon, plannedSlides, refusing } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { type OpenedApp, openApp } from '../app';
 import { goTo as goToDesk, manuscriptOf, openFromList, pickJohn3 } from '../sermonDesk';
@@ -189,10 +189,8 @@ test.skipIf(lacks('soffice') || lacks('pdftotext'))(
 );
 
 test('nothing leaves before the consent; a plan is applied with its picture and taken back; a change of sermon ends it', () => {
-  const model = new ScriptedModel([
-    { when: 'Analyse this sermon', answer: { points: [] } },
-    { when: 'Plan the slides', answer: plannedSlides },
-  ]);
+  // Refuses to analyse, but plans.
+  const model = new ScriptedModel([{ when: 'Plan the slides', answer: plannedSlides }, ...refusing]);
   return inStudio(openAppWithModel(model, { pages }), async (app, id, otherId) => {
     const { page } = app;
     // The welcome is not waited for: it comes when the app is idle.
@@ -225,6 +223,15 @@ test('nothing leaves before the consent; a plan is applied with its picture and 
     await expect.poll(() => model.running).toBe(0);
     await expect.poll(async () => (await headings(page, otherId))[0]).toBe('둘째 설교');
     expect(await headings(page, id)).toEqual(before);
+
+    model.faults = {};
+    model.script = [{ when: 'Analyse this sermon', answer: analysedSermon }];
+    await page.getByTestId('ppt-sermon').selectOption(id);
+    await page.getByTestId('ppt-ai-plan').click();
+    await page.getByTestId('ppt-ai-apply').click();
+    await expect
+      .poll(async () => (await headings(page, id)).join())
+      .toMatch(/먼저 주신 사랑.*값을 치른 사랑.*살리는 사랑/);
     app.errors.splice(0, Infinity, ...app.errors.filter((error) => !error.includes('Failed to load resource')));
   });
 });
