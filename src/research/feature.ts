@@ -35,7 +35,7 @@ features.add({
       keywords: ['AI 사전', 'ai', '사전', '단어', '낱말', 'dictionary', 'word'],
       rail: 5,
       quiet: { at: 9 },
-      classic: { label: { ko: 'AI 사전', en: 'AI Bible Dictionary' } },
+      classic: { label: { ko: 'AI 사전', en: 'AI Bible dictionary' } },
       phone: { page: 'research', at: 1, classic: { at: 4, label: { ko: 'AI 사전', en: 'Dictionary' } } },
     },
   ],

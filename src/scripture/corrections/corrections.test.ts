@@ -77,7 +77,7 @@ test.each<[CorrectionDraft, string | null]>([
   [{ kind: 'replace', from: '노아  댜', to: '노아 댜' }, '바꿀 글자와 고친 글자가 같습니다.'],
   [{ kind: 'replace', from: '이미', to: '있음' }, '같은 규칙이 이미 있습니다.'],
   [{ kind: 'replace', from: '이미', to: '있음', scope: 'krv' }, null],
-  [{ kind: 'exclude', from: '노아', to: '모압' }, '제외할 낱말에 검색어 「노아」가 들어 있어야 합니다.'],
+  [{ kind: 'exclude', from: '노아', to: '모압' }, '제외할 낱말 안에 검색어가 들어 있어야 합니다: 「노아」'],
   [{ kind: 'exclude', from: 'Noah', to: 'NOAH' }, '검색어와 제외할 낱말이 같습니다.'],
   [{ kind: 'exclude', from: '노아', to: '노아몬' }, null],
   [{ kind: 'synonym', from: '이브', to: ' , 이브' }, '같은 말로 묶을 낱말을 2개 이상 입력하세요.'],

@@ -92,7 +92,7 @@ function installedResourcesHint({ dictCount, commCount }: GuideContext): TextPai
 const SERMON_NEXT = {
   home: {
     ko: '처음이면 ‘직접 작성’을, 초안이 필요하면 ‘AI 작성’을 고르세요.',
-    en: 'New here? Press “Write Manually”. Need a draft? Press “Write with AI”.',
+    en: 'New here? Press “Write manually”. Need a draft? Press “Write with AI”.',
   },
   manual: {
     ko: '본문을 정하고 제목과 대지를 쓴 뒤 저장하세요.',
@@ -122,7 +122,7 @@ function analysisNext({ view, busy, hasManuscript, hasReport }: GuideContext): T
   if (view !== 'input') {
     return {
       ko: '편집 탭에서 원고를 넣어 분석하고, 지난 분석은 최근 기록 탭에서 엽니다.',
-      en: 'Add and analyze a manuscript in the Edit tab; open past analyses in Recent History.',
+      en: 'Add and analyze a manuscript in the Edit tab; open past analyses in Recent history.',
     };
   }
   if (busy) {
@@ -427,9 +427,9 @@ const SCREEN_GUIDES = {
   bible: {
     views: {
       read: { ko: '성경 보기', en: 'Read Scripture' },
-      strongs: { ko: '스트롱 코드', en: "Strong's Codes" },
-      deep: { ko: '심층 분석', en: 'Exegetical Analysis' },
-      chat: { ko: 'AI 대화방', en: 'AI Dialogue' },
+      strongs: { ko: '스트롱 코드', en: "Strong's codes" },
+      deep: { ko: '심층 분석', en: 'Exegetical analysis' },
+      chat: { ko: 'AI 대화방', en: 'AI dialogue' },
       research: { ko: '연구', en: 'Study' },
       history: { ko: '히스토리', en: 'History' },
     },
@@ -499,8 +499,8 @@ const SCREEN_GUIDES = {
   },
   dictionary: {
     views: {
-      result: { ko: '용어 검색', en: 'Term Search' },
-      chat: { ko: 'AI 대화방', en: 'AI Dialogue' },
+      result: { ko: '용어 검색', en: 'Term search' },
+      chat: { ko: 'AI 대화방', en: 'AI dialogue' },
       history: { ko: '히스토리', en: 'History' },
     },
     next: dictionaryNext,

@@ -72,7 +72,7 @@ export const FAQ_CATEGORIES: readonly Topic[] = [
   {
     id: 'write',
     label: both('설교 작성', 'Writing sermons'),
-    desc: both('직접 작성 · AI 작성 · 내보내기', 'Write · AI Write · export'),
+    desc: both('직접 작성 · AI 작성 · 내보내기', 'Write · AI write · export'),
     accent: 'indigo',
   },
   {
