@@ -155,7 +155,8 @@ function written(description: string, prompt: string): unknown {
   if (/장 번호/.test(description)) return String(100 + (said++ % 500));
   const words = /^([\w-]+(?: \| [\w-]+)+) \(/.exec(description)?.[1]?.split(' | ');
   if (words) return words[said++ % words.length];
-  const verses = [...prompt.matchAll(/^((?:[1-3] )?[\p{L}]+(?: [\p{L}]+)? \d+:\d+) (.+)$/gmu)];
+  const passage = prompt.replace(/^\[(?:앞뒤 문맥|Context before).*\n(?:.+\n)*/m, '');
+  const verses = [...passage.matchAll(/^((?:[1-3] )?[\p{L}]+(?: [\p{L}]+)? \d+:\d+) (.+)$/gmu)];
   const namesVerse = /장절|절만|verse reference|^A verse of|^Only the verses/.test(description);
   if (namesVerse) verseNamed = said;
   const verse = verses[verseNamed % (verses.length || 1)];
