@@ -45,13 +45,18 @@ test('a file that another program has open for a moment on Windows is read and r
 
 test.each(['win32', 'linux'] as const)('on %s a file that stays locked is no empty one', async (platform) => {
   on(platform);
-  vi.useFakeTimers();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
   refusals.left = Number.POSITIVE_INFINITY;
-  const [reading, writing] = [readJsonFile(path), writeWholeFile(path, '{}')].map((task) => task.catch(String));
-  await vi.runAllTimersAsync();
-  expect(await Promise.all([reading, writing])).toEqual(
-    Array(2).fill(expect.stringContaining(platform === 'win32' ? path : 'EPERM')),
-  );
+  let answers: unknown[] | undefined;
+  void Promise.all([readJsonFile(path), writeWholeFile(path, '{}')].map((task) => task.catch(String))).then((both) => {
+    answers = both;
+  });
+  // The disk takes its own time between two tries.
+  while (!answers) {
+    await vi.advanceTimersByTimeAsync(100);
+    await new Promise(setImmediate);
+  }
+  expect(answers).toEqual(Array(2).fill(expect.stringContaining(platform === 'win32' ? path : 'EPERM')));
   refusals.left = 0;
   expect([await readFile(path, 'utf8'), await readdir(folder)]).toEqual(['{"books": 4}', ['vault.json']]);
 });
