@@ -125,6 +125,15 @@ test.each([
   expect(editor.html()).toBe(`<p>가</p>${wanted}`);
 });
 
+test('a copied paragraph takes the place of a selected word without tearing its sentence', () => {
+  const editor = editing('<p>가</p><p>나다라</p>');
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 2)));
+  const copied = copiedParagraphs(editor.state.selection.content(), editor);
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 5, 6)));
+  editor.apply(pasteParagraphs(editor.state, copied));
+  expect(editor.html()).toBe('<p>가</p><p>나가라</p>');
+});
+
 test('an emptied heading is a paragraph, and below a table there is one', () => {
   const editor = editing('<h2>머리</h2><p>글</p>');
   editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 3)));

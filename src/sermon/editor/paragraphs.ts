@@ -27,12 +27,17 @@ export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'stat
     : slice;
 }
 
-/** At the edge of a paragraph or heading, whole paragraphs come before or behind it; within it, their words go in. */
+/**
+ * At the edge of a paragraph or heading, whole paragraphs come before or behind it; within it, and in the place of some
+ * of its words, their words go in.
+ */
 export function pasteParagraphs({ selection, tr }: EditorState, slice: Slice): Transaction | null {
-  const { $from, empty } = selection;
+  const { $from, $to, empty } = selection;
   const { parent, parentOffset } = $from;
   const isWhole = !slice.openStart && !slice.openEnd && slice.content.firstChild?.isTextblock;
-  if (!isWhole || !empty || !parent.content.size) return null;
+  if (!isWhole || !parent.inlineContent || !parent.content.size) return null;
+  const replacesWhole = !parentOffset && (!$to.parentOffset || $to.parentOffset === $to.parent.content.size);
+  if (!empty) return replacesWhole ? null : tr.replaceSelection(Slice.maxOpen(slice.content));
   const isAtEdge = !parentOffset || parentOffset === parent.content.size;
   if (!isAtEdge || [nodes.item, nodes.cell].some((type) => $from.node(-1).type === type))
     return tr.replaceSelection(Slice.maxOpen(slice.content));
