@@ -65,13 +65,15 @@ test('an early draft that was stored as JSON opens as a sermon, and keeps all th
     opening_prayer: '주님, 말씀하소서. 아멘',
     historical_context: [{ title: '배경', content: '밤이었습니다.' }],
   };
-  await sermons.saveSermon({ id: 'json', title: '내 제목', content: JSON.stringify(answer) });
-  await openFullSermon('json');
-  await save();
-  const sermon = await stored('json');
-  expect(sermon.title).toBe('내 제목');
-  expect(sermon.content).toMatch(/^<(?!.*[{}]).*말씀하소서.*첫 문장.*끝 문장/s);
-  expect(JSON.stringify(sermon.historical_context)).toContain('밤이었습니다');
+  for (const [id, content] of Object.entries({ json: answer, nested: { sermon: answer } })) {
+    await sermons.saveSermon({ id, title: '내 제목', content: JSON.stringify(content) });
+    await openFullSermon(id);
+    await save();
+    const sermon = await stored(id);
+    expect(sermon.title).toBe('내 제목');
+    expect(sermon.content).toMatch(/^<(?!.*[{}]).*말씀하소서.*첫 문장.*끝 문장/s);
+    expect(JSON.stringify(sermon.historical_context)).toContain('밤이었습니다');
+  }
 });
 
 test('a stored sermon saves each change, also without a word in it', async () => {
