@@ -15,7 +15,7 @@ import { useWorkspace } from '../open/useOpenSermon';
 import { DictationRun } from './dictation';
 import { ImageResizeBox } from './ImageResizeBox';
 import { selectedImage } from './imageResizer';
-import { manuscriptFacts, useManuscriptFacts } from './manuscriptFacts';
+import { manuscriptFacts, tellManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, cursorIsInSight, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
 import { clickedBeside, startOfText } from './paragraphs';
@@ -38,7 +38,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
     const sermon = openSermonOf(workspace);
     if (!sermon || !place.current) return;
     let factsTimer: ReturnType<typeof setTimeout> | undefined;
-    const tellFacts = () => useManuscriptFacts.setState(manuscriptFacts(editor.state.doc));
+    const tellFacts = () => tellManuscriptFacts(workspace, manuscriptFacts(editor.state.doc));
     const follow = (change: Transaction) => {
       setImage(selectedImage(editor));
       if (!change.docChanged) return;
@@ -72,7 +72,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
         if (isUndoStep) editor.dispatch(closeHistory(editor.state.tr));
       },
     });
-    useManuscriptFacts.setState({
+    tellManuscriptFacts(workspace, {
       reveal(position) {
         const element = editor.nodeDOM(position);
         if (element instanceof Element) element.scrollIntoView({ behavior: 'smooth', block: 'start' });
@@ -98,6 +98,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
     return () => {
       page?.removeEventListener('mousedown', onMouseDown);
       clearTimeout(factsTimer);
+      tellManuscriptFacts(workspace);
       detach();
       editor.destroy();
     };

@@ -1,6 +1,8 @@
 import type { Node } from 'prosemirror-model';
 import { create } from 'zustand';
 import { collapseSpaces } from '../../platform';
+import type { Workspace } from '../open/saveQueue';
+import { useWorkspace } from '../open/useOpenSermon';
 import { schema } from './schema';
 
 export interface OutlineItem {
@@ -40,11 +42,23 @@ export function manuscriptFacts(doc: Node): { characters: number; outline: Outli
   return { characters: Math.max(0, characters), outline };
 }
 
-/** What the bars show of the editor's document, shortly after each change. */
-export const useManuscriptFacts = create(() => ({
+const NO_MANUSCRIPT = {
   characters: 0,
   outline: [] as OutlineItem[],
   reveal(_position: number) {},
   /** Puts the cursor before the first words below the passage. */
   goToText() {},
-}));
+};
+type ShownFacts = typeof NO_MANUSCRIPT;
+
+/** Of each workspace: the other's editor stays on its hidden screen. */
+const useFacts = create<Record<Workspace, ShownFacts>>(() => ({ management: NO_MANUSCRIPT, analysis: NO_MANUSCRIPT }));
+
+export const tellManuscriptFacts = (workspace: Workspace, facts: Partial<ShownFacts> = NO_MANUSCRIPT): void =>
+  useFacts.setState((all) => ({ [workspace]: { ...all[workspace], ...facts } }));
+
+/** What the bars show of the editor's document, shortly after each change. */
+export function useManuscriptFacts<T>(select: (facts: ShownFacts) => T): T {
+  const workspace = useWorkspace();
+  return useFacts((all) => select(all[workspace]));
+}

@@ -108,7 +108,7 @@ export function QuietSetupBar() {
 
 export function QuietOutline() {
   const t = useTexts(sermonTexts).quiet;
-  const { outline, reveal } = useManuscriptFacts();
+  const { outline, reveal } = useManuscriptFacts((facts) => facts);
   return (
     <nav className="hv-quiet-outline hv-desk-wide" aria-label={t.outline}>
       <Fold title={t.outline} open>
