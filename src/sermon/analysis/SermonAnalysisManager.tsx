@@ -1,5 +1,5 @@
 import { Download, FileDown, FileText, FileType, Plus, Printer } from 'lucide-react';
-import { type ReactNode, useEffect, useLayoutEffect, useMemo } from 'react';
+import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo } from 'react';
 import { create } from 'zustand';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import type { SermonRecord } from '../../api';
@@ -180,10 +180,13 @@ function AnalysisDesk({ active }: { active: boolean }) {
   const { manuscript } = useMemo(() => analysedSource(sermon), [sermon, typed]);
   const isDraft = sermon !== null && !isPlainAnalysedManuscript(sermon);
 
-  useEffect(() => {
-    if (!opening) return;
+  const showOpened = useEffectEvent(() => {
     show({ showsSide: false });
-    showFromStart();
+    // The AI's work may end, and open its draft, while another screen is being read.
+    if (active) showFromStart();
+  });
+  useEffect(() => {
+    if (opening) showOpened();
   }, [opening]);
   useScreenGuideContext(
     'sermon-analysis',
