@@ -17,7 +17,6 @@ import { sermonDraftingTexts, sermonTexts } from '../../../i18n';
 import { type IconComponent, useTexts } from '../../../platform';
 import { Button, MenuButton, MenuItem, Switch } from '../../../platform/ui';
 import type { SermonSide } from '../../documents';
-import { isPlainAnalysedManuscript } from '../../drafting/manuscriptTools';
 import { openSummaryDialog } from '../../drafting/summary';
 import { ConsultationButton, openConsultation } from '../../methods/WritingConsultationChatWindow';
 import { setOutline, useOutlines } from '../../open/choices';
@@ -26,7 +25,7 @@ import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
 import { showOutline } from '../../structure/mainPoints';
 import { exportSermonPdf, exportSermonText, exportSermonWord, printSermon } from '../../transfer/sermonExports';
 import { useSection } from '../sections';
-import { useRewrite } from './useRewrite';
+import { useIsPaper, useRewrite } from './useRewrite';
 
 const EXPORTS = [
   { id: 'print', icon: Printer, run: printSermon },
@@ -153,7 +152,7 @@ export function ActionMenu({ startNew, children }: { startNew: { label: string; 
   const workspace = useWorkspace();
   const [side, showSide] = useSide();
   const id = useOpenSermon(({ sermon }) => sermon.id) ?? '';
-  const isPaper = useOpenSermon(({ sermon }) => workspace === 'management' || !isPlainAnalysedManuscript(sermon));
+  const isPaper = useIsPaper();
   const rewrite = useRewrite();
   const isDrafting = useSection(({ section }) => section === 'ai') && workspace === 'management';
   const other = side === 'fields' ? 'manuscript' : 'fields';

@@ -16,7 +16,7 @@ import { deleteOneSermon, saveSermonAsFinal } from '../../open/lifeCycle';
 import { openSermonOf } from '../../open/openSermon';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
 import { CharacterCount } from './SermonStepBar';
-import { useRewrite } from './useRewrite';
+import { useIsPaper, useRewrite } from './useRewrite';
 
 /** Says "saved" only of a sermon whose every change is stored. */
 export function SaveStatus() {
@@ -49,6 +49,7 @@ export function SaveBar({ grip }: { grip?: ReactNode }) {
   const workspace = useWorkspace();
   const id = useOpenSermon(({ sermon }) => sermon.id) ?? '';
   const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
+  const isPaper = useIsPaper();
   const rewrite = useRewrite();
   const isAiBusy = useAiJob(({ job }) => job !== null);
   const isQuiet = useUiTheme() === 'quiet';
@@ -64,7 +65,7 @@ export function SaveBar({ grip }: { grip?: ReactNode }) {
     <footer className="hv-line hv-paper__bar hv-paper__foot hv-foot sermon-editor-persist-bar">
       {grip}
       <SaveStatus />
-      {isQuiet && (
+      {isQuiet && isPaper && (
         <span className="hv-desk-wide">
           <CharacterCount />
         </span>
