@@ -86,6 +86,8 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
     const onMouseDown = (event: Event) => {
       const { target } = event;
       if (!(event instanceof MouseEvent && target instanceof Element) || !target.contains(editor.dom)) return;
+      // Behind the outline the page belongs to that.
+      if (!editor.dom.checkVisibility()) return;
       const isOnScrollBar = event.offsetX > target.clientWidth;
       if (event.button || isOnScrollBar || event.clientY < editor.dom.getBoundingClientRect().top) return;
       event.preventDefault();
