@@ -19,6 +19,7 @@ test.each([
 });
 
 const drafts = (texts: object) => JSON.stringify(texts);
+const log = (...tokens: number[]) => JSON.stringify(tokens.map((promptTokens) => ({ promptTokens })));
 test.each([
   ['a choice made only here', '크게', '작게', '작게', '크게'],
   ['a choice made only there', '작게', '크게', '작게', undefined],
@@ -29,5 +30,6 @@ test.each([
     drafts({ a: '', b: '' }),
     drafts({ a: '여기', b: '저기' }),
   ],
+  ['a log whose records have no ids', log(1, 2, 3), log(1, 2), log(1, 2), log(1, 2, 3)],
   ['what a new browser begins with', '작게', '크게', undefined, undefined],
 ])('%s', (_what, own, other, before, joined) => expect(joinedSetting(own, other, before)).toBe(joined));

@@ -54,7 +54,9 @@ const contentOf = (row: unknown) =>
   });
 const isSame = (a: unknown, b: unknown) => contentOf(a) === contentOf(b);
 
-const byId = (rows: readonly unknown[]) => new Map(rows.filter(isPlainObject).map((row) => [row.id, row]));
+/** Some lists have records without ids: each is known by its content. */
+const idOf = (row: Row): unknown => row.id ?? JSON.stringify(row);
+const byId = (rows: readonly unknown[]) => new Map(rows.filter(isPlainObject).map((row) => [idOf(row), row]));
 
 /**
  * What is to be put among the `others`, each under its id or, without one, as another record. `before` is what both had
@@ -63,7 +65,7 @@ const byId = (rows: readonly unknown[]) => new Map(rows.filter(isPlainObject).ma
 export function recordsToAdd(own: readonly unknown[], others: readonly unknown[], before: readonly unknown[]): Row[] {
   const [theirs, old] = [byId(others), byId(before)];
   return own.filter(isPlainObject).flatMap((row) => {
-    const [twin, was] = [theirs.get(row.id), old.get(row.id)];
+    const [twin, was] = [theirs.get(idOf(row)), old.get(idOf(row))];
     if (was && isSame(row, was)) return [];
     if (!twin) return [row];
     if (isSame(row, twin)) return [];
