@@ -22,6 +22,7 @@ const drafts = (texts: object) => JSON.stringify(texts);
 const log = (...tokens: number[]) => JSON.stringify(tokens.map((promptTokens) => ({ promptTokens })));
 test.each([
   ['a choice made only here', '크게', '작게', '작게', '크게'],
+  ['a choice of several, made only here', '["KRV"]', '["KRV","KJV"]', '["KRV","KJV"]', '["KRV"]'],
   ['a choice made only there', '작게', '크게', '작게', undefined],
   [
     'drafts for different sermons',

@@ -86,7 +86,8 @@ export function recordsToAdd(own: readonly unknown[], others: readonly unknown[]
 export function joinedValue(own: unknown, other: unknown, before: unknown): unknown {
   if (other === undefined) return own;
   const [ownList, otherList, listBefore] = [own, other, before].map(parsed);
-  if (Array.isArray(ownList) && Array.isArray(otherList)) {
+  // A list of texts, such as the chosen Bibles, is one choice.
+  if (Array.isArray(ownList) && Array.isArray(otherList) && [...ownList, ...otherList].some(isPlainObject)) {
     const added = recordsToAdd(ownList, otherList, Array.isArray(listBefore) ? listBefore : []);
     if (!added.length) return undefined;
     const addedById = byId(added);
