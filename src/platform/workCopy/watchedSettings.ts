@@ -1,6 +1,7 @@
 // The settings store has no transactions and no log. It carries the time of its last change, and is compared whole.
 
 import { isCopiedSetting } from '../settings/settingKinds';
+import { storedValue } from '../settings/storedValue';
 import { afterEachCall } from './changeLog';
 import { joinedSetting } from './joinedRecords';
 
@@ -8,12 +9,15 @@ const CHANGED_AT = 'halvenmoor.work-copy.settings-changed-at';
 /** The time that the copy got with the settings. */
 const SENT_AT = 'halvenmoor.work-copy.settings-sent-at';
 
-/** Names this browser to the copy. One that has lost its stores counts as another. */
-const BROWSER = 'halvenmoor.work-copy.browser';
+/**
+ * Names this browser to the copy. One that has lost its stores counts as another. So does one whose store is too full
+ * for a name, since the app must start there, too.
+ */
+const storedName = storedValue({ key: 'halvenmoor.work-copy.browser', read: String, fallback: '' });
 
 function browserName(): string {
-  const name = localStorage.getItem(BROWSER) ?? crypto.randomUUID();
-  localStorage.setItem(BROWSER, name);
+  const name = storedName.get() || crypto.randomUUID();
+  storedName.set(name);
   return name;
 }
 
