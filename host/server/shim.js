@@ -156,6 +156,8 @@
     const canWait = !lastTasksHadTheirTurn && window.halvenmoorHoldsClose;
     const waitsForTasks = canWait && lastTasks.some((task) => task.isWaiting());
     const waitsForBackup = armed && !closeAsked;
+    // Whoever is asked about something else, and stays, may change more: the next close waits for a backup again.
+    if (lastTasksHadTheirTurn) closeAsked = false;
     lastTasksHadTheirTurn = false;
     if (!(waitsForBackup || waitsForTasks) || Date.now() < reloadUntil) return;
     closeAsked ||= waitsForBackup;
