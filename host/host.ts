@@ -29,8 +29,6 @@ export const APP_PORT = 27461;
 const profileTries = () => (process.platform === 'win32' ? 1 : 20);
 const PROFILE_WAIT_MS = 500;
 const ANSWER_MS = 50;
-/** A little longer than the window itself waits for its last backup. */
-const LAST_CLOSE_MS = 25_000;
 const LOST_BROWSER =
   '브라우저가 저절로 다시 시작해 연결이 끊겼습니다. 관리자 권한 없이 시작해 보세요. / The browser started itself again and was lost. Try to start without administrator rights.';
 
@@ -129,11 +127,9 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   });
 
   async function leave(): Promise<void> {
-    if (windows) {
-      await windows.finishClose().catch(() => {});
-      await Promise.race([ended, wait(LAST_CLOSE_MS)]);
-    }
-    await close();
+    // The program ends with its window, however long the last backup takes.
+    if (windows) await windows.finishClose().catch(close);
+    else await close();
   }
 
   /** Gives null, or why there is no window. */
