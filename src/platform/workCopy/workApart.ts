@@ -22,7 +22,8 @@ const AFTER_LOSS = 'after a loss';
  * its stores, and the running app has stored something in new ones.
  */
 export async function setApart(host: HostCopy, settings: Settings, token: string, isAfterLoss: boolean): Promise<void> {
-  const folder = hostCopy(token, await host.beginToJoin(settings.browser));
+  // What an app puts into new stores by itself is no change to what the lost ones held.
+  const folder = hostCopy(token, await host.beginToJoin(isAfterLoss ? '' : settings.browser));
   const head = await folder.head();
   const mark = { mark: { number: 0, word: '' }, version: 1, stores: [], entries: [] };
   await withWorkDatabases(head, async (found) => {
