@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { joinedSetting, recordsToAdd } from './joinedRecords';
+import { replaceSettings } from './watchedSettings';
 
 const row = (name: string, updated_at = '2026-01-11') => ({ id: 'a', name, updated_at });
 const old = row('주일예배', '2026-01-09');
@@ -34,3 +35,10 @@ test.each([
   ['a log whose records have no ids', log(1, 2, 3), log(1, 2), log(1, 2), log(1, 2, 3)],
   ['what a new browser begins with', '작게', '크게', undefined, undefined],
 ])('%s', (_what, own, other, before, joined) => expect(joinedSetting(own, other, before)).toBe(joined));
+
+test('the first to-do stays, though neither the other browser nor the copy had any', () => {
+  const todos = '[{"id":"a","title":"심방"}]';
+  localStorage.setItem('halvenmoor.mobile.todos', todos);
+  replaceSettings([['halvenmoor.test', '1']], 1, [['halvenmoor.test', '1']]);
+  expect(localStorage.getItem('halvenmoor.mobile.todos')).toBe(todos);
+});

@@ -61,12 +61,14 @@ function noteChange(notBefore = 0): void {
  */
 export function replaceSettings(values: Settings['values'], copiedAt: number, before: Settings['values'] | null): void {
   const valueBefore = new Map(before);
+  // What a new browser begins with is no choice of the user's. One that has sent settings had nothing under a new key.
+  const nothing = before?.length ? '' : undefined;
   const own = readSettings().values;
   localStorage.removeItem(CHANGED_AT);
   for (const [key] of own) localStorage.removeItem(key);
   for (const [key, value] of values) localStorage.setItem(key, value);
   for (const [key, value] of before ? own : []) {
-    const joined = joinedSetting(value, localStorage.getItem(key), valueBefore.get(key));
+    const joined = joinedSetting(value, localStorage.getItem(key), valueBefore.get(key) ?? nothing);
     if (joined !== undefined) localStorage.setItem(key, joined);
   }
   noteSettingsSent(copiedAt);
