@@ -49,6 +49,7 @@ export default function CommandHostUpdateNotice() {
   const { locale } = useI18n();
   const [notice, setNotice] = useState<DesktopReleaseNotice | null>(null);
   const [status, setStatus] = useState('');
+  const [isAsked, setIsAsked] = useState(false);
   const [isInstalling, setIsInstalling] = useState(false);
   const preparing = useRef(false);
   const current = getAppVersion();
@@ -57,6 +58,7 @@ export default function CommandHostUpdateNotice() {
     if (preparing.current || !current || !desktopPlatform() || !getCommandHostInvoke()) return;
     const show = (found: DesktopReleaseNotice, words: string) => {
       setStatus(words);
+      setIsAsked(isManual);
       setNotice(found);
     };
     try {
@@ -110,7 +112,8 @@ export default function CommandHostUpdateNotice() {
 
   return (
     <Dialog
-      unasked
+      // Asked for, it answers over the settings, from where it was called.
+      unasked={!isAsked}
       title={t.title}
       onClose={putOff}
       actions={
