@@ -64,5 +64,6 @@ test.each(['win32', 'linux'] as const)('on %s a file that stays locked is no emp
 test('a missing file is empty, and a damaged one is set aside before anything is written over it', async () => {
   expect(await readJsonFile(join(folder, 'host.json'))).toBeNull();
   await writeFile(path, '{"books": [');
-  expect([await readJsonFile(path), await readdir(folder)]).toEqual([null, ['vault.unreadable.json']]);
+  const readers = [readJsonFile(path), readJsonFile(path)];
+  expect([await Promise.all(readers), await readdir(folder)]).toEqual([[null, null], ['vault.unreadable.json']]);
 });

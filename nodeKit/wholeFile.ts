@@ -73,7 +73,10 @@ export async function readJsonFile(path: string): Promise<unknown> {
     return json === null ? null : JSON.parse(json);
   } catch (error) {
     if (!(error instanceof SyntaxError) && !hasErrorCode(error, 'EIO')) throw error;
-    await move(path, path.replace(/(\.\w+)?$/, '.unreadable$1'));
+    await move(path, path.replace(/(\.\w+)?$/, '.unreadable$1')).catch((failure) => {
+      // Who read it at the same moment was quicker.
+      if (!hasErrorCode(failure, 'ENOENT')) throw failure;
+    });
     return null;
   }
 }
