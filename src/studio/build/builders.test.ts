@@ -113,6 +113,12 @@ test('what a word processor made a heading heads its slides', () => {
   ]);
 });
 
+test('headings around numbered ones are no points', () => {
+  const content =
+    '<h2>들어가는 말</h2><p>두 아들입니다.</p><h2>1. 떠난 아들</h2><p>멀리 갔습니다.</p><h2>2. 남은 아들</h2><p>집에 있었습니다.</p><h2>나가는 말</h2><p>돌아오십시오.</p>';
+  expect(textsOf('outline', [], { content })).toEqual(['떠난 아들', '남은 아들']);
+});
+
 test('the first sentence of a numbered paragraph heads the others', () => {
   const lines = ['Three lessons today:', '1. Home. It is real. We long for it.', '2. Free will. It is real, too.'];
   expect(textsOf('outline', lines)).toEqual(['Home', 'Free will']);

@@ -72,10 +72,14 @@ function startsByFormat(lines: readonly string[], sermon: LooseSermon): Map<numb
 export function withPointNumerals(manuscript: string, sermon: LooseSermon): string {
   const lines = manuscript.split('\n');
   // A numbered sermon may end with "first", "second", "third": the points are what begins before.
-  const [starts] = [...STYLES.map((read) => startsIn(lines, read)), startsByFormat(lines, sermon)]
+  const [numbered] = STYLES.map((read) => startsIn(lines, read))
     .filter(({ size }) => size)
     .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()));
-  if (!starts) return manuscript;
+  // One heading before the numbers, such as "Opening words", is no point.
+  const formatted = startsByFormat(lines, sermon);
+  const [, second = Infinity] = formatted.keys();
+  const starts = numbered && Math.min(...numbered.keys()) < second ? numbered : formatted;
+  if (!starts.size) return manuscript;
   const places = [...starts.keys()];
   return lines
     .map((line, at) => {
