@@ -35,7 +35,7 @@ export async function askForForm<Asked extends Form>(
   try {
     const answer = readAnswer(form, text);
     return {
-      answer: await withTrueVersesDeep(isCut ? atSentenceEndDeep(answer) : answer, { ...options, given: prompt }),
+      answer: await withTrueVersesDeep(isCut ? atSentenceEndDeep(answer, text) : answer, { ...options, given: prompt }),
       isCut,
     };
   } catch (error) {

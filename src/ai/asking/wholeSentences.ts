@@ -9,10 +9,18 @@ export function atSentenceEnd(text: string): string {
   return ENDED.test(written) ? written : (LAST_END.exec(written)?.[0] ?? written);
 }
 
-/** Only texts with a whole sentence lose anything: titles and names have none. */
-export function atSentenceEndDeep<T>(value: T): T {
+const lettersOf = (text: string): string => text.replace(/\\[nrt]|[^\p{L}\p{N}]/gu, '');
+const ENOUGH_TO_TELL = 12;
+
+/**
+ * What was read from such an answer. Only the text in which the answer stops loses anything: "1. Home" and "Rom. 8:1"
+ * have a full stop, too.
+ */
+export function atSentenceEndDeep<T>(value: T, answer: string): T {
+  const written = lettersOf(answer);
   const ended = (part: unknown): unknown => {
-    if (typeof part === 'string') return atSentenceEnd(part);
+    if (typeof part === 'string')
+      return written.endsWith(lettersOf(part).slice(-ENOUGH_TO_TELL)) ? atSentenceEnd(part) : part;
     if (Array.isArray(part)) return part.map(ended);
     return isPlainObject(part)
       ? Object.fromEntries(Object.entries(part).map(([name, field]) => [name, ended(field)]))

@@ -64,7 +64,10 @@ export async function writeFirstDraft(writing: Writing): Promise<FirstDraft> {
   });
   try {
     const read = readAnswer(draftForm(writing), answer);
-    return { sermon: draftOf(isCut ? atSentenceEndDeep(read) : read, writing), failure: failure ?? unreadableAnswer() };
+    return {
+      sermon: draftOf(isCut ? atSentenceEndDeep(read, answer) : read, writing),
+      failure: failure ?? unreadableAnswer(),
+    };
   } catch (unreadable) {
     // A model that gave no plan either won't do better in smaller parts.
     const isHopeless = !failure && writing.grounded && !writing.groundingPlan;

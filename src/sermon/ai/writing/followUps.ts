@@ -48,9 +48,10 @@ async function followUp<Asked extends Form>(
   } catch (error) {
     rethrowIfStopped(error, options);
     if (isAnswerRefused(error)) throw error;
-    if (receivedTextOf(error)) options.onTruncated?.();
+    const received = receivedTextOf(error);
+    if (received) options.onTruncated?.();
     try {
-      return atSentenceEndDeep(readAnswer(form, receivedTextOf(error)));
+      return atSentenceEndDeep(readAnswer(form, received), received);
     } catch {
       return null;
     }
