@@ -118,6 +118,11 @@ test.each([
   expect((await parse(value)).output.verses).toEqual([{ book: '창세기', chapter: 1, verse: 1, text: '빛' }]),
 );
 
+test('a verse in a row of a table may begin with a number', async () =>
+  expect((await parse({ resultset: { row: [{ field: [66007005, 66, 7, 5, '12 천'] }] } })).output.verses).toEqual([
+    { book: '요한계시록', chapter: 7, verse: 5, text: '12 천' },
+  ]));
+
 test('each verse of a JSON Bible keeps its book, whatever the file calls it', async () => {
   const books = [...BIBLE_BOOK_VERSE_COUNTS].map(([book, counts]) => ({ book, chapters: counts.map(() => [book]) }));
   const booksOf = async (content: string) => {

@@ -75,8 +75,10 @@ function chaptersInOrder(list: readonly unknown[]): unknown[] | null {
 /** A row of a table without names: perhaps a number of its own, then book, chapter, verse and text. */
 function verseInRow(row: readonly unknown[]): ParsedVerse | null {
   const [text, verse, chapter, book] = row.toReversed();
-  const isRow = (row.length === 4 || row.length === 5) && typeof text === 'string' && !numberOf(text);
-  const name = isRow && row.slice(0, -1).every(numberOf) && bookNameFromNumber(Number(book));
+  // "12 men" is a text; "1 In the beginning" no number.
+  const isRow = (row.length === 4 || row.length === 5) && typeof text === 'string' && /\p{L}/u.test(text);
+  const isPlace = [book, chapter, verse].every((cell) => numberOf(cell) === Number(cell));
+  const name = isRow && isPlace && bookNameFromNumber(Number(book));
   return name ? { book: name, chapter: Number(chapter), verse: Number(verse), text } : null;
 }
 
