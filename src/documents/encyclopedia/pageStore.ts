@@ -50,20 +50,19 @@ async function extractPages(documentId: string, tell: PdfIndexListener): Promise
 
 /** Also the empty pages of a scan, so that it can be leafed through. */
 async function storePages(documentId: string, pages: readonly EncyclopediaPage[]): Promise<void> {
+  const searchable = await searchablePages(
+    pages.map(({ pageNumber, text, rawText }) => ({
+      pageNumber,
+      title: `Page ${pageNumber}`,
+      body: text,
+      ocrQualityScore: text ? 90 : 0,
+      metadata: { textSource: text ? 'corrected_text' : 'pending', rawText },
+    })),
+  );
+  // Read last: the user may have renamed or deleted the book meanwhile.
   const record = pages.length > 0 && (await activeRecordOf(documentId));
   if (!record) return;
-  await sqliteDocumentLibrarySaveDoc(
-    { ...record, pageCount: pages.length, ocrEngine: 'pdf-text-correct' },
-    await searchablePages(
-      pages.map(({ pageNumber, text, rawText }) => ({
-        pageNumber,
-        title: `Page ${pageNumber}`,
-        body: text,
-        ocrQualityScore: text ? 90 : 0,
-        metadata: { textSource: text ? 'corrected_text' : 'pending', rawText },
-      })),
-    ),
-  );
+  await sqliteDocumentLibrarySaveDoc({ ...record, pageCount: pages.length, ocrEngine: 'pdf-text-correct' }, searchable);
   await sqliteFlushPersist();
   if (pages.some(({ text }) => text)) extractions.delete(documentId);
 }
