@@ -14,8 +14,8 @@ export const importExchangeTexts = textTable({
     'Copy Bibles, dictionaries, and commentaries as .kvmodule files to another device, or import those files back here. ZIP archives containing .kvmodule files are unpacked automatically and their materials are registered.',
   ],
   aboutHow: [
-    '내보내기: 아래 등록된 자료에서 포터블 내보내기를 누르면 파일이 만들어집니다. · 불러오기: 「다른 기기에서 가져오기」로 .kvmodule 또는 이를 담은 ZIP을 고르면 등록됩니다.',
-    'Export: tap portable export on a registered item below. · Import: use “Import from another device” and choose a .kvmodule or a ZIP containing .kvmodule files.',
+    '내보내기: 아래 등록된 자료에서 「다른 컴퓨터로 옮길 파일로 저장」을 누르면 파일이 만들어집니다. · 불러오기: 「다른 기기에서 가져오기」로 .kvmodule 또는 이를 담은 ZIP을 고르면 등록됩니다.',
+    'Export: press “Save as a file for another computer” on a registered item below. · Import: use “Import from another device” and choose a .kvmodule or a ZIP containing .kvmodule files.',
   ],
   register: ['등록하기', 'Register'],
   progress: ['자료 가져오기 진행률', 'Import progress'],

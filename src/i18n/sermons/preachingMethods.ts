@@ -28,7 +28,7 @@ export const methodStudyTexts = textTable({
     ],
     analyzePrompt: [
       '「본문 연구 시작」을 눌러 본문 연구를 실행하세요.',
-      'Press "Start Passage Research" to run analysis.',
+      'Press "Start passage research" to run analysis.',
     ],
     noCandidates: [
       'AI가 후보를 주지 않았습니다. 첫 단계로 돌아가 ‘새로 연구하기’를 누르세요.',
