@@ -111,6 +111,7 @@ test.each([
   [{ data: { gen: { 1: { 1: '빛' } } } }],
   [[{ reference: 'Genesis 1:1', text: '빛' }]],
   [[{ id: 'GEN.1.1', text: '빛' }]],
+  [[{ book: 'Genesis', chapter: 1, verse: 1, text: '빛', ref: 'John 1:5' }]],
   [[{ b: 'GEN', c: 1, v: 1, t: '빛' }]],
   [{ resultset: { row: [{ field: [1001001, 1, 1, 1, '빛'] }] } }],
   [{ Book: [{ Chapter: [{ Verse: [{ Verseid: '00000000', Verse: '빛' }] }] }] }],

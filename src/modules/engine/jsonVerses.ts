@@ -41,10 +41,13 @@ const numberOf = (value: unknown): number | undefined =>
   typeof value === 'object' ? undefined : Number.parseInt(trimmedTextOf(value), 10) || undefined;
 
 function referenceIn(fields: Fields): VerseReference | null {
+  const [chapter, verse] = [numberOf(fields.chapter), numberOf(fields.verse)];
   for (const name of REFERENCE) {
     const text = trimmedTextOf(fields[name]);
     const place = parseCompactVerseRef(text) ?? parseOsisStyleRef(text);
-    if (place && KOREAN_BOOK_SET.has(place.book)) return place;
+    // Beside other numbers it names a parallel passage.
+    const isOwn = place && (chapter ?? place.chapter) === place.chapter && (verse ?? place.verse) === place.verse;
+    if (isOwn && KOREAN_BOOK_SET.has(place.book)) return place;
   }
   return null;
 }
