@@ -251,8 +251,8 @@ describe('with a sermon to save and a change to back up, the app', () => {
   });
 
   test('waits for both at the exit, and calls the work saved only when it is', async () => {
-    const saved = /데이터 저장 완료|All Data Secured/;
-    await run(() => document.querySelector<HTMLElement>('[title*="Safe Exit"]')?.click());
+    const saved = /데이터 저장 완료|All data secured/;
+    await run(() => document.querySelector<HTMLElement>('[title="프로그램 종료"], [title="Quit program"]')?.click());
     // The account window of the first start may be open too.
     await run(() => document.querySelector<HTMLElement>('.hvi-scrim--exit .btn-primary')?.click());
     await run(() => window.unfinishedWork?.save.begun);

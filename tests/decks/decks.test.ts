@@ -425,7 +425,7 @@ test(
       await audience.keyboard.press('5');
       await audience.keyboard.press('Enter');
       await agree();
-      const { index, played = 0 } = (await page.evaluate(stageAtRest)) ?? {};
+      const { index, played = 0 } = (await (await page.waitForFunction(stageAtRest)).jsonValue()) ?? {};
       await audience.keyboard.press('PageDown');
       await expect.poll(() => page.evaluate(stageAtRest)).toMatchObject({ index, played: played + 1 });
       await agree();
