@@ -25,6 +25,7 @@ const OF_THE_DEVICE = [
   /^record korvane_modules_v2\/module_dbs\/(krv|kjv|wlc|sblgnt): /,
   /^table book\.db strongs_/,
   /^record (halvenmoor_module_summaries_v2|korvane_bible_bundles_v1)/,
+  /^setting (hv\.weather\.nowCache|halvenmoor\.home-?[gG]reeting\.)/,
   // the marks by which the program's copy follows the browser
   /\/changes for the copy\/| (checksum|stamp): /,
 ];

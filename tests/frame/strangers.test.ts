@@ -158,9 +158,8 @@ test('an account takes any name, password and message', async () => {
   await button('로그인').click();
   await button('처음 사용하시나요? · 회원가입').click();
   expect(await enterAll(account.locator('input:required:not([type=email])'))).toEqual([]);
-  // These two write some letters in their own way.
-  await enterAll(field('아이디 (이메일)').or(field('추천인 코드 (선택)')));
-  await field('추천인 코드 (선택)').fill('');
+  // It writes some letters in its own way.
+  await enterAll(field('아이디 (이메일)'));
   await field('이름').fill(NAME);
   await field('비밀번호').fill(password);
   await field('비밀번호 확인').fill(password);

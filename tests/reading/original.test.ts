@@ -115,7 +115,7 @@ test('a term is answered from evidence, keeps its own picture, and is there afte
   await button(/^겨자씨 사전/).click();
   await headword('겨자씨').waitFor();
   handOver();
-  await app.page.getByText("'헤세드' 시각화 이미지가").waitFor();
+  await app.page.getByText('‘헤세드’ 그림을 이 기록에 넣었습니다').waitFor();
   expect(await picture().count()).toBe(0);
 
   const asked = model.prompts.length;

@@ -64,7 +64,7 @@ test.skipIf(LACKS)(
     // Coming back to its window, the first one hears of it.
     await study.page.keyboard.press('Escape');
     await study.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
-    await says(study, '다른 기기 (PC)이(가) 편집권을 가져갔습니다.');
+    await says(study, '이제 다른 기기 (PC)에서 편집합니다.');
     await says(study, '읽기 전용 권장 — 다른 기기 (PC)에서 편집 중');
     await shot(study, 'lost');
     await study.page.getByRole('button', { name: '편집권 가져오기', exact: true }).click();
