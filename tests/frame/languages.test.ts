@@ -32,7 +32,7 @@ async function read(passage: string) {
 async function showGreek() {
   const { page } = app;
   await page.getByRole('button', { name: /^(Version|역본 선택)$/ }).click();
-  await page.getByLabel(/SBLGNT/).check();
+  await page.getByRole('checkbox', { name: /SBLGNT/ }).check();
   await page.getByRole('button', { name: /^(Done|완료)$/ }).click();
   await page.getByRole('button', { name: 'ἠγάπησεν', exact: true }).waitFor();
 }

@@ -24,7 +24,7 @@ test.skipIf(!existsSync(SAMPLES))(
       await expect.poll(step).toEqual([expect.stringContaining('가져오기')]);
       await approveAndConvert(page);
       await page.getByRole('dialog').getByRole('checkbox').click();
-      await told('(구절 238, 항목 0)');
+      await told('절 238개, 항목 0개');
       await told('본문 샘플 · 룻기 1장');
       await expect.poll(step).toEqual([]);
       expect(workers.join()).toContain('readSource');
@@ -32,7 +32,7 @@ test.skipIf(!existsSync(SAMPLES))(
       // Nothing of the Bible before it stays in the form.
       await dropOnMethod(page, 2, join(SAMPLES, 'hitchcock.dictionary.SQLite3'));
       await approveAndConvert(page);
-      await told('"hitchcock-dictionary" (구절 0, 항목 183)');
+      await told('절 0개, 항목 183개');
 
       await dropOnMethod(page, 2, join(SAMPLES, 'oeb-usfm'));
       await press('검사·분석');
@@ -66,7 +66,7 @@ test.skipIf(!existsSync(SAMPLES))(
       await app.page.getByRole('dialog').getByRole('checkbox', { name: /oeb/ }).check();
       await app.page.getByRole('button', { name: '완료' }).click();
       await app.page.getByText('In the time when the judges ruled').first().waitFor();
-      await app.page.getByRole('button', { name: /^사전(선택)?$/ }).click();
+      await app.page.getByRole('button', { name: /^사전( 선택)?$/ }).click();
       await app.page
         .getByRole('dialog')
         .getByRole('checkbox', { name: /hitchcock/ })

@@ -40,7 +40,7 @@ async function read(passage: string): Promise<void> {
 test('a dictionary and an encyclopedia are downloaded in the reader and searched, also after the app ended in the middle', async () => {
   const download = async (kind: string, title: string) => {
     await read('요 3:16');
-    await app.page.getByRole('button', { name: new RegExp(`^${kind}(선택)?$`) }).click();
+    await app.page.getByRole('button', { name: new RegExp(`^${kind}( 선택)?$`) }).click();
     const choice = app.page.getByRole('dialog').locator('label', { hasText: title });
     await choice.getByRole('button', { name: '받기' }).click();
     return choice;
@@ -72,9 +72,9 @@ test('Bibles are installed after the consent, and go again', async () => {
   await show('bible-versions');
   await press('ASV', '설치');
   await app.page.getByRole('dialog').getByRole('checkbox').click();
-  await told('「ASV」을(를) 설치했습니다');
+  await told('「ASV」를 설치했습니다');
   await press('Chinese Union', '설치');
-  await told('(simplified)」을(를) 설치했습니다');
+  await told('(simplified)」를 설치했습니다');
   await press('Cze CSP', '설치');
   await told('인터넷 연결을 확인한 뒤');
 
