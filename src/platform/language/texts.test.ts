@@ -22,6 +22,7 @@ test.each([
   ['키를 {name}(으)로 바꿨습니다.', '서울', '키를 서울로 바꿨습니다.'],
   ['키를 {name}(으)로 바꿨습니다.', '부산 (2)', '키를 부산 (2)로 바꿨습니다.'],
   ['{name}과(와) 함께', '바울', '바울과 함께'],
+  ['‘{name}’을(를) 지웠습니다.', '은혜은(는) 값없다', '‘은혜은(는) 값없다’를 지웠습니다.'],
 ])('a particle follows the sound of the name: %s %s', (text, name, expected) => {
   expect(fillTextPlaceholders(text, { name })).toBe(expected);
 });

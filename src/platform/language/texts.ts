@@ -1,20 +1,24 @@
 import { chooseParticles } from './particles';
 
+/** With the particle that follows it, perhaps behind a closing quotation mark. */
+const PLACEHOLDER =
+  /\{(\w+)(?: ([^|}]+)\|([^}]+))?\}([」’”"')]*(?:이\(가\)|을\(를\)|은\(는\)|과\(와\)|\(으\)로|\(이\)나))?/g;
+const LAST_LETTER = /[\p{L}\p{N}][^\p{L}\p{N}]*$/u;
+
 /**
  * Fills `{name}` placeholders; one without a value stays, so that a slip can be seen.
  * `{count sermon|sermons}` gives "1 sermon" and "2 sermons".
  */
-export const fillTextPlaceholders = (text: string, values: Readonly<Record<string, unknown>>): string => {
-  const filled = text.replace(
-    /\{(\w+)(?: ([^|}]+)\|([^}]+))?\}/g,
-    (placeholder, name: string, one?: string, many?: string) => {
-      const value = Object.hasOwn(values, name) ? values[name] : null;
-      if (value == null) return placeholder;
-      return one ? `${value} ${Number(value) === 1 ? one : many}` : String(value);
-    },
-  );
-  return chooseParticles(filled);
-};
+export const fillTextPlaceholders = (text: string, values: Readonly<Record<string, unknown>>): string =>
+  text.replace(PLACEHOLDER, (placeholder, name: string, one?: string, many?: string, particle = '') => {
+    const value = Object.hasOwn(values, name) ? values[name] : null;
+    if (value == null) return placeholder;
+    const filled = one ? `${value} ${Number(value) === 1 ? one : many}` : String(value);
+    if (!particle) return filled;
+    // The value itself may be the user's own words, which stay.
+    const end = LAST_LETTER.exec(filled)?.[0] ?? '';
+    return filled + chooseParticles(end + particle).slice(end.length);
+  });
 
 /** Whole books pass through here: matching the single blanks as well would take most of the time. */
 export const collapseSpaces = (text: string): string => text.replace(/\s{2,}|[^\S ]/g, ' ').trim();
