@@ -148,7 +148,6 @@ export function ImportResultCard({ report }: { report: UserImportReport }) {
         name={t.structure}
         text={dotted(...(report.structureHints ?? []).map((hint) => structureHintLabel(hint, isKo)))}
       />
-      <div className="hv-import__scroll"></div>
       {validation && <Validation validation={validation} status={status} />}
     </section>
   );

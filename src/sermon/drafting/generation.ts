@@ -17,8 +17,7 @@ import {
 } from '../../platform';
 import { loadPassageTextForAnalysis, type PassageTextRecord } from '../../reader';
 import { formatReferenceParts, normalizeSermonReference } from '../../scripture/references';
-import type { SermonType } from '../documents';
-import { detectSermonType } from '../documents';
+import { detectSermonType, type SermonType } from '../documents';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';

@@ -15,8 +15,7 @@ import {
 } from '../../platform';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 import { inOrderOf, readItems } from '../analysis/readReport';
-import type { SermonType } from '../documents';
-import { detectSermonType } from '../documents';
+import { detectSermonType, type SermonType } from '../documents';
 import { DEFAULT_CATEGORIES, useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { parseNestedJsonObject, readMainPoints } from '../open/jsonFields';

@@ -3,8 +3,7 @@
 import type { SermonCategory, SermonListItem } from '../../api';
 import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
 import { type NamedPassage, parseSingleReference, readPassages } from '../../scripture/references';
-import type { SermonType } from '../documents';
-import { detectSermonType } from '../documents';
+import { detectSermonType, type SermonType } from '../documents';
 import { passageTextOf } from '../open/displayForm';
 import {
   categoryDisplayName,
