@@ -1,13 +1,10 @@
 import { generatedImageList } from '../api';
 import { listSermonsWithDeck } from '../deck';
 import { madeOnceFor, parseDateValue, textOf } from '../platform';
-import { shiftDay, shiftMonth } from '../platform/days';
+import { addDays, formatIsoDate, parseIsoDate, shiftDay, shiftMonth } from '../platform/days';
 import {
-  addDays,
   categoriesForNaming,
   categoryDisplayName,
-  formatIsoDate,
-  parseIsoDate,
   parseRecurrenceRule,
   sermonOccurrencesInRange,
   sermonOnDate,

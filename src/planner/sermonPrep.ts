@@ -1,5 +1,5 @@
 import type { AppLocale, BadgeTone, StepState } from '../platform';
-import { formatIsoDate, parseIsoDate } from '../sermon';
+import { formatIsoDate, parseIsoDate } from '../platform/days';
 
 export interface PrepStep {
   key: 'bible' | 'research' | 'manuscript' | 'ppt' | 'review';

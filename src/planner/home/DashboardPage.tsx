@@ -1,7 +1,7 @@
+import { formatIsoDate } from '../../platform/days';
 import './home.css';
 import { lazy, Suspense, useEffect, useState } from 'react';
 import { isModernUi, useUiTheme } from '../../platform';
-import { formatIsoDate } from '../../sermon';
 import type { ScreenProps } from '../../shell';
 import { DashboardOverview } from './DashboardOverview';
 import { TodayWorkCard } from './TodayWorkCard';

@@ -2,9 +2,9 @@ import { BookOpen, FolderOpen, Library, Plus, Presentation, Sparkles } from 'luc
 import { useState } from 'react';
 import { calendarTexts, dashboardTexts, todayWorkTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
-import { formatDay, localNoon, monthCells } from '../../platform/days';
+import { formatDay, formatIsoDate, localNoon, monthCells } from '../../platform/days';
 import { Button, Tile, TileGrid } from '../../platform/ui';
-import { formatIsoDate, sermonMonthOccurrences } from '../../sermon';
+import { sermonMonthOccurrences } from '../../sermon';
 import { navigate } from '../../shell';
 import { HomeWeatherWidget } from '../day/HomeWeatherWidget';
 import { MonthSteps } from '../MonthSteps';

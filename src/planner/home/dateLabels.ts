@@ -1,7 +1,6 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, fillTextPlaceholders as fill, textOf } from '../../platform';
-import { formatDay, isRealDay, weekdayOf } from '../../platform/days';
-import { formatIsoDate } from '../../sermon';
+import { formatDay, formatIsoDate, isRealDay, weekdayOf } from '../../platform/days';
 
 export const formatMonthDay = (day: string, locale: AppLocale): string =>
   formatDay(day, locale, { month: 'short', day: 'numeric' });

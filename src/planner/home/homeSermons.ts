@@ -1,7 +1,7 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, listOf, textOf } from '../../platform';
-import { shiftDay } from '../../platform/days';
-import { displayReference, formatIsoDate } from '../../sermon';
+import { formatIsoDate, shiftDay } from '../../platform/days';
+import { displayReference } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';

@@ -9,8 +9,7 @@ import {
   useMinWidthMedia,
   useTexts,
 } from '../../platform';
-import { type CalendarHoliday, formatDay, shiftDay } from '../../platform/days';
-import { formatIsoDate } from '../../sermon';
+import { type CalendarHoliday, formatDay, formatIsoDate, shiftDay } from '../../platform/days';
 import { type CalendarItem, countItemsByKind, formatTimeRange, itemsBetween, lengthInDays } from './calendarItems';
 import { SERMON_DRAG_TYPE, useDayGestures } from './dayGestures';
 import { KindMark } from './KindMark';

@@ -2,9 +2,8 @@ import { ChevronLeft, ChevronRight, Search } from 'lucide-react';
 import { useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { classNames, useI18n, useTexts } from '../../platform';
-import { formatDay } from '../../platform/days';
+import { formatDay, formatIsoDate } from '../../platform/days';
 import { Button, Switch } from '../../platform/ui';
-import { formatIsoDate } from '../../sermon';
 import { CALENDAR_KINDS, type KindFilter } from './calendarItems';
 import { CALENDAR_VIEWS, type CalendarPlace, type CalendarViewId, placeOfDay } from './calendarState';
 

@@ -1,8 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { onAppEvent, useI18n, useMinWidthMedia, useTexts } from '../../platform';
-import { type CalendarHoliday, getCalendarHolidays } from '../../platform/days';
-import { formatIsoDate, parseIsoDate } from '../../sermon';
+import { type CalendarHoliday, formatIsoDate, getCalendarHolidays, parseIsoDate } from '../../platform/days';
 import type { WorkspaceSermon } from '../workspaceSermons';
 import { CalendarGrid } from './CalendarGrid';
 import { CalendarHelp, DoubleTapHint } from './CalendarHelp';

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../../api';
 import { type NotifyDetail, onAppEvent, onRecordDbWritten } from '../../platform';
-import { shiftDay } from '../../platform/days';
+import { formatIsoDate, shiftDay } from '../../platform/days';
 import { fakeCommandHost } from '../../platform/testing';
-import { formatIsoDate } from '../../sermon';
 import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import { getDashboardSummary } from '../dashboardSummary';

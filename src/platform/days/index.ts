@@ -14,4 +14,4 @@ export {
   weekdayOf,
   weekOf,
 } from './isoDays';
-export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from './localDays';
+export { addDays, endOfMonth, formatIsoDate, monthGridDates, parseIsoDate, startOfMonth } from './localDays';

@@ -24,3 +24,9 @@ export function addDays(date: Date, days: number): Date {
 
 export const startOfMonth = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), 1, 12);
 export const endOfMonth = (date: Date): Date => new Date(date.getFullYear(), date.getMonth() + 1, 0, 12);
+
+/** Six weeks, from the Sunday on or before the first of the month. */
+export function monthGridDates(month: Date): Date[] {
+  const first = startOfMonth(month);
+  return Array.from({ length: 42 }, (_, day) => addDays(first, day - first.getDay()));
+}

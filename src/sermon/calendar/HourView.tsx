@@ -1,8 +1,8 @@
 import { Plus } from 'lucide-react';
 import { sermonCalendarTexts } from '../../i18n';
 import { formatDateParts, textOf, useI18n, useTexts } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 import { Button } from '../../platform/ui';
-import { formatIsoDate } from '../records';
 import { type CalendarActions, pressOccurrence, titleOf } from './calendarContext';
 import { doOverlap, type Occurrence, timesOf } from './occurrences';
 

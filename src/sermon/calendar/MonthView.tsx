@@ -2,9 +2,8 @@ import { GripVertical, Plus } from 'lucide-react';
 import { type DragEvent, useEffect, useMemo, useRef, useState } from 'react';
 import { sermonCalendarTexts, sermonTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from '../../platform';
-import { getCalendarHolidays } from '../../platform/days';
+import { addDays, formatIsoDate, getCalendarHolidays, monthGridDates, parseIsoDate } from '../../platform/days';
 import { Button } from '../../platform/ui';
-import { addDays, formatIsoDate, monthGridDates, parseIsoDate } from '../records';
 import { type CalendarActions, completionOf, detailsOf, pressOccurrence, serviceOf, titleOf } from './calendarContext';
 import type { CalendarSermon, Occurrence } from './occurrences';
 

@@ -1,8 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { test } from 'vitest';
 import { formatDateParts } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 import { I18nProvider } from '../../platform/ui';
-import { formatIsoDate } from '../records';
 import { SermonCalendar } from './SermonCalendar';
 
 test('the chosen day and its week keep their sermons while the arrows show other months', () => {

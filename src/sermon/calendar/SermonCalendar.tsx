@@ -1,3 +1,4 @@
+import { addDays, formatIsoDate, parseIsoDate, startOfMonth } from '../../platform/days';
 import '../../styles/calendar.css';
 import './calendar.css';
 import { ChevronLeft, ChevronRight, Search } from 'lucide-react';
@@ -5,14 +6,7 @@ import { useMemo, useState } from 'react';
 import { sermonCalendarTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
-import {
-  addDays,
-  formatIsoDate,
-  parseIsoDate,
-  sermonMonthOccurrences,
-  sermonMonthSummary,
-  startOfMonth,
-} from '../records';
+import { sermonMonthOccurrences, sermonMonthSummary } from '../records';
 import { type CalendarActions, detailsOf, pressOccurrence, titleOf } from './calendarContext';
 import { HourView } from './HourView';
 import { MonthView } from './MonthView';

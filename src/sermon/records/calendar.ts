@@ -31,12 +31,6 @@ export function sermonMonthOccurrences<Sermon extends ScheduledSermon>(sermons: 
   return byDate;
 }
 
-/** Six weeks, from the Sunday on or before the first of the month. */
-export function monthGridDates(month: Date): Date[] {
-  const first = startOfMonth(month);
-  return Array.from({ length: 42 }, (_, day) => addDays(first, day - first.getDay()));
-}
-
 /** Only `occurrenceCount` counts repetitions; `missingDate` counts over all months. */
 export function sermonMonthSummary(sermons: readonly ScheduledSermon[], month: Date) {
   const prefix = formatIsoDate(month).slice(0, 7);

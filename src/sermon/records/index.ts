@@ -1,8 +1,6 @@
-export { addDays, endOfMonth, formatIsoDate, parseIsoDate, startOfMonth } from '../../platform/days';
 export { RESERVED_ANALYSIS_CATEGORY_NAMES } from './analysisSermons';
 export {
   applySermonOccurrenceEdit,
-  monthGridDates,
   type SermonOccurrence,
   type SermonScheduleEdit,
   sermonMonthOccurrences,

@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest';
-import { formatIsoDate } from '../../platform/days';
+import { formatIsoDate, monthGridDates } from '../../platform/days';
 import {
   applySermonOccurrenceEdit,
-  monthGridDates,
   sermonMonthOccurrences,
   sermonMonthSummary,
   validateSermonScheduleEdit,

@@ -1,5 +1,6 @@
+import { formatIsoDate } from '../../platform/days';
 import { isNewTestamentBook, KOREAN_BOOKS } from '../../scripture/references';
-import { findSermonCategory, formatIsoDate, isCategoryIdLike } from '../records';
+import { findSermonCategory, isCategoryIdLike } from '../records';
 import { type StatsSermon, type StatsService, statsFacts } from './statsFacts';
 
 export type StatsPeriod = { kind: 'year'; year: number } | { kind: 'last12' } | { kind: 'all' };

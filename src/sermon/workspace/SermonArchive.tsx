@@ -1,10 +1,11 @@
 import { sermonListTexts } from '../../i18n';
 import { formatLocalizedDate, useI18n, useTexts } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 import { useSermonDbCollapsed } from '../../shell';
 import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
 import { useSermonLists } from '../list/sermonList';
-import { formatIsoDate, sermonScheduleDate } from '../records';
+import { sermonScheduleDate } from '../records';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
 import { goToSection, showNewSermonOn, showSermon, useSection } from './sections';
 

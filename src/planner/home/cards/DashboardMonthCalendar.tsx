@@ -3,21 +3,17 @@ import { calendarTexts, classicHomeTexts } from '../../../i18n';
 import { classNames, fillTextPlaceholders as fill, useI18n, useTexts } from '../../../platform';
 import {
   formatDay,
+  formatIsoDate,
   getKoreanHoliday,
   holidayKindClass,
   localNoon,
   monthDotDay,
+  monthGridDates,
   shiftMonth,
   weekOf,
 } from '../../../platform/days';
 import { Switch } from '../../../platform/ui';
-import {
-  formatIsoDate,
-  monthGridDates,
-  normalizeCompletionStatus,
-  normalizeServiceType,
-  sermonMonthOccurrences,
-} from '../../../sermon';
+import { normalizeCompletionStatus, normalizeServiceType, sermonMonthOccurrences } from '../../../sermon';
 import { MonthSteps } from '../../MonthSteps';
 import { openScheduleOn } from '../../schedule/calendarState';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';

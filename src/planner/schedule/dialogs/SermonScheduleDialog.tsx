@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
 import { textOf, useTexts } from '../../../platform';
-import { isRealDay } from '../../../platform/days';
+import { isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
-import { parseIsoDate, SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
+import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
 import type { SermonChanges, SermonScheduleForm } from '../sermonChanges';
 import { askToClearDate } from './confirmations';
