@@ -49,8 +49,18 @@ export async function openSyncPanel({ page }: OpenedApp): Promise<void> {
   if ((await fold.getAttribute('open')) === null) await fold.locator('> summary').click();
 }
 
+/**
+ * While another computer is being edited on, the question who edits comes some time after a sign-in and would cover
+ * the page: it is answered with "read-only".
+ */
+export async function signInAsReader(app: OpenedApp): Promise<void> {
+  const question = app.page.getByRole('dialog', { name: /에서 편집 중입니다$/ });
+  await app.page.addLocatorHandler(question, () => app.page.keyboard.press('Escape'));
+  await signIn(app);
+}
+
 /** After a start or a reload: signs in and opens the panel. */
 export async function comeBack(app: OpenedApp): Promise<void> {
-  await signIn(app);
+  await signInAsReader(app);
   await openSyncPanel(app);
 }

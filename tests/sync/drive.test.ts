@@ -6,7 +6,7 @@ import { LONG, says } from '../backup/backupSteps';
 import { openDataPage } from '../dataPage';
 import { GoogleStandIn } from '../googleStandIn';
 import { goTo, manuscriptOf, whenSaved } from '../sermonDesk';
-import { startSharedService } from './computers';
+import { signInAsReader, startSharedService } from './computers';
 import { applyVersion, readFirstSermon, wizard } from './wizardSteps';
 
 vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
@@ -43,10 +43,10 @@ test.skipIf(lacks('openssl'))(
     await pressInWizard(laptop, '마치기');
     await applyVersion(laptop);
     expect(await readFirstSermon(laptop)).toContain('서재에서 쓴 문장');
-    await signIn(laptop);
+    await signInAsReader(laptop);
 
     await study.restart();
-    await signIn(study);
+    await signInAsReader(study);
     await readFirstSermon(study);
     await manuscriptOf(study.page).fill('다시 시작한 뒤에 쓴 문장');
     await whenSaved(study.page);

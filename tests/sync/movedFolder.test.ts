@@ -1,23 +1,16 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
-import { signIn } from '../ai/appWithModel';
 import { type OpenedApp, openApp } from '../app';
 import { press, says } from '../backup/backupSteps';
 import { openDataPage, typeNasLogin } from '../dataPage';
 import { startWebDavServer } from '../webDavServers';
-import { openSyncPanel, startSharedService, syncPanel } from './computers';
+import { comeBack, openSyncPanel, signInAsReader, startSharedService, syncPanel } from './computers';
 import { readFirstSermon, setUpFirst, setUpSecond, shot } from './wizardSteps';
 
 vi.mock('../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 const isInStep = (app: OpenedApp) =>
   expect.poll(() => syncPanel(app).getByRole('status').first().innerText()).toContain('동기화됨');
-
-/** The question who edits comes some time after a sign-in, and would cover the page. */
-const staysReadOnly = ({ page }: OpenedApp) =>
-  page.addLocatorHandler(page.getByRole('dialog', { name: /에서 편집 중입니다$/ }), () =>
-    page.keyboard.press('Escape'),
-  );
 
 test.skipIf(lacks('rclone', 'openssl'))(
   'a folder that was moved on the NAS is named anew on one computer, and both stay in step',
@@ -33,8 +26,7 @@ test.skipIf(lacks('rclone', 'openssl'))(
     await setUpFirst(study, nas);
     await setUpSecond(laptop);
     // At once after the sign-in, which may still be bringing the account's key.
-    await signIn(laptop);
-    await openSyncPanel(laptop);
+    await comeBack(laptop);
     await syncPanel(laptop).getByText('다시 참여하거나 새 공간 만들기').click();
     await press(laptop, '다시 참여');
     await isInStep(laptop);
@@ -54,11 +46,9 @@ test.skipIf(lacks('rclone', 'openssl'))(
 
     // The sign-in takes the new place to the account, and from there to the other computer.
     await study.restart();
-    await signIn(study);
+    await signInAsReader(study);
     await laptop.restart();
-    await signIn(laptop);
-    await staysReadOnly(laptop);
-    await openSyncPanel(laptop);
+    await comeBack(laptop);
     await isInStep(laptop);
     await laptop.page.keyboard.press('Escape');
     expect(await readFirstSermon(laptop)).toContain('서재에서 쓴 문장');

@@ -6,7 +6,7 @@ import { LONG, says } from '../backup/backupSteps';
 import { openDataPage } from '../dataPage';
 import { manuscriptOf, whenSaved } from '../sermonDesk';
 import { startWebDavServer, type WebDavServer } from '../webDavServers';
-import { startSharedService } from './computers';
+import { signInAsReader, startSharedService } from './computers';
 import { applyVersion, connectInWizard, readFirstSermon, setUpFirst, setUpSecond, shot, wizard } from './wizardSteps';
 
 // Three sign-ins at once would keep a busy machine from everything else.
@@ -77,7 +77,7 @@ test.skipIf(LACKS)(
     await says(study, '이제 이 탭을 닫아도 됩니다');
 
     await laptop.page.reload();
-    await signIn(laptop);
+    await signInAsReader(laptop);
     await applyVersion(laptop);
     expect(await readFirstSermon(laptop)).toContain('닫기 직전에 쓴 문장');
   },
