@@ -206,9 +206,30 @@ test('a new passage keeps the notes between the old verses, and renews a topic t
   expect(change).toMatchObject({
     topic: '[로마서 8:1]',
     bible_reference: '로마서 8:1',
-    content: expect.stringMatching(/end --><p>[^<]* 천천히<\/p><p>내 메모<\/p><p>뒤<\/p>$/),
+    content: expect.stringMatching(/end --><p>천천히<\/p><p>내 메모<\/p><p>뒤<\/p>$/),
   });
   expect(change.content).not.toContain('세상을');
+});
+
+test.each([
+  ['before the heading', ['<h2 style="', '<h2>먼저 (롬 8)</h2><h2 style="'], '<p>먼저 (롬 8)</p>'],
+  ['in front of it in its line', ['본문 요', '내 말 <b>둘</b> 본문 요'], '<p>내 말 <b>둘</b></p>'],
+  ['within it', ['3:16-17 (', '3:16-17 새벽에 ('], '<p>본문 요한복음 3:16-17 새벽에 (개역한글)</p>'],
+  ['in front of a number', ['>16 <', '>참고 16 <'], '<p><span class="sermon-bible-verse__num">참고 16 '],
+  ['of a reference between the verses', ['</p>', '</p><p>로마서 8:28</p>'], '<p>로마서 8:28</p>'],
+  ['behind a verse', ['세상을</span>', '세상을</span> <b>아멘</b>'], '세상을</span> <b>아멘</b></p>'],
+  ['in the place of all verses', [/(<div[^>]*>).*<\/div>/, '$1내 말</div>'], '내 말</div>'],
+] as const)('a new passage keeps the words %s', (_, [found, typed], kept) => {
+  const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
+  const sermon = { content: `${block.replace(found, typed)}<p>뒤</p>`, bible_verses };
+  const { content } = passageChange(sermon, '로마서 8:1', {
+    bible_text: '1 그러므로',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  const [, after = ''] = String(content).split('end -->');
+  expect(after).toContain(kept);
+  expect(after.match(/<p|<div/g)).toHaveLength(2);
 });
 
 test('a new passage keeps what was written into a verse', () => {
@@ -226,7 +247,7 @@ test('a new passage keeps what was written into a verse', () => {
 test('a new passage takes the place of the one that a draft holds under its headings', () => {
   const verse = (number: number, text: string) =>
     `<p class="sermon-bible-verse-line"><span class="sermon-bible-verse__num">${number} </span><span class="sermon-bible-verse__text">${text}</span></p>`;
-  const content = `<h2>[본문]</h2><p>요한복음 3:16-17</p><h2>[제목]</h2><p>사랑</p>${verse(16, '세상을')}${verse(17, '아들을 (쉬고)')}<h2>[설교전문]</h2><p>설교입니다.</p>`;
+  const content = `<h2>[본문]</h2><p>요한복음 3:16-17 새벽에</p><h2>[제목]</h2><p>사랑</p>${verse(16, '세상을')}${verse(17, '아들을 (쉬고)')}<h2>[설교전문]</h2><p>설교입니다.</p>`;
   const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
   const change = passageChange({ content, bible_verses }, '요한복음 3:18', {
     bible_text: '18 믿는 자는',
@@ -235,7 +256,7 @@ test('a new passage takes the place of the one that a draft holds under its head
   });
   const shown = new DOMParser().parseFromString(String(change.content), 'text/html').body.textContent;
   expect(shown?.replace(/\s+/g, ' ')).toMatch(
-    /요한복음 3:18 \(개역한글\) 18 믿는 자는 17 아들을 \(쉬고\) ?\[제목\]사랑\[설교전문\]설교입니다\.$/,
+    /요한복음 3:18 \(개역한글\) 18 믿는 자는 요한복음 3:16-17 새벽에 ?17 아들을 \(쉬고\) ?\[제목\]사랑\[설교전문\]설교입니다\.$/,
   );
 });
 

@@ -15,6 +15,7 @@ import {
   normalizeSermonReference,
   type PassageReference,
   parseSingleReference,
+  readTypedReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
 import { useChoices } from '../open/choices';
@@ -23,7 +24,13 @@ import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
-import { cutOut, isReferenceLine, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
+import {
+  cutOut,
+  knownPassage,
+  type ManuscriptBlock,
+  manuscriptBlocks,
+  markedPassages,
+} from '../text/manuscriptBlocks';
 import { bodyText, verseNumberOf } from './verseRefresh';
 import { storedVersesOf } from './verseTools';
 
@@ -31,44 +38,63 @@ export const usePassageLoad = create<{
   running: { sermonId: string; passage: PassageReference; controller: AbortController } | null;
 }>(() => ({ running: null }));
 
-/** Where the manuscript holds its passage: in a block, or under the headings of a draft. */
-function passagePlaces(sermon: LooseSermon): { start: number; end: number }[] {
-  const [marked] = markedPassages(textOf(sermon.content));
-  if (marked) return [marked];
+/** Where the manuscript holds its passage, in a block or under the headings of a draft, and what the user may have written there. */
+function passageIn(sermon: LooseSermon): { places: { start: number; end: number }[]; lines: Element[] } {
+  const content = textOf(sermon.content);
+  const elementsOf = (places: { start: number; end: number }[]) => {
+    const html = places.map(({ start, end }) => content.slice(start, end)).join('');
+    return [...new DOMParser().parseFromString(`<body>${html}`, 'text/html').body.children];
+  };
+  const [marked] = markedPassages(content);
+  if (marked) {
+    const inBox = (part: Element) => (part.matches('div') && part.childElementCount ? [...part.children] : part);
+    return { places: [marked], lines: elementsOf([marked]).flatMap(inBox) };
+  }
   const blocks = manuscriptBlocks(sermon);
   const isDraft = blocks.some(({ kind, section }) => kind === 'section' && (section === '본문' || section === '제목'));
-  return isDraft ? blocks.filter(({ section }) => section === '본문') : [];
+  const places = isDraft ? blocks.filter(({ section }) => section === '본문') : [];
+  const isOurs = ({ kind, text }: ManuscriptBlock) =>
+    kind === 'section' || (kind === 'reference' && readTypedReference(text) !== null);
+  return { places, lines: elementsOf(places.filter((block) => !isOurs(block))) };
+}
+
+/** "성경 본문 요한복음 3:16 (개역한글)", as the app writes it above the verses. */
+const PASSAGE_HEADING = /(?:성경 본문|Biblical foundation|본문) ([^()<>]+) \([^()<>]*\)/;
+
+function wordsAroundHeading(html: string): string[] {
+  const [heading = '', reference = ''] = PASSAGE_HEADING.exec(html) ?? [];
+  return readTypedReference(reference) ? html.split(heading) : [html];
 }
 
 /**
  * The new block with what the user wrote into the old passage: a verse that was changed stays as it is, or stands behind
- * the block with the notes from between the verses.
+ * the block with all other words that the app didn't write.
  */
-function withOwnWords(newBlock: string, sermon: LooseSermon, old: string): string {
-  const { body } = new DOMParser().parseFromString(`<body>${old}`, 'text/html');
-  const heading = body.querySelector(':scope > h2');
-  heading?.remove();
-  const isBlock = old.startsWith('<!--');
-  const stored = new Map(storedVersesOf(sermon).map((verse) => [verseNumberOf(verse), bodyText(verse.text)]));
+function withOwnWords(newBlock: string, sermon: LooseSermon, lines: readonly Element[]): string {
+  const verses = storedVersesOf(sermon).map(({ ref, text }) => ({ ref, text: bodyText(text) }));
+  const passage = knownPassage({ bible_verses: verses, bible_text: bodyText(textOf(sermon.bible_text)) });
+  const isPassageKnown = verses.length > 0 || textOf(sermon.bible_text).trim() !== '';
   let block = newBlock;
-  // The app's own heading ends with the reference or the Bible's name in brackets.
-  const isOurs = !isBlock || !heading || /[\d)]\s*$/.test(heading.textContent ?? '');
-  const notes = isOurs ? [] : [`<p>${heading.innerHTML}</p>`];
-  for (const part of [...body.children].flatMap((child) => (child.matches('div') ? [...child.children] : child))) {
-    const number = part.querySelector('.sermon-bible-verse__num');
-    const words = part.querySelector('.sermon-bible-verse__text');
-    const before = number ? stored.get(Number.parseInt(number.textContent ?? '', 10)) : undefined;
-    const text = part.textContent?.replace(number?.textContent ?? '', '').trim();
-    // Under a draft's headings other verses may stand as well.
-    const isOld = text === before || (before ? !text : isBlock || textOf(sermon.bible_text).includes(text ?? ''));
-    if (number ? isOld : isReferenceLine(text ?? '')) continue;
-    const line = before && words ? `>${escapeHtml(before)}<` : '';
-    if (line && block.includes(line)) {
-      block = block.replace(line, () => `>${words?.innerHTML}<`);
-    } else if (text || part.querySelector('img')) {
-      part.classList.remove(VERSE_LINE_CLASS);
-      if (!part.className) part.removeAttribute('class');
-      notes.push(part.outerHTML);
+  const notes: string[] = [];
+  for (const line of lines) {
+    const text = line.textContent?.trim() ?? '';
+    if (/^H\d$/.test(line.tagName)) {
+      const own = wordsAroundHeading(line.innerHTML).filter((html) => html.replace(/<(?!img)[^<>]*>/g, '').trim());
+      notes.push(...own.map((html) => `<p>${html.trim()}</p>`));
+      continue;
+    }
+    const number = line.querySelector('.sermon-bible-verse__num')?.textContent?.trim() ?? '';
+    const words = line.querySelector('.sermon-bible-verse__text');
+    const isNumbered = /^\d+(?::\d+)?$/.test(number);
+    if (passage.hasLine(bodyText(text)) || (isNumbered && (text === number || !isPassageKnown))) continue;
+    const before = isNumbered && verses.find((verse) => verseNumberOf(verse) === Number(number))?.text;
+    const old = before && `>${escapeHtml(before)}<`;
+    if (old && words && block.includes(old) && text === `${number} ${words.textContent?.trim()}`) {
+      block = block.replace(old, () => `>${words.innerHTML}<`);
+    } else if (text || line.querySelector('img')) {
+      line.classList.remove(VERSE_LINE_CLASS);
+      if (!line.className) line.removeAttribute('class');
+      notes.push(line.outerHTML);
     }
   }
   return block + notes.join('');
@@ -86,9 +112,8 @@ export function passageChange(
     pickTexts(sermonTexts).bible.foundation,
     versionLabel || undefined,
   );
-  const places = passagePlaces(sermon);
-  const old = places.map(({ start, end }) => content.slice(start, end)).join('');
-  const ownBlock = withOwnWords(block, sermon, old);
+  const { places, lines } = passageIn(sermon);
+  const ownBlock = withOwnWords(block, sermon, lines);
   const isMarked = markedPassages(content).length > 0;
   const stored = normalizeSermonReference(reference);
   const topic = textOf(sermon.topic).trim();
