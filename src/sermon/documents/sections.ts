@@ -8,6 +8,7 @@ import {
   isReferenceLine,
   type ManuscriptBlockKind,
   manuscriptBlocks,
+  splitBibleText,
 } from '../text/manuscriptBlocks';
 import { nonEmptyLines, wordsPattern } from '../text/paragraphs';
 import { contentAsText, stripEmbeddedImages } from '../text/plainText';
@@ -95,10 +96,7 @@ export interface ManuscriptSections {
 
 /** In the manuscript, words can stand within and between the verses. */
 function passageText(record: LooseSermon, written: string, reference: string, side: SermonSide): string {
-  const stored = textOf(record.bible_text).trim();
-  const [line = ''] = stored.split('\n', 1);
-  const isNamed = line === reference || isReferenceLine(line.replace(/^(?:\[본문\]|본문:)\s*/, ''));
-  const texts = [written, isNamed ? stored.slice(line.length).trim() : stored];
+  const texts = [written, splitBibleText(textOf(record.bible_text), reference).verses];
   if (side === 'fields') texts.reverse();
   return texts.find(Boolean) ?? versesToNumberedLines(listOf(record.bible_verses));
 }

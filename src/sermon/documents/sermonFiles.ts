@@ -10,8 +10,7 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
-import { isReferenceLine } from '../text/manuscriptBlocks';
-import { nonEmptyLines } from '../text/paragraphs';
+import { isReferenceLine, splitBibleText } from '../text/manuscriptBlocks';
 import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import { sermonTitle, writtenSections } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
@@ -28,7 +27,7 @@ export function sermonExportFilename(record: LooseSermon, extension: string): st
   const passage = [
     writtenSections(record).reference,
     referenceOfVerses(record.bible_verses),
-    nonEmptyLines(textOf(record.bible_text))[0]?.replace(/^(?:\[본문\]|본문:)\s*/, '') ?? '',
+    splitBibleText(textOf(record.bible_text)).reference,
     sermonReferenceOf(record),
   ].find((part) => fits(part) && isReferenceLine(part));
   const ownTitle = trimmedTextOf(record.title);

@@ -1,7 +1,7 @@
 import type { SermonRecord } from '../../api';
 import { writtenSections } from '../documents/sections';
 import { type Fields, without } from '../records/sermonRow';
-import { looksLikeSermonJson } from '../text/aiRepair';
+import { readSermonJson } from '../text/aiRepair';
 import { finalizeGeneratedSermon } from '../text/generatedSermon';
 import { longestText } from '../text/paragraphs';
 import { parseNestedJsonObject } from './jsonFields';
@@ -15,8 +15,8 @@ const isEmpty = (value: unknown) =>
  * that it holds; null for any other manuscript, and where that would be left without a main text.
  */
 export function sermonInAnswer(record: SermonRecord): Fields | null {
-  const answer = looksLikeSermonJson(record.content) ? parseNestedJsonObject(record.content) : null;
-  if (!answer) return null;
+  const { sermon: answer = null, after = '' } = readSermonJson(record.content) ?? {};
+  if (!answer || after) return null;
   const own = Object.fromEntries(
     Object.entries(record).filter(([name, value]) => name !== 'content' && !isEmpty(value)),
   );

@@ -24,13 +24,7 @@ import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
-import {
-  cutOut,
-  knownPassage,
-  type ManuscriptBlock,
-  manuscriptBlocks,
-  markedPassages,
-} from '../text/manuscriptBlocks';
+import { cutOut, knownPassage, type ManuscriptBlock, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
 import { bodyText, verseNumberOf } from './verseRefresh';
 import { storedVersesOf } from './verseTools';
 

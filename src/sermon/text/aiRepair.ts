@@ -4,7 +4,7 @@ import { frameHeadings } from './headings';
 import { breakNumberedParagraphs, joinParagraphs, normalizeLineBreaks, paragraphsOf } from './paragraphs';
 import { decodeEntities, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';
-import { hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
+import { hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, sectionIn, withoutIllustrationMarker } from './tags';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -33,7 +33,7 @@ export function extractFirstJsonObject(text: string): string | null {
 }
 
 /** The sermon that a text holds as JSON, and whatever was written after it. */
-function readSermonJson(value: string): { sermon: Fields; after: string } | null {
+export function readSermonJson(value: string): { sermon: Fields; after: string } | null {
   const text = withoutFence(value);
   const json = text.startsWith('{') && looksLikeSermonJson(text) ? extractFirstJsonObject(text) : null;
   // Control characters aren't allowed in JSON's strings, but answers have them.
@@ -50,13 +50,12 @@ function readSermonJson(value: string): { sermon: Fields; after: string } | null
 }
 
 const field = (value: unknown) => unescapeJsonEscapes(value).trim();
-const fullSermonOf = (content: string) => /\[설교전문\](.*?)(?:\[마침기도\]|$)/s.exec(content)?.[1]?.trim();
 
 function proseOf(sermon: Fields, inputLength: number): string {
   if (field(sermon.sermon).length > 80) return field(sermon.sermon);
   const content = field(sermon.content);
   if (content && !looksLikeSermonJson(content)) {
-    const fullSermon = fullSermonOf(content) ?? '';
+    const fullSermon = sectionIn(content, '설교전문') ?? '';
     if (fullSermon.length > 80) return fullSermon;
     if (/^A\.\s*Hook/im.test(content) || inputLength < 1200) return content;
   }
@@ -82,7 +81,7 @@ export const containsStartOf = (text: string, part: string): boolean =>
   part.length >= 24 && text.includes(part.slice(0, 80));
 
 export function manuscriptFromSermonJson(sermon: Fields): string {
-  const fullSermon = fullSermonOf(field(sermon.content));
+  const fullSermon = sectionIn(field(sermon.content), '설교전문');
   if (fullSermon && !looksLikeSermonJson(fullSermon)) return breakNumberedParagraphs(fullSermon);
 
   const points = listOf(sermon.body).filter(isPlainObject);

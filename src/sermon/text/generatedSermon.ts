@@ -18,36 +18,25 @@ import { cleanManuscriptText, contentAsText, hasMarkup } from './plainText';
 import { cleanSermonRecord } from './recordCleanup';
 import type { LooseSermon } from './researchFields';
 import { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
+import { textBeforeTag, withStoredTags } from './tags';
 
 const LONGEST_REBUILT = 120_000;
 const SHORTEST_REPEAT = 32;
 
-const SPACED_TAG = new RegExp(
-  String.raw`\[\s*(?:${['시작기도', '설교전문', '마침기도', '찬송가'].map((name) => [...name].join(String.raw`\s*`)).join('|')})\s*\]`,
-  'g',
-);
+const mendTags = (text: string) => withStoredTags(text, hasMarkup(text) ? '' : '\n\n');
 
-function withStoredTags(text: string): string {
-  const around = hasMarkup(text) ? '' : '\n\n';
-  return text.replace(SPACED_TAG, (tag) => (/\s/.test(tag) ? around + tag.replace(/\s/g, '') + around : tag));
-}
-
-/** A prayer that runs on into the sermon ends at the sermon's tag. */
-function cutPrayer(prayer: string, nextTag: RegExp): string {
-  const text = withStoredTags(prayer).trim();
-  const end = text.search(nextTag);
-  return end > 0 ? text.slice(0, end).trim() : text;
-}
+/** A prayer may run on into the sermon. */
+const cutPrayer = (prayer: string, ...next: string[]) => textBeforeTag(mendTags(prayer).trim(), next);
 
 export function normalizeGeneratedSermonFields<Sermon extends LooseSermon>(record: Sermon): Sermon {
   const { content, opening_prayer: opening, closing_prayer: closing } = record;
   return {
     ...record,
-    ...(typeof content === 'string' && { content: withStoredTags(content) }),
+    ...(typeof content === 'string' && { content: mendTags(content) }),
     ...(typeof opening === 'string' && {
-      opening_prayer: cutPrayer(opening, /\[(?:설교전문|서론|본론|마침기도|찬송가)\]/),
+      opening_prayer: cutPrayer(opening, '설교전문', '서론', '본론', '마침기도', '찬송가'),
     }),
-    ...(typeof closing === 'string' && { closing_prayer: cutPrayer(closing, /\[찬송가\]/) }),
+    ...(typeof closing === 'string' && { closing_prayer: cutPrayer(closing, '찬송가') }),
   };
 }
 

@@ -1,7 +1,7 @@
 // The headings inside a sermon: how they are written, and how a line is told to be one.
 import { pickLocaleText } from '../../platform';
 import { readNumberedLine } from '../../scripture';
-import { STORED_TAG } from './tags';
+import { OPENING_MARK } from './tags';
 
 /** In the user's language. */
 export const frameHeadings = (isOnePoint = true) =>
@@ -48,7 +48,7 @@ export const headingKindOf = (line: string): HeadingKind | undefined =>
   INITIALS.test(line) ? undefined : HEADINGS.find(([, pattern]) => pattern.test(line))?.[0];
 
 const OTHER_STARTS = startsWith(
-  String.raw`${STORED_TAG}|\[(?:예화|Illustration)\]|(?:예화|Illustration):|설교 시작 전 기도|설교 후 기도|` +
+  String.raw`${OPENING_MARK}|설교 시작 전 기도|설교 후 기도|` +
     String.raw`(?:새찬송가|Hymn)${WORD_END}|(?:찬송|찬양|Praise)\s*CCM|(?:추천\s*이유|Why this song)\s*[:：]`,
 );
 

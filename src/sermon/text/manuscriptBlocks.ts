@@ -156,6 +156,20 @@ export const isReferenceLine = (line: string): boolean =>
   !/\d\s*[가-힣]{6}/.test(line) &&
   (/^[가-힣A-Za-z ]+ \d+:\d+(?:-\d+)?$/.test(line) || (line.length <= 40 && parseSingleReference(line) !== null));
 
+/** A stored passage text may begin with its reference, after "[본문]" or "본문:" or alone. */
+export function splitBibleText(text: string, knownReference?: string): { reference: string; verses: string } {
+  const [line = ''] = text.trim().split('\n', 1);
+  const named = line.replace(/^(?:\[본문\]|본문:)\s*/, '').trim();
+  const isNamed = line === knownReference || isReferenceLine(named);
+  return {
+    reference: isNamed ? named : '',
+    verses: text
+      .trim()
+      .slice(isNamed ? line.length : 0)
+      .trim(),
+  };
+}
+
 /** What is known of a sermon's passage, against which its lines are held. */
 export function knownPassage(sermon: LooseSermon, lines: readonly string[] = []) {
   const text = textOf(sermon.bible_text);

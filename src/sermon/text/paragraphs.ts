@@ -1,4 +1,5 @@
 import { collapseSpaces, escapeRegExp, textOf } from '../../platform';
+import { OPENING_MARK } from './tags';
 
 export interface ParagraphRules {
   maxSentencesPerParagraph?: number | null;
@@ -66,8 +67,10 @@ export function splitSermonSentences(line: string): string[] {
   return sentences.length === 1 && only.length > 120 ? trimmedParts(only, CONNECTIVE_GAP) : sentences;
 }
 
-const STRUCTURAL_LINE =
-  /^(?:\[(?:본문|제목|시작기도|설교전문|마침기도|찬송가|예화)\]|예화:|(?:[IVXLCDM]+|[a-z]|\d+)\.\s|제\s*[IVXLCDM]+\s*대지|\d+대지(?![\p{L}\p{N}]))/iu;
+const STRUCTURAL_LINE = new RegExp(
+  String.raw`^(?:${OPENING_MARK}|(?:[IVXLCDM]+|[a-z]|\d+)\.\s|제\s*[IVXLCDM]+\s*대지|\d+대지(?![\p{L}\p{N}]))`,
+  'iu',
+);
 
 export const isStructuralLine = (text: string): boolean => STRUCTURAL_LINE.test(text.trim());
 

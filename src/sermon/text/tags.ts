@@ -17,6 +17,21 @@ const ENGLISH_NAMES: Readonly<Record<SectionName, string>> = {
 export const STORED_TAG = String.raw`\[(?:${SECTION_NAMES.join('|')})\]`;
 export const ANY_TAG = String.raw`\[(?:본문|제목|(?:시작|마침)\s*기도|설교\s*전문|찬송가|Passage|Title|(?:Opening|Closing)\s*Prayer|Full\s*Sermon|Hymn)\]`;
 
+const SPACED_TAG = new RegExp(
+  String.raw`\[\s*(?:${SECTION_NAMES.map((name) => [...name].join(String.raw`\s*`)).join('|')})\s*\]`,
+  'g',
+);
+
+/** For an AI's answer: "[ 설교 전문 ]" in its stored form, with `around` on both sides. */
+export const withStoredTags = (text: string, around: string): string =>
+  text.replace(SPACED_TAG, (tag) => (/\s/.test(tag) ? around + tag.replace(/\s/g, '') + around : tag));
+
+/** For an AI's answer: the text ends at the first of these headings, unless it begins with it. */
+export function textBeforeTag(text: string, names: readonly string[]): string {
+  const end = text.search(new RegExp(String.raw`\[(?:${names.join('|')})\]`));
+  return end > 0 ? text.slice(0, end).trim() : text;
+}
+
 const compact = (text: string) => text.replace(/[\s[\]]/g, '').toLowerCase();
 
 /** Text files have these headings in place of the prayers' tags. */
@@ -54,7 +69,13 @@ export function splitAtTags(text: string, tag: string): Section[] {
   return sections;
 }
 
+/** For an AI's answer: what stands under this tag. */
+export const sectionIn = (text: string, section: SectionName): string | undefined =>
+  splitAtTags(text, STORED_TAG).find(({ name }) => name === section)?.text;
+
 export const ILLUSTRATION_MARKER = '[예화]';
+/** Pattern text: what opens a section or an illustration. */
+export const OPENING_MARK = String.raw`${STORED_TAG}|\[(?:예화|Illustration)\]|(?:예화|Illustration):`;
 /** "[예화]라는 말은 …" is a sentence. */
 export const withoutIllustrationMarker = (text: string): string =>
   text.trim().replace(/^(?:\[(?:예화|Illustration)\](?:\s+|$))+/i, '');
