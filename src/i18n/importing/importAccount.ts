@@ -9,6 +9,10 @@ export const importAccountTexts = textTable({
       '본문이 둘 이상이어서 이어 붙인 절 {count}곳',
       '{count verse|verses} with a further text, added to the first',
     ],
+    severalVerses: [
+      '여러 절을 하나로 묶어 옮겨서 첫 절 번호에 두는 본문 {count}곳',
+      '{count text|texts} that the translation has for several verses at once, kept under the first of them',
+    ],
     noPlace: ['몇 장 몇 절인지 알 수 없는 줄 {count}개', '{count line|lines} whose verse is unknown'],
     unknownBook: ['66권에 없거나 알 수 없는 책의 구절 {count}개', '{count verse|verses} of books outside the 66'],
     noText: ['본문이 없는 구절이나 항목 {count}개', '{count verse or entry|verses or entries} without text'],

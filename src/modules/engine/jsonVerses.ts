@@ -8,7 +8,9 @@ import {
   normalizeBookValue,
   parseCompactVerseRef,
   parseOsisStyleRef,
+  VERSE_NUMBER,
   type VerseReference,
+  versesNumbered,
 } from '../../scripture/references';
 import { Account } from './account';
 import { type ParsedVerse, pushImportVerse } from './payload';
@@ -18,6 +20,7 @@ interface Place {
   book?: string;
   chapter?: number;
   verse?: number;
+  lastVerse?: number;
 }
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -86,10 +89,12 @@ function verseInRow(row: readonly unknown[]): ParsedVerse | null {
 }
 
 /** The same place with its first missing part: the item of a list, or the member of a record. */
-function inside(place: Place, number: number): Place {
+function inside(place: Place, number: number, label = `${number}`): Place {
   if (!place.book) return { book: KOREAN_BOOKS[number - 1] };
-  return place.chapter ? { ...place, verse: number } : { ...place, chapter: number };
+  return place.chapter ? { ...place, ...versesNumbered(label) } : { ...place, chapter: number };
 }
+
+const NUMBER_AS_KEY = new RegExp(`^${VERSE_NUMBER}$`);
 
 /**
  * Finds the verses of a Bible in any arrangement of books, chapters and verses: rows that name their place, lists and
@@ -112,8 +117,8 @@ class JsonVerses {
       for (const [index, item] of (chaptersInOrder(list) ?? list).entries()) this.read(item, inside(place, index + 1));
   }
 
-  private add({ book = '', chapter = 0, verse = 0 }: Place, text: string): boolean {
-    return pushImportVerse(this.verses, { book, chapter, verse, text: text.replace(/[{}]/g, '') });
+  private add({ book = '', chapter = 0, verse = 0, lastVerse }: Place, text: string): boolean {
+    return pushImportVerse(this.verses, { book, chapter, verse, lastVerse, text: text.replace(/[{}]/g, '') });
   }
 
   private readRecord(fields: Fields, around: Place): void {
@@ -123,7 +128,7 @@ class JsonVerses {
     else for (const [key, value] of Object.entries(fields)) this.readMember(key, value, place);
   }
 
-  private placeOf(fields: Fields, { book, chapter, verse }: Place): Place {
+  private placeOf(fields: Fields, { book, chapter, verse, lastVerse }: Place): Place {
     const hasVerses = 'verses' in fields;
     const reference = hasVerses || 'chapters' in fields ? null : referenceIn(fields);
     if (reference) return reference;
@@ -133,13 +138,14 @@ class JsonVerses {
     const place: Place = { book: isBook && ownBook ? normalizeBookValue(ownBook) : book };
     if ('chapters' in fields) return place;
     place.chapter = numberOf(fieldOf(fields, hasVerses || isShort ? CHAPTER : CHAPTER.slice(0, 4))) ?? chapter;
-    if (!hasVerses && place.chapter) place.verse = numberOf(fieldOf(fields, VERSE)) ?? verse;
-    return place;
+    if (hasVerses || !place.chapter) return place;
+    const own = versesNumbered(trimmedTextOf(fieldOf(fields, VERSE)));
+    return own.verse ? { ...place, ...own } : { ...place, verse, lastVerse };
   }
 
   private readMember(key: string, value: unknown, place: Place): void {
     const before = this.verses.length;
-    if (/^\d+$/.test(key)) this.read(value, inside(place, Number(key)));
+    if (NUMBER_AS_KEY.test(key)) this.read(value, inside(place, Number.parseInt(key, 10), key));
     else if (typeof value !== 'object') {
       const named = place.book ? null : parseCompactVerseRef(key);
       if (named) this.add(named, trimmedTextOf(value));

@@ -16,7 +16,10 @@ import { writeRowsInBatches } from './progress';
 export const IMPORT_MODULE_VERSION = 'import';
 
 /** Its book is the canonical name where the parser knew it, else what the file gave. */
-export type ParsedVerse = BookVerseRow;
+export interface ParsedVerse extends BookVerseRow {
+  /** Where the file has one text for several verses. It is kept under the first. */
+  lastVerse?: number;
+}
 
 export interface ParsedDictionaryEntry {
   headword: string;
@@ -138,8 +141,9 @@ export const dictionaryRowOf = ({
 });
 
 /** Adds a verse that has a place and a text; tells whether it did. */
-export function pushImportVerse(rows: ParsedVerse[], { book, chapter, verse, text }: ParsedVerse): boolean {
-  return Boolean(book && chapter && verse && text.trim() && rows.push({ book, chapter, verse, text: text.trim() }));
+export function pushImportVerse(rows: ParsedVerse[], { text, ...place }: ParsedVerse): boolean {
+  const { book, chapter, verse } = place;
+  return Boolean(book && chapter && verse && text.trim() && rows.push({ ...place, text: text.trim() }));
 }
 
 /** What a payload really holds; null when that is nothing. */

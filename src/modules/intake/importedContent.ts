@@ -20,7 +20,7 @@ const USER_IMPORT = 'User Import';
 /** @public */
 export const hasImportableContent = (parsed: ParsedModulePayload): boolean => hasPayloadContent(parsed);
 
-/** Each verse once and clean, in the order in which they first come. The account names those that had several texts. */
+/** Each verse once and clean, in the order in which they first come. The account names those that share a text or had several. */
 export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = new Account()): ParsedVerse[] {
   const merged = new Map<string, ParsedVerse>();
   for (const row of rows) {
@@ -31,6 +31,7 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
       cleanVerseText(row.text),
     ];
     if (!book || !chapter || !verse || !text) continue;
+    if (row.lastVerse) account.leaveOut('severalVerses', `${book} ${chapter}:${verse}-${row.lastVerse}`);
     const key = `${chapter}:${verse} ${book}`;
     const first = merged.get(key)?.text ?? '';
     const whole = joinVerseTexts(first, text);

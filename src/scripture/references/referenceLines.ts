@@ -5,6 +5,19 @@ export interface VerseReference {
   book: string;
   chapter: number;
   verse: number;
+  /** Where one text holds several verses. */
+  lastVerse?: number;
+}
+
+/** A verse's number as translations write it: "3", half of one as "3a", several in one text as "15-16". */
+export const VERSE_NUMBER = String.raw`\d+(?:[a-z](?![a-z]))?(?:[\u200e\u200f]?[-–—~,][\u200e\u200f]?\d+(?:[a-z](?![a-z]))?)*`;
+const VERSE_NUMBER_FIRST = new RegExp(`^${VERSE_NUMBER}`);
+
+/** The verses of such a number; 0 for what isn't one. */
+export function versesNumbered(text: string): Pick<VerseReference, 'verse' | 'lastVerse'> {
+  const [verse = 0, ...others] = (VERSE_NUMBER_FIRST.exec(text.trim())?.[0] ?? '').match(/\d+/g)?.map(Number) ?? [];
+  const last = others.at(-1) ?? 0;
+  return last > verse ? { verse, lastVerse: last } : { verse };
 }
 
 /** The canonical name of a book from an imported file, or the given text when it is none of the 66. */
@@ -16,19 +29,19 @@ export function normalizeBookValue(value: unknown): string {
 const verseReference = (book = '', chapter = '', verse = ''): VerseReference => ({
   book: normalizeBookValue(book),
   chapter: Number(chapter),
-  verse: Number(verse),
+  ...versesNumbered(verse),
 });
 
 /** "창1:1", "Gen1:1" or "John 3:16", as some files name their verses. "12:3" names no book. */
 export function parseCompactVerseRef(text: string): VerseReference | null {
-  const match = /^(.*?\D)(\d+):(\d+)$/.exec(text.trim());
+  const match = /^(.*?\D)(\d+):(\d+(?:[-–—]\d+)?)$/.exec(text.trim());
   const reference = verseReference(...(match?.slice(1) ?? []));
   return KOREAN_BOOK_SET.has(reference.book) && reference.chapter && reference.verse ? reference : null;
 }
 
 /** "Gen.1.1" or "1Cor.13.4"; books outside the 66 keep their name. */
 export function parseOsisStyleRef(text: string): VerseReference | null {
-  const match = /^[^a-z\d]*([1-3]?[a-z]+)\.(\d+)\.(\d+)/i.exec(text);
+  const match = /^[^a-z\d]*([1-3]?[a-z]+)\.(\d+)\.(\d+(?:-\d+)?)/i.exec(text);
   return match && verseReference(...match.slice(1));
 }
 

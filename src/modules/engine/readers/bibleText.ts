@@ -5,6 +5,7 @@ import {
   normalizeBookValue,
   resolveBookHeading,
   versesInChapter,
+  versesNumbered,
 } from '../../../scripture/references';
 import { Account, type LeftOut } from '../account';
 import { type ParsedVerse, pushImportVerse } from '../payload';
@@ -31,19 +32,21 @@ const FIRST_CHAPTER = /^(?:\[?1\s*[:.]\s*1\b|(?:제\s*)?1\s*장|chapter\s+1\b)/i
 const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+){0,3}\.?$/u;
 
 /** "[창 1:1] 태초에", as some programs copy their verses. */
-const BRACKETED_REFERENCE = /^[[(]([^\][:()]{1,20}\d+\s*:\s*\d+)[\])]\s*/;
+const BRACKETED_REFERENCE = /^[[(]([^\][:()]{1,20}\d+\s*:\s*\d+(?:[-–—~]\d+)?)[\])]\s*/;
 
-/** What may stand between a verse's number and its text. */
-const TO_TEXT = String.raw`(?:\s*[-–—]\s*\d+)?(?:\s*[:.)\]]\s+|\s+[-–—]\s+|\s+|(?=[^\s\d:.,)\]–—-]))(.+)`;
+/** A verse's number, or those of several verses in one text. */
+const VERSE = String.raw`(\d+(?:[-–—~]\d+)?)`;
+/** What may stand between that and the text. */
+const TO_TEXT = String.raw`(?:\s*[:.)\]]\s+|\s+[-–—]\s+|\s+|(?=[^\s\d:.,)\]–—-]))(.+)`;
 /** Lines that name their book; the first that fits decides. Some begin with a number of their own. */
 const WITH_BOOK = [
-  /^(?:\d+\t)?([^\t]+)\t\s*(\d+)\t\s*(\d+)\t(.+)/,
-  /^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*(\d+)\s*\|(.+)/,
-  /^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*(\d+)\s*,(.+)/,
-  new RegExp(String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*(\d+)${TO_TEXT}`),
-  new RegExp(String.raw`^([^:\d]{1,40}?)(\d+)\s*:\s*(\d+)${TO_TEXT}`),
-  /^([^:]{1,40}?)\s*(\d+)\s*[장편]\s*(\d+)\s*절\s*(.+)/,
-];
+  String.raw`^(?:\d+\t)?([^\t]+)\t\s*(\d+)\t\s*${VERSE}\t(.+)`,
+  String.raw`^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*${VERSE}\s*\|(.+)`,
+  String.raw`^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*${VERSE}\s*,(.+)`,
+  String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
+  String.raw`^([^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
+  String.raw`^([^:]{1,40}?)\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`,
+].map((form) => new RegExp(form));
 const COMMAS = WITH_BOOK[2];
 /** A table puts a text with commas or quotation marks between marks of its own, and doubles those inside. */
 function unquoted(text: string, form: RegExp): string {
@@ -51,17 +54,20 @@ function unquoted(text: string, form: RegExp): string {
   return inside !== undefined && (form === COMMAS || inside.includes('""')) ? inside.replaceAll('""', '"') : text;
 }
 
-const WITH_BOOK_NUMBER = /^(\d{1,2})(\s+|:)(\d{1,3})\2(\d{1,3})\s+(.+)/;
+const WITH_BOOK_NUMBER = new RegExp(String.raw`^(\d{1,2})(\s+|:)(\d{1,3})\2${VERSE}\s+(.+)`);
 const WITH_CHAPTER = [
-  /^(\d+)\s*[장편]\s*(\d+)\s*절\s*(.+)/,
-  new RegExp(String.raw`^\[?(\d+)\s*:\s*(\d+)\]?${TO_TEXT}`),
+  new RegExp(String.raw`^(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`),
+  new RegExp(String.raw`^\[?(\d+)\s*:\s*${VERSE}\]?${TO_TEXT}`),
   /^(\d+)\s*\|\s*(\d+)\s*\|(?!\s*\d+\s*\|)(.+)/,
   /^(\d+)\.(\d+)\s+(.+)/,
 ];
 const WITH_BARE_CHAPTER = /^(\d{1,3})\s+(\d{1,3})\s+(.+)/;
-const VERSE_ONLY = /^(?:\\v\s+)?\(?(\d+)(?:절\s+|[.)]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)/u;
+const VERSE_ONLY = new RegExp(
+  String.raw`^(?:\\v\s+)?\(?${VERSE}(?:절\s+|[.)]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
+  'u',
+);
 /** A place whose text stands on the next line. */
-const REFERENCE_ALONE = /^\[?(?:(.{1,30}?)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+)(?:\s*[-–—]\s*\d+)?\s*절?\]?[.:]?$/;
+const REFERENCE_ALONE = /^\[?(?:(.{1,30}?)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+(?:\s*[-–—~]\s*\d+)?)\s*절?\]?[.:]?$/;
 const NUMBER_ALONE = /^\[?(\d{1,3})\]?\.?$/;
 const LIKE_A_REFERENCE = /^[[(]?\d?[^\d:.]{0,30}\d+\s*(?:[:|]|장)\s*\d+/;
 const TITLE_OF_PSALM = /^\D*\d+\s*:\s*(?:0|title)\b/i;
@@ -84,7 +90,7 @@ class BibleTextReader {
   readonly verses: ParsedVerse[] = [];
   readonly loose: LooseLine[] = [];
   /** Named on a line of its own, and waiting for its text. */
-  private awaited: { book: string; chapter: number; verse: number } | null = null;
+  private awaited: { book: string; chapter: string; verse: string } | null = null;
   private book: string;
   private chapter: number;
   private readonly defaultChapter;
@@ -115,29 +121,30 @@ class BibleTextReader {
   private readAwaited(line: string): boolean {
     const awaited = this.awaited;
     this.awaited = null;
-    if (!awaited || LIKE_A_REFERENCE.test(line) || Number.parseInt(line, 10) === awaited.verse) return false;
-    return this.record(awaited.book, [`${awaited.chapter}`, `${awaited.verse}`, line]);
+    if (!awaited || LIKE_A_REFERENCE.test(line) || Number.parseInt(line, 10) === Number.parseInt(awaited.verse, 10))
+      return false;
+    return this.record(awaited.book, [awaited.chapter, awaited.verse, line]);
   }
 
   /** A reference or a number without text. */
   private readPlace(line: string): boolean {
-    const [, name, chapter, verse] = REFERENCE_ALONE.exec(line) ?? [];
+    const [, name, chapter = '', verse] = REFERENCE_ALONE.exec(line) ?? [];
     if (verse) {
       const book = name ? this.bookOf(name.trim()) : this.book;
       if (!book) return false;
       this.enter(book, Number(chapter));
-      this.awaited = { book, chapter: Number(chapter), verse: Number(verse) };
+      this.awaited = { book, chapter, verse: verse.replace(/\s+/g, '') };
       return true;
     }
     const number = Number(NUMBER_ALONE.exec(line)?.[1]);
     if (number && this.hasNumbersAlone && this.book && this.chapter && number === this.nextVerse())
-      this.awaited = { book: this.book, chapter: this.chapter, verse: number };
+      this.awaited = { book: this.book, chapter: `${this.chapter}`, verse: `${number}` };
     return number > 0;
   }
 
   private nextVerse(): number {
     const last = this.verses.at(-1);
-    return last?.book === this.book && last.chapter === this.chapter ? last.verse + 1 : 1;
+    return last?.book === this.book && last.chapter === this.chapter ? (last.lastVerse ?? last.verse) + 1 : 1;
   }
 
   private readHeading(line: string, standsApart: boolean, next: string): boolean {
@@ -179,15 +186,16 @@ class BibleTextReader {
       if (name && this.record(this.bookOf(name.trim()), [chapter, verse, unquoted(text, pattern)])) return true;
     }
     const [, verse, text = ''] = VERSE_ONLY.exec(line) ?? [];
-    return verse !== undefined && this.recordInChapter(Number(verse), text);
+    return verse !== undefined && this.recordInChapter(verse, text);
   }
 
   /** A wrapped line may begin with a number as well, "12 tribes": a verse counts on from the one before it. */
-  private recordInChapter(verse: number, text: string): boolean {
+  private recordInChapter(number: string, text: string): boolean {
+    const { verse } = versesNumbered(number);
     const next = this.nextVerse();
     if (verse === 1 && next > Math.max(1, versesInChapter(this.book, this.chapter) - 2)) this.chapter++;
     else if (next > 1 && (verse < next || verse > next + 5)) return false;
-    return this.recordInBook([`${this.chapter}`, `${verse}`, text]);
+    return this.recordInBook([`${this.chapter}`, number, text]);
   }
 
   /** A book that begins again at 1:1 is another one, whose heading wasn't understood. */
@@ -199,9 +207,9 @@ class BibleTextReader {
     return this.record(beginsAgain ? 'Unknown' : this.book, parts);
   }
 
-  private record(book: string, [chapter, verse, text = '']: string[]): boolean {
+  private record(book: string, [chapter, verse = '', text = '']: string[]): boolean {
     return (
-      pushImportVerse(this.verses, { book, chapter: Number(chapter), verse: Number(verse), text }) &&
+      pushImportVerse(this.verses, { book, chapter: Number(chapter), ...versesNumbered(verse), text }) &&
       this.enter(book, Number(chapter))
     );
   }

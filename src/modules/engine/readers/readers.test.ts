@@ -1,6 +1,7 @@
 // @vitest-environment node
 import { strToU8, zipSync } from 'fflate';
 import { describe, expect, test } from 'vitest';
+import { normalizeImportedModuleContent } from '../../intake/importedContent';
 import { parseImportFile } from '..';
 
 const read = async (content: string, request = {}) =>
@@ -107,6 +108,46 @@ test('USFM keeps sidebars, wrapped introductions and blanks that were never ther
     { reason: 'introductions', count: 2 },
     { reason: 'headings', count: 1, examples: ['The creation'] },
   ]);
+});
+
+const USX_VERSE = (number: string, text: string) =>
+  `<verse number="${number}" sid="JHN 5:${number}"/>${text}<verse eid="x"/>`;
+/** A text for two verses, and a verse in two halves. */
+test.each<[string, string, object]>([
+  [
+    'USFM',
+    String.raw`\id JHN \c 5 \v 14 one \v 15-16 two \v 17a \vp 16b\vp* three \v 17b four \v18 five \v 19起初`,
+    { onlyFormats: ['usfm'] },
+  ],
+  [
+    'USX',
+    `<usx><book code="JHN"/><chapter number="5"/>${USX_VERSE('14', 'one')}${USX_VERSE('15-16', 'two')}${USX_VERSE('17a', 'three')}${USX_VERSE('17b', 'four')}${USX_VERSE('18', 'five')}${USX_VERSE('19', '起初')}</usx>`,
+    { onlyFormats: ['xml'] },
+  ],
+  [
+    'OSIS',
+    ['14">one', '15 John.5.16">two', '17!a">three', '17!b">four', '18">five', '19">起初']
+      .map((verse) => `<verse osisID="John.5.${verse}</verse>`)
+      .join('')
+      .replace(/.*/, '<osis>$&</osis>'),
+    { onlyFormats: ['osis'] },
+  ],
+  ['lines', 'John 5\n14 one\n15-16 two\n17 three\nfour\n18 five\n19起初', {}],
+  [
+    'references',
+    'John 5:14 one\nJohn 5:15-16 two\nJohn 5:17 three\nJohn 5:17 four\nJohn 5:18 five\nJohn 5:19 起初',
+    {},
+  ],
+  [
+    'JSON',
+    '{"John":{"5":{"14":"one","15-16":"two","17a":"three","17b":"four","18":"five","19":"起初"}}}',
+    { onlyFormats: ['json'] },
+  ],
+])('%s with verses that share a text or are halved', async (_, text, request) => {
+  const { verses = [], leftOut } = normalizeImportedModuleContent(await read(text, request), 'bible', 'x');
+  const inOrder = verses.toSorted((a, b) => a.verse - b.verse).map(({ verse, text: words }) => `${verse} ${words}`);
+  expect(inOrder).toEqual(['14 one', '15 two', '17 three four', '18 five', '19 起初']);
+  expect(leftOut).toContainEqual({ reason: 'severalVerses', count: 1, examples: ['요한복음 5:15-16'] });
 });
 
 const VERSE = '<verse osisID="Bible.X:Gen.1.1">a &who;</verse>';

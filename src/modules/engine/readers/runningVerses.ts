@@ -33,6 +33,8 @@ export function splitRunningVerses(verses: readonly ParsedVerse[]): ParsedVerse[
       .filter((last) => last > verse.verse)
       .map((last) => piecesOf(verse.text, verse.verse, last))
       .find(Boolean);
-    return pieces?.map((text, index) => ({ ...verse, verse: verse.verse + index, text })) ?? verse;
+    return (
+      pieces?.map((text, index) => ({ ...verse, verse: verse.verse + index, lastVerse: undefined, text })) ?? verse
+    );
   });
 }

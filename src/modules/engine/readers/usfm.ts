@@ -1,4 +1,4 @@
-import { bookNameFromUsfmCode, stripUsfmMarkers } from '../../../scripture/references';
+import { bookNameFromUsfmCode, stripUsfmMarkers, VERSE_NUMBER, versesNumbered } from '../../../scripture/references';
 import { Account } from '../account';
 import { type ModuleParseRequest, type ParsedModulePayload, type ParsedVerse, pushImportVerse } from '../payload';
 import { importContentToText } from '../sourceText';
@@ -13,7 +13,8 @@ const SIDEBARS = /\\esb\b[\s\S]*?(?:\\esbe\b|$)/g;
 const MILESTONES = /\\[a-z]+\d?-[se]\b[^\\]*\\\*|\\ts\\\*/g;
 /** How translators type quotation marks; left so, they would be taken for tags. */
 const QUOTES: Record<string, string> = { '<<': '“', '>>': '”', '<': '‘', '>': '’' };
-const PLACES = /\\(id|ID)\s+(\S+)|\\([cv])\s+(\d+)\S*/g;
+/** Chinese and Thai texts may begin right after the number. */
+const PLACES = new RegExp(String.raw`\\(id|ID)\s+(\S+)|\\([cv])\s*(${VERSE_NUMBER})`, 'g');
 
 /** The text between two marks without what stands beside it, which goes into the account. */
 const textBeside = (marked: string, account: Account) =>
@@ -43,14 +44,14 @@ export function usfmVerses(source: string, account = new Account()): ParsedVerse
   /** A book's names and titles before its first chapter are no loss, its introduction is. */
   const fileAccount = new Account();
   let [book, chapter] = ['', 0];
-  for (const [index, { 0: mark, 2: id, 3: marker, 4: number, index: start }] of marks.entries()) {
+  for (const [index, { 0: mark, 2: id, 3: marker, 4: number = '', index: start }] of marks.entries()) {
     if (id) {
       const code = id
         .replace(/[^a-z\d]/gi, '')
         .slice(0, 3)
         .toUpperCase();
       [book, chapter] = [bookNameFromUsfmCode(code) ?? code, 0];
-    } else if (marker === 'c') chapter = Number(number);
+    } else if (marker === 'c') chapter = Number.parseInt(number, 10);
     const text = textBeside(usfm.slice(start + mark.length, marks[index + 1]?.index), chapter ? account : fileAccount);
     if (marker === 'c') {
       if (text) account.leaveOut('noPlace', text);
@@ -58,7 +59,7 @@ export function usfmVerses(source: string, account = new Account()): ParsedVerse
       const isRead = pushImportVerse(verses, {
         book,
         chapter,
-        verse: Number(number),
+        ...versesNumbered(number),
         text: text.replace(/<<|>>|[<>]/g, (sign) => QUOTES[sign] ?? sign),
       });
       if (!isRead) account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${number} ${text}`);

@@ -7,6 +7,7 @@ import {
   normalizeBookValue,
   parseOsisStyleRef,
   type VerseReference,
+  versesNumbered,
 } from '../../../scripture/references';
 import { Account } from '../account';
 import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
@@ -27,6 +28,7 @@ type Meaning = VerseReference | 'end' | null;
 
 const attributeOf = ({ attributes }: Tag, ...names: string[]) =>
   names.map((name) => attributes[name]?.trim()).find(Boolean) ?? '';
+const versesOf = (tag: Tag, ...names: string[]) => versesNumbered(attributeOf(tag, ...names));
 const numberOf = (tag: Tag, ...names: string[]) => Number.parseInt(attributeOf(tag, ...names), 10) || 0;
 
 type Aside = 'headings' | 'notes' | 'about' | null;
@@ -123,22 +125,23 @@ function collectVerses(xml: string, reading: XmlReading): ParsedVerse[] {
 
 export function collectOsisVerses(xml: string, account = new Account()): ParsedVerse[] {
   let chapter: VerseReference | null = null;
-  const seen = new Set<string>();
   const meaningOf = (tag: Tag): Meaning => {
     // A work may stand before the place: "Bible.KJV:Gen.1.1".
-    const id = attributeOf(tag, 'osisID', 'osisId', 'sID', 'sid').replace(/^[\w.-]+:/, '');
+    const ids = attributeOf(tag, 'osisID', 'osisId', 'sID', 'sid').split(/\s+/);
+    const [id = '', lastId = ''] = [ids[0], ids.at(-1)].map((each) => each?.replace(/^[\w.-]+:/, ''));
     if (tag.name === 'chapter' || tag.name === 'c') {
       chapter = parseOsisStyleRef(`${id}.1`);
       return 'end';
     }
     if (tag.name !== 'verse' && tag.name !== 'v') return null;
     if (attributeOf(tag, 'eID', 'eid')) return 'end';
-    return parseOsisStyleRef(id) ?? (chapter ? { ...chapter, verse: numberOf(tag, 'n', 'number') } : 'end');
+    const place = parseOsisStyleRef(id);
+    if (!place) return chapter ? { ...chapter, ...versesOf(tag, 'n', 'number') } : 'end';
+    const lastVerse = parseOsisStyleRef(lastId)?.verse ?? 0;
+    return lastVerse > place.verse ? { ...place, lastVerse } : place;
   };
   const errorLead = pickLocaleText('OSIS XML 파싱 오류: ', 'OSIS XML parse error: ');
-  return collectVerses(xml, { meaningOf, errorLead, account }).filter(
-    ({ book, chapter, verse }) => seen.size < seen.add(`${book} ${chapter}:${verse}`).size,
-  );
+  return collectVerses(xml, { meaningOf, errorLead, account });
 }
 
 /** A foreign name may begin like another book's code (Johannes, Judas, Jona), so the number comes before a guess. */
@@ -159,13 +162,13 @@ export function collectZefaniaVerses(xml: string, account = new Account()): Pars
   let [book, chapter] = ['', 0];
   const bookOf = remembering(normalizeBookValue);
   const meaningOf = (tag: Tag): Meaning => {
-    const [ownBook, ownVerse] = [attributeOf(tag, 'book', 'bookname', 'bname'), numberOf(tag, 'verse', 'v')];
-    if (ownBook && ownVerse) return { book: bookOf(ownBook), chapter: numberOf(tag, 'chapter', 'c'), verse: ownVerse };
+    const [ownBook, own] = [attributeOf(tag, 'book', 'bookname', 'bname'), versesOf(tag, 'verse', 'v')];
+    if (ownBook && own.verse) return { book: bookOf(ownBook), chapter: numberOf(tag, 'chapter', 'c'), ...own };
     const name = (attributeOf(tag, 'n') && SHORT_NAMES[tag.name]) || tag.name;
     if (/^(BIBLEBOOK|BibleBook|book)$/.test(name)) [book, chapter] = [zefaniaBook(tag), 0];
     else if (/^chapter$/i.test(name)) chapter = numberOf(tag, 'cnumber', 'number', 'n');
     if (attributeOf(tag, 'eid')) return 'end';
-    return /^verse?$/i.test(name) ? { book, chapter, verse: numberOf(tag, 'vnumber', 'number', 'n') } : null;
+    return /^verse?$/i.test(name) ? { book, chapter, ...versesOf(tag, 'vnumber', 'number', 'n') } : null;
   };
   return collectVerses(xml, { meaningOf, errorLead: xmlErrorLead(), account });
 }
@@ -183,7 +186,7 @@ export function collectUsfxVerses(xml: string, account = new Account()): ParsedV
       const id = attributeOf(tag, 'id');
       if (tag.name === 'book') [book, chapter] = [bookNameFromUsfmCode(id) ?? id, 0];
       else if (tag.name === 'c') chapter = numberOf(tag, 'id');
-      else if (tag.name === 'v') return { book, chapter, verse: numberOf(tag, 'id') };
+      else if (tag.name === 'v') return { book, chapter, ...versesOf(tag, 'id') };
       return /^(book|c|ve)$/.test(tag.name) ? 'end' : null;
     },
   });

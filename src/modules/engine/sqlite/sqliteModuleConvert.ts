@@ -131,7 +131,8 @@ interface Source {
   rows: Iterable<ParsedVerse | ParsedDictionaryEntry>;
 }
 
-type MappedRow = ParsedVerse;
+/** `range` is the verse's number where that names several. */
+type MappedRow = ParsedVerse & { range: string | null };
 
 /** The rows of the 66 books in canonical order. The engine maps, filters and sorts, so no list of them is held. */
 function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readonly unknown[]): Iterable<MappedRow> {
@@ -143,7 +144,8 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
       db.run('INSERT OR IGNORE INTO temp.book_map VALUES (?, ?, ?)', [src, book, bookIndexOf(book)]);
   }
   return db.iterate<MappedRow>(
-    `SELECT map.book AS book, CAST(row.chapter AS INTEGER) AS chapter, CAST(row.verse AS INTEGER) AS verse, trim(row.text) AS text
+    `SELECT map.book AS book, CAST(row.chapter AS INTEGER) AS chapter, CAST(row.verse AS INTEGER) AS verse, trim(row.text) AS text,
+       CASE WHEN row.verse GLOB '[0-9]*[-–][0-9]*' THEN row.verse END AS range
      FROM (${selectVerses(layout)}) AS row CROSS JOIN temp.book_map AS map ON map.src = trim(CAST(row.book AS TEXT))
      WHERE CAST(row.chapter AS INTEGER) >= 1 AND CAST(row.verse AS INTEGER) >= 1 AND trim(row.text) <> ''
      ORDER BY map.sort_order, 3, 4`,
@@ -153,12 +155,13 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
 /** Rows of one verse follow each other and become one. */
 function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account: Account): Generator<ParsedVerse> {
   let held: ParsedVerse | undefined;
-  for (const { book, chapter, verse, text: stored } of rows) {
+  for (const { book, chapter, verse, range, text: stored } of rows) {
     const text = cleanVerseText(cleanSqliteVerseText(stored, layout, book, account));
     if (!text) {
       account.leaveOut('noText', `${book} ${chapter}:${verse}`);
       continue;
     }
+    if (range) account.leaveOut('severalVerses', `${book} ${chapter}:${range}`);
     if (held?.verse === verse && held.chapter === chapter && held.book === book) {
       const whole = joinVerseTexts(held.text, text);
       if (whole !== held.text) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
