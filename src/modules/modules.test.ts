@@ -382,6 +382,7 @@ test('imports of earlier releases are mended from their documents, once', async 
   await backfillUserImportModuleIds();
   expect(await installUserBibleVersions(['later', 'lost'])).toEqual({ ok: 1, failed: 1 });
   expect(await storage.moduleDbSearchVerses('בראשית', 'later')).toHaveLength(1);
+  expect(await storage.sqliteGetResourceBundle('later')).toEqual({ books });
   expect((await rebuildBibleValidationForImport('later'))?.bibleValidation?.structureStatus).toBe('minimal');
 });
 

@@ -17,8 +17,8 @@ import {
   sqliteUpsertResource,
   USER_IMPORT_PROVIDER,
 } from '../storage';
-import { indexParsedPayload } from './engine/indexPayload';
-import { flattenBibleBundle, IMPORT_MODULE_VERSION } from './engine/payload';
+import { flattenBibleBundle } from './engine/payload';
+import { fillFromDocument } from './fillFromDocument';
 import { updateLibraryBook } from './libraryBooks';
 import { hasVerses, moduleChangeCount, notifyUserImportChanged, presentModule } from './moduleChanges';
 import { type InstallResult, refused } from './registry/moduleInstallManager';
@@ -223,11 +223,7 @@ export async function installUserBibleVersion(givenCode: string): Promise<Instal
     const verses = flattenBibleBundle(bundle);
     if (!verses.length)
       return refused('역본에서 구절을 읽지 못했습니다.', 'Could not read the passage from this version.');
-    const { verseCount } = await indexParsedPayload(
-      code,
-      { version: IMPORT_MODULE_VERSION, category: 'bible' },
-      { category: 'bible', verses },
-    );
+    const verseCount = await fillFromDocument({ code, category: row.category }, { verses });
     const report = await loadUserImportReport(code);
     if (report)
       await saveUserImportReport({

@@ -5,10 +5,7 @@ import {
   isUserImportResource,
   moduleDbEnsureDictionarySearchIndex,
   moduleDbExportRawBytes,
-  moduleDbFlushPersist,
   moduleDbHas,
-  moduleDbInsertDictionaryBatch,
-  moduleDbInsertVersesBatch,
   moduleDbPutBundle,
   moduleDbReconcileBibleSearchIndex,
   type ResourceRecord,
@@ -18,10 +15,10 @@ import {
   sqliteSetAppMeta,
   sqliteUpsertResource,
 } from '../storage';
-import { bundleHas, dictionaryEntriesFromBundle, dictionaryRowOf, flattenBibleBundle } from './engine/payload';
-import { writeRowsInBatches } from './engine/progress';
+import { bundleHas, dictionaryEntriesFromBundle, flattenBibleBundle } from './engine/payload';
 import { countRows, withForeignSqlite } from './engine/sqlite/foreignSqlite';
 import { moduleDbContentOf } from './engine/sqlite/outsideModule';
+import { fillFromDocument } from './fillFromDocument';
 import { hasVerses } from './moduleChanges';
 import { assignModuleId } from './userImportCleanup';
 import { loadUserImportReportByModuleId, menuCategoryLabels, saveUserImportReport } from './userImportReport';
@@ -29,7 +26,6 @@ import { loadUserImportReportByModuleId, menuCategoryLabels, saveUserImportRepor
 const KEY = 'user_import_integrity_v1';
 const DOCUMENT_IMPORT = /(^|[./\\_-])(pdf|docx?|hwp|epub)($|[./\\_-])/i;
 const REPAIR_NOTE = 'Automatic repair requires the original source or a stored payload.';
-const LATER = { deferPersist: true };
 
 const newSummary = () => ({
   version: 1,
@@ -58,18 +54,6 @@ async function inspect(code: string, isBible: boolean) {
   });
 }
 
-/** Fills an empty database from its document; false when that has nothing either. */
-async function refill(code: string, bundle: unknown, isBible: boolean): Promise<boolean> {
-  const verses = isBible
-    ? flattenBibleBundle(bundle).filter(({ chapter, verse, text }) => chapter > 0 && verse > 0 && text)
-    : [];
-  const entries = isBible ? [] : dictionaryEntriesFromBundle(bundle).map(dictionaryRowOf);
-  await writeRowsInBatches(verses, (batch) => moduleDbInsertVersesBatch(code, batch, LATER));
-  await writeRowsInBatches(entries, (batch) => moduleDbInsertDictionaryBatch(code, batch, LATER));
-  await moduleDbFlushPersist(code);
-  return verses.length + entries.length > 0;
-}
-
 async function check(row: ResourceRecord, summary: UserImportIntegritySummary): Promise<void> {
   const { code } = row;
   const isBible = hasVerses(row.category);
@@ -87,12 +71,20 @@ async function check(row: ResourceRecord, summary: UserImportIntegritySummary): 
   if (category !== row.category) {
     await sqliteUpsertResource({ ...row, category });
     if (bundle) await moduleDbPutBundle(code, category, bundle);
+    found.category = category;
     summary.categoriesCorrected++;
   }
 
-  const wasRefilled = !found.rows && (await refill(code, bundle, isBible));
-  if (wasRefilled) summary.indexesRecovered++;
-  if (wasRefilled || (found.rows && found.rows !== found.indexed)) {
+  const refill = () =>
+    fillFromDocument(
+      { code, category: found.category ?? category },
+      isBible ? { verses: flattenBibleBundle(bundle) } : { dictionaryEntries: dictionaryEntriesFromBundle(bundle) },
+    );
+  if (!found.rows && (await refill())) {
+    summary.indexesRecovered++;
+    found = await inspect(code, isBible);
+  }
+  if (found.rows !== found.indexed) {
     await (isBible ? moduleDbReconcileBibleSearchIndex(code) : moduleDbEnsureDictionarySearchIndex(code));
     found = await inspect(code, isBible);
   }

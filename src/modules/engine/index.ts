@@ -1,4 +1,4 @@
-// Bytes in, data out: nothing here but `indexPayload` touches the page or the device, so it runs in a worker too.
+// Bytes in, data out: nothing here touches the page or the device, so it runs in a worker too.
 export { Account, type LeftOut } from './account';
 export { /** @public */ resolveKoreanBookAlias } from './bookAliases';
 export { creditInFile, mustBeCredited } from './credit';
