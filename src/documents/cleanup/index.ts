@@ -32,6 +32,7 @@ export {
   koreanParticleLengthAt,
   normalizeSearchText,
   particleFitsStem,
+  withoutPunctuation,
 } from './koreanWordMatch';
 export { breakAtNumberedItems } from './listItems';
 export { reflowNumberedVerseText } from './numberedVerses';

@@ -40,12 +40,10 @@ export const matchesKoreanStemAt = (text: string, position: number, stem: string
   !isHangul(text.charAt(position - 1)) &&
   koreanParticleChainLength(text, position + stem.length, stem) >= 0;
 
+export const withoutPunctuation = (text: string): string => text.replace(/[?!.,;:'"「」『』()[\]{}~…·]+/g, '');
+
 export const normalizeSearchText = (text: string): string =>
-  text
-    .replace(/[?!.,;:'"「」『』()[\]{}~…·]/g, '')
-    .replace(/\s+/g, ' ')
-    .trim()
-    .toLowerCase();
+  withoutPunctuation(text).replace(/\s+/g, ' ').trim().toLowerCase();
 
 /** The words of a query; none for an empty one. */
 export const tokenizeQuery = (text: string): string[] => normalizeSearchText(text).split(' ').filter(Boolean);

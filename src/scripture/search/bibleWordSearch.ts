@@ -4,6 +4,7 @@ import {
   isKoreanStemQuery,
   KOREAN_PARTICLES,
   normalizeSearchText,
+  withoutPunctuation,
 } from '../../documents/cleanup';
 import { baptismSearchVariants, CodedError, escapeRegExp, pickLocaleText, yieldToPage } from '../../platform';
 import { getBibleTranslationBundle } from '../bundles/builtInBibles';
@@ -41,7 +42,15 @@ export interface BibleWordSearchResult {
 export const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '');
 
 /** The form in which texts and queries are compared: "Beth-el" is Bethel, and "the LORD's" has the word Lord. */
-const foldText = (text: string) => normalizeSearchText(text.replace(/[-‐‑](?=\p{L})/gu, '').replace(/['’]/g, ' '));
+const foldText = (text: string) => normalizeSearchText(foldWords(text));
+const foldWords = (text: string) => text.replace(/[-‐‑](?=\p{L})/gu, '').replace(/['’]/g, ' ');
+const VERSE_NUMBER = /(?<=^|\t)\s*\d+[.:)\]]/g;
+
+/** The same for many verses at once, each behind a tab in a line of its own. */
+export const foldLines = (lines: string): string =>
+  withoutPunctuation(foldWords(lines.replace(VERSE_NUMBER, '')))
+    .replace(/[^\S\n\t]+/g, ' ')
+    .toLowerCase();
 
 export const foldedWords = (query: string): string[] => foldText(query).split(' ').filter(Boolean);
 
@@ -73,6 +82,16 @@ const wordEnd = (word: string) =>
 
 /** Tells how a verse has a term; null when it doesn't. */
 export function termFinder(term: string): (verseText: string) => VerseMatch | null {
+  const find = foldedTermFinder(term);
+  const [first = ''] = foldedWords(term);
+  // Punctuation may stand inside a word: "Lord's", "Beth·el".
+  const firstPart = new RegExp([...(hangulOnly(first).charAt(0) || first)].map(escapeRegExp).join('[\\p{P}~]*'), 'iu');
+  // Nearly every verse ends here.
+  return (text) => (firstPart.test(text) ? find(foldText(text.replace(VERSE_NUMBER, ''))) : null);
+}
+
+/** The same for a text that is folded already. */
+export function foldedTermFinder(term: string): (text: string) => VerseMatch | null {
   const words = foldedWords(term);
   const query = words.join(' ');
   const letters = hangulOnly(query);
@@ -85,17 +104,12 @@ export function termFinder(term: string): (verseText: string) => VerseMatch | nu
   );
   const inOrder = letters ? pattern(NO_LETTER_BEFORE + words.map(escapeRegExp).join(`${PARTICLES} `)) : null;
   const asWords = words.map((word) => pattern(NO_LETTER_BEFORE + escapeRegExp(word) + wordEnd(word)));
-  // Punctuation may stand inside a word: "Lord's", "Beth·el".
-  const firstPart = new RegExp([...(letters.charAt(0) || (words[0] ?? ''))].map(escapeRegExp).join('[\\p{P}~]*'), 'iu');
 
   const match = (rank: MatchRank, at: number, occurrenceCount: number): VerseMatch => ({
     ...{ rank, occurrenceCount },
     matchKind: at ? 'similar' : 'starts_with',
   });
-  return (verseText) => {
-    // Nearly every verse ends here.
-    if (!firstPart.test(verseText)) return null;
-    const text = foldText(verseText.replace(/^\s*\d+[.:)\]]/, ''));
+  return (text) => {
     if (isStem) {
       const matches = findKoreanWordMatches(text, query);
       if (matches[0]) return match(MatchRank.phrase, matches[0].start, matches[0].start ? matches.length : 1);

@@ -6,7 +6,15 @@ import { withoutStrongs } from '../bundles/verseMarkup';
 import { shownTextOf } from '../passages/bibleTextLayers';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../references';
 import { getInstalledReferenceModules } from '../resources/installedReferenceModules';
-import { foldedWords, hangulOnly, MatchRank, readBible, termFinder, type VerseMatch } from './bibleWordSearch';
+import {
+  foldedTermFinder,
+  foldedWords,
+  foldLines,
+  hangulOnly,
+  MatchRank,
+  readBible,
+  type VerseMatch,
+} from './bibleWordSearch';
 
 /** The built-in Bibles and some others are stored only as one document. */
 async function linesOfDocument(code: string): Promise<BookLines[]> {
@@ -19,8 +27,7 @@ async function linesOfDocument(code: string): Promise<BookLines[]> {
   }));
 }
 
-/** What may stand inside a word. Folding as for a verse would join the lines. */
-const PUNCTUATION = /[?!.,;:'’"「」『』()[\]{}~…·‐‑-]+/g;
+const MARKUP = /[<&\\{]/;
 
 /** As the reader shows them: whoever corrects 여호와 to 야훼 looks for 야훼. */
 async function readBooks(code: string): Promise<SearchedBook[]> {
@@ -31,13 +38,15 @@ async function readBooks(code: string): Promise<SearchedBook[]> {
     const book = resolveCanonicalBookName(name).canonical;
     if (!book) continue;
     const own = withoutStrongs(written);
-    const lines = !shownText
-      ? own
-      : own.replace(/^(\d+) (\d+)\t(.*)/gm, (_, chapter, verse, text) => {
-          const row = { book, chapter: Number(chapter), verse: Number(verse), text: cleanVerseText(text) };
-          return `${chapter} ${verse}\t${shownText(row)}`;
-        });
-    books.push({ book, lines, key: lines.replace(PUNCTUATION, '').toLowerCase() });
+    const lines =
+      !shownText && !MARKUP.test(own)
+        ? own
+        : own.replace(/^(\d+) (\d+)\t(.*)/gm, (_, chapter, verse, stored) => {
+            const text = cleanVerseText(stored);
+            const row = { book, chapter: Number(chapter), verse: Number(verse), text };
+            return `${chapter} ${verse}\t${shownText?.(row) ?? text}`;
+          });
+    books.push({ book, lines, key: foldLines(lines) });
     await yieldToPage();
   }
   return books.sort((a, b) => KOREAN_BOOKS.indexOf(a.book) - KOREAN_BOOKS.indexOf(b.book));
@@ -65,16 +74,20 @@ function traceOf(term: string): string {
 
 function* versesWith(trace: RegExp, { lines, key }: SearchedBook) {
   let start = 0;
+  const textOf = (place: string) => {
+    start = lines.indexOf(place, start);
+    const end = lines.indexOf('\n', start + 1);
+    return cleanVerseText(lines.slice(start + place.length, end < 0 ? undefined : end));
+  };
   trace.lastIndex = 0;
   for (let found = trace.exec(key); found; found = trace.exec(key)) {
     const line = key.lastIndexOf('\n', found.index);
-    const place = key.slice(line, key.indexOf('\t', line) + 1);
-    start = lines.indexOf(place, start) + place.length;
-    const end = lines.indexOf('\n', start);
-    const [chapter = 0, verse = 0] = place.trim().split(' ').map(Number);
-    yield { chapter, verse, text: cleanVerseText(lines.slice(start, end < 0 ? undefined : end)) };
+    const tab = key.indexOf('\t', line);
+    const end = key.indexOf('\n', tab);
+    const place = key.slice(line, tab + 1);
+    yield { place, folded: key.slice(tab + 1, end < 0 ? undefined : end).trim(), text: () => textOf(place) };
     if (end < 0) return;
-    trace.lastIndex = key.indexOf('\n', found.index + 1);
+    trace.lastIndex = end;
   }
 }
 
@@ -101,30 +114,32 @@ export interface FoundVerses {
 export async function searchVersesOfBible(
   code: string,
   terms: readonly string[],
-  { limit = Infinity, accept = () => true, isQuick = false }: VerseSearch = {},
+  { limit = Infinity, accept, isQuick = false }: VerseSearch = {},
 ): Promise<FoundVerses> {
   const traces = terms.map(traceOf).filter(Boolean);
   const byRank: VerseSearchHit[][] = [[], [], [], []];
   const counts = [0, 0, 0, 0];
   if (!traces.length) return { verses: [], phrases: 0, all: 0 };
   const trace = new RegExp(traces.join('|'), 'g');
-  const finders = terms.map(termFinder);
-  const best = (text: string) =>
+  const finders = terms.map(foldedTermFinder);
+  const best = (folded: string) =>
     finders.reduce<VerseMatch | null>((found, find) => {
-      const match = found?.rank === MatchRank.phrase ? null : find(text);
+      const match = found?.rank === MatchRank.phrase ? null : find(folded);
       return match && (!found || match.rank < found.rank) ? match : found;
     }, null);
   let judged = 0;
   const isFull = () => isQuick && byRank[MatchRank.phrase]!.length >= limit;
   for (const { book, lines, key } of await prepareBibleSearch(code))
-    for (const { chapter, verse, text } of versesWith(trace, { book, lines, key })) {
+    for (const { place, folded, text } of versesWith(trace, { book, lines, key })) {
       if (isFull()) break;
       if (++judged % VERSES_AT_ONCE === 0) await yieldToPage();
-      const rank = best(text)?.rank;
-      if (rank === undefined || !accept(text)) continue;
+      const rank = best(folded)?.rank;
+      // Most verses with a common word are only counted.
+      if (rank === undefined || (accept && !accept(text()))) continue;
       counts[rank]!++;
-      if (byRank[rank]!.length < limit)
-        byRank[rank]!.push({ resource_code: code, book, chapter, verse, snippet: text, rank });
+      if (byRank[rank]!.length >= limit) continue;
+      const [chapter = 0, verse = 0] = place.trim().split(' ').map(Number);
+      byRank[rank]!.push({ resource_code: code, book, chapter, verse, snippet: text(), rank });
     }
   // "since" is no answer to "sin", unless there is none.
   const ranks = counts.slice(0, MatchRank.letters).some(Boolean) ? MatchRank.letters : counts.length;
