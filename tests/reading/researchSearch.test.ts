@@ -152,6 +152,25 @@ test('every Bible and dictionary answers a word, the entry of that name first, t
   expect(hits.filter(({ resourceCode, title }) => resourceCode === 'easton' && title === 'Grace')).toHaveLength(1);
 });
 
+test('more entries than are shown are counted, each once', async () => {
+  const topics = Object.fromEntries(
+    Array.from({ length: 40 }, (_, at) => [at, { topic: at ? `Mercy ${at}` : 'Ruth', body: 'Of mercy.' }]),
+  );
+  await install('topics', 'topical', { bundle: { topics } });
+  let having = 0;
+  for (const code of ['easton', 'hitchcock', 'smith']) {
+    const entries = Object.values((await getDictionaryResourceBundle(code))?.entries ?? {});
+    // "Mercyseat" is found by the beginning of its name.
+    having += entries.filter(({ term, body }) => /^mercy/i.test(term) || /\bmercy\b/i.test(body)).length;
+  }
+  const { hits, more } = await searchReferenceLibrary('mercy');
+  const shown = (category: string) => hits.filter((hit) => hit.category === category).length;
+  expect(more).toEqual([
+    { category: 'dictionary', more: having - shown('dictionary') },
+    { category: 'topical', more: 39 - shown('topical') },
+  ]);
+});
+
 test.each(['G26', '<WG26>', '26G'])('%s gives the Greek word first', async (query) => {
   expect((await found(query))[0]).toMatchObject({
     id: 'dictionary:strongs:G0026',

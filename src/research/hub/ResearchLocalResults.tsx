@@ -133,9 +133,16 @@ export function ResearchLocalResults({
       ? kx(...LIBRARY_DOCS)
       : t(id === 'all' ? 'research.history_filter_all' : `reference_library.category.${id}`);
   const count = categoryFilter === 'all' ? `${all.length}` : `${hits.length} / ${all.length}`;
-  const more = [...new Set(result?.hasMore)]
-    .filter((category) => categoryFilter === 'all' || categoryFilter === category)
-    .map((category) => `${labelOf(category)} ${filterHitsByCategory(all, category).length}`);
+  const entryCounts = (result?.more ?? [])
+    .filter(({ category }) => categoryFilter === 'all' || categoryFilter === category)
+    .map(({ category, more, isOpen }) => {
+      const shown = filterHitsByCategory(all, category).length;
+      const name = labelOf(category);
+      return kx(
+        `${name} ${shown + more}개${isOpen ? ' 이상' : ''} 중 ${shown}개 표시`,
+        `${name}: ${isOpen ? 'at least ' : ''}${shown + more} (${shown} shown)`,
+      );
+    });
   const found = all.length > 0 && shown(`로컬 ${count}건`, `${count} local`);
   const PlayIcon = allTtsPlaying ? Square : Volume2;
   return (
@@ -179,12 +186,9 @@ export function ResearchLocalResults({
           {result.verseCounts.map((count) => kx(...verseCountText(count))).join(' · ')}
         </p>
       )}
-      {more.length > 0 && (
+      {entryCounts.length > 0 && (
         <p className="hvi-hint research-results__verses">
-          {shown(
-            `여기 보이는 것(${more.join(', ')})보다 더 있습니다. 낱말을 더 넣으면 좁혀집니다.`,
-            `There is more than is shown here (${more.join(', ')}). Add a word to narrow the search.`,
-          )}
+          {[...entryCounts, kx('낱말을 더 넣으면 좁혀집니다.', 'Add a word to narrow the search.')].join(' · ')}
         </p>
       )}
       {ttsError && <FailureNote message={ttsError} />}

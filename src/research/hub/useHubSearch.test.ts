@@ -13,7 +13,7 @@ test('a new correction does not put the hits before in the place of those that a
         await new Promise<void>((resolve) => {
           finish = resolve;
         });
-      return { query, hits: [{} as never], passageRef: null, verseCounts: [], hasMore: [] };
+      return { query, hits: [{} as never], passageRef: null, verseCounts: [], more: [] };
     }),
   ];
   const { result } = renderHook(() => useHubSearch(true));
@@ -30,7 +30,7 @@ test('a new correction does not put the hits before in the place of those that a
 test('the hits of the first sources show while others are asked, and stay when the search is stopped', async () => {
   const recorded = vi.spyOn(history, 'addResearchSearchHistory').mockResolvedValue({} as never);
   const asked = vi.spyOn(library, 'searchReferenceLibrary').mockImplementation(async (query, { onProgress } = {}) => {
-    onProgress?.({ query, hits: [{} as never], passageRef: null, verseCounts: [], hasMore: [] });
+    onProgress?.({ query, hits: [{} as never], passageRef: null, verseCounts: [], more: [] });
     return new Promise(() => {});
   });
   const { result } = renderHook(() => useHubSearch(true));

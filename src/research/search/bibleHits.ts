@@ -81,10 +81,14 @@ export interface VerseCount {
 
 /** The verses of a Bible with one of the terms, the best first. */
 export async function searchBibleWords(terms: readonly string[], source: HitSource) {
-  const { hasWord, keeps } = await buildWholeWordHitFilter(terms.filter(containsHangul));
+  const korean = terms.filter(containsHangul);
+  const { hasWord, keeps } = await buildWholeWordHitFilter(korean);
   const isPhrase = terms.some((term) => /\S\s+\S/.test(term));
   const find = (accept: (text: string) => boolean) =>
-    searchVersesOfBible(source.code, terms, { limit: isPhrase ? MOST.versesWithPhrase : MOST.verses, accept });
+    searchVersesOfBible(source.code, terms, {
+      limit: isPhrase ? MOST.versesWithPhrase : MOST.verses,
+      accept: korean.length ? accept : undefined,
+    });
   try {
     const whole = await find(hasWord);
     // The search also looks across blanks, which helps with 하나님나라 and would drown 요나 in "…이요 나는".

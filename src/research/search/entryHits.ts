@@ -1,12 +1,14 @@
 import { lookupStrongsEntry, searchStrongsEntries } from '../../original';
-import { yieldToPage } from '../../platform';
+import { normalizeLookupKey, yieldToPage } from '../../platform';
 import {
+  findInstalledHeadwords,
   lookupDictionaryEntry,
   searchDictionaryEntries,
   searchInstalledDictionaries,
   searchTopicalTopics,
+  titlesLike,
 } from '../../scripture';
-import { moduleDbGetDictionaryEntry, sqliteDocumentLibrarySearch } from '../../storage';
+import { MOST_FOUND_PAGES, moduleDbGetDictionaryEntry, sqliteDocumentLibrarySearch } from '../../storage';
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 
 /** One way of asking a module, with its limits: so many modules, and so many hits of each term. */
@@ -18,12 +20,17 @@ interface EntrySearch {
   /** Otherwise the first module would have them all. */
   isShared?: boolean;
   find(source: HitSource, term: string, limit: number): Promise<ReferenceHit[]>;
+  /** The titles of all that `find` would give without a limit. */
+  titles(source: HitSource, term: string): Promise<string[]>;
 }
 
 /** What one kind of source has, as far as it is shown. */
 export interface FoundEntries {
   hits: ReferenceHit[];
-  hasMore: boolean;
+  /** How many there are besides. */
+  more: number;
+  /** There may be others still, which are not counted. */
+  isOpen?: boolean;
 }
 
 const HEADWORDS: EntrySearch = {
@@ -35,6 +42,10 @@ const HEADWORDS: EntrySearch = {
     const exact = await lookupDictionaryEntry(source.code, term);
     const entries = exact ? [exact] : await searchDictionaryEntries(source.code, term, limit);
     return entries.map(({ term: title, body }) => makeHit('dictionary', source, { title, body }));
+  },
+  async titles({ code }, term) {
+    const exact = await lookupDictionaryEntry(code, term);
+    return exact ? [exact.term] : titlesLike(code, term);
   },
 };
 
@@ -53,6 +64,7 @@ const FULL_TEXT: EntrySearch = {
     }
     return hits;
   },
+  titles: ({ code }, term) => findInstalledHeadwords(term, code),
 };
 
 const TOPICS: EntrySearch = {
@@ -64,6 +76,7 @@ const TOPICS: EntrySearch = {
     (await searchTopicalTopics(source.code, term, limit)).map(({ topic: title, body }) =>
       makeHit('topical', source, { title, body }),
     ),
+  titles: ({ code }, term) => titlesLike(code, term),
 };
 
 /** Opening a module costs the most, so each is asked everything in one visit. The hits come search by search. */
@@ -72,20 +85,24 @@ async function visit(
   searches: readonly EntrySearch[],
   terms: readonly string[],
 ): Promise<FoundEntries> {
-  let hasMore = false;
+  const names = new Set<string>();
+  const nameOf = (code: string, title: string) => `${code} ${normalizeLookupKey(title)}`;
   const questions = searches.flatMap((search) => terms.map((term) => ({ search, term, hits: [] as ReferenceHit[] })));
   for (const [position, source] of sources.entries())
     for (const { search, term, hits } of questions) {
       const left = Math.ceil((search.hits - hits.length) / (search.isShared ? sources.length - position : 1));
-      const room = Math.min(left, search.hitsOfOneModule ?? left);
-      if (position >= search.modules || room <= 0) continue;
+      const room = position < search.modules ? Math.min(left, search.hitsOfOneModule ?? left) : 0;
       await yieldToPage();
       // The one too many tells that there are others.
-      const found = await hitsOrNone(search.name, () => search.find(source, term, room + 1));
-      hasMore ||= found.length > room;
-      hits.push(...found.slice(0, room));
+      const found = room > 0 ? await hitsOrNone(search.name, () => search.find(source, term, room + 1)) : [];
+      hits.push(...found.slice(0, Math.max(room, 0)));
+      if (room > 0 && found.length <= room) continue;
+      for (const title of await hitsOrNone(search.name, () => search.titles(source, term)))
+        names.add(nameOf(source.code, title));
     }
-  return { hits: questions.flatMap(({ hits }) => hits), hasMore };
+  const hits = questions.flatMap((question) => question.hits);
+  for (const { resourceCode, title } of hits) names.delete(nameOf(resourceCode, title));
+  return { hits, more: names.size };
 }
 
 /** The entries of that very name. */
@@ -110,7 +127,7 @@ const LEXICON = { code: 'strongs', name: "Strong's Lexicon (STEPBible)" };
 
 /** `number` as `parseStrongNumber` writes it. */
 export const lookupStrongsHit = (number: string) =>
-  hitsOrNone("Strong's lookup", async () => {
+  hitsOrNone<ReferenceHit>("Strong's lookup", async () => {
     const entry = await lookupStrongsEntry(number);
     if (!entry) return [];
     const { word, transliteration, gloss, definition } = entry;
@@ -133,39 +150,55 @@ export const searchOriginalWords = async (text: string) =>
 
 const MOST_PAGES = 30;
 
-export async function searchLibraryDocuments(term: string): Promise<FoundEntries> {
-  let hasMore = false;
-  const hits = await hitsOrNone('document library search', async () => {
-    const rows = await sqliteDocumentLibrarySearch({ pageResults: true, ocrQualityMin: 0 }, term);
-    hasMore = rows.length > MOST_PAGES;
-    return rows.slice(0, MOST_PAGES).map((row): ReferenceHit => {
-      const {
-        categories,
-        subcategory,
-        tags,
-        language,
-        authors,
-        bibleVersion,
-        publisher,
-        publicationYear,
-        totalPages,
-        matchCount,
-      } = row;
-      const name = row.docTitle || row.title || 'Library Document';
-      const pageNumber = row.pageNumber || 1;
-      const source = { code: row.documentId || 'library_docs', name, language };
-      return {
-        ...makeHit('library_docs', source, {
-          key: `${pageNumber}:${name}`,
-          title: `${name} · p. ${pageNumber}`,
-          body: row.body.trim(),
-        }),
-        metadata: {
-          ...{ categories, subcategory, tags, language, authors, bibleVersion, publisher, publicationYear },
-          ...{ pageNumber, totalPages, matchCount, searchMode: 'fts' },
-        },
-      };
-    });
-  });
-  return { hits, hasMore };
+type Page = Awaited<ReturnType<typeof sqliteDocumentLibrarySearch>>[number];
+
+function pageHit(page: Page): ReferenceHit {
+  const {
+    categories,
+    subcategory,
+    tags,
+    language,
+    authors,
+    bibleVersion,
+    publisher,
+    publicationYear,
+    totalPages,
+    matchCount,
+  } = page;
+  const name = page.docTitle || page.title || 'Library Document';
+  const pageNumber = page.pageNumber || 1;
+  const source = { code: page.documentId || 'library_docs', name, language };
+  return {
+    ...makeHit('library_docs', source, {
+      key: `${pageNumber}:${name}`,
+      title: `${name} · p. ${pageNumber}`,
+      body: page.body.trim(),
+    }),
+    metadata: {
+      ...{ categories, subcategory, tags, language, authors, bibleVersion, publisher, publicationYear },
+      ...{ pageNumber, totalPages, matchCount, searchMode: 'fts' },
+    },
+  };
+}
+
+/** Pages of books with one of the terms, if their text is accepted. */
+export async function searchLibraryDocuments(
+  terms: readonly string[],
+  accept: (text: string) => boolean,
+): Promise<FoundEntries> {
+  const shown = new Map<string, Page>();
+  const all = new Set<string>();
+  let isOpen = false;
+  for (const term of terms) {
+    const pages = await hitsOrNone('document library search', () =>
+      sqliteDocumentLibrarySearch({ pageResults: true, ocrQualityMin: 0 }, term),
+    );
+    isOpen ||= pages.length >= MOST_FOUND_PAGES;
+    for (const [at, page] of pages.filter(({ body }) => accept(body)).entries()) {
+      const place = `${page.documentId} ${page.pageNumber}`;
+      all.add(place);
+      if (at < MOST_PAGES) shown.set(place, page);
+    }
+  }
+  return { hits: [...shown.values()].map(pageHit), more: all.size - shown.size, isOpen };
 }

@@ -86,7 +86,7 @@ export function applyHitCorrections(hit: ReferenceHit): ReferenceHit {
 }
 
 /** One source that fails costs only its own hits. */
-export async function hitsOrNone(what: string, search: () => Promise<ReferenceHit[]>): Promise<ReferenceHit[]> {
+export async function hitsOrNone<Hit>(what: string, search: () => Promise<Hit[]>): Promise<Hit[]> {
   try {
     return await search();
   } catch (error) {

@@ -34,6 +34,10 @@ import {
 import { applyHitCorrections, dedupeHitsById, type HitSource, type ReferenceHit } from './referenceHits';
 import { buildWholeWordHitFilter, KEEP_ALL } from './wholeWords';
 
+export interface UnshownHits extends Omit<FoundEntries, 'hits'> {
+  category: ReferenceHit['category'];
+}
+
 export interface ReferenceSearchResult {
   query: string;
   hits: readonly ReferenceHit[];
@@ -41,8 +45,8 @@ export interface ReferenceSearchResult {
   passageRef: string | null;
   /** Of a search for words: how many verses of each Bible have them. */
   verseCounts: readonly VerseCount[];
-  /** Kinds of sources that have more hits than these. */
-  hasMore: readonly ReferenceHit['category'][];
+  /** Of each kind of source that has more than these: how many. */
+  more: readonly UnshownHits[];
 }
 
 /** Reads ahead what the first search would wait for. What fails here fails again there, and is told then. */
@@ -60,10 +64,9 @@ interface ReferenceSearchOptions extends Cancelable {
   inLexicon?: boolean;
 }
 
-interface Found {
+interface Found extends Partial<Omit<FoundEntries, 'hits'>> {
   hits: readonly ReferenceHit[];
   verses?: VerseCount;
-  hasMore?: boolean;
 }
 
 const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
@@ -87,11 +90,8 @@ async function* askEachSource(
   const subject = askedSubject(query) ?? query;
   const terms = searchTerms(subject);
   const strong = parseStrongNumber(query);
-  const corrected = (hits: readonly ReferenceHit[], hasMore = false): Found => ({
-    hits: hits.map(applyHitCorrections),
-    hasMore,
-  });
-  const ofEntries = ({ hits, hasMore }: FoundEntries) => corrected(hits, hasMore);
+  const corrected = (hits: readonly ReferenceHit[]): Found => ({ hits: hits.map(applyHitCorrections) });
+  const ofEntries = (found: FoundEntries): Found => ({ ...found, ...corrected(found.hits) });
   if (strong) yield corrected(await lookupStrongsHit(strong));
   // Verses come as the reader shows them, and a correction must not work twice.
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
@@ -110,9 +110,7 @@ async function* askEachSource(
   yield ofEntries(await searchTopicalIndexes(terms, modules.topical));
   if (passage) return yield corrected(await searchCommentariesForPassage(passage, modules.commentary));
   const { keeps } = strong ? KEEP_ALL : await buildWholeWordHitFilter(terms);
-  const pages = await Promise.all(terms.map(searchLibraryDocuments));
-  const { hits } = corrected(pages.flatMap((found) => found.hits));
-  yield { hits: hits.filter((page) => keeps(page.body)), hasMore: pages.some((found) => found.hasMore) };
+  yield ofEntries(await searchLibraryDocuments(terms, keeps));
 }
 
 /** Asks everything on this device for a word, a passage or a Strong's number. */
@@ -123,21 +121,21 @@ export async function searchReferenceLibrary(
   const query = toNfc(text).trim();
   const passage = parsePassageReference(query);
   const passageRef = passage && formatPassageReferenceForLanguage(passage, 'ko');
-  let result: ReferenceSearchResult = { query, hits: [], passageRef, verseCounts: [], hasMore: [] };
+  let result: ReferenceSearchResult = { query, hits: [], passageRef, verseCounts: [], more: [] };
   if (!query) return result;
-  for await (const { hits, verses, hasMore } of askEachSource(
+  for await (const { hits, verses, more = 0, isOpen } of askEachSource(
     { query, passage, inLexicon },
     await getInstalledReferenceModules(),
   )) {
     signal?.throwIfAborted();
     if (!hits.length) continue;
     const verseCounts = verses ? [...result.verseCounts, verses] : result.verseCounts;
-    const cut = hasMore && hits[0] ? [hits[0].category] : [];
+    const unshown = (more || isOpen) && hits[0] ? [{ category: hits[0].category, more, isOpen }] : [];
     result = {
       ...result,
       hits: dedupeHitsById([...result.hits, ...hits]),
       verseCounts,
-      hasMore: [...result.hasMore, ...cut],
+      more: [...result.more, ...unshown],
     };
     onProgress?.(result);
   }
@@ -172,7 +170,7 @@ interface ShownPassage {
 /** The comments on a passage, and the entries on its first words and Strong's numbers. */
 export async function searchRelatedResourcesForPassage(
   shown: ShownPassage,
-): Promise<Omit<ReferenceSearchResult, 'verseCounts' | 'hasMore'>> {
+): Promise<Omit<ReferenceSearchResult, 'verseCounts' | 'more'>> {
   const { book, chapter, passageText = '' } = shown;
   const start = Math.max(1, Number(shown.startVerse) || 1);
   const end = Math.max(start, Number(shown.endVerse) || start);

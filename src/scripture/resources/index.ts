@@ -21,5 +21,6 @@ export {
   lookupDictionaryEntry,
   searchDictionaryEntries,
   searchTopicalTopics,
+  titlesLike,
 } from './resourceEntries';
 export { markModuleTrashed, readTrashedModuleTimes, unmarkModuleTrashed } from './trashedModules';

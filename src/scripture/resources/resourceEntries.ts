@@ -103,6 +103,18 @@ export async function searchDictionaryEntries(code: string, query: string, limit
     .map(withCleanBody);
 }
 
+/** The titles of all entries or topics that a search by titles finds, however many there are. */
+export async function titlesLike(code: string, query: string): Promise<string[]> {
+  const bundle = await quickBundle(code);
+  const wanted = normalizeLookupKey(query);
+  const titles = isDictionaryBundle(bundle)
+    ? Object.values(bundle.entries).map(({ term }) => term ?? '')
+    : isTopicalBundle(bundle)
+      ? Object.values(bundle.topics).map(({ topic }) => topic)
+      : [];
+  return wanted ? titles.filter((title) => titleRank(title, wanted) !== null) : [];
+}
+
 const searchableText = (text: string) => text.normalize('NFKC').toLowerCase();
 
 /** Topics by title; with `includeBody` also those that only speak of the query, after the others. */

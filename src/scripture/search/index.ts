@@ -1,3 +1,3 @@
 export { searchBibleWord } from './bibleWordSearch';
 export { prepareBibleSearch, searchInstalledBibleVerses, searchVersesOfBible } from './installedBibleSearch';
-export { getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';
+export { findInstalledHeadwords, getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';

@@ -1,6 +1,11 @@
 import { cleanImportedBodyText } from '../../documents/cleanup';
 import { yieldToPage } from '../../platform';
-import { type DictionaryHit, moduleDbFindDictionaryPassage, moduleDbSearchDictionary } from '../../storage';
+import {
+  type DictionaryHit,
+  moduleDbFindDictionaryPassage,
+  moduleDbFindHeadwords,
+  moduleDbSearchDictionary,
+} from '../../storage';
 import { bookCodeFromName, buildBookTokenList } from '../references';
 import { readStoredComment } from '../resources/storedCommentaryChapters';
 import { listSearchableModules } from '../resources/trashedModules';
@@ -50,6 +55,15 @@ export async function searchInstalledDictionaries(
     }
   }
   return [...found.values()];
+}
+
+/** The headwords of all entries of a dictionary that speak of the query. */
+export async function findInstalledHeadwords(query: string, code: string): Promise<string[]> {
+  for (const variant of dictionaryQueryVariants(query)) {
+    const headwords = await moduleDbFindHeadwords(code, variant);
+    if (headwords.length) return headwords;
+  }
+  return [];
 }
 
 const readable = (text: string) => cleanImportedBodyText(text) || text;

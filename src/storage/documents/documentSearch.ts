@@ -48,7 +48,7 @@ export interface LibrarySearchHit {
   relatedTerms: { term: string; kind: string }[];
 }
 
-const MOST_PAGES = 120;
+export const MOST_FOUND_PAGES = 120;
 const MOST_DOCUMENTS = 100;
 const MOST_DETAILS = 12;
 
@@ -138,7 +138,7 @@ const newestFirst = () =>
 async function searchDocuments(documents: readonly { id: string }[], filters: LibrarySearchFilters, query: string) {
   const where = fitting(filters, query);
   const byPage = filters.pageResults && query !== '';
-  const most = byPage ? MOST_PAGES : MOST_DOCUMENTS;
+  const most = byPage ? MOST_FOUND_PAGES : MOST_DOCUMENTS;
   // With min(), the engine takes all other columns from the row of the lowest page.
   const found = byPage
     ? 'p.page_number AS pageNumber, p.ocr_quality_score AS ocrQualityScore, 1 AS matchCount'

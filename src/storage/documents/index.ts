@@ -2,6 +2,7 @@ export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
 export { LIBRARY_DB_SCHEMA } from './documentLibrarySchema';
 export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
 export type { LibraryList } from './documentReading';
+export { MOST_FOUND_PAGES } from './documentSearch';
 export type {
   DetectedReference,
   LibraryDocument,

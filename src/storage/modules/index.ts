@@ -39,6 +39,7 @@ export {
   moduleDbDictionarySample,
   moduleDbEnsureDictionarySearchIndex,
   moduleDbFindDictionaryPassage,
+  moduleDbFindHeadwords,
   moduleDbFindVersesWithWord,
   moduleDbGetDictionaryEntry,
   moduleDbIsFtsEnabled,

@@ -29,6 +29,8 @@ test('looks for all words, then for any, then inside words', async () => {
   expect(await find('선물 "값없이')).toEqual(['은혜']);
   expect((await find('값없이 받는')).sort()).toEqual(['믿음', '은혜']);
   expect(await find('값없')).toEqual(['은혜']);
+  expect((await search.moduleDbFindHeadwords('d', '없이')).sort()).toEqual(['믿음']);
+  expect((await search.moduleDbFindHeadwords('d', '선물')).sort()).toEqual(['믿음', '은혜', '할인']);
   expect([await find('선물', 0), await find(' ')].map((hits) => hits.length)).toEqual([1, 0]);
   expect(headwords(await search.moduleDbDictionarySample('d', 2))).toEqual(['은혜', '믿음']);
 });

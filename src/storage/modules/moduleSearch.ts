@@ -54,34 +54,50 @@ const searchDictionary = served(
 export const moduleDbSearchDictionary = async (code: string, query: string, limit = 8): Promise<DictionaryHit[]> =>
   query.trim() ? searchDictionary(code, query.trim(), within(limit, 50)) : [];
 
-function entriesWith(db: SqliteDatabase, query: string, limit: number): DictionaryHit[] {
+const ANY_NUMBER = 1e9;
+
+/** The headwords of all entries that the search finds, however many there are. */
+export const moduleDbFindHeadwords = async (code: string, query: string): Promise<string[]> => {
+  // The IPC host can only search.
+  const hits = moduleDbHost()?.searchDictionary
+    ? await moduleDbSearchDictionary(code, query, 50)
+    : await withModule(code, (db) => entriesWith(db, query.trim(), ANY_NUMBER, "''"));
+  return (hits ?? []).map(({ headword }) => headword);
+};
+
+/** Who only counts entries leaves their texts unread. */
+type Snippet = 'body' | "''";
+
+function entriesWith(db: SqliteDatabase, query: string, limit: number, snippet: Snippet = 'body'): DictionaryHit[] {
   const named = db.all<DictionaryHit>(
-    'SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries WHERE normalized_headword = ? LIMIT ?',
+    `SELECT headword, ${snippet} AS snippet, 0 AS rank FROM dictionary_entries WHERE normalized_headword = ? LIMIT ?`,
     [normalizeLookupKey(query), limit],
   );
   const names = new Set(named.map(({ headword }) => headword));
-  return [...named, ...entriesAbout(db, query, limit).filter(({ headword }) => !names.has(headword))].slice(0, limit);
+  const others = entriesAbout(db, query, limit, snippet).filter(({ headword }) => !names.has(headword));
+  return [...named, ...others].slice(0, limit);
 }
 
-function entriesAbout(db: SqliteDatabase, query: string, limit: number): DictionaryHit[] {
+function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet: Snippet): DictionaryHit[] {
   const words = quotedWords(query);
   for (const text of new Set([words.join(' '), words.join(' OR ')])) {
-    const hits = indexedEntries(db, text, limit);
+    const hits = indexedEntries(db, text, limit, snippet);
     if (hits.length) return hits;
   }
   return db.all<DictionaryHit>(
-    `SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries
+    `SELECT headword, ${snippet} AS snippet, 0 AS rank FROM dictionary_entries
      WHERE headword LIKE ?1 ESCAPE '\\' OR body LIKE ?1 ESCAPE '\\' OR scripture_refs_json LIKE ?1 ESCAPE '\\'
      ORDER BY id LIMIT ?2`,
     [`%${escapeLikePattern(query)}%`, limit],
   );
 }
 
-function indexedEntries(db: SqliteDatabase, text: string, limit: number): DictionaryHit[] {
+function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet: Snippet): DictionaryHit[] {
   if (!text) return [];
   try {
     return db.all<DictionaryHit>(
-      'SELECT headword, body AS snippet, rank FROM fts_dictionary WHERE fts_dictionary MATCH ? ORDER BY rank LIMIT ?',
+      `SELECT headword, ${snippet} AS snippet, rank FROM fts_dictionary
+       WHERE fts_dictionary MATCH ? ORDER BY rank LIMIT ?`,
       [text, limit],
     );
   } catch {
