@@ -54,13 +54,15 @@ function nextAlike(before: readonly string[], after: readonly string[]): [before
   return [before.length, after.length];
 }
 
-/** Every place where the words of a text changed, in their order. */
-export function changedWords(before: string, after: string): OcrCorrectionPair[] {
+/** Both texts in their order, cut where the words that changed begin and end. */
+function alignedWords(before: string, after: string): OcrCorrectionPair[] {
   const pairs: OcrCorrectionPair[] = [];
   let [left, right] = [wordsOf(before), wordsOf(after)];
   while (left.length || right.length) {
     const same = left.findIndex((word, at) => word !== right[at]);
     const alike = same < 0 ? left.length : same;
+    const words = left.slice(0, alike).join(' ');
+    if (words) pairs.push({ original: words, corrected: words });
     [left, right] = [left.slice(alike), right.slice(alike)];
     if (!left.length && !right.length) break;
     const [mine, other] = nextAlike(left, right);
@@ -69,6 +71,17 @@ export function changedWords(before: string, after: string): OcrCorrectionPair[]
   }
   return pairs;
 }
+
+/** Every place where the words of a text changed, in their order. */
+export const changedWords = (before: string, after: string): OcrCorrectionPair[] =>
+  alignedWords(before, after).filter(({ original, corrected }) => original !== corrected);
+
+/** The text before, with only those of its changes that are accepted. */
+export const withChanges = (before: string, after: string, accepts: (change: OcrCorrectionPair) => boolean): string =>
+  alignedWords(before, after)
+    .map((pair) => (pair.original === pair.corrected || accepts(pair) ? pair.corrected : pair.original))
+    .filter(Boolean)
+    .join(' ');
 
 /** The short pairs that explain how a person corrected a text, each once. */
 export function extractOcrCorrectionPairs(ocrText: string, correctedText: string): OcrCorrectionPair[] {

@@ -8,6 +8,7 @@ import {
   repairExtractedTextByScript,
   repairKoreanOcrText,
 } from '../cleanup';
+import { withChanges } from './correctionPairs';
 import type { BookKnowledge } from './restoreState';
 import { type BookWords, breaksKoreanWord } from './words';
 
@@ -47,7 +48,25 @@ export const flowPdfOcrProse = (text: string, words?: BookWords): string =>
 const joinInitialsAcrossLineBreaks = (text: string): string =>
   text.replace(/(?<=\b[A-Z]\.)[ \t]*[\r\n]\s*(?=(?:[A-Z]\.\s*)+[A-Z][a-z])/g, ' ');
 
-const guessKorean = (paragraph: string): string => repairKoreanOcrText(attachKoreanParticles(paragraph));
+/** What sound Korean never has: an ending that stands alone, a sign within a word, "할수있다". */
+const DAMAGE =
+  /(?<=[가-힣]) (?:[을를]|들에게|들보다|에게|으로|까지|습니다|입니다|이며|이다|했다|했지만|던)(?![가-힣])|[가-힣] [,.](?=\s|$)|[가-힣][\uFFFD□■?][가-힣]|[가-힣]수있/g;
+const WORDS_TO_A_SIGN = 15;
+
+const lettersOf = (text: string) => text.replace(/\s/g, '');
+
+/** The rules for bad scans also take 제사 for 제자, and part 사랑하는: they need a sign of damage at their place, or many. */
+function guessKorean(paragraph: string): string {
+  const signs = paragraph.match(DAMAGE)?.length ?? 0;
+  if (!signs) return paragraph;
+  const isBadlyRead = signs * WORDS_TO_A_SIGN >= paragraph.split(' ').length;
+  const guessed = repairKoreanOcrText(attachKoreanParticles(paragraph));
+  return withChanges(paragraph, guessed, ({ original, corrected }) => {
+    if (original.search(DAMAGE) >= 0) return true;
+    const isOtherWord = lettersOf(original) !== lettersOf(corrected) && /^[가-힣]{1,4}$/.test(original);
+    return isBadlyRead && !isOtherWord;
+  });
+}
 
 export function normalizePdfOcrImportedProseForPreview(
   text: string,

@@ -71,13 +71,22 @@ test('the engine tells what it did, and what a weak strength refused', () => {
 });
 
 test('only the Korean clean-up guesses where no damage shows; the rules start again from what was read', async () => {
-  const pages = [{ pageNumber: 1, originalText: '처음 읽은 글', body: '많은 사람 들이 왔다' }];
+  const pages = [{ pageNumber: 1, originalText: '처음 읽은 글', body: '많은 사람 들이 말씀 을 들으러 왔다' }];
   const run = async (mode: 'korean_grammar' | 'reapply_rules') =>
     (await runPdfOcrCorrectionBatch(pages, [0, 7], { mode, onProgress() {} })).get(0)?.body;
-  expect(normalizePdfOcrImportedProse('많은 사람 들이 왔다')).toBe('많은 사람 들이 왔다');
-  expect(await run('korean_grammar')).toBe('많은 사람들이 왔다');
+  expect(normalizePdfOcrImportedProse(pages[0]?.body ?? '')).toBe(pages[0]?.body);
+  expect(await run('korean_grammar')).toBe('많은 사람들이 말씀을 들으러 왔다');
   expect(await run('reapply_rules')).toBe('처음 읽은 글');
 });
+
+test.each([
+  '제사를 드리고 모아 여호와의 목전에 이르니 이는 그의 사랑하는 자요 그대로 된 것이니라',
+  '에서가 가로되 내 주 에서에게 이 떼를 보내노니 백성이 다 들을 지나 황무한 들이 있는지라',
+  '말씀하신대로 아니하나니 그 들은 말을 기록한바 너희가 이 일을 명하신대로 행할찌니라',
+  '삼백년 전의 책이 한 권 남아 있는데, 그것은 하나의 커다란 이야기이다.',
+])('the Korean clean-up leaves sound text in old spelling alone: %s', (text) =>
+  expect(normalizePdfOcrImportedProse(text, { guessesEverywhere: true })).toBe(text),
+);
 
 test('each changed place is shown beside what it becomes, also where words were parted or joined', () => {
   expect(changedWords('이책은 많은 사람 들이 읽은 책 이다', '이 책은 많은 사람들이 읽은 책이다')).toEqual([
