@@ -70,8 +70,6 @@ export const pptTexts = textTable({
     outlineTitle: ['설교 개요', 'Outline'],
     conclusionTitle: ['결론', 'Conclusion'],
     prayerTitle: ['기도', 'Prayer'],
-    onePointType: ['원포인트', 'One-point'],
-    multiPointType: ['대지형 강해', 'Multi-point expository'],
     keyMessage: ['핵심 메시지', 'Key message'],
     textObservation: ['본문 설명', 'Text explanation'],
     gospelMeaning: ['복음의 근거', 'Gospel basis'],

@@ -117,6 +117,17 @@ test('headings around numbered ones are no points', () => {
   const content =
     '<h2>들어가는 말</h2><p>두 아들입니다.</p><h2>1. 떠난 아들</h2><p>멀리 갔습니다.</p><h2>2. 남은 아들</h2><p>집에 있었습니다.</p><h2>나가는 말</h2><p>돌아오십시오.</p>';
   expect(textsOf('outline', [], { content })).toEqual(['떠난 아들', '남은 아들']);
+  expect(textsOf('conclusion', [], { content })).toEqual(['돌아오십시오.']);
+});
+
+test.each([
+  ['the heading', ['결론', '이제 돌아오십시오.', '1) 전화하십시오.'], ['이제 돌아오십시오.', '전화하십시오.']],
+  ['the last of them', [], ['멀어도 아들입니다.']],
+])('where each point ends with "결론: …", the sermon\'s own conclusion is %s', (_, closing, conclusion) => {
+  const points = ['1. 떠난 아들', '멀리 갔습니다.', '결론: 떠나도 아들입니다.', '2. 남은 아들', '집에 있었습니다.'];
+  const sermon = [...points, '결론: 멀어도 아들입니다.', ...closing];
+  expect(slidesOf('body', sermon).map(({ heading }) => heading)).toEqual(['떠난 아들', '남은 아들']);
+  expect(textsOf('conclusion', sermon).join('\n').split('\n')).toEqual(conclusion);
 });
 
 test('the first sentence of a numbered paragraph heads the others', () => {
@@ -381,6 +392,12 @@ test.each([
   expect(Math.abs(slides.length - about)).toBeLessThanOrEqual(4);
 });
 
+test('a last line "기도" begins the prayer also in a sermon without a conclusion, but a point about prayer is none', () => {
+  const said = ['먼저 들으십시오.', '기도'];
+  expect(textsOf('conclusion', [...said, '아버지, 감사합니다. 아멘.'])).toEqual(['아버지, 감사합니다. 아멘.']);
+  expect(textsOf('conclusion', [...said, '무릎으로 사십시오.'])).toEqual([]);
+});
+
 test('a line "기도" below the conclusion begins the prayer', () => {
   const lines = ['들어가는 말입니다.', '결론', '돌아갑시다.', '마침 기도', '아버지, 감사합니다. 아멘.'];
   expect(slidesOf('conclusion', lines)).toMatchObject([
@@ -389,10 +406,21 @@ test('a line "기도" below the conclusion begins the prayer', () => {
   ]);
 });
 
-test('a row of a table is one line', () => {
-  const content =
-    '<p>읽을 말씀입니다.</p><table><tr><th>월</th><td><p>창세기 1장</p></td></tr><tr><td>화</td><td>창세기 2장</td></tr></table>';
-  expect(textsOf('outline', [], { content })).toEqual(['읽을 말씀입니다.\n월 · 창세기 1장\n화 · 창세기 2장']);
+test.each([
+  ['', ['월 · 창세기 1장', '화 · 창세기 2장']],
+  ['<tr><th></th><th>아침</th></tr>', ['월 · 아침: 창세기 1장', '화 · 아침: 창세기 2장']],
+])('a row of a table with the titles "%s" is one line', (titles, rows) => {
+  const content = `<p>읽을 말씀입니다.</p><table>${titles}<tr><th>월</th><td><p>창세기 1장</p></td></tr><tr><td>화</td><td>창세기 2장</td></tr></table>`;
+  expect(textsOf('outline', [], { content })).toEqual([['읽을 말씀입니다.', ...rows].join('\n')]);
+});
+
+test('a song stands by itself, with the line that leads to it', () => {
+  const song = ['사철에 봄바람 불어 잇고', '하나님 아버지 모셨으니', '믿음의 반석도 든든하다'];
+  expect(textsOf('outline', ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'])).toEqual([
+    '집은 따뜻합니다.',
+    ['함께 부릅시다.', ...song].join('\n'),
+    '겨울에도 봄입니다.',
+  ]);
 });
 
 test('a long section is divided over rows that keep its label', () => {

@@ -53,21 +53,39 @@ const joined = (cards: readonly Card[], separator: string): Card => ({
 
 const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
 
+const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;
+
+function splitWhere<Item>(items: readonly Item[], isBreak: (item: Item, before: Item) => boolean): Item[][] {
+  const groups: Item[][] = [];
+  for (const [at, item] of items.entries()) {
+    if (at && !isBreak(item, items[at - 1]!)) groups.at(-1)!.push(item);
+    else groups.push([item]);
+  }
+  return groups;
+}
+
+const endsSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
+const isList = (lines: readonly Card[]) => lines.length > 2 && !lines.some(endsSentence);
+
+/** The lines of a list, a table or a song stand by themselves, with what leads to them. */
+function withListsApart(lines: readonly Card[]): Card[][] {
+  const runs = splitWhere(lines, (line, before) => endsSentence(line) !== endsSentence(before));
+  const starts = runs.flatMap((run, at) => (isList(run) ? [runs[at - 1]?.at(-1) ?? run[0], runs[at + 1]?.[0]] : []));
+  return splitWhere(lines, (line) => starts.includes(line));
+}
+
 /** Short lines, as of a talk, stand together. */
 function rowsOf(cards: readonly Card[], length: number): Card[] {
-  const rows: Card[] = [];
-  const short: Card[] = [];
-  const addShort = () =>
-    rows.push(...groupEvenly(short.splice(0), 6, fullness(length)).map((lines) => joined(lines, '\n')));
-  for (const line of linesOf(cards)) {
-    if (widthInLetters(line.text) <= length / 2) short.push(line);
-    else {
-      addShort();
-      rows.push(...divided([line], length));
-    }
-  }
-  addShort();
-  return rows;
+  return splitWhere(
+    linesOf(cards),
+    (line, before) => isShortLine(line, length) !== isShortLine(before, length),
+  ).flatMap((lines) =>
+    isShortLine(lines[0]!, length)
+      ? withListsApart(lines).flatMap((group) =>
+          groupEvenly(group, 6, fullness(length)).map((together) => joined(together, '\n')),
+        )
+      : divided(lines, length),
+  );
 }
 
 const MOST_ROWS = 3;

@@ -32,7 +32,15 @@ import {
 import type { IncludedParts } from '../studioPrefs';
 import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
-import { cleanSlideText, cutAtConclusion, cutAtPrayer, dedupeLines, slideLines, stripPointLabel } from './slideText';
+import {
+  cleanSlideText,
+  cutAtConclusion,
+  cutAtLastPrayer,
+  cutAtPrayer,
+  dedupeLines,
+  slideLines,
+  stripPointLabel,
+} from './slideText';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
 
@@ -55,15 +63,20 @@ export function deckLanguage({ title, content, body, conclusion }: LooseSermon):
   return korean || latin ? (2 * korean >= latin ? 'ko' : 'en') : getAppLocale();
 }
 
-/** A row of a table is one line: "월 · 창세기 1장". */
+/** A row of a table is one line, which says its columns' titles: "월 · 읽기: 창세기 1장". */
 function withTableRows(html: string): string {
   if (!/<table\b/i.test(html)) return html;
   const page = new DOMParser().parseFromString(html, 'text/html');
   for (const table of page.querySelectorAll('table')) {
-    const lines = Array.from(table.rows, ({ cells }) => {
+    const rows = Array.from(table.rows, ({ cells }) =>
+      Array.from(cells, (cell) => collapseSpaces(htmlToPlainText(cell.innerHTML))),
+    );
+    const hasTitles = rows.length > 1 && !table.rows[0]!.querySelector('td');
+    const titles = hasTitles ? rows.shift()! : [];
+    const lines = rows.map((texts) => {
       const line = page.createElement('p');
-      const texts = Array.from(cells, (cell) => collapseSpaces(htmlToPlainText(cell.innerHTML)));
-      line.textContent = texts.filter(Boolean).join(' · ');
+      const named = texts.map((text, at) => (text && titles[at] ? `${titles[at]}: ${text}` : text));
+      line.textContent = named.filter(Boolean).join(' · ');
       return line;
     });
     table.replaceWith(...lines);
@@ -239,8 +252,11 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const main = sections.sermonMain;
   const head = headOf({ detail, sections, locale });
   const { reference } = head;
-  const { body: written, ...closing } = cutAtConclusion(head.rest, field(detail.conclusion));
-  const { text: conclusion, prayer } = cutAtPrayer(closing.conclusion);
+  const closing = cutAtConclusion(head.rest, field(detail.conclusion));
+  const { rest: conclusion, prayer } = cutAtPrayer(closing.conclusion);
+  const { rest: written, prayer: lastWords } = conclusion
+    ? { rest: closing.body, prayer }
+    : cutAtLastPrayer(closing.body);
   const body = splitPericopePoints(written).length ? written : withPointNumerals(written, detail);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
@@ -289,12 +305,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
-    coverLines: [
-      // Each new sermon is called one-point: only one that states its point is.
-      (stated && labels.onePointType) || (type === 'multi-point' && labels.multiPointType),
-      title !== reference && reference,
-      textOf(detail.sermon_date).slice(0, 10),
-    ].filter((line): line is string => !!line),
+    coverLines: [title === reference ? '' : reference, textOf(detail.sermon_date).slice(0, 10)].filter(Boolean),
     verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),
     keyMessage: one && {
       heading: stated ? labels.keyMessage : title,
@@ -307,7 +318,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
       ? methodRuns
       : runningText(body, title, labels),
-    prayer: prayer || sections.closingPrayer,
+    prayer: lastWords || sections.closingPrayer,
     service: sermonCategoryLabel(detail.category, locale),
   };
 }

@@ -15,7 +15,7 @@ const MARKERS = new RegExp(String.raw`^(?:${SECTION}\s*(?:(?:${BULLET})\s*)?|(?:
 /** What the lines say, without the outline's markers and without the template's own headings. */
 export const slideLines = (text: string): string[] =>
   nonEmptyLines(text)
-    .filter((line) => !isOutlineScaffoldOnly(line))
+    .filter((line) => !isOutlineScaffoldOnly(line) && !isFrameTitle(line))
     .map((line) => collapseSpaces(spokenPart(line.trim()).replace(MARKERS, '')))
     .filter(Boolean);
 
@@ -28,25 +28,59 @@ export function stripPointLabel(title: string, word: string): string {
   return title.replace(new RegExp(String.raw`^(?:제\s*)?(?:\d+\s*${label}|${label}\s*\d+)[.:：)\-–—\s]*`), '') || title;
 }
 
-/** It may go on behind a colon or brackets: "[결론] 오늘의 결단". "결론적으로" is a sentence. */
-const CONCLUSION_LINE =
-  /^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:결론(?:[ \t]*(?:과|및|·)[ \t]*적용)?|Conclusion)[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：]|$))[ \t]*/im;
+const OPENING = '들어가(?:며|는 ?말)|여는 ?말|머리말|시작하며';
+const CLOSING = '결론(?: ?(?:과|및|·) ?적용)?|나가(?:며|는 ?말)|맺(?:음말|는 ?말|으며)|마치(?:며|는 ?말)|Conclusion';
+const FRAME_TITLE = new RegExp(`^(?:${OPENING}|${CLOSING})[:：]?$`, 'i');
 
-/** What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. */
+/** What stands around the points: "들어가는 말", "나가며". */
+export const isFrameTitle = (line: string): boolean => FRAME_TITLE.test(line.trim());
+
+/** It may go on behind a colon or brackets: "[결론] 오늘의 결단". "결론적으로" is a sentence. */
+const CONCLUSION_LINE = new RegExp(
+  String.raw`^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:${CLOSING})[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：]|$))[ \t]*(.*)`,
+  'gim',
+);
+const FIRST_NUMBER = /^[ \t]*(?:(?:1|I)[.)]|첫째|first\b)/i;
+const NUMBER =
+  /^[ \t]*(?:(?:\d{1,2}|[IVX]+)[.)][ \t]|(?:첫|둘|셋|넷|다섯)째|(?:first|second|third|fourth|fifth)\b).*/im;
+
+/** After "결론: …" at the end of the first point comes the second. */
+function goesOnWithPoints(text: string): boolean {
+  const [numbered] = NUMBER.exec(text) ?? [];
+  return numbered !== undefined && !FIRST_NUMBER.test(numbered);
+}
+
+/**
+ * What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. Where
+ * every point ends with "결론: …", the sermon's own is the heading, else the last.
+ */
 export function cutAtConclusion(main: string, stored: string): { body: string; conclusion: string } {
-  const line = CONCLUSION_LINE.exec(main);
-  const body = main.slice(0, line?.index).trim();
-  const conclusion = (line && main.slice(line.index + line[0].length).trim()) || stored;
+  const starts = [...main.matchAll(CONCLUSION_LINE)]
+    .map(({ 0: line, 1: words = '', index }) => ({
+      words,
+      index,
+      text: main.slice(index + line.length - words.length),
+    }))
+    .filter(({ text }) => text.trim() && !goesOnWithPoints(text));
+  const start = starts.findLast(({ words }) => !words) ?? starts.at(-1);
+  const conclusion = start?.text.trim() || stored;
+  const body = main.slice(0, start?.index).trim();
   return { body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(), conclusion };
 }
 
 const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
 
 /** Below the conclusion the line 기도 is a heading too. */
-export function cutAtPrayer(conclusion: string): { text: string; prayer: string } {
-  const line = PRAYER_LINE.exec(conclusion);
-  const prayer = line ? conclusion.slice(line.index + line[0].length).trim() : '';
-  return prayer ? { text: conclusion.slice(0, line!.index).trim(), prayer } : { text: conclusion, prayer };
+export function cutAtPrayer(text: string): { rest: string; prayer: string } {
+  const line = PRAYER_LINE.exec(text);
+  const prayer = line ? text.slice(line.index + line[0].length).trim() : '';
+  return prayer ? { rest: text.slice(0, line!.index).trim(), prayer } : { rest: text, prayer };
+}
+
+/** In a sermon without a conclusion "기도" may also head one of its points. */
+export function cutAtLastPrayer(text: string): { rest: string; prayer: string } {
+  const found = cutAtPrayer(text);
+  return /(?:아멘|amen)[.!]?$/i.test(found.prayer) ? found : { rest: text, prayer: '' };
 }
 
 /** The first two sentences of a cleaned text, cut to fit. */
