@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { link, mkdir, open, readdir, rm } from 'node:fs/promises';
+import { copyFile, link, mkdir, open, readdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import { readKeptBytes, writeWholeFile } from '../../nodeKit/wholeFile';
 import { hasErrorCode } from '../../src/platform/codedError';
@@ -32,10 +32,17 @@ export class PieceFolder {
     return new PieceFolder(path, new Set(await readdir(path)));
   }
 
-  /** A new folder with the same pieces, which take no room twice. Where the disk has no links, they are sent again. */
-  async linkTo(path: string): Promise<void> {
+  /** A new folder with these pieces, which take no room twice where the disk has links. What is missing here is there, too. */
+  async shareWith(path: string, digests: Iterable<string>): Promise<void> {
     await mkdir(path, { recursive: true, mode: 0o700 });
-    for (const name of this.names) await link(join(this.path, name), join(path, name)).catch(() => {});
+    for (const name of new Set(digests)) {
+      const [from, to] = [join(this.path, name), join(path, name)];
+      await link(from, to)
+        .catch(() => copyFile(from, to))
+        .catch((error) => {
+          if (!hasErrorCode(error, 'ENOENT') && !hasErrorCode(error, 'EIO')) throw error;
+        });
+    }
   }
 
   has(digest: string): boolean {

@@ -6,7 +6,14 @@ import { HttpError, type RequestHandler, readBody, readJson, sendJson } from '..
 import { move } from '../../nodeKit/wholeFile';
 import { runOnce, taskQueue } from '../../src/platform/async';
 import { hasErrorCode } from '../../src/platform/codedError';
-import { beforeName, type Commit, PIECE_BYTES, piecesOf, sentBy } from '../../src/platform/workCopy/copyFormat';
+import {
+  beforeName,
+  type Commit,
+  type Entries,
+  PIECE_BYTES,
+  piecesOf,
+  sentBy,
+} from '../../src/platform/workCopy/copyFormat';
 import { CopyFolder, setFolderAside } from './copyFolder';
 
 /** The work of a browser that stood apart, until the page has joined it to the rest. */
@@ -81,13 +88,15 @@ export function workCopyRoutes(dataFolder: string): Record<string, RequestHandle
     'POST /__kv/work/begin-to-join': inOrder(async (copy, body) => {
       const { browser } = readFields({ browser: text }, body);
       const name = TO_JOIN + new Date().toISOString().replaceAll(':', '.');
-      await copy.pieces.linkTo(join(dataFolder, name, 'pieces'));
+      const left: [database: string, Entries][] = [];
+      for (const database of Object.keys(sentBy(copy.head, browser) ?? {}))
+        left.push([database, await copy.entriesLeftBy(browser, database)]);
+      const pieces = left.flatMap(([, entries]) => entries.flatMap(([, entry]) => piecesOf(entry)));
+      await copy.pieces.shareWith(join(dataFolder, name, 'pieces'), pieces);
       const folder = await CopyFolder.open(join(dataFolder, name));
       const databases: Commit['databases'] = {};
-      for (const database of Object.keys(sentBy(copy.head, browser) ?? {})) {
-        const entries = (await copy.entriesLeftBy(browser, database)).filter(([, entry]) =>
-          piecesOf(entry).every((digest) => folder.pieces.has(digest)),
-        );
+      for (const [database, all] of left) {
+        const entries = all.filter(([, entry]) => piecesOf(entry).every((digest) => folder.pieces.has(digest)));
         databases[beforeName(database)] = { mark: { number: 0, word: '' }, version: 1, stores: [], entries };
       }
       await folder.commit({ ...folder.head, browser, databases });
