@@ -7,11 +7,12 @@ import { Button } from '../../platform/ui';
 interface Props {
   /** Something else of the wizard runs. */
   disabled: boolean;
-  onConnected(): void;
+  /** Runs the sign-in as one of the wizard's actions: true when it connects. The next step may show before it has ended. */
+  onConnect(signIn: () => Promise<boolean>): void;
 }
 
 /** Signs in to Google, or says how to name a Google client first. */
-export function DriveConnect({ disabled, onConnected }: Props) {
+export function DriveConnect({ disabled, onConnect }: Props) {
   const t = useTexts(onePassTexts).check;
   const { drive } = useTexts(dataSettingsTexts);
   const [choice, setChoice] = useState<GoogleDriveSignInChoice | 'unknown' | null>(null);
@@ -43,15 +44,16 @@ export function DriveConnect({ disabled, onConnected }: Props) {
       </div>
     );
 
-  async function connect(kind: Exclude<typeof strategy, 'unsupported'>) {
+  async function signIn(kind: Exclude<typeof strategy, 'unsupported'>): Promise<boolean> {
     const operation = new AbortController();
     setRunning(operation);
     setProblem('');
     try {
       await createDriveSignIn(kind, clientId).connect(operation.signal);
-      onConnected();
+      return true;
     } catch (error) {
       if (!operation.signal.aborted) setProblem(errorMessage(error));
+      return false;
     } finally {
       setRunning(null);
     }
@@ -60,7 +62,7 @@ export function DriveConnect({ disabled, onConnected }: Props) {
     <div className="hv-onepass__part">
       <p>{t.driveNeed}</p>
       <div className="hv-connect__actions">
-        <Button disabled={disabled || running !== null} onClick={() => connect(strategy)}>
+        <Button disabled={disabled || running !== null} onClick={() => onConnect(() => signIn(strategy))}>
           {t.connectDrive}
         </Button>
         {running && (

@@ -223,7 +223,14 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
           ) : place === 'nas' ? (
             <NasConnectForm disabled={busy} onCells={setCells} onConnected={() => run(() => takeConnection('nas'))} />
           ) : (
-            <DriveConnect disabled={busy} onConnected={() => run(() => takeConnection('drive'))} />
+            <DriveConnect
+              disabled={busy}
+              onConnect={(signIn) =>
+                run(async () => {
+                  if (await signIn()) await takeConnection('drive');
+                })
+              }
+            />
           )}
           <ConnectionCheckCellList cells={cellsOf(input)} />
           <div>

@@ -1,0 +1,46 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { writeHomeChoice } from '../../places';
+import { setGoogleDriveDesktopSession } from '../../places/gdrive';
+import { fakeCommandHost } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
+import { OnePassEntry } from './OnePassEntry';
+
+const drive = vi.hoisted(() => ({ connect: async () => '' }));
+vi.mock('../../api', async (load) => ({
+  ...(await load<object>()),
+  hasVellicordSession: () => true,
+  readServiceInfo: async () => ({ isShared: false, googleClientId: 'client' }),
+}));
+vi.mock('../../backup', async (load) => ({
+  ...(await load<object>()),
+  getVaultState: () => 'open',
+  updateVaultPlace: async () => {},
+}));
+vi.mock('../../places/gdrive', async (load) => ({
+  ...(await load<object>()),
+  findGoogleDriveSignIn: async () => ({ strategy: 'desktop-loopback', clientId: 'client' }),
+  createDriveSignIn: () => drive,
+}));
+
+test('the next step waits until the sign-in to Google is kept: a press in between would be lost', async () => {
+  fakeCommandHost({ auto_backup_key_storage_available: () => true });
+  writeHomeChoice('drive');
+  let keep = () => {};
+  drive.connect = async () => {
+    setGoogleDriveDesktopSession({ accessToken: 'token', expiresAt: Date.now() + 3_600_000 });
+    await new Promise<void>((resolve) => {
+      keep = resolve;
+    });
+    return '';
+  };
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  fireEvent.click(await screen.findByRole('button', { name: /^(Google 계정 연결|Connect Google account)$/ }));
+  const finish = await screen.findByRole<HTMLButtonElement>('button', { name: /^(마치기|Finish)$/ });
+  expect(finish.disabled).toBe(true);
+  keep();
+  await waitFor(() => expect(finish.disabled).toBe(false));
+});
