@@ -30,7 +30,9 @@ export async function signIn({ page }: Pick<OpenedApp, 'page'>): Promise<void> {
     // The first sign-in derives several keys.
     timeout: 90_000,
   });
-  while (await dialogs.count()) await page.keyboard.press('Escape');
+  // Device sync may have its question ready by now, and Escape would put it off.
+  const question = page.getByRole('dialog', { name: /^(다른 기기의 최신본을 받았습니다|A newer version)/ });
+  while ((await dialogs.count()) && !(await question.count())) await page.keyboard.press('Escape');
   await page.setViewportSize(size);
 }
 

@@ -51,6 +51,8 @@ test.skipIf(lacks('openssl'))(
     await manuscriptOf(study.page).fill('다시 시작한 뒤에 쓴 문장');
     await whenSaved(study.page);
     await expect.poll(() => google.files.filter(({ name }) => /-m-\d{12}-/.test(name)), LONG).toHaveLength(2);
+    // Only then does the service tell others of it.
+    await study.page.getByLabel('이 기기에서 편집 중 · 동기화됨').waitFor(LONG);
     // Coming back to its window, the laptop asks at once.
     await laptop.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
     await applyVersion(laptop);
