@@ -90,6 +90,8 @@ export function SyncPanel() {
     });
   const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
 
+  const nasAdvice = isCertificateSkipSaved() ? t.certSkipBlocked : t.needsWebdavHint;
+  const connectionAdvice = status.place === 'gdrive' ? t.needsDriveHint : nasAdvice;
   const advices = new Map(Object.entries(t.advice));
   const advice = [refusal, phase, error?.code ?? ''].map((problem) => advices.get(problem)).find(Boolean);
   return (
@@ -111,7 +113,7 @@ export function SyncPanel() {
           )}
           {error && <p className="hvi-note hvi-note--warn">{syncProblemText(status)}</p>}
           {advice && <p>{advice}</p>}
-          {phase === 'needs-webdav' && <p>{isCertificateSkipSaved() ? t.certSkipBlocked : t.needsWebdavHint}</p>}
+          {phase === 'needs-webdav' && <p>{connectionAdvice}</p>}
           {phase === 'signed-out' && <p>{t.signedOut}</p>}
           {!isShared && <p className="hvi-hint">{t.notShared}</p>}
           <div className="hv-sync__actions">

@@ -32,6 +32,10 @@ export const syncTexts = textTable({
     'WebDAV 연결 시험에서 "로그인 상태 유지"를 켜면 동기화가 그 연결을 사용합니다.',
     'If you turn on "Remember login" in the WebDAV connection test, sync uses that connection.',
   ],
+  needsDriveHint: [
+    'Google Drive를 다시 연결하면 기기 맞추기를 이어 갑니다.',
+    'Connect Google Drive again to go on syncing.',
+  ],
   certSkipBlocked: [
     '인증서 확인을 끈 WebDAV 연결은 동기화에 쓸 수 없습니다. 인증서 확인을 켠 연결로 바꿔 주세요.',
     'A WebDAV connection with certificate verification turned off cannot be used for sync. Switch to a connection with certificate verification on.',
@@ -87,8 +91,8 @@ export const syncTexts = textTable({
   keyJoin: ['다시 참여', 'Join again'],
   newSpace: ['새 동기화 공간', 'New sync space'],
   newSpaceNote: [
-    '기존 공간과 분리된 새 공간을 이 기기의 복구 키로 만듭니다. 다른 기기는 다시 참여해야 합니다. 옛 공간의 파일은 지워지지 않으니 필요하면 NAS에서 직접 지우세요.',
-    'This creates a new space, separate from the existing one, with this device’s recovery key. Other devices must join again. Files in the old space are not deleted; remove them on the NAS if needed.',
+    '기존 공간과 분리된 새 공간을 이 기기의 복구 키로 만듭니다. 다른 기기는 다시 참여해야 합니다. 옛 공간의 파일은 지워지지 않습니다. NAS에서는 직접 지울 수 있습니다.',
+    'This creates a new space, separate from the existing one, with this device’s recovery key. Other devices must join again. Files in the old space are not deleted; on a NAS you can remove them yourself.',
   ],
   newSpaceConfirm: [
     '새 기기 맞추기 공간을 만들까요? 다른 기기는 다시 참여할 때까지 이 기기와 맞춰지지 않습니다. 복구 키는 그대로 씁니다.',

@@ -13,10 +13,8 @@ export const editLeaseTexts = textTable({
     '편집을 막지는 않습니다. 두 기기에서 동시에 고치면 한쪽 변경은 “충돌 사본”으로 보관됩니다.',
     'Editing is not blocked. If both devices edit at the same time, one set of changes is kept as a “conflict copy”.',
   ],
-  dialogClosed: [
-    '그 기기가 이미 꺼졌다면 편집권을 가져오세요. 몇 분 뒤에는 저절로 풀립니다.',
-    'If that device is already off, take editing here. After a few minutes it is released by itself.',
-  ],
+  dialogClosed: ['그 기기가 이미 꺼졌다면 편집권을 가져오세요.', 'If that device is already off, take editing here.'],
+  dialogReleased: ['몇 분 뒤에는 저절로 풀립니다.', 'After a few minutes it is released by itself.'],
   readOnly: ['읽기 전용으로 보기', 'View read-only'],
   takeover: ['이 기기로 편집권 가져오기', 'Take editing here'],
   editAnyway: ['이 기기에서 편집(충돌 사본으로 보관)', 'Edit on this device (kept as conflict copy)'],

@@ -23,8 +23,8 @@ export const googleDriveTexts = textTable({
     'The other device needs the same Google account and recovery key.',
   ],
   exchangeHint: [
-    '전체 백업과 별도로 설교의 변경 사항만 다른 기기와 주고받습니다.',
-    'Send and receive sermon changes separately from a full backup.',
+    '전체 백업과 별도로 설교의 변경 사항과 고친 성경 구절을 다른 기기와 주고받습니다.',
+    'Send and receive sermon changes and corrected Bible verses separately from a full backup.',
   ],
   send: ['지금 보내기(수동)', 'Send now (manual)'],
   receive: ['지금 받기(수동)', 'Receive now (manual)'],
@@ -123,8 +123,8 @@ export const googleDriveTexts = textTable({
       'Ends the connection on this device. The backups stay in Drive.',
     ],
     driveUpload: [
-      '모든 자료를 암호화해 새 백업으로 올립니다.',
-      'Encrypts all your data and uploads it as a new backup.',
+      '자료를 암호화해 새 백업으로 올립니다. PDF 도서와 가져온 자료는 들어가지 않습니다.',
+      'Encrypts your data and uploads it as a new backup, without PDF books and imported materials.',
     ],
     driveList: ['드라이브에 있는 백업을 보여 줍니다.', 'Shows the backups in Drive.'],
     driveSend: ['이 기기에서 바뀐 내용을 드라이브로 보냅니다.', 'Sends what changed on this device to Drive.'],

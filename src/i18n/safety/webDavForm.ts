@@ -3,8 +3,8 @@ import { textTable } from '../textTable';
 export const webDavFormTexts = textTable({
   title: ['WebDAV 연결 시험', 'WebDAV connection test'],
   intro: [
-    'HTTPS 서버 주소와 포트, 계정, WebDAV 폴더 경로를 입력한 뒤 연결을 시험하세요. 비밀번호는 서버를 거치지 않고 이 기기에서만 사용합니다.',
-    'Enter the HTTPS server, port, account and WebDAV folder path, then test the connection. The password stays on this device.',
+    'HTTPS 서버 주소와 포트, 계정, WebDAV 폴더 경로를 입력한 뒤 연결을 시험하세요. 비밀번호는 이 서버에 로그인하는 데만 씁니다.',
+    'Enter the HTTPS server, port, account and WebDAV folder path, then test the connection. The password is used only to sign in to this server.',
   ],
   server: ['HTTPS 서버 주소', 'HTTPS server address'],
   serverHint: [
@@ -62,8 +62,8 @@ export const webDavFormTexts = textTable({
   ],
   remember: ['로그인 상태 유지 (이 기기에 암호 저장)', 'Remember login (save password on this device)'],
   rememberHint: [
-    '선택하면 암호를 이 기기의 안전한 저장소에 저장하고 WebDAV 설정을 다시 열 때 자동으로 연결을 확인합니다. 선택을 해제하면 서버·폴더·사용자 설정은 남고 암호는 삭제되어 매번 직접 입력해야 합니다.',
-    'When checked, the password is stored in secure storage on this device and the app verifies the connection when you reopen WebDAV settings. When unchecked, server settings remain but the password is deleted and must be entered each time.',
+    '선택하면 암호를 이 기기의 안전한 저장소에 저장하고 WebDAV 설정을 다시 열 때 자동으로 연결을 확인합니다. 다섯 단계로 준비한 계정에는 암호화한 채로도 보관해 다른 기기를 같은 곳에 연결합니다. 선택을 해제하면 서버·폴더·사용자 설정은 남고 이 기기의 암호는 삭제되어 매번 직접 입력해야 합니다.',
+    'When checked, the password is stored in secure storage on this device and the app verifies the connection when you reopen WebDAV settings. An account that was set up in the five steps keeps it too, encrypted, to connect your other devices. When unchecked, server settings remain but the password is deleted on this device and must be entered each time.',
   ],
   noKeyStore: [
     '이 기기에서는 안전한 암호 저장소를 사용할 수 없습니다. 서버 설정은 저장되지만 연결할 때마다 암호를 입력해야 합니다.',
@@ -98,8 +98,8 @@ export const webDavFormTexts = textTable({
     'Download saves the encrypted file to this device. To restore it in the app, press “Restore a backup file” in the advanced settings of “Backup & restore”, choose the downloaded file and use the same recovery key.',
   ],
   exchangeHint: [
-    '같은 WebDAV 폴더와 복구 키로 설교 변경을 주고받습니다. 변경 순서가 확인되지 않으면 양쪽 원고를 유지합니다.',
-    'Send and receive sermon changes using the same WebDAV folder and recovery key. Conflicting versions are preserved.',
+    '같은 WebDAV 폴더와 복구 키로 설교 변경과 고친 성경 구절을 주고받습니다. 변경 순서가 확인되지 않으면 양쪽 원고를 유지합니다.',
+    'Send and receive sermon changes and corrected Bible verses using the same WebDAV folder and recovery key. Conflicting versions are preserved.',
   ],
   send: ['지금 보내기(수동)', 'Send now (manual)'],
   receive: ['지금 받기(수동)', 'Receive now (manual)'],
@@ -144,8 +144,8 @@ export const webDavFormTexts = textTable({
     ],
     webdavConnect: ['주소부터 폴더까지 여섯 단계로 확인합니다.', 'Checks the connection in six steps.'],
     webdavUpload: [
-      '모든 자료를 암호화해 이 폴더에 새 파일로 올립니다.',
-      'Encrypts all your data and puts it into this folder as a new file.',
+      '자료를 암호화해 이 폴더에 새 파일로 올립니다. PDF 도서와 가져온 자료는 들어가지 않습니다.',
+      'Encrypts your data and puts it into this folder as a new file, without PDF books and imported materials.',
     ],
     webdavList: ['이 폴더에 있는 백업 파일을 보여 줍니다.', 'Shows the backup files in this folder.'],
     webdavDownload: [

@@ -53,7 +53,9 @@ function OpenDialog({ lease, onClose }: { lease: Parameters<typeof minutesSinceH
         {minutes === null ? t.dialogBodyUnknown : fillTextPlaceholders(t.dialogBody, { minutes: Math.max(1, minutes) })}
       </p>
       {lease.dirty && <p>{t.dialogDirtyNote}</p>}
-      <p>{t.dialogClosed}</p>
+      <p>
+        {t.dialogClosed} {!lease.dirty && t.dialogReleased}
+      </p>
       <p className="hvi-hint">{t.dialogHint}</p>
       {state === 'failed' && (
         <p role="alert" className="hvi-error">
