@@ -14,7 +14,6 @@ export const sermonCalendarTexts = textTable({
     week: ['다음 주', 'Next week'],
     day: ['다음 날', 'Next day'],
   },
-  today: ['오늘', 'Today'],
   summary: {
     title: ['이달의 설교', 'This month’s sermons'],
     total: ['{count}편', '{count} in all'],
@@ -25,13 +24,6 @@ export const sermonCalendarTexts = textTable({
   },
   search: ['일정 제목 검색', 'Search schedule titles'],
   viewName: ['달력 보기', 'Calendar view'],
-  views: {
-    month: ['월간', 'Month'],
-    week: ['주간', 'Week'],
-    day: ['일간', 'Day'],
-    list: ['목록', 'List'],
-    year: ['연간', 'Year'],
-  },
   noTime: ['시간 미지정', 'Time not set'],
   hours: ['24시간 일정표', '24-hour schedule'],
   overlaps: ['시간 겹침', 'Overlaps'],

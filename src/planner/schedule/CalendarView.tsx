@@ -1,16 +1,25 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
-import { onAppEvent, useI18n, useMinWidthMedia, useTexts } from '../../platform';
-import { type CalendarHoliday, formatIsoDate, getCalendarHolidays, parseIsoDate } from '../../platform/days';
+import { onAppEvent, useMinWidthMedia, useTexts } from '../../platform';
+import { useCalendar } from '../../platform/calendar';
+import { CalendarBar } from '../../platform/calendar/ui';
+import { formatIsoDate, parseIsoDate } from '../../platform/days';
+import { Switch } from '../../platform/ui';
 import type { WorkspaceSermon } from '../workspaceSermons';
-import { CalendarGrid } from './CalendarGrid';
 import { CalendarHelp, DoubleTapHint } from './CalendarHelp';
 import { MonthList, WeekTimeTable, YearOverview } from './CalendarLists';
-import { CalendarToolbar } from './CalendarToolbar';
-import { type CalendarItem, filterCalendarItems, scheduleEventItems, sermonCalendarItems } from './calendarItems';
-import { CALENDAR_VIEWS, type CalendarViewId, handedOverDate, placeOfDay, storedKindFilter } from './calendarState';
+import {
+  CALENDAR_KINDS,
+  type CalendarItem,
+  filterCalendarItems,
+  type KindFilter,
+  scheduleEventItems,
+  sermonCalendarItems,
+} from './calendarItems';
+import { handedOverDate, storedKindFilter } from './calendarState';
 import { DayAgenda } from './DayAgenda';
 import { type OpenDialog, ScheduleDialogs } from './dialogs/ScheduleDialogs';
+import { ScheduleGrid } from './ScheduleGrid';
 import type { ScheduleEvent } from './scheduleEvents';
 import type { SermonChanges } from './sermonChanges';
 
@@ -22,56 +31,43 @@ interface CalendarViewProps {
   changes: SermonChanges;
 }
 
-function useSpecialDays(year: number): ReadonlyMap<string, CalendarHoliday[]> {
-  const { locale } = useI18n();
-  return useMemo(
-    () => new Map(locale === 'ko' ? [year - 1, year, year + 1].flatMap((each) => [...getCalendarHolidays(each)]) : []),
-    [year, locale],
-  );
-}
-
 export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {
-  const { untitled } = useTexts(calendarTexts);
+  const t = useTexts(calendarTexts);
   const isPhone = !useMinWidthMedia(600);
-  const [place, setPlace] = useState(() => placeOfDay(formatIsoDate(new Date())));
-  const [view, setView] = useState<CalendarViewId>('month');
+  const calendar = useCalendar();
+  const { view, month, selected, from, to, select, showMonthOf } = calendar;
   const [filter, setFilter] = useState(storedKindFilter.get);
   const [search, setSearch] = useState('');
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const agenda = useRef<HTMLElement>(null);
-  const specialDays = useSpecialDays(Number(place.month.slice(0, 4)));
 
   useEffect(() => {
     function take(text: string) {
       handedOverDate.remove();
       const date = parseIsoDate(text);
-      if (!date) return;
-      setPlace(placeOfDay(formatIsoDate(date)));
-      setView('month');
+      if (date) showMonthOf(formatIsoDate(date));
     }
     take(handedOverDate.get());
     return onAppEvent('halvenmoor-select-schedule-date', take);
-  }, []);
+  }, [showMonthOf]);
 
   const itemsFrom = useCallback(
     (first: string, last: string) => {
       const titled = sermonCalendarItems(sermons, first, last).map((item) => ({
         ...item,
-        title: item.title.trim() || untitled,
+        title: item.title.trim() || t.untitled,
       }));
       return filterCalendarItems([...titled, ...scheduleEventItems(scheduleEvents, first, last)], filter, search);
     },
-    [sermons, scheduleEvents, filter, search, untitled],
+    [sermons, scheduleEvents, filter, search, t],
   );
-  const [from, to] = CALENDAR_VIEWS[view].window(place);
   const items = useMemo(() => itemsFrom(from, to), [itemsFrom, from, to]);
   // The arrows of the month may leave the chosen day behind.
-  const ofSelected = useMemo(() => itemsFrom(place.selected, place.selected), [itemsFrom, place.selected]);
+  const ofSelected = useMemo(() => itemsFrom(selected, selected), [itemsFrom, selected]);
 
-  const select = (day: string) => setPlace(placeOfDay(day));
   function showAgenda(day: string) {
+    if (view === 'list') calendar.show('day');
     select(day);
-    if (view === 'list') setView('day');
     setTimeout(() => agenda.current?.scrollIntoView({ behavior: 'smooth', block: isPhone ? 'start' : 'nearest' }), 30);
   }
   function open(item: CalendarItem) {
@@ -88,29 +84,29 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
   return (
     <>
       <DoubleTapHint />
-      <CalendarToolbar
-        {...{ view, place, filter, search }}
-        onView={(next) => {
-          // The heading names the month that is shown.
-          if (next === 'week' || next === 'day') setPlace(placeOfDay(place.selected));
-          setView(next);
-        }}
-        onPlace={setPlace}
+      <CalendarBar
+        {...{ calendar, search }}
+        heading={{ year: 'numeric', month: view === 'year' ? undefined : 'long' }}
+        names={{ previous: t.previous, next: t.next, views: t.view, search: t.searchField }}
         onSearch={setSearch}
-        onFilter={(kind) => {
-          storedKindFilter.set(kind);
-          setFilter(kind);
-        }}
-      />
+      >
+        <Switch<KindFilter>
+          label={t.show}
+          value={filter}
+          options={(['all', ...CALENDAR_KINDS] as const).map((value) => ({ value, label: t.filters[value] }))}
+          onChange={(kind) => {
+            storedKindFilter.set(kind);
+            setFilter(kind);
+          }}
+        />
+      </CalendarBar>
       <div className="hv-calendar" data-view={view}>
         {hasGrid && (
-          <CalendarGrid
-            {...{ from, items, specialDays }}
-            month={view === 'month' ? place.month : null}
-            selected={place.selected}
+          <ScheduleGrid
+            {...{ from, items, selected }}
+            month={view === 'month' ? month : null}
             onSelect={showAgenda}
             onMove={select}
-            onMore={showAgenda}
             onAdd={(date) => openDialog({ kind: 'add', date })}
             onOpen={open}
             onDropSermon={(day, key) => {
@@ -123,20 +119,11 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
         )}
         {view === 'week' && <WeekTimeTable {...{ from, items }} onOpen={open} />}
         {view === 'list' && <MonthList {...{ from, items }} isSearch={search.trim() !== ''} onOpen={open} />}
-        {view === 'year' && (
-          <YearOverview
-            {...{ from, items, filter }}
-            onOpenMonth={(first) => {
-              select(first);
-              setView('month');
-            }}
-          />
-        )}
+        {view === 'year' && <YearOverview {...{ from, items, filter }} onOpenMonth={showMonthOf} />}
         {(hasGrid || view === 'day') && (
           <DayAgenda
             ref={agenda}
-            date={place.selected}
-            specialDays={specialDays.get(place.selected)}
+            date={selected}
             items={ofSelected}
             {...{ sermons, filter, storeLocked, changes }}
             onDialog={openDialog}

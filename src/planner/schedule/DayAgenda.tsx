@@ -1,8 +1,9 @@
 import { GripVertical, Plus, Trash2 } from 'lucide-react';
-import type { DragEvent, Ref } from 'react';
+import type { Ref } from 'react';
 import { calendarTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useI18n, useMediaQuery, useTexts } from '../../platform';
-import { type CalendarHoliday, formatDay } from '../../platform/days';
+import { fillTextPlaceholders as fill, useMediaQuery, useTexts } from '../../platform';
+import { dragSermon } from '../../platform/calendar';
+import { DayCard } from '../../platform/calendar/ui';
 import { Button, type ButtonProps } from '../../platform/ui';
 import { writeSermonOnDate } from '../../shell';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
@@ -16,7 +17,6 @@ import {
   lengthInDays,
   type SermonItem,
 } from './calendarItems';
-import { SERMON_DRAG_TYPE } from './dayGestures';
 import { askToDeleteEvent, askToExclude } from './dialogs/confirmations';
 import { MapLinks } from './dialogs/MapLinks';
 import type { OpenDialog } from './dialogs/ScheduleDialogs';
@@ -32,7 +32,6 @@ interface RowProps {
 interface DayAgendaProps extends RowProps {
   ref: Ref<HTMLElement>;
   date: string;
-  specialDays?: readonly CalendarHoliday[];
   items: readonly CalendarItem[];
   sermons: readonly WorkspaceSermon[];
   filter: KindFilter;
@@ -46,9 +45,8 @@ const AddAction = ({ children, ...props }: ButtonProps) => (
   </Action>
 );
 
-export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter, ...row }: DayAgendaProps) {
+export function DayAgenda({ ref, date, items, sermons, filter, ...row }: DayAgendaProps) {
   const t = useTexts(calendarTexts);
-  const { locale } = useI18n();
   const shows = (kind: KindFilter) => filter === 'all' || filter === kind;
   const ofDay = itemsOnDate(items, date);
   const excluded = shows('sermon') ? excludedOn(sermons, date) : [];
@@ -57,11 +55,7 @@ export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter,
     onClick: () => row.onDialog({ kind: 'event', initial: { mode: 'create', date, scope } }),
   });
   return (
-    <section ref={ref} className="hv-card hv-agenda">
-      <h2>
-        {formatDay(date, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}{' '}
-        <small>{specialDays.map(({ label }) => label).join(', ')}</small>
-      </h2>
+    <DayCard ref={ref} day={date}>
       {!ofDay.length && !excluded.length && <p className="hv-cap">{t.emptyDay}</p>}
       <ul>
         {excluded.map((sermon) => (
@@ -86,7 +80,7 @@ export function DayAgenda({ ref, date, specialDays = [], items, sermons, filter,
         {shows('sermon') && <AddAction onClick={() => row.onDialog({ kind: 'sermon', date })}>{t.addSermon}</AddAction>}
         {shows('sermon') && <AddAction onClick={() => writeSermonOnDate(date)}>{t.createOnDate}</AddAction>}
       </div>
-    </section>
+    </DayCard>
   );
 }
 
@@ -142,13 +136,12 @@ function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem })
   const t = useTexts(calendarTexts);
   const draggable = useMediaQuery('(hover: hover) and (pointer: fine) and (min-width: 600px)');
   const { ref: sermon, startDate: date } = item;
-  function onDragStart({ dataTransfer }: DragEvent) {
-    dataTransfer.setData(SERMON_DRAG_TYPE, item.key);
-    dataTransfer.setData('text/plain', item.title);
-    dataTransfer.effectAllowed = 'copy';
-  }
   return (
-    <li {...{ draggable, onDragStart }} title={draggable ? t.dragHint : undefined}>
+    <li
+      draggable={draggable}
+      title={draggable ? t.dragHint : undefined}
+      onDragStart={(event) => dragSermon(event, item.key, item.title)}
+    >
       {draggable && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
       <RowHead
         item={item}

@@ -1,4 +1,3 @@
-import '../../styles/calendar.css';
 import './schedule.css';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';

@@ -9,7 +9,6 @@ import { getDashboardSummary } from '../dashboardSummary';
 import { comingSermons } from '../home/homeSermons';
 import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
-import { dayAfterKey } from './dayGestures';
 import { eventSetting, replaceEventSetting } from './eventList';
 import { loadScheduleEvents, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
@@ -35,16 +34,6 @@ test.each([
 ])('an event with %o breaks the rule %s', (change, rule) =>
   expect(validateScheduleEvent({ ...event, ...change })).toBe(rule),
 );
-
-test.each([
-  ['ArrowLeft', '2024-02-29', '2024-02-28'],
-  ['ArrowDown', '2024-12-28', '2025-01-04'],
-  ['Home', '2024-03-01', '2024-02-25'],
-  ['End', '2024-03-02', '2024-03-02'],
-  ['PageUp', '2024-03-31', '2024-02-29'],
-  ['PageDown', '2024-12-15', '2025-01-15'],
-  ['Enter', '2024-03-31', undefined],
-])('%s leads from the day %s to %s', (key, day, next) => expect(dayAfterKey(day, key)).toBe(next));
 
 test('the automatic backup hears of a new event', async () => {
   const heard = vi.fn();

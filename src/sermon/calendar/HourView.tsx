@@ -1,13 +1,13 @@
 import { Plus } from 'lucide-react';
 import { sermonCalendarTexts } from '../../i18n';
-import { formatDateParts, textOf, useI18n, useTexts } from '../../platform';
-import { formatIsoDate } from '../../platform/days';
+import { textOf, useI18n, useTexts } from '../../platform';
+import { formatDay } from '../../platform/days';
 import { Button } from '../../platform/ui';
 import { type CalendarActions, pressOccurrence, titleOf } from './calendarContext';
 import { doOverlap, type Occurrence, timesOf } from './occurrences';
 
 interface HourViewProps {
-  days: readonly Date[];
+  days: readonly string[];
   byDate: ReadonlyMap<string, readonly Occurrence[]>;
   actions: CalendarActions;
 }
@@ -20,8 +20,7 @@ export function HourView({ days, byDate, actions }: HourViewProps) {
   const { locale } = useI18n();
   return (
     <div className="hv-sermon-hours" data-days={days.length}>
-      {days.map((day) => {
-        const date = formatIsoDate(day);
+      {days.map((date) => {
         const occurrences = [...(byDate.get(date) ?? [])].sort((a, b) =>
           textOf(a.sermon.scheduled_time).localeCompare(textOf(b.sermon.scheduled_time)),
         );
@@ -37,7 +36,7 @@ export function HourView({ days, byDate, actions }: HourViewProps) {
         );
         return (
           <section key={date}>
-            <h3>{formatDateParts(day, locale, { month: 'long', day: 'numeric', weekday: 'short' })}</h3>
+            <h3>{formatDay(date, locale, { month: 'long', day: 'numeric', weekday: 'short' })}</h3>
             {occurrences
               .filter((each) => !timesOf(each).start)
               .map((each) => event(each, `${t.noTime} · ${titleOf(each)}`))}

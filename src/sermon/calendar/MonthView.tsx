@@ -1,150 +1,105 @@
 import { GripVertical, Plus } from 'lucide-react';
-import { type DragEvent, useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { sermonCalendarTexts, sermonTexts } from '../../i18n';
-import { classNames, fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from '../../platform';
-import { addDays, formatIsoDate, getCalendarHolidays, monthGridDates, parseIsoDate } from '../../platform/days';
+import { classNames, fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { type Calendar, dragSermon } from '../../platform/calendar';
+import { CalendarGrid, DayBar, DayCard } from '../../platform/calendar/ui';
+import { shiftDay, weekOf } from '../../platform/days';
 import { Button } from '../../platform/ui';
 import { type CalendarActions, completionOf, detailsOf, pressOccurrence, serviceOf, titleOf } from './calendarContext';
 import type { CalendarSermon, Occurrence } from './occurrences';
 
-const DRAG_TYPE = 'application/x-halvenmoor-sermon';
-
 interface MonthViewProps {
-  month: Date;
-  selected: string;
+  calendar: Calendar;
   byDate: ReadonlyMap<string, readonly Occurrence[]>;
   /** The chosen day may lie in another month. */
   ofSelected: readonly Occurrence[];
   /** Also those that the search hides. */
   sermons: readonly CalendarSermon[];
   actions: CalendarActions;
-  onSelect(isoDate: string): void;
 }
 
-/** Only Koreans keep these days. */
-function useSpecialDays(year: number) {
-  const { locale } = useI18n();
-  return useMemo(
-    () => new Map(locale === 'ko' ? [year - 1, year, year + 1].flatMap((each) => [...getCalendarHolidays(each)]) : []),
-    [year, locale],
-  );
-}
-
-export function MonthView({ month, selected, byDate, ofSelected, sermons, actions, onSelect }: MonthViewProps) {
-  const { locale } = useI18n();
-  const specialDays = useSpecialDays(month.getFullYear());
-  const dragged = useRef('');
-  const [target, setTarget] = useState('');
+export function MonthView({ calendar, byDate, ofSelected, sermons, actions }: MonthViewProps) {
+  const t = useTexts(sermonCalendarTexts);
+  const [dragged, setDragged] = useState('');
   const [presses, setPresses] = useState(0);
-  const grid = monthGridDates(month);
-  const [today, shownMonth] = [formatIsoDate(new Date()), formatIsoDate(month).slice(0, 7)];
+  const { from, month, selected, select } = calendar;
+  const on = (day: string) => byDate.get(day) ?? [];
 
-  function drop(event: DragEvent, date: string) {
-    event.preventDefault();
-    const id = event.dataTransfer.getData(DRAG_TYPE) || dragged.current;
-    const sermon = sermons.find((each) => each.id === id);
-    dragged.current = '';
-    setTarget('');
-    if (!sermon) return;
-    onSelect(date);
-    actions.onCreateOnDate(date, sermon);
+  function press(day: string) {
+    select(day);
+    setPresses((count) => count + 1);
   }
-  const dayButton = (day: Date) => {
-    const date = formatIsoDate(day);
-    const special = specialDays.get(date) ?? [];
-    return (
-      <button
-        key={date}
-        type="button"
-        className={classNames(
-          'hv-day hv-day--filled',
-          (day.getDay() === 0 || special.some(({ kind }) => kind === 'national')) && 'is-red',
-          !date.startsWith(shownMonth) && 'is-outside',
-          date === target && 'is-drop-target',
-        )}
-        aria-current={date === today ? 'date' : undefined}
-        aria-pressed={date === selected}
-        onClick={() => {
-          onSelect(date);
-          setPresses((count) => count + 1);
-        }}
-        onDragOver={(event) => {
-          if (!dragged.current) return;
-          event.preventDefault();
-          event.dataTransfer.dropEffect = 'copy';
-          setTarget(date);
-        }}
-        onDragLeave={() => setTarget((last) => (last === date ? '' : last))}
-        onDrop={(event) => drop(event, date)}
-      >
-        <DayCell day={day} occurrences={byDate.get(date) ?? []} specialDays={special} />
-      </button>
-    );
-  };
+  function drop(day: string) {
+    setDragged('');
+    const sermon = sermons.find(({ id }) => id === dragged);
+    if (!sermon) return;
+    select(day);
+    actions.onCreateOnDate(day, sermon);
+  }
   return (
     <div className="hv-calendar" data-view="month">
-      <div className="hv-card hv-weeks">
-        <div className="hv-weekdays" aria-hidden>
-          {grid.slice(0, 7).map((date) => (
-            <span key={date.getDay()}>{formatDateParts(date, locale, { weekday: 'short' })}</span>
-          ))}
-        </div>
-        {[0, 7, 14, 21, 28, 35].map((first) => (
-          <div key={first} className="hv-week">
-            {grid.slice(first, first + 7).map(dayButton)}
-          </div>
-        ))}
-      </div>
-      <DayDetail
-        date={selected}
-        presses={presses}
-        occurrences={ofSelected}
-        actions={actions}
-        onDrag={(id) => {
-          dragged.current = id;
-          if (!id) setTarget('');
-        }}
+      <CalendarGrid
+        {...{ month, selected }}
+        weeks={Array.from({ length: 6 }, (_, week) => weekOf(shiftDay(from, week * 7))).map((days) => ({
+          days,
+          lanes: 2,
+          bars: days.map((day, column) => (
+            <DayBars key={day} column={column} occurrences={on(day)} onPress={() => press(day)} />
+          )),
+        }))}
+        contentsOf={(day) => fill(t.events, { count: on(day).length })}
+        onSelect={press}
+        onMove={select}
+        onDropSermon={dragged ? drop : undefined}
       />
+      <DayDetail date={selected} presses={presses} occurrences={ofSelected} actions={actions} onDrag={setDragged} />
     </div>
   );
 }
 
-const dayName = (day: Date, locale: string): string =>
-  formatDateParts(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'long' });
+const Dot = ({ occurrence }: { occurrence: Occurrence }) => (
+  <i
+    className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
+    title={titleOf(occurrence)}
+    aria-hidden
+  />
+);
 
-interface DayCellProps {
-  day: Date;
+interface DayBarsProps {
+  column: number;
   occurrences: readonly Occurrence[];
-  specialDays: readonly { label: string; kind: string }[];
+  onPress(): void;
 }
 
-function DayCell({ day, occurrences, specialDays }: DayCellProps) {
+/** The first sermon of a day by name, the others as dots with their number. */
+function DayBars({ column, occurrences, onPress }: DayBarsProps) {
   const t = useTexts(sermonCalendarTexts);
-  const { locale } = useI18n();
-  const [first] = occurrences;
+  const [first, ...others] = occurrences;
+  // The day under the bars does the same, and is the one that the keys go to.
+  const bar = { column, tabIndex: -1, onClick: onPress };
   return (
     <>
-      <b>
-        <span role="img" aria-label={`${dayName(day, locale)}, ${fill(t.events, { count: occurrences.length })}`}>
-          {day.getDate()}
-        </span>
-      </b>
-      {occurrences.slice(0, 3).map((occurrence) => (
-        <i
-          key={occurrence.sermon.id}
-          className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
-          title={titleOf(occurrence)}
-          aria-hidden
-        />
-      ))}
-      <small>{specialDays.map(({ label }) => label).join(', ')}</small>
       {first && (
-        <span className="hv-bar" data-tone="sermon" title={serviceOf(first)}>
+        <DayBar
+          {...bar}
+          lane={0}
+          className={classNames(first.virtual && 'is-repetition')}
+          data-tone="sermon"
+          title={[titleOf(first), serviceOf(first)].filter(Boolean).join(' · ')}
+        >
+          <Dot occurrence={first} />
           <span>{titleOf(first)}</span>
-        </span>
+        </DayBar>
       )}
-      {occurrences.length > 1 && (
-        <small className="hv-day__more">{fill(t.moreCount, { count: occurrences.length - 1 })}</small>
+      {others.length > 0 && (
+        <DayBar {...bar} lane={1} className="hv-bar--more">
+          {others.slice(0, 2).map((occurrence) => (
+            <Dot key={occurrence.sermon.id} occurrence={occurrence} />
+          ))}
+          <span className="hv-wide">{fill(t.moreCount, { count: others.length })}</span>
+          <span className="hv-narrow">+{others.length}</span>
+        </DayBar>
       )}
     </>
   );
@@ -163,38 +118,32 @@ interface DayDetailProps {
 function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailProps) {
   const t = useTexts(sermonCalendarTexts);
   const { completion } = useTexts(sermonTexts);
-  const { locale } = useI18n();
-  const day = parseIsoDate(date) ?? addDays(new Date(), 0);
-  const section = useRef<HTMLElement>(null);
+  const card = useRef<HTMLElement>(null);
   // Below the six weeks nobody would notice what a press on a day has brought.
   useEffect(() => {
-    if (presses) section.current?.scrollIntoView({ block: 'nearest' });
+    if (presses) card.current?.scrollIntoView({ block: 'nearest' });
   }, [presses]);
   return (
-    <section ref={section} className="hv-card hv-agenda">
-      <h2>{formatDateParts(day, locale, { year: 'numeric', month: 'long', day: 'numeric', weekday: 'short' })}</h2>
+    <DayCard ref={card} day={date}>
+      {!occurrences.length && <p className="hv-cap">{t.emptyDay}</p>}
       <ul>
         {occurrences.map((occurrence) => (
           <li key={occurrence.sermon.id}>
             <button
               type="button"
-              className="hv-line hv-sermon-event"
+              className="hv-sermon-event"
               draggable
               title={t.dragHint}
-              onDragStart={({ dataTransfer }) => {
-                dataTransfer.setData(DRAG_TYPE, occurrence.sermon.id);
-                dataTransfer.setData('text/plain', occurrence.sermon.title);
-                dataTransfer.effectAllowed = 'copy';
+              onDragStart={(event) => {
+                dragSermon(event, occurrence.sermon.id, occurrence.sermon.title);
                 onDrag(occurrence.sermon.id);
               }}
               onDragEnd={() => onDrag('')}
               onClick={() => pressOccurrence(actions, occurrence)}
             >
-              <GripVertical size={15} aria-hidden />
-              <span>
-                <b>{titleOf(occurrence)}</b>
-                <small>{detailsOf(occurrence, completion[completionOf(occurrence)])}</small>
-              </span>
+              <GripVertical className="hv-agenda__grip" size={16} aria-hidden />
+              <b>{titleOf(occurrence)}</b>
+              <span className="hv-cap">{detailsOf(occurrence, completion[completionOf(occurrence)])}</span>
             </button>
             <div className="hv-agenda__actions">
               <Button variant="ghost" size="sm" onClick={() => pressOccurrence(actions, occurrence)}>
@@ -204,7 +153,6 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
           </li>
         ))}
       </ul>
-      {!occurrences.length && <p className="hv-cap">{t.emptyDay}</p>}
       {!occurrences.length && (
         <div className="hv-agenda__add">
           <Button variant="secondary" size="sm" onClick={() => actions.onCreateOnDate(date)}>
@@ -213,6 +161,6 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
           </Button>
         </div>
       )}
-    </section>
+    </DayCard>
   );
 }

@@ -1,5 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react';
-import { test } from 'vitest';
+import { createEvent, fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
 import { formatDateParts } from '../../platform';
 import { formatIsoDate } from '../../platform/days';
 import { I18nProvider } from '../../platform/ui';
@@ -18,4 +18,37 @@ test('the chosen day and its week keep their sermons while the arrows show other
     level: 2,
     name: formatDateParts(new Date(), 'ko', { year: 'numeric', month: 'long' }),
   });
+});
+
+test('a day names its first sermon and counts the others, and a sermon that is dragged to another day is begun there', () => {
+  const today = formatIsoDate(new Date());
+  const sermons = ['a', 'b', 'c', 'd', 'e'].map((id) => ({ id, title: `설교 ${id}`, sermon_date: today }));
+  const onCreateOnDate = vi.fn();
+  render(<SermonCalendar sermons={sermons} onOpenSermon={() => {}} onCreateOnDate={onCreateOnDate} />, {
+    wrapper: I18nProvider,
+  });
+  const day = (at: string) => document.querySelector(`[data-day="${at}"]`)!;
+  const week = day(today).parentElement!;
+  expect(week.querySelectorAll('.hv-dot')).toHaveLength(3);
+  expect(week.textContent).toContain('설교 a');
+  expect(week.textContent).toContain('외 4편');
+
+  const data = new Map<string, string>();
+  const dataTransfer = {
+    setData: (type: string, text: string) => data.set(type, text),
+    getData: (type: string) => data.get(type) ?? '',
+    get types() {
+      return [...data.keys()];
+    },
+  };
+  const drop = () => {
+    vi.spyOn(week.children[2]!, 'getBoundingClientRect').mockReturnValue({ left: 5, right: 9 } as DOMRect);
+    fireEvent(week, Object.defineProperty(createEvent.drop(week, { dataTransfer }), 'clientX', { value: 7 }));
+  };
+  data.set('application/x-halvenmoor-sermon', 'a');
+  drop();
+  expect(onCreateOnDate).not.toHaveBeenCalled();
+  fireEvent.dragStart(screen.getByRole('button', { name: /^설교 c/ }), { dataTransfer });
+  drop();
+  expect(onCreateOnDate).toHaveBeenCalledWith(week.children[2]!.getAttribute('data-day'), sermons[2]);
 });

@@ -1,9 +1,16 @@
-import { type KeyboardEvent, type MouseEvent, type PointerEvent, useEffect, useRef } from 'react';
-import { type GesturePoint, LONG_PRESS_MS, withinTapSlop } from '../../platform';
-import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../../platform/days';
+import { type DragEvent, type KeyboardEvent, type MouseEvent, type PointerEvent, useEffect, useRef } from 'react';
+import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../days';
+import { type GesturePoint, LONG_PRESS_MS, withinTapSlop } from '../panels';
 
 const DOUBLE_TAP_MS = 350;
 export const SERMON_DRAG_TYPE = 'application/x-halvenmoor-sermon';
+
+/** A sermon that is dragged to a day of the grid is copied, and the grid hears this key. */
+export function dragSermon({ dataTransfer }: DragEvent, key: string, title: string): void {
+  dataTransfer.setData(SERMON_DRAG_TYPE, key);
+  dataTransfer.setData('text/plain', title);
+  dataTransfer.effectAllowed = 'copy';
+}
 
 const pointOf = (event: PointerEvent): GesturePoint => ({ x: event.clientX, y: event.clientY, t: event.timeStamp });
 
@@ -34,22 +41,21 @@ interface Gesture {
   lastTap?: { day: string; point: GesturePoint };
 }
 
-interface DayActions {
+export interface DayActions {
   onSelect(day: string): void;
-  onAdd(day: string): void;
+  /** An arrow key went on to this day, which may lie outside what is shown. */
   onMove(day: string): void;
+  /** Long press, double tap, right click and their keys. */
+  onAdd?(day: string): void;
 }
 
-/**
- * The ways of choosing a day, of saying "add something on it", long press, double tap, right click and their keys, and
- * those that go on to another day.
- */
+/** The ways of choosing a day, of going on to another, and of saying "add something on it". */
 export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
   const gesture = useRef<Gesture>({}).current;
   const cancelPress = () => clearTimeout(gesture.timer);
   useEffect(() => () => clearTimeout(gesture.timer), [gesture]);
 
-  return (day: string) => ({
+  const adding = (day: string, add: (day: string) => void) => ({
     onPointerDown(event: PointerEvent) {
       cancelPress();
       gesture.wasLongPress = false;
@@ -59,7 +65,7 @@ export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
       gesture.timer = setTimeout(() => {
         gesture.wasLongPress = true;
         gesture.lastTap = undefined;
-        onAdd(day);
+        add(day);
       }, LONG_PRESS_MS);
     },
     onPointerMove(event: PointerEvent) {
@@ -75,15 +81,19 @@ export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
         first && point.t - first.point.t <= DOUBLE_TAP_MS && (first.day === day || withinTapSlop(first.point, point));
       gesture.wasSecondTap = Boolean(isSecond);
       gesture.lastTap = isSecond ? undefined : { day, point };
-      if (isSecond) onAdd(first.day);
-    },
-    onClick() {
-      if (!gesture.wasSecondTap) onSelect(day);
-      gesture.wasSecondTap = false;
+      if (isSecond) add(first.day);
     },
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
-      if (!gesture.wasLongPress) onAdd(day);
+      if (!gesture.wasLongPress) add(day);
+    },
+  });
+
+  return (day: string) => ({
+    ...(onAdd && adding(day, onAdd)),
+    onClick() {
+      if (!gesture.wasSecondTap) onSelect(day);
+      gesture.wasSecondTap = false;
     },
     onKeyDown(event: KeyboardEvent) {
       const next = dayAfterKey(day, event.key);
@@ -91,6 +101,7 @@ export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
         event.preventDefault();
         return onMove(next);
       }
+      if (!onAdd) return;
       if (event.key !== 'ContextMenu' && !(event.shiftKey && (event.key === 'Enter' || event.key === 'F10'))) return;
       event.preventDefault();
       onAdd(day);

@@ -1,0 +1,2 @@
+export { dragSermon } from './dayGestures';
+export { type Calendar, useCalendar } from './useCalendar';
