@@ -57,14 +57,13 @@ export * from './motion/sceneMotion';
 export * from './motion/schedule';
 export * from './motion/stylePresets';
 // render: draws a scene (`SlideSvg` in ui.tsx); where the lines of a text stand.
-export { imageUrlToDataUrl, type ResolveImageUrl } from './render/imageData';
+export { imageUrlToDataUrl, inkOfPicture, type ResolveImageUrl } from './render/imageData';
 export * from './render/textLines';
 // scene: what a slide is drawn from: elements, colours, icons, sizes.
 export * from './scene/colors';
 export * from './scene/icons';
 export * from './scene/imageSize';
 export * from './scene/layoutContext';
-export * from './scene/pictureInk';
 export * from './scene/primitives';
 export * from './scene/sceneNode';
 export * from './scene/slideScene';

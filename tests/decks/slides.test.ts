@@ -21,6 +21,16 @@ const show = (look: Partial<Look>) => sheet.page.evaluate((shown) => window.shee
 const inBothLanguages = (looks: Partial<Look>[]) =>
   looks.flatMap((look) => (['ko', 'en'] as const).map((locale) => ({ ...look, locale })));
 
+test('the colour of a logo is that of what is drawn on a transparent ground', async () => {
+  const inks = await sheet.page.evaluate(() => {
+    const picture = (ground: string) =>
+      `data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="90" height="30">${ground}<path d="M9 9h50v12H9z" fill="#1d3557"/></svg>`)}`;
+    const pictures = ['', '<path d="M0 0h90v30H0z" fill="#fff"/>'].map(picture);
+    return Promise.all([...pictures, 'data:image/png;base64,AA'].map(window.sheet.deck.inkOfPicture));
+  });
+  expect(inks).toEqual(['1D3557', undefined, undefined]);
+});
+
 test(
   'the sermon has no hard warning in any look, and every builder of a family draws a slide of it',
   async () => {

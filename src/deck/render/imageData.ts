@@ -30,3 +30,37 @@ export function drawnAt(image: CanvasImageSource, width: number, height: number)
   canvas.getContext('2d')!.drawImage(image, 0, 0, width, height);
   return canvas;
 }
+
+/** So few pixels hold its colour as well. */
+const SAMPLE = 48;
+
+/**
+ * The mean colour of what is drawn on a transparent ground. Undefined for any other picture: that brings its own
+ * ground.
+ */
+export async function inkOfPicture(url: string): Promise<string | undefined> {
+  let data: Uint8ClampedArray;
+  try {
+    const image = Object.assign(new Image(), { src: url });
+    await image.decode();
+    ({ data } = drawnAt(image, SAMPLE, SAMPLE).getContext('2d')!.getImageData(0, 0, SAMPLE, SAMPLE));
+  } catch {
+    return undefined;
+  }
+  const sums = [0, 0, 0];
+  let opacity = 0;
+  for (let at = 0; at < data.length; at += 4) {
+    const alpha = data[at + 3]!;
+    opacity += alpha;
+    for (const channel of [0, 1, 2]) sums[channel]! += data[at + channel]! * alpha;
+  }
+  if (!opacity || opacity > 0.95 * 255 * SAMPLE ** 2) return undefined;
+  return sums
+    .map((sum) =>
+      Math.round(sum / opacity)
+        .toString(16)
+        .padStart(2, '0'),
+    )
+    .join('')
+    .toUpperCase();
+}

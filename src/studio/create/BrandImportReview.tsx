@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { PotxThemeImport } from '../../deck';
+import { inkOfPicture, type PotxThemeImport } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
@@ -19,7 +19,8 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
     try {
       const replacesLogo = logo && logoChoice === 'light';
       if (replacesLogo && brand.logo && !(await showConfirmDialog(b.replaceLogo))) return;
-      replaceBrand((data) => withImportedBrand(data, { result, logoChoice, removeBackground }));
+      const logoInk = replacesLogo ? await inkOfPicture(logo) : undefined;
+      replaceBrand((data) => withImportedBrand(data, { result, logoChoice, removeBackground, logoInk }));
       if (replacesLogo) changeSettings({ showLogo: true });
       onClose();
     } catch (error) {

@@ -1,6 +1,6 @@
 // The church's look and its two pictures, stored as one: all three or none.
 import { type BrandKit, normalizeBrandKit } from '../../deck';
-import { errorMessage, isPlainObject, parseJsonLoose } from '../../platform';
+import { errorMessage, isPlainObject, parseJsonLoose, textOf } from '../../platform';
 
 export interface BrandState {
   kit: BrandKit;
@@ -11,15 +11,18 @@ export interface BrandState {
 /** The look that a deck keeps. The usual logo has a store of its own. */
 export interface DeckBrand extends BrandState {
   logo: string | null;
+  /** Its colour, where it has no ground of its own. */
+  logoInk?: string;
 }
 
 const pictureIn = (value: unknown) => (typeof value === 'string' && value.startsWith('data:image/') ? value : null);
 
 export function normalizeDeckBrand(value: unknown): DeckBrand {
-  const { kit, logo, logoDark, backgroundImage } = isPlainObject(value) ? value : {};
+  const { kit, logo, logoInk, logoDark, backgroundImage } = isPlainObject(value) ? value : {};
   return {
     kit: normalizeBrandKit(kit),
     logo: pictureIn(logo),
+    ...(/^[\dA-F]{6}$/.test(textOf(logoInk)) && { logoInk: textOf(logoInk) }),
     logoDark: pictureIn(logoDark),
     backgroundImage: pictureIn(backgroundImage),
   };

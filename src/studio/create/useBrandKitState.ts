@@ -31,14 +31,18 @@ export interface BrandReview {
   result: PotxThemeImport;
   logoChoice: 'light' | 'dark' | 'none';
   removeBackground: boolean;
+  /** Of the logo for light slides. */
+  logoInk?: string;
 }
 
-export function withImportedBrand(data: DeckBrand, { result, logoChoice, removeBackground }: BrandReview): DeckBrand {
+export function withImportedBrand(data: DeckBrand, review: BrandReview): DeckBrand {
+  const { result, logoChoice, removeBackground } = review;
   const { primary, accent, font, source, background } = result.kit;
   const kept = removeBackground ? null : data.backgroundImage;
   const image = result.backgroundImage ? background.image : kept ? data.kit.background.image : 'none';
+  const logo = logoChoice === 'light' && result.logoLightCandidate;
   return {
-    logo: (logoChoice === 'light' && result.logoLightCandidate) || data.logo,
+    ...(logo ? { logo, logoInk: review.logoInk } : { logo: data.logo, logoInk: data.logoInk }),
     kit: { ...data.kit, enabled: true, primary, accent, font, source, background: { color: background.color, image } },
     logoDark: (logoChoice === 'dark' && result.logoDarkCandidate) || data.logoDark,
     backgroundImage: result.backgroundImage ?? kept,

@@ -9,11 +9,14 @@ test('a change made before the preferences could be read replaces none of the st
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(api, 'getSettings')
     .mockRejectedValueOnce(new Error('starting'))
-    .mockRejectedValueOnce(new Error('starting'))
     .mockResolvedValue({ data: { pptStudioPrefs: { templateId: 'lent', footerText: '새벽교회' } } });
   const saving = vi.spyOn(api, 'saveSettings').mockResolvedValue({ data: {} });
   vi.spyOn(api, 'getPptLogo').mockResolvedValue({ data: { ok: true, imageBase64: '' } });
-  vi.spyOn(api, 'pptLogoUrl').mockReturnValue('data:image/png;base64,AA');
+  vi.spyOn(api, 'pptLogoUrl').mockReturnValue('/ppt-assets/logo/file');
+  vi.spyOn(api, 'fetchImageBlob')
+    .mockRejectedValueOnce(new Error('no connection'))
+    .mockRejectedValueOnce(new Error('no connection'))
+    .mockResolvedValue(new Blob(['logo'], { type: 'image/png' }));
   await loadPrefs();
   setPrefs({ theme: 'dark' });
   expect([await writePrefs(), saving.mock.calls, studio().prefsSaveFailed]).toEqual([false, [], true]);
@@ -29,6 +32,6 @@ test('a change made before the preferences could be read replaces none of the st
   await writePrefs();
   expect(savingLogo).toHaveBeenCalledWith('data:image/png;base64,BB');
   // Decks of earlier releases hold no look of their own, and go on showing the one that all had.
-  expect(readDeckSettings(undefined, studio().prefs).brand.logo).toBe('data:image/png;base64,AA');
+  expect(readDeckSettings(undefined, studio().prefs).brand.logo).toBe(`data:image/png;base64,${btoa('logo')}`);
   expect(JSON.stringify(saving.mock.lastCall)).not.toContain('base64');
 });

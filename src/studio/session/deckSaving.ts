@@ -1,7 +1,7 @@
 // A deck stays here until it is stored, also after its sermon was left.
 import { api } from '../../api';
-import { type DeckRecord, deckRecordStore, findPictures, imageUrlToDataUrl, saveDeck, storePictures } from '../../deck';
-import { isPlainObject, runOnce, taskQueue } from '../../platform';
+import { type DeckRecord, deckRecordStore, findPictures, inkOfPicture, saveDeck, storePictures } from '../../deck';
+import { base64FromBlob, isPlainObject, runOnce, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { type DeckBrand, loadBrandState, saveBrandState } from '../create/brandStore';
 import { normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
@@ -41,9 +41,23 @@ let prefsTimer: ReturnType<typeof setTimeout> | undefined;
 /** As they were last read or written. */
 let storedPrefs = studio().prefs;
 
-async function readBrand(): Promise<DeckBrand> {
+/** One that can't be fetched now is no missing one: decks would keep that for good. */
+async function readLogo(): Promise<string | null> {
   const { data } = await api.getPptLogo();
-  return { ...loadBrandState(), logo: data.ok ? await imageUrlToDataUrl(api.pptLogoUrl()) : null };
+  const url = data.ok ? api.pptLogoUrl() : '';
+  if (!url || url.startsWith('data:')) return url || null;
+  try {
+    const picture = await api.fetchImageBlob(url);
+    return `data:${picture.type || 'image/png'};base64,${await base64FromBlob(picture)}`;
+  } catch (error) {
+    if (Object(error).response?.status === 404) return null;
+    throw error;
+  }
+}
+
+async function readBrand(): Promise<DeckBrand> {
+  const logo = await readLogo();
+  return { ...loadBrandState(), logo, logoInk: logo ? await inkOfPicture(logo) : undefined };
 }
 
 const readPrefs = runOnce(async () => {

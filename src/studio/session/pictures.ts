@@ -1,6 +1,6 @@
 // The user's pictures and the logo.
 import { api } from '../../api';
-import { reencodeBrandImageFile } from '../../deck';
+import { inkOfPicture, reencodeBrandImageFile } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { errorMessage, pickTexts } from '../../platform';
 import { replaceBrand } from '../create/useBrandKitState';
@@ -29,8 +29,9 @@ export const uploadLogoFile = (file: File) =>
   whileBusy(async () => {
     const small = await reencodeBrandImageFile(file, 'logo');
     if (!small) throw new Error(pickTexts(pptTexts).brand.imageFailed);
-    replaceBrand((brand) => ({ ...brand, logo: small }));
+    const logoInk = await inkOfPicture(small);
+    replaceBrand((brand) => ({ ...brand, logo: small, logoInk }));
     changeSettings({ showLogo: true });
   });
 
-export const removeLogo = (): void => replaceBrand((brand) => ({ ...brand, logo: null }));
+export const removeLogo = (): void => replaceBrand((brand) => ({ ...brand, logo: null, logoInk: undefined }));

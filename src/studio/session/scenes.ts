@@ -8,7 +8,6 @@ import {
   type DeckContext,
   type DeckFonts,
   effectiveDeckMotion,
-  inkOfPicture,
   LOGO_IMAGE_ID,
   type ResolveImageUrl,
   readImageSize,
@@ -28,16 +27,15 @@ import type { DeckSettings, StudioPrefs } from '../studioPrefs';
 import { rememberLast, unlessEmpty } from '../values';
 import { type Deck, type DeckState, studio } from './studioState';
 
-const factsOfLogo = rememberLast((dataUrl: string): Pick<DeckContext, 'logoRatio' | 'logoInk'> => {
-  const bytes = bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1));
-  const size = readImageSize(bytes);
-  return { logoRatio: size ? size.width / size.height : 1, logoInk: inkOfPicture(bytes) };
+const ratioOf = rememberLast((dataUrl: string): number => {
+  const size = readImageSize(bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1)));
+  return size ? size.width / size.height : 1;
 });
 
 const sharedContext = rememberLast(
   (prefs: StudioPrefs, locale: string, slideSize: SlideSize): DeckContext => ({
     ...createDeckContext(prefs, !!prefs.brand.logo, resolvedBrandKit(prefs.brand)),
-    ...(prefs.brand.logo && factsOfLogo(prefs.brand.logo)),
+    ...(prefs.brand.logo && { logoRatio: ratioOf(prefs.brand.logo), logoInk: prefs.brand.logoInk }),
     locale,
     slideSize,
   }),
