@@ -205,6 +205,31 @@ export function strongAnswer(prompt: string): string | object {
   return asked ? (filled(asked, prompt) as object) : String(written(prompt.slice(-400), prompt));
 }
 
+/** Answers in a talk, and remembers what it said. */
+export function talker() {
+  const said: string[] = [];
+  return {
+    said,
+    answer(prompt: string): string {
+      said.push(String(written(prompt.slice(-400), prompt)));
+      return said.at(-1)!;
+    },
+  };
+}
+
+/** Quotes the page that holds most of the question's words, and names it in the form that the prompt asks for. */
+export function answerFromPages(prompt: string): string {
+  const form = /in the form (\[.+?\])/.exec(prompt)?.[1] ?? '';
+  const question = prompt.slice(prompt.lastIndexOf('\n')).match(/[\p{L}]{2}/gu) ?? [];
+  const pages = [...prompt.matchAll(/^\[Page (\d+)\]\n(.+)/gm)].map(([, page = '', text = '']) => ({
+    page,
+    text,
+    found: question.filter((word) => text.includes(word)).length,
+  }));
+  const [best] = pages.sort((a, b) => b.found - a.found);
+  return best ? `${best.text.slice(0, 40)} ${form.replace(/\d+/, best.page)}` : prose(languageOf(prompt), 40);
+}
+
 /** The same answer with these values in fields that the prompt asks for, the first in the first, and so on. */
 export function worded(prompt: string, words: Readonly<Record<string, readonly unknown[]>>): object {
   const left = new Map(Object.entries(words).map(([name, texts]) => [name, [...texts]]));

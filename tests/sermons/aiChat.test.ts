@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
+import { talker } from '../ai/models';
 import { type Faults, ScriptedModel } from '../ai/scriptedModel';
 import type { OpenedApp } from '../app';
 
@@ -23,25 +24,26 @@ async function openChat() {
 }
 
 test('a talk on the open passage survives bad models and a restart', async () => {
-  let answers = 0;
-  const model = new ScriptedModel([
-    { when: '이처럼 사랑하사', answer: () => `**${++answers}번째 답**: 존 번연이 감옥에서 썼습니다.` },
-  ]);
+  const { said, answer } = talker();
+  // It was asked for plain text.
+  const model = new ScriptedModel([{ when: '이처럼 사랑하사', answer: (prompt) => `**${answer(prompt)}**` }]);
+  const shows = async (at: number) => {
+    await expect.poll(() => said.length).toBeGreaterThan(at);
+    await chat().getByText(said[at]!.slice(0, 12)).waitFor();
+  };
   app = await openAppWithModel(model);
   await openChat();
   const faults: Faults[] = [{}, { fence: true }, { thinking: true }, { cutAfter: 20 }, { dropAfter: 20 }];
   for (const [at, fault] of faults.entries()) {
     model.faults = fault;
     await ask('<천로역정>의 저자는 누구인가요?');
-    await chat()
-      .getByText(`${at + 1}번째 답: 존 번연이`)
-      .waitFor();
+    await shows(at);
   }
   // Whoever looks at the passage meanwhile comes back to the talk.
   await app.page.getByRole('tab', { name: /^성경 보기/ }).click();
   await chat().waitFor({ state: 'hidden' });
   await app.page.getByRole('tab', { name: /AI 대화방/ }).click();
-  await chat().getByText('5번째 답').waitFor();
+  await shows(4);
   expect(model.prompts[0]).toContain('<천로역정>의 저자는');
   expect(await chat().getByRole('log').innerText()).not.toMatch(/생각해 보자|[`*]/);
 
@@ -57,12 +59,12 @@ test('a talk on the open passage survives bad models and a restart', async () =>
   await openChat();
   await press('대화 기록');
   await press(/^<천로역정>/);
-  await chat().getByText('5번째 답').waitFor();
+  await shows(4);
   model.faults = { status: 404 };
   await ask('이어서');
   await chat().getByText('AI 서버에 이 모델이 없습니다').waitFor();
   model.faults = {};
   await press('마지막 질문 다시 시도');
-  await chat().getByText('6번째 답').waitFor();
-  expect(model.prompts.at(-1)).toContain('assistant: 1번째 답');
+  await shows(5);
+  expect(model.prompts.at(-1)).toContain(`assistant: ${said[0]}`);
 }, 300_000);

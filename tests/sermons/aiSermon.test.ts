@@ -16,7 +16,7 @@ const FAULTS: Faults[] = [
 ];
 
 test('sermons come whole from models of every quality, and a cancelled one leaves nothing running', () => {
-  const model = new ScriptedModel([...strong, { when: '사진', answer: '읽었습니다' }]);
+  const model = new ScriptedModel(strong);
   return withTaskPage(model, async ({ page }) => {
     const ids = new Set<string>();
     for (const faults of FAULTS) {

@@ -5,13 +5,15 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { openAppWithModel } from '../ai/appWithModel';
+import { answerFromPages } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { type OpenedApp, openApp } from '../app';
 import { krvVerses, printBook } from '../printedBooks';
 
 const home = mkdtempSync(join(tmpdir(), 'book-library-'));
 const file = join(home, '서재/창세기 강해.pdf');
-const model = new ScriptedModel([{ when: '노아', answer: '노아가 방주를 지었습니다 [Page 3].' }]);
+let answered = '';
+const model = new ScriptedModel([{ when: '노아', answer: (prompt) => (answered = answerFromPages(prompt)) }]);
 let app: OpenedApp;
 
 const openLibrary = ({ page }: OpenedApp) =>
@@ -60,9 +62,11 @@ describe.skipIf(lacks('koreanFont') || lacks('pdftotext'))('the book library', (
     await page.getByText('태초에 하나님이 천지를').first().waitFor();
     await page.getByRole('textbox', { name: '이 책에 대해 물어보세요…' }).fill('노아는 무엇을 했나요?');
     await page.keyboard.press('Enter');
-    await button('P.3').click();
+    await expect.poll(() => answered).toMatch(/\[Page \d+\]$/);
+    const [named = ''] = /\d+(?=\]$)/.exec(answered) ?? [];
+    await button(`P.${named}`).click();
     await page.locator('.book-pdf canvas').waitFor();
-    await expect.poll(() => page.locator('.book-pdf input').inputValue()).toBe('3');
+    await expect.poll(() => page.locator('.book-pdf input').inputValue()).toBe(named);
     expect(model.prompts.at(-1)).toContain('방주');
   }, 180_000);
 

@@ -3,14 +3,15 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openAppWithModel } from '../ai/appWithModel';
 import { png } from '../ai/media';
-import { worded } from '../ai/models';
+import { talker, worded } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import type { OpenedApp } from '../app';
 import { analysisScript, showView } from '../studyScripts';
 
 const TITLES = ['노란 손수건', '빚 문서', '깨진 화분'];
+const talk = talker();
 const model = new ScriptedModel([
-  { when: '낙타에 대해 알려 주세요', answer: '사막을 건너는 짐승입니다.' },
+  { when: '낙타에 대해 알려 주세요', answer: talk.answer },
   // Its verses have no word of the one that is looked for.
   { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: Array(4).fill('요한복음 3:20') }) },
   ...analysisScript(),
@@ -79,7 +80,8 @@ test('what was made on its own screen is found by a word, corrected, and continu
   await tab('AI 대화방');
   await app.page.getByRole('region', { name: 'AI 대화' }).getByRole('textbox').fill('낙타에 대해 알려 주세요');
   await app.page.keyboard.press('Enter');
-  await seen('사막을 건너는');
+  await expect.poll(() => talk.said.length).toBe(1);
+  await seen(talk.said[0]!);
   await showView(app.page, 'dictionary');
   await button('겨자씨').click();
   await seen('자동으로 보관되었습니다');
@@ -87,7 +89,7 @@ test('what was made on its own screen is found by a word, corrected, and continu
   await correctAndContinue('독생자를', '16절', '하나님이 세상을 사랑하셨습니다.');
   await correctAndContinue('작은 씨', '정의', '자라서 나무가 되는 씨입니다.');
   await correctAndContinue('니고데모', '하나님의 의도', '아들을 내어 주십니다.');
-  await correctAndContinue('사막을', 'AI', '바늘귀 비유에 나옵니다.');
+  await correctAndContinue('낙타', 'AI', '바늘귀 비유에 나옵니다.');
 });
 
 test('pictures are drawn in the studio, for an entry and in an answer, and saved as the model sent them', async () => {

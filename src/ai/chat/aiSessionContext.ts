@@ -1,13 +1,15 @@
-import { removeHtmlTags, safeJsonStringify } from '../../platform';
+import { pickLocaleText, removeHtmlTags, safeJsonStringify } from '../../platform';
 import { lines, paragraphs } from '../aiText';
 
-// What a screen shows, as the text that travels with every question. It is Korean whatever the interface speaks.
+// What a screen shows, as the text that travels with every question.
 
 export const SESSION_CONTEXT_MAX_CHARS = 14_000;
-const END = '[세션 컨텍스트 끝]';
+const end = () => pickLocaleText('[세션 컨텍스트 끝]', '[End of the session context]');
 
 export const truncateSessionContext = (text: string, limit = SESSION_CONTEXT_MAX_CHARS): string =>
-  text.length <= limit ? text : `${text.slice(0, limit)}\n…(세션 컨텍스트 일부 생략)`;
+  text.length <= limit
+    ? text
+    : `${text.slice(0, limit)}\n${pickLocaleText('…(세션 컨텍스트 일부 생략)', '… (part of the session context left out)')}`;
 
 interface StudySession {
   reference?: string;
@@ -28,15 +30,21 @@ export function buildStudySessionContext(session: StudySession = {}): string {
   const titled = (title: string, text: string) => text && lines(title, text);
   const material = paragraphs(
     lines(
-      '[신학 연구 세션 컨텍스트]',
-      `현재 본문 범위: ${reference || '(미지정)'}`,
-      '아래 자료를 우선 근거로 답하고, 없는 내용은 일반 신학 지식으로 보완하되 본문 범위를 벗어나지 마십시오.',
+      pickLocaleText('[신학 연구 세션 컨텍스트]', '[Context of the theological study]'),
+      `${pickLocaleText('현재 본문 범위', 'Current passage')}: ${reference || pickLocaleText('(미지정)', '(none yet)')}`,
+      pickLocaleText(
+        '아래 자료를 우선 근거로 답하고, 없는 내용은 일반 신학 지식으로 보완하되 본문 범위를 벗어나지 마십시오.',
+        'Answer from this material first, and complete it from general theological knowledge without leaving the passage.',
+      ),
     ),
-    titled('[4역본 대조 본문]', paragraphs(...versions)),
-    titled('[핵심 원어 분석]', lines(...words)),
-    titled('[심층 분석 JSON]', Object.keys(deepAnalysis ?? {}).length ? safeJsonStringify(deepAnalysis) : ''),
+    titled(pickLocaleText('[4역본 대조 본문]', '[Translations compared]'), paragraphs(...versions)),
+    titled(pickLocaleText('[핵심 원어 분석]', '[Key words of the original]'), lines(...words)),
+    titled(
+      pickLocaleText('[심층 분석 JSON]', '[Deep analysis, JSON]'),
+      Object.keys(deepAnalysis ?? {}).length ? safeJsonStringify(deepAnalysis) : '',
+    ),
   );
-  return truncateSessionContext(lines(material, END));
+  return truncateSessionContext(lines(material, end()));
 }
 
 interface DictionarySession {
@@ -53,21 +61,32 @@ interface DictionarySession {
 function entryLines(term: string, entry: DictionarySession): string {
   const verses = (entry.verses ?? []).slice(0, 8).map(({ ref, text }) => `${ref}: ${removeHtmlTags(text ?? '')}`);
   return lines(
-    `검색 용어: ${entry.term || term}`,
-    `원어: ${entry.originalLanguage ?? ''} (${entry.pronunciation ?? ''})`,
-    `정의: ${entry.definition ?? ''}`,
-    `어원: ${entry.etymology ?? ''}`,
-    `신학·구속사 분석: ${entry.faithAnalysis ?? ''}`,
-    `현대 적용: ${entry.significance ?? ''}`,
-    verses.length > 0 && lines('주요 용례와 AI의 해설(성경 본문이 아님):', ...verses),
-    '위 사전 조회 결과를 1차 근거로 답하십시오.',
+    `${pickLocaleText('검색 용어', 'Term')}: ${entry.term || term}`,
+    `${pickLocaleText('원어', 'Original')}: ${entry.originalLanguage ?? ''} (${entry.pronunciation ?? ''})`,
+    `${pickLocaleText('정의', 'Definition')}: ${entry.definition ?? ''}`,
+    `${pickLocaleText('어원', 'Etymology')}: ${entry.etymology ?? ''}`,
+    `${pickLocaleText('신학·구속사 분석', 'Theology')}: ${entry.faithAnalysis ?? ''}`,
+    `${pickLocaleText('현대 적용', 'Application today')}: ${entry.significance ?? ''}`,
+    verses.length > 0 &&
+      lines(
+        pickLocaleText(
+          '주요 용례와 AI의 해설(성경 본문이 아님):',
+          "Main verses with the AI's comments (not the Bible's text):",
+        ),
+        ...verses,
+      ),
+    pickLocaleText('위 사전 조회 결과를 1차 근거로 답하십시오.', 'Answer from this dictionary entry first.'),
   );
 }
 
 export function buildDictionarySessionContext(term: string, entry?: DictionarySession | null): string {
   const notLookedUp = lines(
-    `검색 용어: ${term || '(없음)'}`,
-    '(아직 사전 조회 결과가 없습니다. 일반 성경 사전 지식으로 답하되, 조회 후에는 결과를 우선하십시오.)',
+    `${pickLocaleText('검색 용어', 'Term')}: ${term || pickLocaleText('(없음)', '(none)')}`,
+    pickLocaleText(
+      '(아직 사전 조회 결과가 없습니다. 일반 성경 사전 지식으로 답하되, 조회 후에는 결과를 우선하십시오.)',
+      '(Nothing has been looked up yet. Answer from general knowledge of the Bible; once there is an entry, it comes first.)',
+    ),
   );
-  return truncateSessionContext(lines('[성경 사전 세션 컨텍스트]', entry ? entryLines(term, entry) : notLookedUp, END));
+  const title = pickLocaleText('[성경 사전 세션 컨텍스트]', '[Context of the Bible dictionary]');
+  return truncateSessionContext(lines(title, entry ? entryLines(term, entry) : notLookedUp, end()));
 }

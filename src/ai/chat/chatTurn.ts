@@ -53,19 +53,14 @@ export interface ChatTurn {
 }
 
 function request({ question, before, picture }: ChatTurn, settings: ChatSettings, { signal }: Cancelable) {
-  const rules = pickLocaleText(...CHAT_ANSWER_RULES);
-  const asked = `${question}\n\n${rules}`;
+  const asked = paragraphs(question, pickLocaleText(...CHAT_ANSWER_RULES));
   const history = before.filter(({ aborted }) => !aborted);
   const sermonChat = sermonChatOf(settings);
   if (picture === null || (picture && sermonChat)) throw fileRefused(!sermonChat);
   const shown = typeof settings.sessionContext === 'function' ? settings.sessionContext() : settings.sessionContext;
   if (sermonChat) return sermonChat(asked, history, { signal, context: shown });
   const topic = settings.saveContext?.query;
-  const context = paragraphs(
-    shown?.trim(),
-    topic && `${pickLocaleText('[세션 주제]', '[Session topic]')} ${topic}`,
-    rules,
-  );
+  const context = paragraphs(shown?.trim(), topic && `${pickLocaleText('[세션 주제]', '[Session topic]')} ${topic}`);
   const [head = '', mimeType] = /^data:([^;]+);base64,/.exec(picture ?? '') ?? [];
   const fileData = picture && mimeType ? { mimeType, data: picture.slice(head.length) } : null;
   return api.generateAI(asked, context, { fileData, history, signal });

@@ -47,11 +47,15 @@ function illustrationPrompt(request: IllustrationRequest): string {
     .map((given) => given.join(', '));
   return pickLocaleText(
     lines(
-      `한국어 설교 예화 자료를 작성하세요. 주제: ${topic}. 핵심어: ${keywords}. 요청: ${comment}.`,
+      `한국어 설교 예화 자료를 작성하세요. 주제: ${topic}.`,
+      keywords && `핵심어: ${keywords}.`,
+      comment && `요청: ${comment}.`,
       '실제 있었던 일은 아는 대로만 쓰고, 이름, 날짜, 인용을 지어내지 마세요.',
     ),
     lines(
-      `Write sermon illustration material in English only. Topic: ${topic}. Keywords: ${keywords}. Request: ${comment}.`,
+      `Write sermon illustration material in English only. Topic: ${topic}.`,
+      keywords && `Keywords: ${keywords}.`,
+      comment && `Request: ${comment}.`,
       'Tell real events only as you know them, and make up no names, dates or quotations.',
     ),
   );

@@ -147,6 +147,6 @@ test('a web page is read without its scripts, and one that refuses is judged by 
     { provider: 'page_fetch', snippet: '말'.repeat(300) },
   ]);
   expect(model.prompts[0]).toMatch(/본문:\n말{12000}$/);
-  expect((await webResearch(request)).data.sources).toMatchObject([{ provider: 'gemini', snippet: '' }]);
+  expect((await webResearch(request)).data.sources).toMatchObject([{ provider: 'ai', snippet: '' }]);
   fetched.mockRestore();
 });

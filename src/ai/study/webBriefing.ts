@@ -48,21 +48,27 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
   const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
   return {
     report: { intent_summary: query, analysis: text, text },
-    sources: [{ title: url, url, snippet: page.slice(0, 300), provider: page ? 'page_fetch' : 'gemini' }],
+    sources: [{ title: url, url, snippet: page.slice(0, 300), provider: page ? 'page_fetch' : 'ai' }],
   };
 }
 
 async function brief(query: string, request: WebResearchRequest, options: AiTaskOptions) {
   const { keywords = '', comment = '' } = request;
   const mode = request.mode || 'briefing';
-  const prompt = pickLocaleText(
-    `웹 검색 API 없이 Gemini 지식만으로 한국어 연구 브리핑을 작성하세요. 확인되지 않은 사실은 추정임을 밝히세요.\n주제: ${query}\n키워드: ${keywords}\n요청: ${comment}\n형식: ${mode}`,
-    `Without a web search API, write a sermon-research briefing in English only, using only Gemini knowledge. State clearly that unconfirmed facts are estimates.\nTopic: ${query}\nKeywords: ${keywords}\nRequest: ${comment}\nFormat: ${mode}`,
+  const prompt = lines(
+    pickLocaleText(
+      '웹 검색 없이 알고 있는 지식만으로 한국어 연구 브리핑을 작성하세요. 확인되지 않은 사실은 추정임을 밝히세요.',
+      'Without a web search, write a sermon-research briefing in English only, using only what you know. State clearly that unconfirmed facts are estimates.',
+    ),
+    `${pickLocaleText('주제', 'Topic')}: ${query}`,
+    keywords && `${pickLocaleText('키워드', 'Keywords')}: ${keywords}`,
+    comment && `${pickLocaleText('요청', 'Request')}: ${comment}`,
+    `${pickLocaleText('형식', 'Format')}: ${mode}`,
   );
   const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
   const limitations = pickLocaleText(
-    '웹 검색 키 없이 Gemini 지식만 사용했습니다.',
-    'Used Gemini knowledge only, without a web search key.',
+    '웹 검색 없이 AI의 지식만 사용했습니다.',
+    "Used only the AI's own knowledge, without a web search.",
   );
   return { report: { intent_summary: query, analysis: text, text, limitations }, sources: [] };
 }
