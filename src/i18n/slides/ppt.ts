@@ -78,6 +78,14 @@ export const pptTexts = textTable({
     pointLabel: ['대지', 'Point'],
     lineLabel: ['핵심', 'Key point'],
     applicationLabel: ['실천', 'Application'],
+    services: {
+      sunday: ['주일예배', 'Sunday Service'],
+      wednesday: ['수요예배', 'Wednesday Service'],
+      dawn: ['새벽기도회', 'Dawn Prayer'],
+      friday: ['금요기도회', 'Friday Prayer'],
+      special: ['특별집회', 'Special Service'],
+      other: ['', ''],
+    },
   },
   analysis: {
     stat: ['핵심 숫자', 'By the numbers'],

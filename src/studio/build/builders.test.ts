@@ -152,6 +152,15 @@ test('a new sermon, which has no title yet and only its passage as topic, has a 
   expect(said.join('\n').split('\n')).toEqual(prose.slice(1, -2).filter((line) => line !== '본론'));
 });
 
+test.each([
+  [{ service_type: 'wednesday', category: '강해설교' }, '수요예배'],
+  [{ category: '청년부 예배' }, '청년부 예배'],
+  [{ category: '강해설교' }, undefined],
+  [{ category: '가져온 원고' }, undefined],
+])('the cover of %j names the service "%s"', (fields, service) =>
+  expect(slidesOf('title', MANUSCRIPT, fields)[0]!.service).toBe(service),
+);
+
 const CLOUD = '구름이 걷히고 해가 났습니다.';
 test.each([
   [['염려하지 말라', '마태복음 6:25-34'], '염려하지 말라', '마태복음 6:25-34'],

@@ -18,6 +18,7 @@ import {
   nonEmptyLines,
   normalizeBigIdeaPoint,
   normalizePericopePoint,
+  normalizeServiceType,
   ONE_POINT_SECTION_KEYS,
   parseSermonBody,
   pickSermonExportFields,
@@ -246,6 +247,14 @@ export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail'
   };
 }
 
+/** Some categories name the kind of sermon, or where its text is from. */
+const NO_SERVICE = /설교|원고|재구성|기타/;
+
+function serviceOf({ service_type, category }: LooseSermon, locale: AppLocale, { services }: SlideLabels): string {
+  const type = normalizeServiceType(service_type);
+  return (type && services[type]) || (NO_SERVICE.test(textOf(category)) ? '' : sermonCategoryLabel(category, locale));
+}
+
 export function sermonParts({ detail, sections, labels, locale }: BuilderInput) {
   const points = parseSermonBody(detail.body);
   const type = sermonShape(detail, points);
@@ -319,7 +328,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       ? methodRuns
       : runningText(body, title, labels),
     prayer: lastWords || sections.closingPrayer,
-    service: sermonCategoryLabel(detail.category, locale),
+    service: serviceOf(detail, locale, labels),
   };
 }
 
