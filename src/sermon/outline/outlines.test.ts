@@ -5,7 +5,7 @@ import { normalizePericopeProject } from './methodProjects';
 import { normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
 import { removeRepeatedLead } from './onePointRepair';
 import { splitOnePointSections } from './onePointText';
-import { normalizePericopePoint, pericopePointText } from './pericope';
+import { normalizePericopePoint, pericopePointText, splitPericopeSections } from './pericope';
 import { buildPericopeResearchAppendix, fillMovesFromBody, pericopeSermonMoves } from './pericopeAppendix';
 import { formatPointReference, trailingPointReference } from './pointReferences';
 
@@ -64,6 +64,15 @@ test("a point's verses stand once behind its title, whatever they are called", (
   );
   expect(pericopePointText({ point: 'I. 믿음 (1절)', scripture_ref: '2절' })).toBe('I. 믿음 (2절)');
 });
+
+test.each([
+  'E. Response',
+  'E. Response to the passage (본문에 대한 응답)',
+  'E. Christiform Transformation',
+  'E. 본문에 대한 응답',
+])('nothing of the heading "%s" is left in its section', (heading) =>
+  expect(splitPericopeSections(`A. Text\n하나\n${heading}\n둘`).christiform).toBe('둘'),
+);
 
 test('empty sections are filled from their own point of the manuscript', () => {
   const manuscriptFallback =

@@ -45,7 +45,7 @@ const HEADINGS: Readonly<Record<SectionKey, RegExp>> = {
   demand: headingPattern(String.raw`C\. *(?:Demand|요구)`),
   application: headingPattern(String.raw`D\. *(?:Application|실천|적용)`),
   christiform: headingPattern(
-    String.raw`E\. *(?:Response|Christiform(?: Transformation)?|본문에 *대한 *응답|그리스도[^(:\n]*)`,
+    String.raw`E\. *(?:Response(?: to the passage)?|Christiform(?: Transformation)?|본문에 *대한 *응답|그리스도[^(:\n]*)`,
   ),
 };
 const BEFORE_POINT = new RegExp(String.raw`^(?=${ROMAN_NUMERAL}\.(?! *[A-Z]\.))`, 'm');
