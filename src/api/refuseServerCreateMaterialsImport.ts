@@ -5,8 +5,8 @@ export function refuseServerCreateMaterialsImport(): never {
   throw new CodedError(
     'server-import-disabled',
     pickLocaleText(
-      '서버 가져오기 API는 중단되었습니다. 말씀 탐구 → 자료 만들기에서 파일을 로컬로 변환해 주세요.',
-      'Server import APIs are disabled. Convert files locally in Bible Study → Create Materials.',
+      '서버로는 자료를 넣을 수 없습니다. ‘자료 가져오기’에서 파일을 넣어 주세요.',
+      'Resources are not imported by a server. Add the file with “Import resources”.',
     ),
   );
 }

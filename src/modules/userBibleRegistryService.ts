@@ -217,8 +217,8 @@ export async function installUserBibleVersion(givenCode: string): Promise<Instal
     const bundle = await getBibleResourceBundle(code);
     if (!bundle)
       return refused(
-        '역본 데이터를 찾을 수 없습니다. 자료 만들기에서 다시 등록해 주세요.',
-        'Version data could not be found. Register it again from the create-library screen.',
+        '역본 데이터를 찾을 수 없습니다. ‘자료 가져오기’에서 다시 넣어 주세요.',
+        'Version data could not be found. Add it again with “Import resources”.',
       );
     const verses = flattenBibleBundle(bundle);
     if (!verses.length)

@@ -88,8 +88,8 @@ test('Bibles are installed after the consent, and go again', async () => {
 
 test('a module is exported, thrown away and brought back, and arrives in another profile inside a ZIP', async () => {
   await show('bible-versions');
-  await press('Nave', '포터블 내보내기');
-  await told('포터블 파일로 내보냈습니다');
+  await press('Nave', '다른 컴퓨터로 옮길 파일로 저장');
+  await told('자료 파일로 저장했습니다');
   await press('Nave', '삭제');
   await confirm('휴지통');
   await told('휴지통으로 옮겼습니다');

@@ -28,8 +28,8 @@ export const accountTexts = textTable({
     toSignIn: ['이미 계정이 있습니다 · 로그인', 'Already have an account? · Sign in'],
     website: ['홈페이지에서 회원가입', 'Sign up on our website'],
     withoutAccount: [
-      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능과 자동 백업, 문의에만 계정이 필요합니다.',
-      'You can read the Bible and write sermons without an account. An account is for the AI features, automatic backups and support.',
+      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능과 자동 백업, 기기 맞추기, 문의에만 계정이 필요합니다.',
+      'You can read the Bible and write sermons without an account. An account is for the AI features, automatic backups, device sync and support.',
     ],
     goOn: ['계정 없이 계속', 'Continue without an account'],
     noName: ['이름을 입력해 주세요.', 'Enter your name.'],
@@ -268,7 +268,7 @@ export const accountTexts = textTable({
     ],
     ACCOUNT_UNAVAILABLE: [
       '현재 사용할 수 없는 계정입니다. 계정 서비스를 열어 준 분에게 물어보세요.',
-      'This account is not available right now. Contact the administrator.',
+      'This account is not available right now. Ask whoever runs the account service.',
     ],
   },
 });

@@ -107,8 +107,8 @@ export const appTexts = textTable({
     exitClosingDesc: ['저장을 마치는 중입니다. 잠시만 기다려 주세요.', 'Finishing the saving. One moment, please.'],
     errorBoundaryTitle: ['화면을 표시하지 못했습니다', 'The app could not be shown'],
     errorBoundaryDesc: [
-      '저장한 자료는 이 기기에 그대로 있습니다. 다시 시도하세요. 되풀이되면 아래 내용을 문의에 적어 주세요.',
-      'What you saved is still on this device. Try again. If it happens again, send the text below to support.',
+      '저장한 자료는 이 기기에 그대로 있습니다. 다시 시도하세요. 되풀이되면 아래 내용을 프로그램을 설치해 준 분에게 보여 주세요.',
+      'What you saved is still on this device. Try again. If it happens again, show the text below to whoever installed the program.',
     ],
     errorBoundaryRetry: ['다시 시도', 'Try again'],
     imageGenerating: [

@@ -8,14 +8,14 @@ export const importExchangeTexts = textTable({
     '다른 기기에서 내보낸 .kvmodule 파일 또는 이를 담은 ZIP 파일 선택',
     'Choose a .kvmodule file or a ZIP containing exported modules',
   ],
-  about: ['등록된 DB 불러오기 · 내보내기란?', 'What is import & export of registered DBs?'],
+  about: ['자료 주고받기는 무엇인가요?', 'What does exchanging resources mean?'],
   aboutWhat: [
-    '이 기기에 이미 등록해 둔 성경·사전·주석을 .kvmodule 파일로 뽑아 다른 컴퓨터나 휴대폰으로 옮기거나, 다른 기기에서 뽑아 온 .kvmodule 또는 .kvmodule 파일이 들어 있는 ZIP을 이 기기에 다시 넣는 기능입니다. ZIP은 자동으로 풀어 안의 자료를 등록합니다.',
-    'Copy Bibles, dictionaries, and commentaries as .kvmodule files to another device, or import those files back here. ZIP archives containing .kvmodule files are unpacked automatically and their materials are registered.',
+    '이 기기에 등록한 성경·사전·주석을 자료 파일(.kvmodule)로 저장해 다른 컴퓨터로 옮기고, 다른 컴퓨터에서 저장한 자료 파일을 여기에 넣습니다. 자료 파일이 든 ZIP은 풀지 않고 그대로 골라도 됩니다.',
+    'Save the Bibles, dictionaries and commentaries registered here as resource files (.kvmodule) for another computer, and add the files that were saved there. A ZIP with such files need not be unpacked first.',
   ],
   aboutHow: [
-    '내보내기: 아래 등록된 자료에서 「다른 컴퓨터로 옮길 파일로 저장」을 누르면 파일이 만들어집니다. · 불러오기: 「다른 기기에서 가져오기」로 .kvmodule 또는 이를 담은 ZIP을 고르면 등록됩니다.',
-    'Export: press “Save as a file for another computer” on a registered item below. · Import: use “Import from another device” and choose a .kvmodule or a ZIP containing .kvmodule files.',
+    '저장하기: 아래 ‘등록된 자료’에서 「다른 컴퓨터로 옮길 파일로 저장」을 누릅니다. 넣기: 「다른 기기에서 가져오기」로 자료 파일이나 ZIP을 고르고 「등록하기」를 누릅니다.',
+    'To save one, press “Save as a file for another computer” on a resource below. To add one, choose the file or ZIP with “Import from another device” and press “Register”.',
   ],
   register: ['등록하기', 'Register'],
   progress: ['자료 가져오기 진행률', 'Import progress'],
@@ -27,7 +27,7 @@ export const importExchangeTexts = textTable({
   preparing: ['자료 {position}/{total} 준비 중 · {name}', 'Preparing {position}/{total} · {name}'],
   stages: {
     reading: ['파일 읽는 중', 'Reading file'],
-    decrypting: ['포터블 자료 해독·검증 중', 'Decrypting and validating module'],
+    decrypting: ['자료 파일을 열어 확인하는 중', 'Opening and checking the file'],
     'saving-db': ['내부 DB 저장 중', 'Saving module database'],
     'saving-metadata': ['등록 정보 저장 중', 'Saving registration details'],
     finalizing: ['등록 마무리 중', 'Finalizing registration'],
@@ -50,9 +50,9 @@ export const importExchangeTexts = textTable({
   ],
   importedOne: [
     '「{title}」을(를) {label} 자료로 자동 인식해 불러왔습니다{format}.',
-    'Imported portable DB "{title}" as {label}{format}.',
+    'Imported "{title}" as {label}{format}.',
   ],
-  importedMany: ['자료 파일 {count}개를 불러왔습니다.', 'Imported {count portable DB file|portable DB files}.'],
+  importedMany: ['자료 파일 {count}개를 불러왔습니다.', 'Imported {count resource file|resource files}.'],
   failed: ['{count}개 파일을 불러오지 못했습니다: {failures}', 'Failed to import {count file|files}: {failures}'],
   duplicates: [
     '중복 자료 {count}개를 건너뛰었습니다. 기존 등록 자료는 유지됩니다{names}.',

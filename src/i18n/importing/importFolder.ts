@@ -35,8 +35,8 @@ export const importFolderTexts = textTable({
   category: ['종류', 'Kind'],
   description: ['설명 (등록 시 notes에 저장)', 'Description (saved in notes)'],
   texts: ['TXT {count}개', '{count} TXT'],
-  verses: ['구절 {count}', '{count} v'],
-  entries: ['항목 {count}', '{count} e'],
+  verses: ['구절 {count}', '{count verse|verses}'],
+  entries: ['항목 {count}', '{count entry|entries}'],
   note: [
     'SQLite DB는 표·열·표본 본문을 분석해 역본·주석·사전·기타 자료로 분류합니다. PDF·문서·이미지는 형식을 표시하며 해당 자료 가져오기 도구에서 처리할 수 있습니다.',
     'SQLite DBs are classified from tables, columns and samples as Bible, commentary, dictionary or other data. PDFs, documents and images are identified and handled by their dedicated import tools.',
@@ -45,10 +45,7 @@ export const importFolderTexts = textTable({
     '문서로 인식했습니다. PDF는 방법 1에서, 한글·워드 문서는 방법 4에서 가져오세요.',
     'Recognized as a document. Import PDFs with method 1 and other documents with method 4.',
   ],
-  image: [
-    '그림 파일로 분류했습니다. 현재 화면에서는 형식과 원본 정보를 확인할 수 있습니다.',
-    'Classified as Image file. This screen preserves the format and source information.',
-  ],
+  image: ['그림 파일입니다. 여기서는 가져올 수 없습니다.', 'A picture. It cannot be imported here.'],
   tooLarge: ['파일이 너무 큽니다 ({mb}MB).', 'File too large ({mb}MB).'],
   importable: ['이 프로그램 DB로 변환 가능합니다.', 'Can be converted to this app’s module DB.'],
   foundVerses: [
@@ -67,10 +64,7 @@ export const importFolderTexts = textTable({
     ],
   },
   folder: {
-    otherCode: [
-      '독립 DB 코드 "{code}" 로 등록됩니다 (폴더 "{name}" 기준).',
-      'Will register as independent DB "{code}" (from folder "{name}").',
-    ],
+    otherCode: ['새 자료로 넣습니다: {code} (폴더 “{name}”)', 'Added as a new resource: {code} (folder “{name}”)'],
     sameSource: [
       '같은 TXT 폴더 — 기존 DB "{code}" 를 갱신합니다.',
       'Same TXT folder — will update existing DB "{code}".',

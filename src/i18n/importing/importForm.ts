@@ -26,8 +26,8 @@ export const importFormTexts = textTable({
       'Unique name inside this program (e.g. my-krv). Use letters, numbers, and hyphens. Search, reading, and TTS reference this code after import.',
     ],
     title: [
-      '성경자료 목록에 표시되는 이름입니다. 역본명·사전명·주석집 제목을 그대로 적어도 됩니다.',
-      'Display name in the Scripture Library list (Bible name, dictionary title, etc.).',
+      '‘등록된 자료’에 나오는 이름입니다. 역본·사전·주석의 제목을 그대로 적어도 됩니다.',
+      'The name under “Registered resources”, such as the title of the Bible or dictionary.',
     ],
     category: [
       '자료 종류입니다. 고르지 않으면 파일 내용을 분석해 성경/사전/주석으로 자동 판단합니다.',
@@ -64,8 +64,8 @@ export const importFormTexts = textTable({
       'Bible translation or original-language text, stored verse-by-verse for reading, comparison, and search.',
     ],
     dictionary: [
-      '성경 사전·백과 항목. 용어(headword)와 설명 본문으로 저장되어 자료실 검색에 사용됩니다.',
-      'Dictionary or encyclopedia entries (headword + definition) for library lookup.',
+      '성경 사전. 표제어와 설명으로 저장되어 ‘말씀 탐구’에서 찾습니다.',
+      'A Bible dictionary, stored as headwords with their explanations and searched in Bible study.',
     ],
     commentary: [
       '주석·강해 자료. 사전과 같은 구조로 저장되며 성경 본문 옆에서 조회할 수 있습니다.',

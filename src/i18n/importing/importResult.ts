@@ -11,8 +11,8 @@ export const importResultTexts = textTable({
   onDisk: {
     title: ['변환 DB 파일 경로', 'Converted DB file path'],
     hint: [
-      '이 PC의 모듈 폴더에 저장된 SQLite DB입니다. 성경자료 목록에서 「등록됨」으로 읽을 수 있습니다.',
-      'SQLite module DB on disk. Available in Scripture Library as “Registered”.',
+      '이 컴퓨터에 저장된 자료의 위치입니다. ‘등록된 자료’에서 볼 수 있습니다.',
+      'Where the resource lies on this computer. It is listed under “Registered resources”.',
     ],
   },
   copy: ['경로 복사', 'Copy path'],

@@ -56,11 +56,11 @@ export const importScreenTexts = textTable({
   strongs: {
     korean: [
       '스트롱 한글 원어사전으로 인식했습니다. 넣으면 스트롱 창에서 바로 나옵니다.',
-      'A Korean Strong’s dictionary was detected. After approval, it will be added to the Strong’s popup dictionary.',
+      'A Korean Strong’s dictionary was detected. Once added, it shows in the Strong’s window.',
     ],
     english: [
       '스트롱 영문 원어사전으로 인식했습니다. 넣으면 스트롱 창에서 바로 나옵니다.',
-      'An English Strong’s dictionary was detected. After approval, it will be added to the Strong’s popup dictionary.',
+      'An English Strong’s dictionary was detected. Once added, it shows in the Strong’s window.',
     ],
   },
   bibleTexts: {
@@ -87,7 +87,7 @@ export const importScreenTexts = textTable({
   textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count TXT file|TXT files})'],
   looseTexts: ['TXT {count}개 파일', '{count TXT file|TXT files}'],
   selected: ['선택됨:', 'Selected:'],
-  cancelling: ['취소하는 중…', 'Cancelling…'],
+  cancelling: ['취소하는 중…', 'Canceling…'],
   analysing: ['로컬 분석·미리보기 중… (DB 저장 없음)', 'Local analysis & preview… (no DB write)'],
   duplicate: {
     title: ['중복 자료가 있습니다', 'Duplicate material found'],
@@ -116,10 +116,7 @@ export const importScreenTexts = textTable({
     ],
     format: ['형식:', 'Format:'],
     path: ['저장:', 'Saved:'],
-    bible: [
-      '「등록된 사용자 역본」에 바로 반영되었고, 성경 보기에서 바로 사용할 수 있습니다.',
-      'Added to Registered user translations and ready for Bible reading.',
-    ],
+    bible: ['이제 「성경 보기」에서 바로 읽을 수 있습니다.', 'Ready to read under “Read Scripture”.'],
     dictionary: [
       '「말씀 탐구」의 「사전 선택」과 「연구」에서 바로 찾을 수 있습니다.',
       'Ready in Bible study, under “Dictionary” and “Study”.',

@@ -26,8 +26,8 @@ export const calendarTexts = textTable({
   ],
   retry: ['다시 시도', 'Retry'],
   storeCorrupt: [
-    '일정 저장소 데이터를 읽지 못했습니다. 기존 데이터는 지우지 않고 그대로 두었으며, 새 일정 저장을 막았습니다. 백업에서 복원하거나 지원팀에 문의해 주세요.',
-    'Schedule data could not be read. Existing data was left untouched and saving new events is blocked. Restore from a backup or contact support.',
+    '일정 저장소 데이터를 읽지 못했습니다. 기존 데이터는 지우지 않고 그대로 두었으며, 새 일정 저장을 막았습니다. ‘보관·불러오기’에서 백업을 불러오세요.',
+    'Schedule data could not be read. Existing data was left untouched and saving new events is blocked. Restore a backup under “Backup & restore”.',
   ],
   storeUnavailable: [
     '이 기기에서 일정 저장소를 열 수 없습니다.',
@@ -150,7 +150,7 @@ export const calendarTexts = textTable({
   saved: ['일정을 저장했습니다.', 'Event saved.'],
   deleted: ['일정을 삭제했습니다.', 'Event deleted.'],
   deleteFailed: ['일정을 삭제하지 못했습니다.', 'Unable to delete the event.'],
-  excludeFailed: ['일정을 저장하지 못했습니다.', 'Unable to save schedule.'],
+  excludeFailed: ['일정을 저장하지 못했습니다.', 'Unable to save the event.'],
   restoreFailed: ['일정을 복원하지 못했습니다.', 'Unable to restore the occurrence.'],
   sermonSaved: ['설교 일정을 저장했습니다.', 'Sermon schedule saved.'],
   sermonSaveFailed: ['설교 일정을 저장하지 못했습니다.', 'Unable to save the sermon schedule.'],

@@ -138,7 +138,7 @@ export const scheduleDialogTexts = textTable({
     google: ['구글 지도로 열기', 'Open in Google Maps'],
   },
   sermon: {
-    add: ['설교 일정 추가', 'Add sermon schedule'],
+    add: ['설교 일정 추가', 'Schedule a sermon'],
     edit: ['설교 일정 수정', 'Edit sermon schedule'],
     guide: [
       '기존 설교를 고르거나 새 설교 제목과 설교일을 넣으세요.',
@@ -178,11 +178,11 @@ export const scheduleDialogTexts = textTable({
     start: ['시작 (HH:MM)', 'Start (HH:MM)'],
     end: ['종료 (HH:MM)', 'End (HH:MM)'],
     noTitle: ['제목을 입력해 주세요.', 'Enter a title.'],
-    failed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the schedule. Try again.'],
+    failed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
   },
   questions: {
     deleteEvent: {
-      title: ['일정 삭제', 'Delete schedule'],
+      title: ['일정 삭제', 'Delete event'],
       message: [
         '「{title}」 일정을 삭제할까요? 삭제한 일정은 되돌릴 수 없습니다.',
         'Delete "{title}"? This cannot be undone.',

@@ -82,10 +82,7 @@ export const dictionaryTexts = textTable({
       },
       save: {
         label: ['자료 저장', 'Archiving'],
-        detail: [
-          '검색 결과를 보관실에 저장하고 화면 표시를 준비하고 있습니다.',
-          'Saving results and preparing display.',
-        ],
+        detail: ['찾은 내용을 자료 보관함에 저장하고 있습니다.', 'Saving what was found in the resource library.'],
       },
       done: {
         label: ['완료', 'Complete'],

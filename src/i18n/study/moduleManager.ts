@@ -44,7 +44,7 @@ export const moduleManagerTexts = textTable({
         '사용자는 성경 데이터의 복제, 배포, 공유, 공개 및 인용에 관한 관련 법령과 해당 저작권자의 이용 조건을 준수하여야 합니다.',
       ],
       [
-        'This program does not provide or sell Bible translation data. It provides software features that let you register, search, read, and use Bible data you already have.',
+        'This program comes with the Korean Revised Version, the KJV, and the Hebrew and Greek texts. Other translations come from files that you have and register.',
         'You must register only Bible data that you have obtained lawfully and have the right to use.',
         'Copyright in registered Bible data belongs to its copyright holder. Using this program does not mean you have a separate license to use any Bible translation.',
         'You must comply with applicable laws on copying, distributing, sharing, publishing, and quoting Bible data, and with the terms of use set by the copyright holder.',

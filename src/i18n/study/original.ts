@@ -12,8 +12,8 @@ export const originalTexts = textTable({
   link: {
     button: ['스트롱 사전 파일 불러오기', 'Import a Strong’s dictionary'],
     note: [
-      '자료 만들기 방법 2에서 변환한 스트롱 .kvmodule 파일만 등록합니다.',
-      'Import Strong’s .kvmodule files converted using Resource Creation Method 2.',
+      '‘자료 가져오기’의 방법 2로 넣은 뒤 저장한 스트롱 자료 파일(.kvmodule)만 등록합니다.',
+      'Takes only Strong’s resource files (.kvmodule) that came from method 2 of “Import resources”.',
     ],
     unverified: [
       '스트롱 사전 .kvmodule 파일을 확인하지 못했습니다.',

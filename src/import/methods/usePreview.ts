@@ -26,8 +26,8 @@ async function previewPortableFile({ label, files }: ImportSource): Promise<Impo
     analysis: {
       ...analyzeImportFile(new Uint8Array(), label),
       ...labelled('sqlite', kind),
-      formatLabelKo: '포터블 (.kvmodule)',
-      formatLabelEn: 'Portable (.kvmodule)',
+      formatLabelKo: '자료 파일 (.kvmodule)',
+      formatLabelEn: 'Resource file (.kvmodule)',
     },
     detectedFormat: 'sqlite',
     detectedCategory: kind,

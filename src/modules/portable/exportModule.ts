@@ -89,11 +89,10 @@ export async function recordPortableExport(moduleId: string, code: string, path:
 /** Where a save has put the file; throws when it has not. */
 function savedPath({ canceled, error, filePath }: Record<string, unknown>): string {
   if (canceled)
-    throw new CodedError('EXPORT_CANCELED', pickLocaleText('내보내기가 취소되었습니다.', 'Export was cancelled.'));
+    throw new CodedError('EXPORT_CANCELED', pickLocaleText('내보내기가 취소되었습니다.', 'Export was canceled.'));
   if (error || !trimmedTextOf(filePath))
     throw new Error(
-      trimmedTextOf(error) ||
-        pickLocaleText('포터블 자료를 저장하지 못했습니다.', 'Could not save the portable module.'),
+      trimmedTextOf(error) || pickLocaleText('자료 파일을 저장하지 못했습니다.', 'Could not save the resource file.'),
     );
   return String(filePath);
 }
@@ -110,7 +109,7 @@ export async function savePortableModuleFile(moduleIdOrCode: string): Promise<Po
   const reply = getIpcRenderer()
     ? await askIpcHost('save', { suggestedName: filename, bytes: fileBytes })
     : await saveExportBlob(new Blob([fileBytes], { type: PORTABLE_MODULE_MIME }), filename, {
-        description: 'Korvane portable module',
+        description: 'Halvenmoor resource file',
         mimeType: PORTABLE_MODULE_MIME,
         extension: PORTABLE_MODULE_EXTENSION,
       });

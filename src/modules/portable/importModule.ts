@@ -227,10 +227,7 @@ export async function registerPortablePayload(
     await moduleDbImportRawBytes(code, row.category, checked.bytes);
     invalidateRegisteredReferenceCache(code);
     if (!(await moduleDbHas(code)))
-      throw portableError(
-        '포터블 자료 DB를 이 기기에 저장하지 못했습니다.',
-        'Could not save the portable module database on this device.',
-      );
+      throw portableError('자료를 이 기기에 저장하지 못했습니다.', 'Could not save the resource on this device.');
     await onProgress?.('saving-metadata');
     await sqliteUpsertResource(row);
     await saveUserImportReport(reportOf(payload, row, storage, checked));

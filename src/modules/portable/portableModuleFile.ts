@@ -33,11 +33,14 @@ const isTimeout = (error: unknown) => error instanceof DOMException && error.nam
 
 export function explainReadingFailure(error: unknown): never {
   if (isTimeout(error))
-    throw portableError('포터블 자료 분석 시간이 초과되었습니다.', 'Analyzing the portable material timed out.');
+    throw portableError(
+      '자료 파일을 제때 다 읽지 못했습니다. 다시 시도해 주세요.',
+      'Reading the resource file took too long. Try again.',
+    );
   if (hasErrorCode(error, 'WORKER_FAILED'))
     throw portableError(
-      '포터블 자료 분석 작업을 시작하지 못했습니다.',
-      'Could not start analyzing the portable material.',
+      '자료 파일을 읽기 시작하지 못했습니다. 프로그램을 다시 시작해 주세요.',
+      'Could not begin to read the resource file. Start the program again.',
     );
   throw error;
 }
@@ -48,7 +51,7 @@ export async function decodePortableModuleFile(file: Blob | Uint8Array<ArrayBuff
     explainReadingFailure,
   );
   if (payload instanceof Uint8Array)
-    throw portableError('포터블 자료 내용을 읽을 수 없습니다.', 'Could not read the portable material contents.');
+    throw portableError('자료 파일의 내용을 읽을 수 없습니다.', 'The content of the resource file could not be read.');
   return payload;
 }
 
@@ -57,11 +60,17 @@ export async function encodePortableModuleInWorker(content: PortableModuleConten
   const { buffer, length } = content.moduleDbBytes;
   const file = await run(content, length, buffer instanceof ArrayBuffer ? [buffer] : []).catch((error) => {
     if (isTimeout(error))
-      throw portableError('포터블 자료 생성 시간이 초과되었습니다.', 'Creating the portable module timed out.');
+      throw portableError(
+        '자료 파일을 제때 다 만들지 못했습니다. 다시 시도해 주세요.',
+        'Making the resource file took too long. Try again.',
+      );
     if (hasErrorCode(error, 'WORKER_FAILED'))
-      throw portableError('포터블 자료 생성 작업을 실행하지 못했습니다.', 'Could not start the portable module job.');
+      throw portableError(
+        '자료 파일을 만들기 시작하지 못했습니다. 프로그램을 다시 시작해 주세요.',
+        'Could not begin to make the resource file. Start the program again.',
+      );
     throw error;
   });
   if (file instanceof Uint8Array) return file;
-  throw portableError('포터블 자료를 생성하지 못했습니다.', 'Could not create the portable module.');
+  throw portableError('자료 파일을 만들지 못했습니다.', 'Could not make the resource file.');
 }

@@ -36,12 +36,9 @@ const decoder = new TextDecoder();
 
 export function assertSqliteHeader(bytes: Uint8Array): void {
   if (bytes.length < SQLITE_FILE_HEADER.length)
-    throw portableError('포터블 자료에 모듈 DB 본문이 없습니다.', 'The portable material has no module DB content.');
+    throw portableError('자료 파일이 비어 있습니다.', 'The resource file is empty.');
   if (decoder.decode(bytes.subarray(0, SQLITE_FILE_HEADER.length)) !== SQLITE_FILE_HEADER)
-    throw portableError(
-      '포터블 자료 내부 DB 형식이 올바르지 않습니다.',
-      'The internal DB format of the portable material is invalid.',
-    );
+    throw portableError('자료 파일의 내용이 손상되었습니다.', 'The content of the resource file is damaged.');
 }
 
 export function buildPortablePayload({
@@ -107,7 +104,7 @@ function readJson(plain: Uint8Array): [unknown, Uint8Array] {
     try {
       return read(plain);
     } catch {}
-  throw portableError('포터블 자료 내용을 읽을 수 없습니다.', 'Could not read the portable material contents.');
+  throw portableError('자료 파일의 내용을 읽을 수 없습니다.', 'The content of the resource file could not be read.');
 }
 
 const TEXT_FIELDS = [
@@ -176,8 +173,8 @@ export async function decodePortablePayload(file: Uint8Array<ArrayBuffer>): Prom
   const resource = checkedRow(isPlainObject(head.resource) ? head.resource : {});
   if (!moduleId || !resource.code)
     throw portableError(
-      '포터블 자료에 필수 등록 정보가 없습니다.',
-      'The portable material is missing required registration information.',
+      '자료 파일에 이름이나 종류 같은 등록 정보가 없습니다.',
+      'The resource file does not say what it holds.',
     );
   assertSqliteHeader(moduleDbData);
   return {

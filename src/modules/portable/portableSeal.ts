@@ -57,8 +57,8 @@ export async function decryptPortableModule(file: Bytes): Promise<Bytes> {
   const version = file[VERSION_AT];
   if (version !== 1 && version !== 2)
     throw portableError(
-      `지원하지 않는 포터블 형식 버전입니다 (v${version}).`,
-      `Unsupported portable format version (v${version}).`,
+      `이 프로그램이 모르는 자료 파일입니다 (버전 ${version}). 새 버전의 프로그램에서 열어 주세요.`,
+      `This program does not know this kind of resource file (version ${version}). Open it in a newer version.`,
     );
   const key = await derivePortableModuleKey(
     file.subarray(SALT_AT, IV_AT),

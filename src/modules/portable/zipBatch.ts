@@ -63,14 +63,14 @@ async function moduleEntries(archive: Blob): Promise<FileEntry[]> {
     if (!isModulePath(pathOf(entry))) continue;
     if (entries.push(entry) > MOST.modules)
       throw portableError(
-        'ZIP 안의 포터블 자료가 너무 많습니다. 한 번에 250개 이하로 나누어 주세요.',
-        'The ZIP contains too many portable materials. Split them into groups of 250 or fewer.',
+        'ZIP 안에 자료 파일이 너무 많습니다. 한 번에 250개 이하로 나누어 주세요.',
+        'The ZIP holds too many resource files. Split them into groups of 250 or fewer.',
       );
   }
   if (!entries.length)
     throw portableError(
-      'ZIP 안에서 .kvmodule 자료를 찾지 못했습니다. 앱에서 내보낸 포터블 자료가 들어 있는 ZIP을 선택해 주세요.',
-      'No .kvmodule material was found in the ZIP. Select a ZIP that contains portable material exported from the app.',
+      'ZIP 안에서 자료 파일(.kvmodule)을 찾지 못했습니다. 이 프로그램에서 저장한 자료 파일이 든 ZIP을 골라 주세요.',
+      'No resource file (.kvmodule) was found in the ZIP. Choose a ZIP with resource files that this program saved.',
     );
   if (entries.some(({ uncompressedSize }) => uncompressedSize > MOST.entry))
     throw portableError(

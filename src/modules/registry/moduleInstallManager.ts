@@ -90,8 +90,8 @@ export async function installModuleFromRegistry(
   try {
     if (await isOwnImport(code))
       return refused(
-        '같은 코드의 사용자 등록 역본이 있습니다. 자료 만들기 역본과 카탈로그 설치는 분리되어 있습니다.',
-        'A user-added version with the same code already exists. Versions made in Make material and catalog installs are kept separate.',
+        '내 파일로 넣은 역본 가운데 코드가 같은 것이 있어 설치하지 않았습니다. 설치하려면 「내가 넣은 자료」에서 그 역본을 먼저 삭제하세요.',
+        'A version from your own files has the same code, so this one was not installed. To install it, first delete yours under “Resources that you added”.',
       );
     await install(module, report, options);
     return { ok: true };
@@ -110,8 +110,8 @@ export async function uninstallModule(givenCode: string): Promise<InstallResult>
   try {
     if (await isOwnImport(code))
       return refused(
-        '자료 만들기로 등록한 역본은 카탈로그에서 삭제할 수 없습니다. 가운데 「등록된 사용자 역본」에서 관리하세요.',
-        'Versions added in Make material cannot be deleted from the catalog. Manage them under “Registered user versions”.',
+        '내 파일로 넣은 역본은 여기서 삭제할 수 없습니다. 「내가 넣은 자료」에서 삭제하세요.',
+        'Versions from your own files cannot be deleted here. Delete them under “Resources that you added”.',
       );
     await clearResourceBundle(code);
     await unmarkModuleTrashed(code);
