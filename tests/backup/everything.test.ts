@@ -76,7 +76,7 @@ async function makeOneOfEverything({ page, context, downloads }: OpenedApp) {
   await showView(page, 'image-studio');
   await field('이미지 설명').fill('갈릴리 호수');
   await press(page, '이미지 만들기');
-  await press(page, '보관함에 저장');
+  await press(page, '자료 보관함에 저장');
   await showView(page, 'illustrations');
   await enter('주제', '용서');
   await seen('빚 문서');

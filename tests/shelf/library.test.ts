@@ -100,7 +100,7 @@ test('pictures are drawn in the studio, for an entry and in an answer, and saved
   await app.page.locator('form').getByRole('alert').waitFor();
   model.faults = { refuses: 'size' };
   await button('이미지 만들기').click();
-  await button('보관함에 저장').click();
+  await button('자료 보관함에 저장').click();
   model.faults = {};
   await showView(app.page, 'library');
   await search('갈릴리');

@@ -63,8 +63,8 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
     'The text is longer than this AI model can read at once. Choose a shorter passage or a model with more room.',
   ],
   AI_OUTPUT_INVALID: [
-    'AI가 올바른 형식으로 답하지 못했습니다. 사용된 만큼 정산됩니다.',
-    'The AI could not respond in the correct format. Usage is still charged.',
+    'AI가 올바른 형식으로 답하지 못했습니다. 다시 시도해 주세요.',
+    'The AI could not respond in the correct format. Try again.',
   ],
   AI_CONSENT_REQUIRED: [
     'AI 슬라이드 기능을 쓰려면 먼저 사용 동의가 필요합니다.',

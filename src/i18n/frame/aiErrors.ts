@@ -43,12 +43,12 @@ export const aiErrorsTexts = textTable({
       'The AI service connection is not ready. First press “Sign in” at the top. If you are signed in, see “What do I need for the AI?” in the help.',
     ],
     api_key_invalid: [
-      'AI 서비스 인증을 마치지 못했습니다. 계정 연결을 확인해 주세요.\n\n계속되면 AI 서버의 모델 이름이 맞는지 확인하거나, 프로그램을 설치해 준 분에게 물어보세요.',
-      'Authentication with the AI service did not complete. Check your account connection.\n\nIf this continues, check the name of the AI server’s model, or ask whoever installed the program.',
+      'AI 서버가 키를 받아들이지 않았습니다. 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’를 보고 키를 다시 넣거나, 프로그램을 설치해 준 분에게 물어보세요.',
+      'The AI server did not accept its key. Enter the key again as “What do I need for the AI?” in the help says, or ask whoever installed the program.',
     ],
     network: [
-      'AI 서버에 연결하지 못했습니다.\n\n인터넷 연결, VPN, 방화벽을 확인해 주세요.',
-      'The AI server could not be reached.\n\nCheck your internet connection, VPN, or firewall.',
+      'AI 서버에 연결하지 못했습니다.\n\nAI 서버가 켜져 있는지, 인터넷이나 네트워크가 되는지 확인해 주세요.',
+      'The AI server could not be reached.\n\nCheck that the AI server is running and that the network works.',
     ],
     timeout: [
       '제한 시간 안에 생성이 끝나지 않았습니다. 원포인트 설교는 3~8분이 걸릴 수 있습니다.\n\n인터넷 연결을 확인하고 다시 시도하거나, 잠시 후 다시 시도해 주세요.',

@@ -4,8 +4,8 @@ import { textTable } from '../textTable';
 export const appLockTexts = textTable({
   title: ['보안 잠금', 'Security lock'],
   subtitle: [
-    '얼굴 인식, 지문 인식, 비밀번호, 패턴으로 프로그램을 잠그고 풉니다.',
-    'Lock and unlock the program with face, fingerprint, password, or pattern.',
+    '비밀번호나 패턴으로 프로그램을 잠그고 풉니다.',
+    'Lock and unlock the program with a password or a pattern.',
   ],
   statusOn: ['프로그램이 잠금으로 보호됩니다.', 'The program is protected by a lock.'],
   statusOff: ['잠금이 꺼져 있습니다. 인증 방법을 정한 뒤 켜 주세요.', 'Lock is off. Set a method, then turn it on.'],

@@ -118,7 +118,7 @@ export const helpUiTexts = textTable({
     ],
     backupTitle: ['백업', 'Backup'],
     backupDesc: [
-      '자료는 먼저 이 기기에 저장됩니다. 백업과 복원은 위쪽 구름 단추에서 합니다.',
+      '자료는 먼저 이 기기에 저장됩니다. 백업하고 불러오는 일은 위쪽 구름 단추에서 합니다.',
       'Your work is saved on this device first. Back up and restore with the cloud button at the top.',
     ],
   },

@@ -28,7 +28,7 @@ export const evaluationTexts = textTable({
       '설교자의 문체와 신학 전통을 존중하십시오.',
     ],
     [
-      "Ground every judgement in the manuscript's own sentences and in chapter and verse of the passage.",
+      "Ground every judgment in the manuscript's own sentences and in chapter and verse of the passage.",
       'Keep what the passage says apart from interpretation and application.',
       'Invent no history, customs, original-language facts or sources.',
       'Name specific strengths first, and give a way to mend each problem.',

@@ -192,7 +192,7 @@ export const bigIdeaTexts = textTable({
     title: ['중심 생각 연구와 평가', 'Big Idea research and evaluation'],
     tabs: {
       research: ['본문 연구', 'Research'],
-      mapping: ['절 매핑', 'Verse mapping'],
+      mapping: ['절별 연결', 'Verse mapping'],
       warnings: ['경고', 'Warnings'],
       evaluation: ['평가', 'Evaluation'],
     },
@@ -327,8 +327,8 @@ export const pericopeTexts = textTable({
     pointMinMax: ['대지를 2개에서 5개까지 고르세요.', 'Choose two to five points.'],
     pericopalTheology: ['본문 신학', 'Pericopal theology'],
     approveHint: [
-      '승인 후 이 본문 신학과 대지가 설교 생성 프롬프트에 들어가 대지 설교가 작성됩니다.',
-      'After approval, this theology and its points go into the sermon generation prompt to produce a multi-point manuscript.',
+      '승인하면 AI가 이 본문 신학과 대지로 대지 설교를 씁니다.',
+      'Once approved, the AI writes a multi-point sermon from this theology and its points.',
     ],
     approveHintManual: [
       '승인하면 이 본문 신학과 하나님의 요구, 대지가 열려 있는 설교에 들어갑니다. 원고는 바뀌지 않습니다.',
@@ -352,7 +352,7 @@ export const pericopeTexts = textTable({
       title: ['AI가 자료를 모읍니다', 'The AI gathers material'],
       meaning: [
         '문맥, 구조, 원어와 본문 신학의 후보를 준비합니다. 판단은 설교자의 몫입니다.',
-        'It prepares context, structure, words and candidates for the theology. The judgement is yours.',
+        'It prepares context, structure, words and candidates for the theology. The judgment is yours.',
       ],
       tasks: [['본문을 소리 내어 한 번 읽습니다.'], ['Read the passage aloud once.']],
       tips: [
@@ -394,7 +394,7 @@ export const pericopeTexts = textTable({
         'Say in one sentence what this passage alone shows of God.',
       ],
       tasks: [
-        ['후보를 고르거나 직접 씁니다.', '절 매핑을 보고 본문이 받치는지 확인합니다.', '확정 단추를 누릅니다.'],
+        ['후보를 고르거나 직접 씁니다.', '절별 연결을 보고 본문이 받치는지 확인합니다.', '확정 단추를 누릅니다.'],
         ['Choose a candidate or write your own.', 'See in the mapping that the text carries it.', 'Confirm it.'],
       ],
       tips: [
@@ -416,7 +416,7 @@ export const pericopeTexts = textTable({
     },
     map: {
       title: ['설교의 흐름을 놓습니다', 'Lay out the sermon'],
-      meaning: ['대지는 본문의 흐름을 따라 신학으로 나아갑니다.', 'The points follow the text towards its theology.'],
+      meaning: ['대지는 본문의 흐름을 따라 신학으로 나아갑니다.', 'The points follow the text toward its theology.'],
       tasks: [
         ['대지를 2개에서 5개까지 고릅니다.', '끌어서 순서를 정합니다.'],
         ['Choose two to five points.', 'Drag them into order.'],
@@ -454,7 +454,7 @@ export const pericopeTexts = textTable({
     tabs: {
       research: ['본문 연구', 'Research'],
       textAction: ['말함·행함', 'Says & does'],
-      mapping: ['절 매핑', 'Verse mapping'],
+      mapping: ['절별 연결', 'Verse mapping'],
       manuscript: ['대지 쓰기', 'Moves'],
       testSuite: ['연구 점검', 'Test suite'],
       warnings: ['경고', 'Warnings'],
@@ -491,7 +491,7 @@ export const pericopeTexts = textTable({
     emptyDoes: ['하는 것에 대한 기록이 없습니다.', 'Nothing noted on what it does.'],
   },
   noMapping: [
-    '절 매핑 데이터가 없습니다. 본문 신학 후보를 선택하면 표시됩니다.',
+    '절별 연결이 아직 없습니다. 본문 신학 후보를 고르면 나옵니다.',
     'No verse mapping data. Select a theology candidate to display it.',
   ],
   manuscript: {

@@ -260,8 +260,8 @@ export const sermonTexts = textTable({
   },
   confirms: {
     deleteSermon: [
-      '이 설교를 휴지통으로 옮길까요? 보관함에서 되돌릴 수 있습니다.',
-      'Move this sermon to the trash? You can bring it back in the library.',
+      '이 설교를 휴지통으로 옮길까요? 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
+      'Move this sermon to the trash? “Undo delete” above the list brings it back.',
     ],
     toTrash: ['휴지통으로', 'Move to trash'],
     closeUnsaved: [
@@ -282,7 +282,7 @@ export const sermonTexts = textTable({
     keepManuscript: ['원고 그대로 두기', 'Keep the manuscript'],
   },
   /** A result that came while another sermon was open. */
-  finishedMeanwhile: ['‘{title}’ 설교를 설교 자료에 저장했습니다.', '"{title}" is in your sermon library.'],
+  finishedMeanwhile: ['‘{title}’ 설교를 설교 자료에 저장했습니다.', '“{title}” is saved under “My sermons”.'],
   openFinished: ['열기', 'Open'],
   alerts: {
     saveSuccess: ['설교를 저장했습니다.', 'The sermon is saved.'],

@@ -5,8 +5,8 @@ export const sermonDraftingTexts = textTable({
   cancel: ['취소', 'Cancel'],
   regenerate: ['AI로 다시 쓰기', 'Regenerate'],
   confirmRegenerate: [
-    '같은 본문과 형식으로 AI가 새 설교를 씁니다. 지금 설교는 보관함에 그대로 남습니다.',
-    'The AI will write a new sermon with the same passage and type. This one stays in the library.',
+    '같은 본문과 형식으로 AI가 새 설교를 씁니다. 지금 설교는 ‘설교 자료’에 그대로 남습니다.',
+    'The AI will write a new sermon with the same passage and type. This one stays under “My sermons”.',
   ],
   analysisTitle: ['설교 분석', 'Sermon analysis'],
   revisionOf: ['{title} (수정본)', '{title} (revised)'],

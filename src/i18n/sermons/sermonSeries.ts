@@ -42,14 +42,14 @@ export const sermonSeriesTexts = textTable({
       [
         '시리즈 만들기|이 화면에서 ‘새 시리즈 만들기’를 누릅니다.',
         '계획 넣기|제목, 설명, 상태, 계획 편수, 시작일과 종료일을 적습니다.',
-        '원고 연결하기|설교 작성 화면에서 원고를 열고 설교 정보에서 시리즈를 고릅니다.',
+        '원고 연결하기|‘설교 작업실’에서 원고를 열고 ‘설교 정보’에서 시리즈를 고릅니다.',
         '순서 정하기|시리즈 순서에 번호를 넣고 원고를 저장합니다.',
         '진행 보기|연결된 원고가 계획 편수 가운데 몇 편인지 카드에 나옵니다.',
       ],
       [
         'Create a series|Press “Create a series” on this screen.',
         'Enter the plan|Title, description, status, planned count, start and end dates.',
-        'Link each manuscript|Open it in the sermon writing screen and choose the series in its details.',
+        'Link each manuscript|Open it in the “Sermon workspace” and choose the series under “Sermon details”.',
         'Give it its place|Enter its number in the series and save the manuscript.',
         'Follow the progress|Each card shows the linked manuscripts against the planned count.',
       ],
@@ -68,13 +68,13 @@ export const sermonSeriesTexts = textTable({
     notes: [
       [
         '이 화면은 시리즈 정보와 원고 수, 진행을 보여 줍니다.',
-        '원고를 연결하고 순서를 정하는 일은 설교 작성 화면에서 합니다.',
+        '원고를 연결하고 순서를 정하는 일은 ‘설교 작업실’에서 합니다.',
         '시리즈를 삭제해도 원고는 남습니다.',
         '시작일과 종료일은 일정에 등록되지 않습니다.',
       ],
       [
         'This screen shows the series, its manuscript count and its progress.',
-        'Linking and ordering happen in the sermon writing screen.',
+        'Linking and ordering happen in the “Sermon workspace”.',
         'Deleting a series leaves its manuscripts.',
         'Start and end dates create no schedule entries.',
       ],

@@ -25,8 +25,8 @@ export const settingsTexts = textTable({
     'Saves the changes at once. They are saved too if you just close the window.',
   ],
   encryptedNote: [
-    '설정값은 이 기기에만 보관되며, AI 기능은 서버 로그인 후 사용합니다.',
-    'Settings are stored only on this device. AI features are used after signing in to the server.',
+    '설정은 이 기기에 저장되고 백업에 들어갑니다. AI 기능은 로그인한 뒤 씁니다.',
+    'Settings are stored on this device and go into backups. AI features need sign-in.',
   ],
   status: {
     idle: [

@@ -326,7 +326,7 @@ export const studioTexts = textTable({
       'On a PC without this font, PowerPoint shows another font instead.',
     ],
     hint: [
-      '요소는 글꼴 역할(제목·본문·명조)만 고르고, 실제 글꼴은 여기서 데크 전체에 정합니다.',
+      '요소는 글꼴 역할(제목·본문·명조)만 고르고, 실제 글꼴은 여기서 슬라이드 전체에 정합니다.',
       'Elements only pick a font role (title, body, serif). Set the actual font for the whole deck here.',
     ],
   },

@@ -527,8 +527,8 @@ export const bibleTexts = textTable({
       'This analysis contains no original-language explanations. Run the analysis again.',
     ],
     archiveSaved: [
-      '연구 결과가 기록에\n자동 보관되었습니다.',
-      'Research results have been\nautomatically archived in the library.',
+      '연구 결과가 히스토리에\n자동 보관되었습니다.',
+      'Research results have been\nsaved in History by themselves.',
     ],
   },
   image: {

@@ -83,7 +83,7 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
     'menu.settings-security': help(
       '보안 잠금',
       'Security lock',
-      '암호나 지문으로 앱을 잠가 다른 사람이 설교를 보지 못하게 합니다.',
+      '비밀번호나 패턴으로 프로그램을 잠가 다른 사람이 설교를 보지 못하게 합니다.',
       '짧게 누르면 잠금 방법을 고를 수 있습니다.',
     ),
     'menu.sermon-db': help(
@@ -96,7 +96,7 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
       '분석',
       'Sermon review',
       '내 설교의 흐름과 구조를 살펴보고 다듬을 곳을 찾습니다.',
-      '짧게 누르면 설교 분석 화면이 열립니다. 살펴볼 설교를 고르세요.',
+      '짧게 누르면 설교 분석 화면이 열립니다. 살펴볼 원고를 넣으세요.',
     ),
     'menu.sermon-idea-bank': help(
       '설교 아이디어 뱅크',
@@ -156,7 +156,7 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
       '예화',
       'Stories',
       '설교에 쓸 예화를 찾고 모아 둡니다.',
-      '짧게 누르면 예화 목록이 열립니다.',
+      '짧게 누른 뒤 주제나 성경 본문을 적으세요.',
     ),
     'menu.books': help(
       '도서',
@@ -185,8 +185,8 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
     'sermon.ai': help(
       'AI 작성',
       'Write with AI',
-      '본문과 주제를 정하면 AI가 설교 초안을 잡아 줍니다. 초안은 마음껏 고칠 수 있습니다.',
-      '짧게 누른 뒤 본문과 주제를 정하세요.',
+      '본문과 설교 형식을 고르면 AI가 설교 초안을 잡아 줍니다. 초안은 마음껏 고칠 수 있습니다.',
+      '짧게 누른 뒤 본문과 설교 형식을 고르세요.',
     ),
     'sermon.import': help(
       '문서로 설교 저장',
@@ -198,7 +198,7 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
       '개인 설교 분석',
       'Sermon review',
       '내 설교를 읽고 구조와 표현, 본문과의 연결을 짚어 줍니다.',
-      '짧게 누른 뒤 살펴볼 설교를 고르세요.',
+      '짧게 누른 뒤 살펴볼 원고를 넣으세요.',
     ),
     'sermon.new': help(
       '새 설교',
@@ -275,8 +275,8 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
     'sermon.bibleTools': help(
       '본문 도구',
       'Bible tools',
-      '원고를 쓰면서 성경 본문과 주석, 사전을 바로 찾아봅니다.',
-      '짧게 누르면 본문 도구가 원고 옆에 열립니다.',
+      '성경 본문으로 할 수 있는 일을 모았습니다. 원어와 다른 역본을 보거나 본문을 고칩니다.',
+      '짧게 누른 뒤 할 일을 고르세요.',
     ),
     'sermon.save': help('저장', 'Save', '지금까지 쓴 내용을 이 기기에 저장합니다.', '짧게 누르면 바로 저장됩니다.'),
     'sermon.delete': help(

@@ -27,7 +27,7 @@ export function tellWhatWasBroughtBack(): void {
   const damaged = {
     title: pickLocaleText('작업을 다 되살리지 못했습니다', 'Some work is missing'),
     message: pickLocaleText(
-      '브라우저에 저장된 자료와 이 컴퓨터의 사본이 모두 손상되어, 읽을 수 있는 것만 되살렸습니다. 저장 장치를 점검하고 백업을 복원해 주세요.',
+      '브라우저에 저장된 자료와 이 컴퓨터의 사본이 모두 손상되어, 읽을 수 있는 것만 되살렸습니다. 저장 장치를 점검하고, ‘보관·불러오기’에서 백업을 불러와 주세요.',
       'Both the browser’s store and the copy on this computer were damaged. What could be read is back. Have the disk checked, and restore a backup.',
     ),
   };

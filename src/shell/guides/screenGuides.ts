@@ -111,8 +111,8 @@ const SERMON_NEXT = {
     en: 'Search by title, passage or date, and press a sermon to open it.',
   },
   analysis: {
-    ko: '설교를 고르면 구조와 고칠 점을 보여 줍니다.',
-    en: 'Choose a sermon to see its structure and what to revise.',
+    ko: '설교 원고를 넣으면 구조와 고칠 점을 보여 줍니다.',
+    en: 'Add a manuscript to see its structure and what to revise.',
   },
 } satisfies Record<string, TextPair>;
 
@@ -134,7 +134,7 @@ function analysisNext({ view, busy, hasManuscript, hasReport }: GuideContext): T
   if (!hasManuscript) {
     return {
       ko: '‘원고 넣기’로 설교 원고를 불러오세요. 원고는 설교 자료와 따로 저장됩니다.',
-      en: 'Use “Add manuscript” to load a sermon. It is stored apart from your sermon library.',
+      en: 'Use “Add manuscript” to load a sermon. It is stored apart from “My sermons”.',
     };
   }
   if (!hasReport) {
@@ -220,7 +220,7 @@ function slidesNext({ view }: GuideContext): TextPair {
   if (view === 'refine') {
     return {
       ko: '슬라이드를 눌러 글·색·순서를 바꾸세요.',
-      en: 'Press a slide to change its text, colours and order.',
+      en: 'Press a slide to change its text, colors and order.',
     };
   }
   if (view === 'export')

@@ -46,7 +46,7 @@ export function noteLost(store: string, error: unknown): void {
     type: 'error',
     title: pickLocaleText('저장된 자료를 읽을 수 없습니다', 'Stored data can’t be read'),
     message: pickLocaleText(
-      '저장 장치에서 파일이 손상되어, 설교나 연구 기록, 자료 목록 가운데 일부가 빈 상태로 시작합니다. 저장 장치를 점검하고, 백업을 복원하거나 자료를 다시 가져와 주세요.',
+      '저장 장치에서 파일이 손상되어, 설교나 연구 기록, 자료 목록 가운데 일부가 빈 상태로 시작합니다. 저장 장치를 점검하고, ‘보관·불러오기’에서 백업을 불러오거나 자료를 다시 가져와 주세요.',
       'The disk has damaged a file, so sermons, research notes or the list of your resources may start empty. Have the disk checked, and restore a backup or import your resources again.',
     ),
   });

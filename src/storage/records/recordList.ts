@@ -48,8 +48,8 @@ const damagedError = (cause?: unknown) =>
   new CodedError(
     'RECORDS_DAMAGED',
     pickLocaleText(
-      '저장 장치에서 파일이 손상되어 이 자료를 읽을 수 없습니다. 아무것도 덮어쓰지 않았습니다. 백업을 복원해 주세요.',
-      'The disk has damaged these records, so they can’t be read. Nothing was written over them. Please restore a backup.',
+      '저장 장치에서 파일이 손상되어 이 자료를 읽을 수 없습니다. 아무것도 덮어쓰지 않았습니다. ‘보관·불러오기’에서 백업을 불러와 주세요.',
+      'The disk has damaged these records, so they can’t be read. Nothing was written over them. Restore a backup under “Backup & restore”.',
     ),
     { cause },
   );

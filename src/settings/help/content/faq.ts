@@ -78,7 +78,7 @@ export const FAQ_CATEGORIES: readonly Topic[] = [
   {
     id: 'manage',
     label: both('보관함 · 일정', 'Library · schedule'),
-    desc: both('자료실 · 휴지통 · 일정', 'Library · Trash · schedule'),
+    desc: both('설교 자료 · 휴지통 · 일정', 'My sermons · trash · schedule'),
     accent: 'teal',
   },
   {
@@ -495,7 +495,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       ),
       both(
         `「${refineStep.ko}」에서 글과 색, 순서를 고치세요.`,
-        `Change words, colours and order under “${refineStep.en}”.`,
+        `Change words, colors and order under “${refineStep.en}”.`,
       ),
       both(`「${presentStep.ko}」에서 발표하거나 저장하세요.`, `Present or save under “${presentStep.en}”.`),
     ],
@@ -605,7 +605,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     id: 'data-06',
     category: 'data',
     q: both('비밀번호나 복구 키를 잃어버렸어요', 'I have lost a password or the recovery key'),
-    when: both('로그인이나 복원이 안 될 때', 'You can’t sign in or restore'),
+    when: both('로그인이 안 되거나 백업이 열리지 않을 때', 'You can’t sign in or restore'),
     a: both(
       '이 컴퓨터의 설교는 계정과 관계없이 열립니다. 암호화한 백업은 비밀번호와 복구 키 가운데 하나만 있으면 열립니다. 둘 다 잃으면 그 백업은 아무도 열 수 없습니다.',
       'The sermons on this computer open without any account. An encrypted backup needs either the password or the recovery key. Without both, nobody can open it.',

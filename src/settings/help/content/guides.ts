@@ -5,7 +5,7 @@ import { CONTROLS, SCREENS } from './names';
 const { advanced, saveBackup, restoreBackup, restoreAny, confirmRestore, recoveryKey } = CONTROLS;
 
 export const AUTO_BACKUP_GUIDE = {
-  title: both('백업과 복원', 'Backup and restore'),
+  title: both('백업하고 불러오기', 'Backup and restore'),
   intro: both(
     `위쪽 구름 단추로 「${SCREENS.backup.ko}」 창을 엽니다. 암호화한 백업은 복구 키나 계정 비밀번호로만 열리니, 복구 용지를 백업과 다른 곳에 두세요.`,
     `The cloud button at the top opens “${SCREENS.backup.en}”. An encrypted backup opens only with its recovery key or your account’s password, so keep the recovery sheet apart from the backup.`,
@@ -33,7 +33,7 @@ export const AUTO_BACKUP_GUIDE = {
       ),
     },
     {
-      label: both('복원', 'Restore'),
+      label: both('불러오기', 'Restore'),
       desc: both(
         '백업을 고르면 이 기기의 자료가 그 백업으로 바뀝니다. 그 전에 지금 자료의 사본을 먼저 만듭니다.',
         'The backup that you choose replaces the data on this device. A copy of your present data is made first.',

@@ -258,7 +258,7 @@ export const HELP_USER_DATA_GUIDE = {
     'Sermons, studies and materials are saved on this device first. Without a connection you can still read, write, export and back up to a file.',
   ),
   note: both(
-    `백업과 복원은 위쪽 구름 단추, 「${SCREENS.backup.ko}」에서 합니다. 암호화한 백업은 내 NAS나 Google Drive로 바로 보낼 수 있습니다.`,
+    `백업하고 불러오는 일은 위쪽 구름 단추, 「${SCREENS.backup.ko}」에서 합니다. 암호화한 백업은 내 NAS나 Google Drive로 바로 보낼 수 있습니다.`,
     `Back up and restore with the cloud button at the top, “${SCREENS.backup.en}”. An encrypted backup can go straight to your own NAS or Google Drive.`,
   ),
 };

@@ -52,8 +52,8 @@ export const library: MenuManual = {
           name: SCREENS.installed,
           where: both('홈의 모든 기능', 'All features on the home screen'),
           desc: both(
-            '넣은 자료를 설치하고, 내보내고, 지웁니다. 공개 성경도 여기서 받습니다.',
-            'Installs, exports and deletes them. Free Bibles can be downloaded here, too.',
+            '넣은 자료의 이름을 바꾸고, 파일로 저장하고, 지웁니다. 공개 성경도 여기서 받습니다.',
+            'Renames them, saves them as files and deletes them. Free Bibles can be downloaded here, too.',
           ),
         },
       ],

@@ -37,7 +37,7 @@ export const ppt: MenuManual = {
           where: WHERE.left,
           desc: both(
             '교회의 이름, 색, 로고를 모든 슬라이드에 입힙니다.',
-            'Puts your church’s name, colours and logo on every slide.',
+            'Puts your church’s name, colors and logo on every slide.',
           ),
         },
       ],
