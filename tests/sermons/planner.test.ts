@@ -131,7 +131,7 @@ test.skipIf(lacks('unzip', 'sqlite3'))(
     try {
       app = await openApp({ atHome: true });
       await openBank();
-      const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), fromMenu('전체 복원')]);
+      const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), fromMenu('전체 불러오기')]);
       await chooser.setFiles(backup);
       await text('메모 1개를 불러왔습니다.').waitFor();
       await seeAllThree();

@@ -27,5 +27,5 @@ export const documentImportTexts = textTable({
   ],
   structure: ['문서 구조 보기', 'View the document’s structure'],
   save: ['도서관 자료에 저장', 'Save to literature library'],
-  saved: ['문서가 도서관 자료에 등록되었습니다.', 'Document saved to the Literature Library.'],
+  saved: ['문서가 도서관 자료에 등록되었습니다.', 'The document is saved in the literature library.'],
 });

@@ -92,7 +92,7 @@ export const pdfPreviewTexts = textTable({
   },
   undo: ['교정 되돌리기', 'Undo cleanup'],
   body: ['교정·저장 본문 (수정 가능)', 'Corrected body for save (editable)'],
-  logs: ['오프라인 복원 규칙 적용 상세 로그', 'Post-Processing diff logs'],
+  logs: ['오프라인 복원 규칙 적용 상세 로그', 'Post-processing log'],
   examples: {
     heading: ['OCR 규칙 예시', 'OCR rule examples'],
     letters: ['깨진 글자', 'Broken letters'],
@@ -125,7 +125,7 @@ export const pdfPreviewTexts = textTable({
       'Use ← → or swipe to change pages. Left shows the original PDF; right shows extracted text overlay.',
     ],
     original: ['원본 PDF 보기', 'View original PDF'],
-    extracted: ['추출된 페이지 (동일 크기·배치)', 'Extracted Page (same size & layout)'],
+    extracted: ['추출된 페이지 (동일 크기·배치)', 'Extracted page (same size & layout)'],
     layout: ['추출된 텍스트 배치', 'Extracted text layout'],
     noText: [
       '이 페이지에서 추출된 텍스트가 없습니다. 그림(스캔)으로만 된 쪽은 읽을 수 없습니다.',

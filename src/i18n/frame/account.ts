@@ -239,8 +239,8 @@ export const accountTexts = textTable({
       'This account requires device registration. Update the app and sign in again.',
     ],
     DEVICE_SESSION_INVALID: [
-      '이 기기의 등록 상태를 확인할 수 없습니다. 다시 로그인하거나 고객 지원에 문의해 주세요.',
-      'This device registration is no longer valid. Sign in again or contact support.',
+      '이 기기의 등록이 해제되었습니다. 다시 로그인해 주세요.',
+      'This device was removed from your account. Sign in again.',
     ],
     DEVICE_REVOKED: [
       '이 기기의 등록이 해제되어 있습니다. 다시 로그인하면 새 기기로 등록됩니다. 계속 안 되면 계정의 등록 기기 목록을 확인해 주세요.',

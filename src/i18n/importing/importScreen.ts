@@ -20,7 +20,7 @@ export const importScreenTexts = textTable({
   method: ['방법 {number}', 'Method {number}'],
   stillBusy: ['진행 중인 작업이 끝난 뒤 다시 놓아 주세요.', 'Drop the files again when the running task has finished.'],
   pdf: {
-    title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF Import (PDFs that contain text)'],
+    title: ['PDF 가져오기 (글자가 들어 있는 PDF)', 'PDF import (PDFs that contain text)'],
     subtitle: ['PDF 책을 넣어 본문까지 찾습니다', 'Add PDF books and search their text'],
     description: [
       '글자가 들어 있는 PDF(글자를 선택·복사할 수 있는 PDF)의 본문을 읽어 오프라인으로 정리·복원한 뒤 ‘말씀 탐구’의 ‘연구’ 탭에서 바로 찾을 수 있게 저장합니다. 그림(스캔)으로만 된 PDF는 지원하지 않습니다. 외부 AI API 없이 처리됩니다.',
@@ -83,7 +83,7 @@ export const importScreenTexts = textTable({
     ],
     convert: ['이 자료 넣기', 'Add this resource'],
   },
-  dropTexts: ['방법 3에는 TXT 파일이나 폴더를 놓아 주세요.', 'Drop TXT files or a folder in Method 3.'],
+  dropTexts: ['방법 3에는 TXT 파일이나 폴더를 놓아 주세요.', 'Drop TXT files or a folder on method 3.'],
   textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count TXT file|TXT files})'],
   looseTexts: ['TXT {count}개 파일', '{count TXT file|TXT files}'],
   selected: ['선택됨:', 'Selected:'],

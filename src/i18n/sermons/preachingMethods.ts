@@ -19,12 +19,12 @@ export const methodStudyTexts = textTable({
     targetMinutesValue: ['{n}분 (서론+본론+결론)', '{n} min (intro + body + conclusion)'],
     direction: ['설교 방향', 'Preaching direction'],
     againHint: [
-      '새로 연구하면 AI가 처음부터 다시 연구합니다. 지금 연구는 저장된 연구에 그대로 남습니다.',
-      'Researching again asks the AI anew. This study stays in your saved research.',
+      '새로 연구하면 AI가 처음부터 다시 연구합니다. 지금 연구는 ‘저장한 연구’에 그대로 남습니다.',
+      'Researching again asks the AI anew. This study stays under “Saved research”.',
     ],
     stayOrGo: [
-      '1~2분 걸립니다. 창을 닫아도 연구는 계속되고, 결과는 저장된 연구에 들어갑니다.',
-      'This takes a minute or two. You can close the window: the result goes into your saved research.',
+      '1~2분 걸립니다. 창을 닫아도 연구는 계속되고, 결과는 ‘저장한 연구’에 들어갑니다.',
+      'This takes a minute or two. You can close the window: the result goes into “Saved research”.',
     ],
     analyzePrompt: [
       '「본문 연구 시작」을 눌러 본문 연구를 실행하세요.',
@@ -120,10 +120,10 @@ export const methodStudyTexts = textTable({
 export const bigIdeaTexts = textTable({
   research: ['빅아이디어 연구', 'Big idea research'],
   approveAndGenerate: ['Big Idea 승인 · 설교 생성', 'Approve big idea · Generate sermon'],
-  savedResearch: ['저장된 중심 생각 연구', 'Saved Big Idea research'],
+  savedResearch: ['저장된 중심 생각 연구', 'Saved big idea research'],
   noDrafts: [
     '저장된 본문 연구가 없습니다. 「빅아이디어 연구」를 시작하면 결과가 자동 저장됩니다.',
-    'No saved research yet. Results auto-save when you start Big Idea Research.',
+    'No saved research yet. Results are saved once you start “Big idea research”.',
   ],
   wizard: {
     title: ['빅아이디어 본문 연구', 'Big idea passage research'],
@@ -139,7 +139,7 @@ export const bigIdeaTexts = textTable({
     },
     intro: [
       '본문이 무엇을 묻고 어떻게 답하는지 찾아 중심 생각을 정하고, 그것으로 원포인트 설교를 씁니다. 설교 주제를 먼저 정하지 않고 본문 연구부터 시작합니다.',
-      'Discover Subject, Complement, and exegetical idea from the text first, then generate a one-point expository sermon from the approved Big Idea. Do not start with a sermon topic and fit the text to it.',
+      'See first what the passage asks and how it answers, settle its big idea, and write a one-point sermon from that. Do not start with a sermon topic and fit the text to it.',
     ],
     flowHint: [
       '본문 연구 → 빅아이디어 → 신학·청중 → 설교 설계 → 충실성 검사 → 승인',
@@ -153,7 +153,7 @@ export const bigIdeaTexts = textTable({
     exegeticalCandidates: ['주해적 아이디어 후보', 'Exegetical idea candidates'],
     customSubject: ['Subject 직접 수정', 'Edit Subject manually'],
     customComplement: ['Complement 직접 수정', 'Edit Complement manually'],
-    mappingPreview: ['절-아이디어 매핑 미리보기', 'Verse–Idea mapping preview'],
+    mappingPreview: ['절-아이디어 매핑 미리보기', 'Preview of the verse mapping'],
     originalMeaning: ['그때의 의미', 'Original meaning'],
     timelessTruth: ['시대를 초월한 진리', 'Timeless truth'],
     modernApplication: ['오늘의 적용', 'Modern application'],
@@ -163,7 +163,7 @@ export const bigIdeaTexts = textTable({
     christologicalLink: ['그리스도 중심', 'Christological focus'],
     homileticalCandidates: ['설교적 Big Idea 후보', 'Homiletical big idea candidates'],
     typeLabel: ['유형', 'Type'],
-    customBigIdea: ['설교적 Big Idea 직접 수정', 'Edit homiletical Big Idea manually'],
+    customBigIdea: ['설교적 Big Idea 직접 수정', 'Edit the homiletical big idea yourself'],
     purposeStatement: ['설교 목적문', 'Purpose statement'],
     know: ['인지', 'Know'],
     feel: ['정서', 'Feel'],
@@ -178,7 +178,7 @@ export const bigIdeaTexts = textTable({
     ],
     approveHintManual: [
       '승인하면 이 Big Idea와 작업 초안이 열려 있는 설교에 들어갑니다. 써 둔 글은 그대로 남습니다.',
-      'After approval, this Big Idea and a working draft go into the open sermon. What you have written stays.',
+      'After approval, this big idea and a working draft go into the open sermon. What you have written stays.',
     ],
   },
   devQuestions: {
@@ -189,7 +189,7 @@ export const bigIdeaTexts = textTable({
     action: ['행동 (Action)', 'Action'],
   },
   panel: {
-    title: ['중심 생각 연구와 평가', 'Big Idea research and evaluation'],
+    title: ['중심 생각 연구와 평가', 'Big idea research and evaluation'],
     tabs: {
       research: ['본문 연구', 'Research'],
       mapping: ['절별 연결', 'Verse mapping'],
@@ -220,7 +220,7 @@ export const bigIdeaTexts = textTable({
     genreNotes: ['장르별 해석 노트', 'Genre notes'],
     noStructure: ['구조 분석 데이터 없음', 'No structure analysis data'],
     unitFallback: ['단위 {n}', 'Unit {n}'],
-    bigIdeaContribution: ['Big Idea 기여', 'Big Idea contribution'],
+    bigIdeaContribution: ['Big Idea 기여', 'Part in the big idea'],
     noObservations: ['관찰 항목 없음', 'No observation entries'],
     interpretation: ['해석', 'Interpretation'],
     noOriginalLanguage: ['원어 분석 없음', 'No original-language analysis'],
@@ -279,10 +279,10 @@ export const bigIdeaTexts = textTable({
 export const pericopeTexts = textTable({
   research: ['단락 연구', 'Pericope research'],
   approveAndGenerate: ['본문 신학 승인 · 설교 생성', 'Approve theology · Generate sermon'],
-  savedResearch: ['저장된 단락 연구', 'Saved Pericope research'],
+  savedResearch: ['저장된 단락 연구', 'Saved pericope research'],
   noDrafts: [
     '저장된 본문 연구가 없습니다. 「단락 연구」를 시작하면 결과가 자동 저장됩니다.',
-    'No saved research yet. Results auto-save when you start Pericope Research.',
+    'No saved research yet. Results are saved once you start “Pericope research”.',
   ],
   wizard: {
     title: ['단락 본문 연구', 'Pericope passage research'],

@@ -244,7 +244,7 @@ export const sermonTexts = textTable({
     ],
     close: [
       '이 초안을 닫을까요? 남겨 둔 초안은 ‘복구 가능한 설교 초안’에서 다시 열 수 있습니다.',
-      'Close the conflicted draft? Any recovery copy kept by this browser can be reopened from the recovery list.',
+      'Close this draft? What was kept of it can be opened again under “Recoverable sermon drafts”.',
     ],
     closeDraft: ['초안 닫기', 'Close draft'],
     compare: ['초안과 저장본 비교', 'Compare draft with saved version'],

@@ -37,7 +37,7 @@ export const settingsTexts = textTable({
     saved: ['설정이 자동 저장되었습니다.', 'Settings saved automatically.'],
     error: [
       '자동 저장에 실패했습니다. 「설정 확인 및 적용」을 눌러 주세요.',
-      'Auto-save failed. Tap Confirm & Apply Settings.',
+      'Auto-save failed. Press “Confirm & apply settings”.',
     ],
   },
   saveFailed: ['설정 저장에 실패했습니다.', 'Failed to save settings.'],
@@ -62,8 +62,8 @@ export const settingsTexts = textTable({
     languageEn: ['English', 'English'],
     furtherLanguage: ['다른 언어 (일부 화면)', 'Other languages (some screens)'],
     furtherLanguageHint: [
-      '자료 검색과 검색 기록, 스트롱 사전이 고른 언어로 나옵니다. 나머지 화면은 모두 영어가 됩니다.',
-      'The research search, its history, and the Strong’s dictionary appear in that language. Everything else is in English.',
+      '‘말씀 탐구’의 ‘연구’ 탭과 그 검색 기록, 스트롱 사전이 고른 언어로 나옵니다. 나머지 화면은 모두 영어가 됩니다.',
+      'The “Study” tab of Bible study, its search history and the Strong’s dictionary appear in that language. Everything else is in English.',
     ],
     noFurtherLanguage: ['없음', 'None'],
     languageFailed: [

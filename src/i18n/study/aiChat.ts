@@ -49,7 +49,7 @@ export const aiChatTexts = textTable({
   copy: ['복사', 'Copy'],
   copied: ['복사됨', 'Copied'],
   removeFile: ['첨부 파일 제거', 'Remove the file'],
-  camera: ['원어 촬영 · 이미지 분석', 'Original-Language camera · Image analysis'],
+  camera: ['원어 촬영 · 이미지 분석', 'Original-language camera · image analysis'],
   resize: ['질문 창 높이 조절', 'Resize question panel'],
   resizeHint: ['위아래로 끌어 질문 창 높이를 조절합니다', 'Drag up or down to resize the question panel.'],
   noRecordId: ['저장된 대화 기록 ID를 확인할 수 없습니다.', 'Could not verify the saved conversation ID.'],

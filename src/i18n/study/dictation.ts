@@ -6,11 +6,11 @@ export const dictationTexts = textTable({
   errors: {
     unsupported_browser: [
       '이 브라우저에서는 음성 인식을 쓸 수 없습니다. Google Chrome을 이용해 주세요.',
-      'Web Speech recognition is unavailable. Please use Google Chrome.',
+      'This browser has no speech recognition. Please use Google Chrome.',
     ],
     speech_network: [
-      '음성 인식 서비스에 연결하지 못했습니다. 인터넷 연결을 확인하고 다시 시도해 주세요. (Web Speech는 온라인 음성 서버를 씁니다.)',
-      'Could not reach the speech recognition service. Check your internet connection and try again. (Web Speech uses an online speech server.)',
+      '음성 인식 서비스에 연결하지 못했습니다. 받아쓰기에는 인터넷이 필요합니다. 연결을 확인하고 다시 시도해 주세요.',
+      'Could not reach the speech recognition service. Dictation needs the internet. Check your connection and try again.',
     ],
     speech_start_failed: [
       '마이크 인식을 시작하지 못했습니다. 잠시 후 다시 시도해 주세요.',

@@ -99,7 +99,7 @@ export const dictionaryTexts = textTable({
       '* 낱말의 뜻을 쉽게 떠올리도록 그림처럼 풀어 쓴 설명입니다.',
       '* This description is a visual metaphor to aid intuitive grasp of the concept.',
     ],
-    faithAnalysis: ['하나님 앞에서의 성경적 신앙 분석', 'Biblical Faith Analysis before God'],
+    faithAnalysis: ['하나님 앞에서의 성경적 신앙 분석', 'Biblical faith analysis before God'],
     significance: ['신학적 의미와 교훈', 'Theological significance & instruction'],
     autoSaveTitle: ['연구 기록 자동 저장', 'Automatic research archival'],
     autoSaveMessage: [

@@ -122,8 +122,8 @@ export const dictionaryEntryTexts = textTable({
       'The saved dictionary entry could not be read. Search again with AI.',
     ],
     unreadableChoice: [
-      '저장된 사전 내용을 읽을 수 없습니다. AI로 다시 검색을 눌러 새 결과를 만드세요.',
-      'The saved dictionary entry could not be read. Use Search again with AI to create a new result.',
+      '저장된 사전 내용을 읽을 수 없습니다. ‘AI로 다시 검색’을 눌러 새 결과를 만드세요.',
+      'The saved dictionary entry could not be read. Press “Search again with AI” for a new result.',
     ],
   },
 });

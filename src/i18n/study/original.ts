@@ -33,7 +33,7 @@ export const originalTexts = textTable({
   },
   search: {
     label: ['스트롱 코드 검색', 'Search Strong’s number'],
-    placeholder: ['스트롱 코드 검색 (예: G3056, H430, logos)', 'Search Strong’s Number (e.g. G3056, H430, logos)'],
+    placeholder: ['스트롱 코드 검색 (예: G3056, H430, logos)', 'Search Strong’s number (e.g. G3056, H430, logos)'],
     button: ['검색', 'Search'],
     back: ['원문 단어로 돌아가기', 'Return to original word'],
     results: ['{count}개의 스트롱 번호 결과', '{count} Strong’s code results'],
@@ -151,7 +151,7 @@ export const originalTexts = textTable({
     photo: { title: ['③ 사진으로 원어 읽기', '3 Read from a photo'], usesAi: ['AI 사용', 'Uses AI'] },
   },
   camera: {
-    title: ['원어 촬영 · 이미지 분석', 'Original-Language camera · Image analysis'],
+    title: ['원어 촬영 · 이미지 분석', 'Original-language camera · image analysis'],
     start: ['실시간 촬영', 'Live camera'],
     stop: ['촬영 중지', 'Stop camera'],
     add: ['이미지 넣기', 'Add image'],

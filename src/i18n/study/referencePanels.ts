@@ -12,7 +12,7 @@ export const referencePanelTexts = textTable({
       'No commentary is registered on this device yet. Add one under “Import resources”.',
     ],
     noText: ['선택한 본문에 연결된 주석 내용이 없습니다.', 'No commentary is linked to the selected passage.'],
-    indexing: ['{name} 색인 처리 중', '{name} Indexing'],
+    indexing: ['{name} 색인 처리 중', 'Indexing {name}'],
   },
   dictionary: {
     title: ['사전', 'Dictionary'],
@@ -78,7 +78,7 @@ export const referencePanelTexts = textTable({
     topics: ['관련 주제', 'Related topics'],
     chapters: [
       '성경 본문 · {verses}구절 · {chapters}장',
-      'Bible Passages · {verses verse|verses} · {chapters chapter|chapters}',
+      'Bible passages · {verses verse|verses} · {chapters chapter|chapters}',
     ],
     firstChapters: [' (앞 {count}장 표시)', ' (showing first {count chapter|chapters})'],
     homonym: ['같은 이름, 다른 대상 · {label}', 'Same name, different subjects · {label}'],
