@@ -185,7 +185,10 @@ export const bookTexts = textTable({
     selectDrive: ['내 폴더나 드라이브를 고르세요', 'Choose your folder or a drive'],
     noSubfolders: ['안에 다른 폴더가 없습니다', 'No subfolders'],
     connectHere: ['이 폴더를 바로 연결할 수 있습니다', 'You can connect this folder'],
-    openFailed: ['이 폴더를 열지 못했습니다.', 'Could not open this folder.'],
+    openFailed: [
+      '이 폴더를 열지 못했습니다. 다른 폴더를 골라 주세요.',
+      'Could not open this folder. Choose another one.',
+    ],
     drive: ['{letter}: 드라이브', '{letter}: Drive'],
   },
   sync: {
@@ -299,12 +302,12 @@ export const bookTexts = textTable({
     searchFailed: ['책의 본문을 살펴보지 못했습니다', 'The texts of the books could not be searched'],
     deleteFailed: ['책을 삭제하지 못했습니다', 'Could not delete the book'],
     restoreFailed: ['복원하지 못했습니다.', 'Could not restore it.'],
-    trashFailed: ['휴지통을 비우지 못했습니다.', 'Could not empty the trash.'],
+    trashFailed: ['휴지통을 비우지 못했습니다. 다시 시도해 주세요.', 'Could not empty the trash. Try again.'],
     analyzeRequest: ['다시 읽기를 시작하지 못했습니다: {message}', 'Could not start reading again: {message}'],
     copyFailed: ['복사하지 못했습니다. 다시 시도해 주세요.', 'Could not copy. Try again.'],
     rotateFailed: ['쪽을 돌리지 못했습니다', 'Could not turn the pages'],
     analyzeError: ['답을 받지 못했습니다. ({message})', 'No answer came. ({message})'],
-    globalSearchError: ['모든 책에서 찾지 못했습니다.', 'Could not search all books.'],
+    globalSearchError: ['모든 책에서 찾지 못했습니다. 다시 시도해 주세요.', 'Could not search all books. Try again.'],
     unknown: ['알 수 없는 오류', 'Unknown error'],
   },
   progress: {

@@ -115,7 +115,7 @@ export const illustrationFinderTexts = textTable({
     clearAll: ['선택 해제', 'Clear selection'],
     barTitle: ['설교에 쓸 예화', 'Illustrations for the sermon'],
     barHint: ['고른 {count}개가 다음 설교 초안에 들어갑니다.', '{count} selected for the next sermon draft.'],
-    failed: ['선택을 보관하지 못했습니다.', 'Could not keep the selection.'],
+    failed: ['선택을 보관하지 못했습니다. 다시 시도해 주세요.', 'Could not keep the selection. Try again.'],
     tooltips: {
       select: ['다음 설교 초안에 넣을 자료로 고릅니다.', 'Pick it for the next sermon draft.'],
       selectAllVisible: ['지금 보이는 자료를 모두 고릅니다.', 'Pick everything that is shown.'],
@@ -138,8 +138,14 @@ export const illustrationFinderTexts = textTable({
     emptyHint: ['예화를 찾으면 여기에 저절로 남습니다.', 'Illustrations you find are saved here automatically.'],
     items: ['자료 {count}개', '{count item|items}'],
     load: ['열기', 'Open'],
-    loadFailed: ['검색 기록을 읽지 못했습니다.', 'Could not read the earlier searches.'],
-    deleteFailed: ['검색 기록을 바꾸지 못했습니다.', 'Could not change the earlier searches.'],
+    loadFailed: [
+      '검색 기록을 읽지 못했습니다. 프로그램을 다시 시작해 주세요.',
+      'Could not read the earlier searches. Start the program again.',
+    ],
+    deleteFailed: [
+      '검색 기록을 바꾸지 못했습니다. 다시 시도해 주세요.',
+      'Could not change the earlier searches. Try again.',
+    ],
     tooltips: {
       load: ['이 검색의 결과를 다시 엽니다.', 'Open the result of this search again.'],
       delete: ['휴지통으로 이동', 'Move to trash'],

@@ -21,10 +21,13 @@ export const imageStudioTexts = textTable({
     '보관한 그림이 없습니다. 만든 그림을 보관하면 여기에 모입니다.',
     'No images yet. Those you keep gather here.',
   ],
-  loadFailed: ['보관한 그림을 읽지 못했습니다.', 'Could not read the kept images.'],
+  loadFailed: [
+    '보관한 그림을 읽지 못했습니다. 프로그램을 다시 시작해 주세요.',
+    'Could not read the kept images. Start the program again.',
+  ],
   more: ['더 보기', 'Show more'],
   delete: ['이미지 삭제', 'Delete image'],
   deleteConfirm: ['이 그림을 자료 보관함의 휴지통으로 옮길까요?', 'Move this image to the trash of the library?'],
   toTrash: ['휴지통으로', 'Move to trash'],
-  deleteFailed: ['그림을 삭제하지 못했습니다.', 'Could not delete the image.'],
+  deleteFailed: ['그림을 삭제하지 못했습니다. 다시 시도해 주세요.', 'Could not delete the image. Try again.'],
 });

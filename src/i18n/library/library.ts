@@ -170,20 +170,29 @@ export const libraryTexts = textTable({
     raw: ['저장된 내용', 'Stored content'],
   },
   errors: {
-    loadFailed: ['저장된 자료를 읽지 못했습니다.', 'Could not read the saved material.'],
+    loadFailed: [
+      '저장된 자료를 읽지 못했습니다. 프로그램을 다시 시작해 주세요.',
+      'Could not read the saved material. Start the program again.',
+    ],
     gone: ['이 기록은 삭제되었거나 휴지통에 있습니다.', 'This record is deleted or in the trash.'],
-    deleteFailed: ['자료를 삭제하지 못했습니다.', 'Could not delete it.'],
-    restoreFailed: ['자료를 복원하지 못했습니다.', 'Could not restore it.'],
-    trashFailed: ['휴지통의 자료를 삭제하지 못했습니다.', 'Could not delete it from the trash.'],
+    deleteFailed: ['자료를 삭제하지 못했습니다. 다시 시도해 주세요.', 'Could not delete it. Try again.'],
+    restoreFailed: ['자료를 복원하지 못했습니다. 다시 시도해 주세요.', 'Could not restore it. Try again.'],
+    trashFailed: [
+      '휴지통의 자료를 삭제하지 못했습니다. 다시 시도해 주세요.',
+      'Could not delete it from the trash. Try again.',
+    ],
     emptyTitle: ['제목을 써 주세요.', 'Give the record a title.'],
     notJson: [
       '형식이 맞지 않아 저장하지 못했습니다. 지운 괄호나 따옴표가 없는지 확인해 주세요.',
       'It could not be saved: a bracket or a quotation mark seems to be missing.',
     ],
-    updateFailed: ['수정한 내용을 저장하지 못했습니다.', 'Could not save your changes.'],
+    updateFailed: ['수정한 내용을 저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save your changes. Try again.'],
     updated: ['수정한 내용을 저장했습니다.', 'Your changes are saved.'],
-    imageFailed: ['그림을 만들어 저장하지 못했습니다.', 'Could not make and keep the image.'],
-    imageChoiceFailed: ['그림을 바꾸지 못했습니다.', 'Could not change the image.'],
-    imageDeleteFailed: ['그림을 삭제하지 못했습니다.', 'Could not delete the image.'],
+    imageFailed: [
+      '그림을 만들어 저장하지 못했습니다. 다시 시도해 주세요.',
+      'Could not make and keep the image. Try again.',
+    ],
+    imageChoiceFailed: ['그림을 바꾸지 못했습니다. 다시 시도해 주세요.', 'Could not change the image. Try again.'],
+    imageDeleteFailed: ['그림을 삭제하지 못했습니다. 다시 시도해 주세요.', 'Could not delete the image. Try again.'],
   },
 });

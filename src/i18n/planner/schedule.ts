@@ -144,7 +144,10 @@ export const calendarTexts = textTable({
   ],
   undo: ['되돌리기', 'Undo'],
   copyUndone: ['복사한 설교를 휴지통으로 옮겼습니다.', 'Moved the copy to the trash.'],
-  copyUndoFailed: ['복사한 설교를 지우지 못했습니다.', 'Could not remove the copy.'],
+  copyUndoFailed: [
+    '복사한 설교를 지우지 못했습니다. ‘설교 자료’에서 삭제해 주세요.',
+    'Could not remove the copy. Delete it under “My sermons”.',
+  ],
   copyFailed: ['설교를 복사하지 못했습니다.', 'Could not copy the sermon.'],
   copyFailedMessage: ['원래 설교는 그대로 있습니다. 다시 시도해 주세요.', 'The original is unchanged. Try again.'],
   saved: ['일정을 저장했습니다.', 'Event saved.'],

@@ -163,7 +163,10 @@ export const sermonListTexts = textTable({
       '‘{name}’ 분류를 삭제할까요? 이 분류의 설교 {count}편은 분류 없이 남습니다.',
       'Delete the category “{name}”? Its sermons ({count}) stay, without a category.',
     ],
-    loadFailed: ['분류를 불러오지 못했습니다.', 'Could not load the categories.'],
+    loadFailed: [
+      '분류를 불러오지 못했습니다. 프로그램을 다시 시작해 주세요.',
+      'Could not load the categories. Start the program again.',
+    ],
     addFailed: ['분류를 추가하지 못했습니다. {error}', 'Could not add the category. {error}'],
     renameFailed: ['이름을 바꾸지 못했습니다. {error}', 'Could not rename the category. {error}'],
     orderFailed: ['순서를 저장하지 못했습니다. {error}', 'Could not save the order. {error}'],

@@ -27,9 +27,12 @@ export const sermonSeriesTexts = textTable({
     'Delete this series? Its sermons stay as they are.',
   ],
   titleRequired: ['시리즈 제목을 입력하세요.', 'Enter a title for the series.'],
-  loadFailed: ['시리즈를 불러오지 못했습니다.', 'Could not load the series.'],
-  saveFailed: ['시리즈를 저장하지 못했습니다.', 'Could not save the series.'],
-  deleteFailed: ['시리즈를 삭제하지 못했습니다.', 'Could not delete the series.'],
+  loadFailed: [
+    '시리즈를 불러오지 못했습니다. 프로그램을 다시 시작해 주세요.',
+    'Could not load the series. Start the program again.',
+  ],
+  saveFailed: ['시리즈를 저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save the series. Try again.'],
+  deleteFailed: ['시리즈를 삭제하지 못했습니다. 다시 시도해 주세요.', 'Could not delete the series. Try again.'],
   help: {
     open: ['설교 시리즈 사용 안내', 'Sermon series guide'],
     short: ['사용 안내', 'How to use'],

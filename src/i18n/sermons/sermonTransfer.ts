@@ -28,7 +28,7 @@ export const sermonTransferTexts = textTable({
     '문서에는 글만 담깁니다. 원고 속 그림은 들어가지 않습니다.',
     'A document holds the text only, without the pictures in the manuscript.',
   ],
-  fileCreateFailed: ['파일을 만들지 못했습니다.', 'The file could not be made.'],
+  fileCreateFailed: ['파일을 만들지 못했습니다. 다시 시도해 주세요.', 'The file could not be made. Try again.'],
   popupBlocked: [
     '인쇄 창을 열지 못했습니다. 팝업을 허용한 뒤 다시 시도하세요.',
     'Could not open the print window. Allow pop-ups and try again.',
