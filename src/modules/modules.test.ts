@@ -218,7 +218,7 @@ test('broken files are each refused in a sentence, and the module that they woul
     ['너무 짧', good.slice(0, 49)],
     ['이 프로그램이 만든', good.slice(0, -100)],
     ['자료 파일(.kvmodule)이 아닙니다', turned(0)],
-    ['(v3)', turned(4)],
+    ['버전 3', turned(4)],
     ['이 프로그램이 만든', turned(10)],
     ['이 프로그램이 만든', turned(5000)],
     ['자료 파일(.kvmodule)이 아닙니다', database],

@@ -90,8 +90,8 @@ export async function installModuleFromRegistry(
   try {
     if (await isOwnImport(code))
       return refused(
-        '내 파일로 넣은 역본 가운데 코드가 같은 것이 있어 설치하지 않았습니다. 설치하려면 「내가 넣은 자료」에서 그 역본을 먼저 삭제하세요.',
-        'A version from your own files has the same code, so this one was not installed. To install it, first delete yours under “Resources that you added”.',
+        '내 파일로 넣은 역본 가운데 코드가 같은 것이 있어 설치하지 않았습니다. 설치하려면 「내가 넣은 자료」에서 그 역본을 먼저 완전히 삭제하세요.',
+        'A version from your own files has the same code, so this one was not installed. To install it, first delete yours permanently under “Resources that you added”.',
       );
     await install(module, report, options);
     return { ok: true };
