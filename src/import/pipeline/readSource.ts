@@ -90,8 +90,8 @@ function ownKind(found: string | null, chosen?: ImportModuleKind): ImportModuleK
   if (!chosen || chosen === kind) return kind;
   throw new Error(
     pickLocaleText(
-      `선택한 자료 종류(${chosen})와 SQLite 내부 자료 종류(${kind})가 일치하지 않아 저장하지 않았습니다.`,
-      `The selected material type (${chosen}) does not match the SQLite internal type (${kind}), so nothing was saved.`,
+      '고른 종류와 파일의 내용이 달라 저장하지 않았습니다. ‘종류’를 다시 고른 뒤 가져와 주세요.',
+      'The file holds another kind of resource than you chose, so nothing was saved. Choose another “Category” and import again.',
     ),
   );
 }

@@ -46,7 +46,7 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
     labelKo: 'USFM',
     labelEn: 'USFM',
     extensions: ['.usfm', '.sfm'],
-    tooltipKo: 'Unified Standard Format Markers (\\id, \\c, \\v). 번역 프로젝트·Paratext보내기에 흔합니다.',
+    tooltipKo: 'Unified Standard Format Markers (\\id, \\c, \\v). 번역 프로젝트나 Paratext에서 내보낸 파일입니다.',
     tooltipEn: 'Unified Standard Format Markers (\\id, \\c, \\v). Common Paratext / translation exports.',
   },
   {
@@ -133,11 +133,11 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
   },
   {
     format: 'pdf',
-    labelKo: 'PDF 자료 (OCR/텍스트)',
-    labelEn: 'PDF Document (OCR/Text)',
+    labelKo: 'PDF 자료 (글자가 들어 있는 PDF)',
+    labelEn: 'PDF document (with text)',
     extensions: ['.pdf'],
-    tooltipKo: 'PDF 문서. 로컬 OCR 텍스트 자동 복원 엔진을 통해 줄바꿈, 띄어쓰기, 단어 경계를 복원하며 가져옵니다.',
-    tooltipEn: 'PDF document. Restores line breaks, spacing, and word boundaries offline.',
+    tooltipKo: '글자가 들어 있는 PDF 문서. 줄바꿈과 띄어쓰기를 다듬어 가져옵니다.',
+    tooltipEn: 'A PDF document that contains text. Its line breaks and spacing are tidied.',
   },
 ];
 

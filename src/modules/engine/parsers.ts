@@ -85,8 +85,7 @@ export async function parseImportFile(request: ModuleParseRequest): Promise<Modu
         const output = await selectParser(format, category).parse({ ...request, format, category });
         const found = payloadKind(output);
         if (!found) continue;
-        if (lockCategory && found !== request.category)
-          throw new Error(categoryMismatchMessage(request.category, found));
+        if (lockCategory && found !== request.category) throw new Error(categoryMismatchMessage());
         return { output, format, category };
       } catch (error) {
         // No other reading makes it smaller, and each would unpack it again.

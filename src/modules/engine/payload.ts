@@ -161,10 +161,10 @@ export function payloadKind({
 
 export const hasPayloadContent = (payload: ParsedModulePayload): boolean => payloadKind(payload) !== null;
 
-export const categoryMismatchMessage = (chosen: string, found: string): string =>
+export const categoryMismatchMessage = (): string =>
   pickLocaleText(
-    `선택한 자료 종류(${chosen})와 파일에서 확인된 실제 payload 종류(${found})가 일치하지 않습니다. 자료 종류를 확인한 뒤 다시 가져와 주세요.`,
-    `The selected material type (${chosen}) does not match the actual payload type found in the file (${found}). Check the material type and import again.`,
+    '고른 종류와 파일의 내용이 다릅니다. ‘종류’를 다시 고른 뒤 가져와 주세요.',
+    'The file holds another kind of resource than you chose. Choose another “Category” and import again.',
   );
 
 export interface DroppedVerseCounts {
