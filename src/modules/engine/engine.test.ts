@@ -171,7 +171,7 @@ test.each([
 
 test('says why a file was not read', async () => {
   await expect(parse({ topics: { a: { body: 'b' } } }, { category: 'commentary', lockCategory: true })).rejects.toThrow(
-    /^파일을 해석할 수 없습니다.\njson\/commentary: 선택한 자료 종류\(commentary\).*\(encyclopedia\)/,
+    /^파일을 해석할 수 없습니다.\njson\/commentary: 고른 종류와 파일의 내용이 다릅니다/,
   );
 });
 
