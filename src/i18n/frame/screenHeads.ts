@@ -21,7 +21,7 @@ export const screenHeadTexts = textTable({
     description: ['가져온 책과 자료를 찾아보는 곳입니다', 'Browse the books and resources you imported.'],
   },
   'sermon-db': {
-    title: ['설교 자료', 'Sermon library'],
+    title: ['설교 자료', 'My sermons'],
     description: ['저장된 설교를 찾아보고 열어서 편집하는 곳입니다', 'Browse saved sermons and open them to edit.'],
   },
   sermon: {

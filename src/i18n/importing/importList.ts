@@ -2,8 +2,8 @@ import { textTable } from '../textTable';
 
 /** The list of what the user has imported. */
 export const importListTexts = textTable({
-  heading: ['등록된 자료', 'Registered materials'],
-  trashHeading: ['등록 자료 휴지통', 'Registered materials trash'],
+  heading: ['등록된 자료', 'Registered resources'],
+  trashHeading: ['등록 자료 휴지통', 'Trash of registered resources'],
   refresh: ['새로고침', 'Refresh'],
   cards: ['카드형 보기', 'Card view'],
   list: ['리스트형 보기', 'List view'],
@@ -15,7 +15,7 @@ export const importListTexts = textTable({
   ],
   trashGuide: [
     '휴지통의 자료는 복원하거나 완전히 삭제할 수 있습니다.',
-    'Restore trashed materials or permanently delete them.',
+    'Resources in the trash can be restored or permanently deleted.',
   ],
   bulk: [
     '일괄 선택 중 ({selected}/{total}건) — 제외할 항목을 클릭하면 선택에서 빠집니다.',
@@ -29,8 +29,8 @@ export const importListTexts = textTable({
   restoreSelected: ['선택 복원 ({count})', 'Restore selected ({count})'],
   exportSelected: ['선택 항목을 파일로 저장 ({count})', 'Save selected as files ({count})'],
   exportSelectedHelp: [
-    '선택한 역본·사전·주석·기타 자료를 각각 .kvmodule로 내보냅니다.',
-    'Export selected Bible, dictionary, commentary, and other modules as .kvmodule files.',
+    '선택한 역본·사전·주석과 그 밖의 자료를 하나씩 자료 파일로 저장합니다.',
+    'Save each selected Bible, dictionary, commentary and other resource as a file.',
   ],
   dragHint: ['빈 곳 드래그로 다중 선택', 'Drag on empty area to multi-select'],
   emptyTrash: ['휴지통 비우기', 'Empty trash'],
@@ -72,7 +72,7 @@ export const importListTexts = textTable({
   sample: ['본문 샘플', 'Content sample'],
   loadFailed: [
     '등록된 자료 목록을 불러오지 못했습니다. {message}',
-    'Could not load the registered materials list. {message}',
+    'Could not load the registered resources. {message}',
   ],
   updateFailed: ['수정에 실패했습니다.', 'Update failed.'],
   ask: {
@@ -140,7 +140,7 @@ export const importListTexts = textTable({
     other: ['관련 데이터', 'related data'],
   },
   choosingFolder: ['저장 폴더 선택 중', 'Choosing destination folder'],
-  exporting: ['.kvmodule 추출 중: {title}', 'Exporting .kvmodule: {title}'],
+  exporting: ['자료 파일로 저장하는 중: {title}', 'Saving as a file: {title}'],
   exportedSoFar: ['{count}/{total}개 파일 저장 완료', '{count}/{total file|files} saved'],
   samples: {
     notHere: [

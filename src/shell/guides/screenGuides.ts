@@ -293,7 +293,7 @@ const SCREEN_GUIDES = {
       manual: { ko: '직접 작성', en: 'Write manually' },
       ai: { ko: 'AI 작성', en: 'Write with AI' },
       import: { ko: '가져오기', en: 'Import' },
-      database: { ko: '설교 자료', en: 'Sermon library' },
+      database: { ko: '설교 자료', en: 'My sermons' },
       analysis: { ko: '설교 분석', en: 'Sermon analysis' },
     },
     next: ({ view = 'home' }) => SERMON_NEXT[isSermonView(view) ? view : 'home'],
