@@ -22,7 +22,9 @@ interface Options {
 
 const MARKER = {
   fileName: 'Halvenmoor modules.txt',
-  bytes: Buffer.from('Halvenmoor는 이 폴더에 자료 파일을 저장합니다.\nHalvenmoor saves its resource files in this folder.\n'),
+  bytes: Buffer.from(
+    'Halvenmoor는 이 폴더에 자료 파일을 저장합니다.\nHalvenmoor saves its resource files in this folder.\n',
+  ),
 };
 
 /** Writes under this name, or under "name (2).ext" and so on; never over a file that is there. */
