@@ -18,19 +18,22 @@ async function closeJournal(): Promise<void> {
   await replaceHostCopy();
 }
 
-/** Goes on past a section that fails. False when one did; the journal then stays. */
-export async function undoRestore(snapshots: Snapshots): Promise<boolean> {
-  let isWhole = true;
-  for (const section of [...SECTIONS].reverse()) {
-    try {
-      if (section.name in snapshots) await section.putBack(snapshots[section.name]);
-    } catch (error) {
-      console.warn(`[restore] ${section.name} was not put back`, error);
-      isWhole = false;
-    }
-  }
-  if (isWhole) await closeJournal();
-  return isWhole;
+/**
+ * Goes on past a section that fails, and gives what went wrong. Unless nothing did, the journal is still open, and the app
+ * must not be used.
+ */
+export async function undoRestore(snapshots: Snapshots): Promise<unknown[]> {
+  const failures: unknown[] = [];
+  const attempt = (what: string, step: () => Promise<unknown>) =>
+    step().catch((error) => {
+      console.warn(`[restore] ${what} failed`, error);
+      failures.push(error);
+    });
+  for (const section of [...SECTIONS].reverse())
+    if (section.name in snapshots)
+      await attempt(`putting back ${section.name}`, async () => section.putBack(snapshots[section.name]));
+  if (!failures.length) await attempt('closing the journal', closeJournal);
+  return failures;
 }
 
 /** Empty when the backup had no modules. */
@@ -61,7 +64,11 @@ export async function applyBackupPayload(
   // The journal, the new data, the program's copy of both, and the way back.
   const size = 2 * (sizeOf(snapshots) + sizeOf(payload));
   await requireRoom(size);
-  await undoJournal.write(snapshots);
+  // Something else may have taken the room meanwhile.
+  const causeOf = async (error: unknown) => ((isFullDisk(error) || null) && (await missingRoom(size))) ?? error;
+  await undoJournal.write(snapshots).catch(async (error) => {
+    throw await causeOf(error);
+  });
   // From here on the journal tells the next start what to do.
   await waitingRestore.remove();
   try {
@@ -72,8 +79,8 @@ export async function applyBackupPayload(
     await closeJournal();
     step();
   } catch (error) {
-    const cause = ((isFullDisk(error) || null) && (await missingRoom(size))) ?? error;
-    if (await undoRestore(snapshots).catch(() => false)) throw cause;
+    const cause = await causeOf(error);
+    if (!(await undoRestore(snapshots)).length) throw cause;
     throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(cause) }, cause);
   }
   return { modules: modulesNote(payload, snapshots) };

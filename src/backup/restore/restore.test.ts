@@ -261,6 +261,34 @@ test.each(SECTIONS.map((section) => [section.name, section] as const))(
   },
 );
 
+test.each([
+  ['the journal can not be closed', () => vi.spyOn(undoJournal, 'remove')],
+  ['there is room again after the undo has failed', () => vi.spyOn(decks, 'putBack')],
+])('while %s nobody works on either', async (_, failing) => {
+  await addSermon('은혜');
+  const payload = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
+  await emptyDevice();
+  await addSermon('mine');
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const reload = vi.spyOn(location, 'reload').mockReset();
+  fakeCommandHost({ disk_free_bytes: () => 2 ** 30 });
+  const full = new DOMException('Connection is closing because of: IO error: FILE_ERROR_NO_SPACE', 'AbortError');
+  vi.spyOn(decks, 'replace').mockRejectedValueOnce(full);
+  const failure = failing().mockRejectedValue(full);
+  await expect(applyBackupPayload(payload)).rejects.toMatchObject({ code: 'RESTORE_NOT_UNDONE' });
+  void restoreAtStart();
+  await vi.waitFor(() => expect(document.body.textContent).toContain('아직 되돌리지 못했습니다'));
+  expect(reload).not.toHaveBeenCalled();
+
+  failure.mockRestore();
+  void restoreAtStart();
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled());
+  await addSermon('new');
+  await restoreAtStart();
+  expect(await titles()).toEqual(['mine', 'new']);
+  document.body.replaceChildren();
+});
+
 test('a restore mends a database that is damaged in its middle', async () => {
   await addSermon('은혜');
   const { data } = await exportEncryptedBackup(KEY);

@@ -11,7 +11,7 @@ const forGood = () => new Promise<void>(() => {});
 
 /** Nobody works on while the old data may still come back: without room for it the page stays covered. */
 async function takeBack(snapshots: Snapshots): Promise<void> {
-  const [{ undoRestore }, { missingRoom, sizeOf }, { coverApp }] = await Promise.all([
+  const [{ undoRestore }, { isFullDisk, missingRoom, sizeOf }, { coverApp }] = await Promise.all([
     import('./applyPayload'),
     import('./room'),
     import('./restoreCover'),
@@ -22,9 +22,12 @@ async function takeBack(snapshots: Snapshots): Promise<void> {
       'Taking back a restore that was cut off. Please keep this window open.',
     ),
   );
-  if (await undoRestore(snapshots)) return;
+  const failures = await undoRestore(snapshots);
+  if (!failures.length) return;
   const problem = await missingRoom(sizeOf(snapshots));
-  if (!problem && restoreOutcome.set('partly') && (await undoJournal.giveUp().catch(() => null))) return;
+  // By now there may be room again. Then the next try is likely to put all back.
+  const lacksRoom = problem !== null || failures.some(isFullDisk);
+  if (!lacksRoom && restoreOutcome.set('partly') && (await undoJournal.giveUp().catch(() => null))) return;
   cover.offerReload(
     [
       pickLocaleText(

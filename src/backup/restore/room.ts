@@ -36,7 +36,10 @@ export async function requireRoom(bytes: number): Promise<void> {
   if (missing) throw missing;
 }
 
-/** The browser's own word for it stands at the end of a chain of causes. */
+/** The browser's own word for it stands at the end of a chain of causes. A store that could not write closes, and says why. */
 export function isFullDisk(error: unknown): boolean {
-  return error instanceof Error && (error.name === 'QuotaExceededError' || isFullDisk(error.cause));
+  if (!(error instanceof Error)) return false;
+  return (
+    error.name === 'QuotaExceededError' || error.message.includes('FILE_ERROR_NO_SPACE') || isFullDisk(error.cause)
+  );
 }
