@@ -76,7 +76,7 @@ test.each<[AutoBackupStanding | null, string | undefined]>([
   [RUNS, 'ok'],
   [{ ...RUNS, enabled: false }, 'partial'],
   [{ ...RUNS, connect: 'offline' }, undefined],
-  [{ ...RUNS, connect: 'signed-out' }, '6 s6SignedOut'],
+  [{ ...RUNS, connect: 'signed-out' }, 'partial'],
   [null, '6 s6RunnerFailed'],
 ])('step 6 follows the automatic backup (%#)', async (standing, outcome) => {
   host();
