@@ -128,15 +128,15 @@ export function SyncPanel() {
               </Button>
             )}
             {phase === 'signed-out' && <Button onClick={openAccount}>{t.signIn}</Button>}
+            {isOn && phase !== 'signed-out' && (
+              <Button variant="secondary" disabled={busy} onClick={() => quietly(syncAgain)}>
+                {t.syncNow}
+              </Button>
+            )}
             {isOn && (
-              <>
-                <Button variant="secondary" disabled={busy} onClick={() => quietly(syncAgain)}>
-                  {t.syncNow}
-                </Button>
-                <Button variant="ghost" disabled={busy} onClick={() => quietly(disableSync)}>
-                  {t.disable}
-                </Button>
-              </>
+              <Button variant="ghost" disabled={busy} onClick={() => quietly(disableSync)}>
+                {t.disable}
+              </Button>
             )}
           </div>
           <p className="hv-sync__message" role="status">
