@@ -64,8 +64,9 @@ export async function applyBackupPayload(
   // The journal, the new data, the program's copy of both, and the way back.
   const size = 2 * (sizeOf(snapshots) + sizeOf(payload));
   await requireRoom(size);
-  // Something else may have taken the room meanwhile.
-  const causeOf = async (error: unknown) => ((isFullDisk(error) || null) && (await missingRoom(size))) ?? error;
+  // Something else may have taken the room meanwhile, and some failures don't tell that it was the reason.
+  const causeOf = async (error: unknown) =>
+    (isFullDisk(error) || (await missingRoom(0)) ? await missingRoom(size) : null) ?? error;
   await undoJournal.write(snapshots).catch(async (error) => {
     throw await causeOf(error);
   });
