@@ -166,7 +166,11 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
   const [korean, english] = RESEARCH_MODE_CARDS[mode][offlineOnly ? 'offline' : 'withAi'];
   const phrase = ([korean, english]: readonly [string, string]) => kx(korean, english);
   return (
-    <section {...own} className="research-hub" aria-label={kx('자료 검색 워크플로우', 'Resource search workflow')}>
+    <section
+      {...own}
+      className="hv-body research-hub"
+      aria-label={kx('자료 검색 워크플로우', 'Resource search workflow')}
+    >
       <div className="research-hub__ask">
         <form className="hvi-search research-field" onSubmit={submit}>
           <input

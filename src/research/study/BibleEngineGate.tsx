@@ -23,7 +23,7 @@ export function BibleEngineGate({ loadingLabel, blockUntilReady = true, children
   }, [state]);
   if (typeof state === 'object')
     return (
-      <div className="hv-study-page">
+      <div className="hv-body hv-study-page">
         <FailureNote message={state.failure} onRetry={() => setState('starting')} />
       </div>
     );

@@ -347,7 +347,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
       </div>
       <Suspense key={view}>
         {view === 'strongs' && (
-          <div className="hv-study-page kv-scroll">
+          <div className="hv-body hv-study-page kv-scroll">
             <StrongsNumberTab />
           </div>
         )}

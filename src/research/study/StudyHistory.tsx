@@ -38,7 +38,7 @@ export default function StudyHistory({ onOpen }: { onOpen(record: StudyRecord): 
   const { history: t } = useTexts(studyGuideTexts);
   const { history: classic } = useTexts(bibleTexts);
   return (
-    <div className="hv-study-page kv-scroll">
+    <div className="hv-body hv-study-page kv-scroll">
       <ResourceLibrary
         compact
         filterTypes={STUDY_RECORD_TYPES}

@@ -29,7 +29,7 @@ export function GenerationForm() {
   const count = useIllustrationSelectionCount();
   const choose = useChoices.setState;
   return (
-    <div className="hv-page">
+    <div className="hv-body hv-page">
       <div className="hv-fields">
         <h2 className="hv-greeting__title">{t.title}</h2>
         <p className="hv-cap">{t.hint}</p>

@@ -1,4 +1,3 @@
-import '../list/page.css';
 import './series.css';
 import { CircleQuestionMark, Layers, Plus, SquarePen, Trash2 } from 'lucide-react';
 import { useCallback, useEffect, useRef, useState } from 'react';
@@ -92,7 +91,7 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
           )
         }
       />
-      <div className="hv-sermon-page">
+      <div className="hv-body">
         {isMobileApp() && (
           <Fold title={t.help.short}>
             <SeriesHelpPage embedded />

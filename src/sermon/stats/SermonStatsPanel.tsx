@@ -1,4 +1,3 @@
-import '../list/page.css';
 import './stats.css';
 import { useEffect, useMemo, useState } from 'react';
 import { sermonStatsTexts } from '../../i18n';
@@ -61,7 +60,7 @@ export default function SermonStatsPanel({ active }: ScreenProps) {
   return (
     <div className="hv-screen hv-stats" aria-busy={!stats && !isLoadFailed}>
       <ScreenHead screenId="sermon-stats" title={t.title} description={t.subtitle} />
-      <div className="hv-sermon-page">
+      <div className="hv-body">
         <div className="hv-line hv-stats-picks">
           <ChoiceSelect
             unboxed

@@ -15,7 +15,7 @@ export function SermonImport() {
   return (
     <>
       <ScreenHead screenId="sermon" />
-      <div className="hv-page">
+      <div className="hv-body hv-page">
         <SermonImportPanel onOpen={open} />
       </div>
     </>
@@ -80,7 +80,7 @@ export function SermonArchive() {
         <div className="hv-shelf">
           <section className="hv-shelf__main kv-scroll">
             <header className="hv-line hv-shelf__bar">{tabs}</header>
-            <div className="hv-page">
+            <div className="hv-body hv-page">
               <SermonImportPanel onOpen={open} />
             </div>
           </section>

@@ -112,7 +112,7 @@ export default function DeepAnalysisTab({ passage, onOpenHistory }: DeepAnalysis
     );
   }
   return (
-    <div className="hv-study-page kv-scroll">
+    <div className="hv-body hv-study-page kv-scroll">
       {failure?.key === key && <FailureNote message={failure.message} onRetry={() => runDeepAnalysis(true)} />}
       <ProcessingProgress
         active={running !== null}
