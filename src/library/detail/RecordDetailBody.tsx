@@ -76,6 +76,8 @@ export function RecordDetailBody({ record, isReadOnly }: { record: LibraryItem; 
       return <ComparisonView study={value} />;
     case 'messages':
       return <TranscriptView messages={value} />;
+    case 'note':
+      return <p className="whitespace-pre-wrap">{textOf(value.text)}</p>;
     case 'text':
       return (
         <p className="whitespace-pre-wrap">{typeof value === 'string' ? value : JSON.stringify(value, null, 2)}</p>

@@ -103,6 +103,8 @@ function formOf(content: RecordContent): EditSection[] {
       return analysisForm(content.value);
     case 'messages':
       return messageForm(content.value);
+    case 'note':
+      return [{ fields: [box('raw', 'text')] }];
     case 'text':
       return [{ fields: [box('raw')] }];
   }

@@ -7,7 +7,7 @@ export type Fields = Readonly<Record<string, unknown>>;
 
 /** What a record holds. Whatever has not the shape of its kind is "text". */
 export type RecordContent =
-  | { kind: 'dictionary' | 'analysis' | 'comparison'; value: Fields }
+  | { kind: 'dictionary' | 'analysis' | 'comparison' | 'note'; value: Fields }
   | { kind: 'messages'; value: readonly Fields[] }
   | { kind: 'text'; value: unknown };
 
@@ -63,6 +63,8 @@ export function readRecordContent({ type, content }: { type: string; content: un
     )
   )
     return { kind: 'dictionary', value };
+  // The user's own words on a sermon.
+  if (type === 'sermon_research_note' && hasTexts(value, 'text') && value.text) return { kind: 'note', value };
   if (key === 'study' && isPlainObject(value) && isComparison(value)) return { kind: 'comparison', value };
   if (key === 'analyze' && hasTexts(value, 'passageText', 'text')) {
     const analysis = asShownInStudy(value);

@@ -39,7 +39,9 @@ function summaryOfFields(saved: Fields): string {
   const word = textOf(saved.originalLanguage);
   const rest = `${word && `[${word}] `}${textOf(saved.description) || textOf(saved.term)}`;
   return (
-    [saved.summary, saved.definition, results.join(' | '), saved.illustration, rest].map(cleaned).find(Boolean) ?? ''
+    [saved.summary, saved.definition, results.join(' | '), saved.illustration, rest, saved.text]
+      .map(cleaned)
+      .find(Boolean) ?? ''
   );
 }
 

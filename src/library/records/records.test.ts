@@ -3,7 +3,7 @@ import { saveImageWithPicker } from '../../ai';
 import { api, generatedImageList } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
 import { mobileResearchRecordStore, type ResearchRecord } from '../../storage';
-import { saveRecordEdit, startRecordEdit, withValueAt } from '../detail/recordEdit';
+import { saveRecordEdit, startRecordEdit, valueAt, withValueAt } from '../detail/recordEdit';
 import { relatedRecords } from '../detail/relatedRecords';
 import { eraseItems, trashItems } from './libraryActions';
 import { loadLibraryItems } from './libraryItems';
@@ -90,6 +90,16 @@ test.each([
     content: JSON.stringify(content),
     form: [{ fields: [{ path: [] }] }],
   });
+});
+
+test('a note on a sermon is read and corrected as its words', async () => {
+  const note = record('sermon_research_note', { sermonId: 's', text: '<NIV 성경>\n**p. 45**' });
+  await store(note);
+  const edit = startRecordEdit(note);
+  const [path = []] = edit.form.flatMap(({ fields }) => fields.map((field) => field.path));
+  expect(valueAt(edit.content, path)).toBe('<NIV 성경>\n**p. 45**');
+  await saveRecordEdit({ ...edit, content: withValueAt(edit.content, path, 'C:\\new') });
+  expect(JSON.parse((await readRecord(note.id)).content)).toEqual({ sermonId: 's', text: 'C:\\new' });
 });
 
 test('what a model escaped shows as the characters that it means', () => {
