@@ -48,7 +48,7 @@ export const headingKindOf = (line: string): HeadingKind | undefined =>
   INITIALS.test(line) ? undefined : HEADINGS.find(([, pattern]) => pattern.test(line))?.[0];
 
 const OTHER_STARTS = startsWith(
-  String.raw`${OPENING_MARK}|설교 시작 전 기도|설교 후 기도|` +
+  `${OPENING_MARK}|설교 시작 전 기도|설교 후 기도|` +
     String.raw`(?:새찬송가|Hymn)${WORD_END}|(?:찬송|찬양|Praise)\s*CCM|(?:추천\s*이유|Why this song)\s*[:：]`,
 );
 

@@ -67,6 +67,20 @@ test.each([
     ],
   ],
   [
+    'what stands above the first tag',
+    JOHN,
+    ['2026년 1월 4일 주일예배', '[찬송가] 305장', '[본문]', '요한복음 3:1-5', '[제목]', '거듭남', '설교입니다.'],
+    [
+      'sermon paragraph: 2026년 1월 4일 주일예배',
+      'sermon paragraph: [찬송가] 305장',
+      'passage section: [본문]',
+      'passage reference: 요한복음 3:1-5',
+      'title section: [제목]',
+      'title title: 거듭남',
+      'sermon paragraph: 설교입니다.',
+    ],
+  ],
+  [
     'a sentence that begins with a number',
     JOHN,
     ['[본문]', '요한복음 3:1-5', '[제목]', '거듭남', '2 주 전에 저는 아팠습니다.', '3 weeks ago I fell.'],

@@ -53,6 +53,7 @@ interface Leaf extends Span {
 }
 
 const LONGEST_SONG_TITLE = 60;
+const MOST_LINES_ABOVE = 3;
 const HYMN_ROW = 'sermon-hymn-row';
 /** A longer line is prose, however it begins. */
 const LONGEST_HEADING = 240;
@@ -272,6 +273,12 @@ function countBelow(
   return countWhile(blocks, (_, at) => !blocks.slice(0, at).some(endsPrayer));
 }
 
+/** A date, the church or "[찬송가] 305장" may stand above the first tag. */
+function isSermonBegun(above: readonly ManuscriptBlock[]): boolean {
+  const lines = above.filter(({ section }) => section === '설교전문');
+  return lines.length > MOST_LINES_ABOVE || lines.some(({ text }) => endsSentence(text));
+}
+
 /** The passage with its reference and the title. `tag` is absent at the start of a manuscript. */
 function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly ManuscriptBlock[], next?: SectionName): void {
   const isClosed = next === '제목' || next === '시작기도' || next === '설교전문';
@@ -329,7 +336,7 @@ function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: LooseSe
     if (name) Object.assign(free[at] ?? {}, { section: name });
     if (!name || name === '본문' || name === '제목') {
       // Once the sermon has begun, such a tag is a heading of its own.
-      const hasBegun = free.slice(0, Math.max(0, at)).some((block) => block.section === '설교전문');
+      const hasBegun = isSermonBegun(free.slice(0, Math.max(0, at)));
       if (hasBegun) Object.assign(free[at] ?? {}, { section: '설교전문', kind: 'heading', level: 1 });
       else placeHead(name, below, next?.name);
     } else
