@@ -5,7 +5,7 @@ import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
 import { docListMarks } from './docLists';
 import { officeError } from './officeErrors';
-import { tidyExtractedText, withNotes } from './pages';
+import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
 const IDENTIFIER = 0xa5ec;
 const HEADER_SIZE = 430;
@@ -182,6 +182,6 @@ export function extractDocTextWithFallback(bytes: Uint8Array): string {
     return extractDocText(bytes);
   } catch (error) {
     if (hasErrorCode(error, 'encrypted', 'legacy-word6', 'empty')) throw error;
-    return salvageDocText(bytes);
+    return asPartOfDamaged(salvageDocText(bytes));
   }
 }

@@ -1,15 +1,13 @@
 import { isCfbBuffer } from './compoundFile';
 import { docxListMarks } from './docxLists';
-import { readXmlAttribute } from './markup';
+import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
-import { readZipEntries } from './zipEntries';
-
-const BODY = 'word/document.xml';
+import { readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const WORD: Vocabulary = {
-  text: ['w:t'],
+  text: ['w:t', 'm:t'],
   paragraph: 'w:p',
   cell: 'w:tc',
   row: 'w:tr',
@@ -40,11 +38,25 @@ export const extractDocxText = (xml: string, noteParts: readonly string[] = [], 
     '\n\n',
   );
 
+/** The part that another one links to as this kind of its own. Word on the web calls them "document2.xml" and the like. */
+async function linkedPart(entries: ZipEntries, from: string, kind: string, usual: string): Promise<string> {
+  const nameAt = from.lastIndexOf('/') + 1;
+  const links = tagsNamed(
+    await entries.text(`${from.slice(0, nameAt)}_rels/${from.slice(nameAt)}.rels`),
+    'relationship',
+  );
+  const link = links.find((each) => readXmlAttribute(each, 'Type')?.endsWith(`/${kind}`)) ?? '';
+  const part = resolveArchivePath(from.slice(0, nameAt), readXmlAttribute(link, 'Target') ?? '');
+  return entries.has(part) ? part : usual;
+}
+
 export async function extractDocxFileText(bytes: Uint8Array): Promise<string> {
   if (isCfbBuffer(bytes)) throw officeError('encrypted');
   const entries = await readZipEntries(bytes);
-  if (!entries.has(BODY)) throw officeError('docx-no-body');
-  const notes = [await entries.text('word/footnotes.xml'), await entries.text('word/endnotes.xml')];
-  const marks = docxListMarks(await entries.text('word/numbering.xml'), await entries.text('word/styles.xml'));
-  return extractDocxText(await entries.text(BODY), notes, marks);
+  const body = await linkedPart(entries, '', 'officeDocument', 'word/document.xml');
+  if (!entries.has(body)) throw officeError('docx-no-body');
+  const textOf = async (kind: string) => entries.text(await linkedPart(entries, body, kind, `word/${kind}.xml`));
+  const notes = [await textOf('footnotes'), await textOf('endnotes')];
+  const marks = docxListMarks(await textOf('numbering'), await textOf('styles'));
+  return extractDocxText(await entries.text(body), notes, marks);
 }

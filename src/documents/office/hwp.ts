@@ -4,10 +4,15 @@ import { decodeBytes, hasMark, joinBytes, uint16, uint32 } from './bytes';
 import { readCfbStreams } from './compoundFile';
 import { hangulListMarks, hwpLists } from './hangulLists';
 import { officeError, unpackingCounter } from './officeErrors';
-import { inNaturalOrder, joinSections, withNotes } from './pages';
+import { asPartOfDamaged, inNaturalOrder, joinSections, withNotes } from './pages';
 
 const FLAG = { compressed: 1, encrypted: 2, distribution: 4 };
-const TAG = { paragraph: 66, text: 67, control: 71, list: 72, table: 77, textArt: 90 };
+const TAG = { paragraph: 66, text: 67, control: 71, list: 72, table: 77 };
+/** Records with words of their own, and where in them these begin: an equation, and a title drawn as 글맵시. */
+const DRAWN_TEXTS = new Map([
+  [88, 4],
+  [90, 32],
+]);
 const SIZE_FOLLOWS = 4095;
 /** Far more than a book has; a section of zeros would be one for every four bytes. */
 const MOST_RECORDS = 2_000_000;
@@ -29,8 +34,8 @@ export interface HwpRecord {
   mark?: string;
 }
 
-/** The records up to the first one that is cut short, each with those of deeper levels that follow it. */
-export function parseHwpRecords(section: Uint8Array): HwpRecord[] {
+/** The records up to the first one that is cut short, which `onCut` hears of, each with those of deeper levels that follow it. */
+export function parseHwpRecords(section: Uint8Array, onCut?: () => void): HwpRecord[] {
   const top: HwpRecord[] = [];
   const open: HwpRecord[] = [];
   for (let at = 0, count = 0; at + 4 <= section.length; count++) {
@@ -39,7 +44,10 @@ export function parseHwpRecords(section: Uint8Array): HwpRecord[] {
     const isLong = header >>> 20 === SIZE_FOLLOWS;
     const start = at + (isLong ? 8 : 4);
     at = start + (isLong ? uint32(section, at + 4) : header >>> 20);
-    if (at > section.length) break;
+    if (at > section.length) {
+      onCut?.();
+      break;
+    }
     const record = {
       tag: header & 1023,
       level: (header >>> 10) & 1023,
@@ -99,11 +107,12 @@ function rubyText(payload: Uint8Array): string {
   return above ? `${word}(${above})` : word;
 }
 
-/** The titles drawn as 글맵시 among these records, but for those in paragraphs; the corners of their frame come first. */
-const textArtIn = (records: readonly HwpRecord[]): string[] =>
+/** The drawn texts among these records, but for those in paragraphs. */
+const drawnTextsIn = (records: readonly HwpRecord[]): string[] =>
   records.flatMap(({ tag, payload, children }) => {
     if (tag === TAG.paragraph) return [];
-    return tag === TAG.textArt ? lengthAndText(payload, 32)[0].replace(/\r\n?/g, '\n') : textArtIn(children);
+    const start = DRAWN_TEXTS.get(tag);
+    return start ? lengthAndText(payload, start)[0].replace(/\r\n?/g, '\n') : drawnTextsIn(children);
   });
 
 function controlText(unit: number, control: HwpRecord | undefined, notes: string[]): string {
@@ -111,7 +120,7 @@ function controlText(unit: number, control: HwpRecord | undefined, notes: string
   if (!control || (unit !== SHAPE_OR_TABLE && unit !== NOTE)) return '';
   // The id "tbl " is stored backwards.
   if (unit === SHAPE_OR_TABLE && hasMark(control.payload, ' lbt')) return `\n\n${hwpTableText(control, notes)}\n\n`;
-  const text = [...textsIn(control.children, notes), ...textArtIn(control.children)].join('\n');
+  const text = [...textsIn(control.children, notes), ...drawnTextsIn(control.children)].join('\n');
   if (unit === SHAPE_OR_TABLE) return text;
   if (text) notes.push(text);
   return '';
@@ -169,9 +178,9 @@ function numberParagraphs(records: readonly HwpRecord[], markOf: ListMarks, outl
   }
 }
 
-function sectionText(section: Uint8Array, markOf: ListMarks): string {
+function sectionText(section: Uint8Array, markOf: ListMarks, onCut: () => void): string {
   const notes: string[] = [];
-  const paragraphs = parseHwpRecords(section).filter(({ tag }) => tag === TAG.paragraph);
+  const paragraphs = parseHwpRecords(section, onCut).filter(({ tag }) => tag === TAG.paragraph);
   // The id "secd", stored backwards: the section's own settings, in its first paragraph.
   const settings = paragraphs[0]?.children.find(({ payload }) => hasMark(payload, 'dces'))?.payload;
   numberParagraphs(paragraphs, markOf, String(settings ? uint16(settings, 18) : ''));
@@ -194,8 +203,12 @@ export async function extractHwpText(bytes: Uint8Array, options: Cancelable = {}
     return flags & FLAG.compressed ? inflateSection(stream, count) : stream;
   };
   const markOf = hangulListMarks(hwpLists(allRecords(parseHwpRecords(unpacked('docinfo')))));
-  const read = (path: string) => sectionText(unpacked(path), markOf);
+  let isWhole = true;
+  const onCut = () => {
+    isWhole = false;
+  };
+  const read = (path: string) => sectionText(unpacked(path), markOf, onCut);
   const text = await joinSections(sections, read, options);
   if (!text) throw officeError('hwp-empty');
-  return text;
+  return isWhole ? text : asPartOfDamaged(text);
 }

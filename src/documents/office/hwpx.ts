@@ -7,8 +7,8 @@ import { readWordXml, type Vocabulary } from './wordXml';
 import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const HANGUL: Vocabulary = {
-  // A word with 덧말 above it is no text of the usual kind.
-  text: ['hp:t', 'hp:maintext', 'hp:subtext'],
+  // A word with 덧말 above it and an equation are no text of the usual kind.
+  text: ['hp:t', 'hp:maintext', 'hp:subtext', 'hp:script'],
   textAttributes: new Map([['hp:textart', 'text']]),
   paragraph: 'hp:p',
   cell: 'hp:tc',

@@ -24,6 +24,11 @@ test.each([
   [String.raw`a\bin4 }}{{b\bin-9 c`, 'abc'],
   [String.raw`{\*\generator no}{a\*\unknown b}c`, 'abc'],
   [String.raw`a\cell b\cell\row c`, 'a\tb\nc'],
+  [
+    String.raw`a{\shp{\*\shpinst{\sp{\sv no}}{\shptxt b}}{\shprslt{\*\do{\dptxbxtext b}}}}{\*\do{\dptxbxtext c}}`,
+    'a\nb\n\nc',
+  ],
+  [String.raw`a{\header{\shp{\*\shpinst{\shptxt no}}}}{\fonttbl{\f1\cpg1251 A;}}\f1 \'c8`, 'aИ'],
   [String.raw`a{\*\footnote one} b{\footnote two}{\header{\footnote no}}`, 'a b\n\n각주\none\n\ntwo'],
 ])('RTF %s', (body, text) => expect(extractRtfText(strToU8(`\uFEFF\n{\\rtf1 ${body}}`))).toBe(text));
 
@@ -73,6 +78,19 @@ test.each([
   expect(text.replaceAll(' -', '').split('\n\n').join(' ')).toBe(marks);
 });
 
+test('DOCX: its parts may have other names, and an entry may show its flags in one place only', async () => {
+  const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
+  const file = zip({
+    '_rels/.rels': link('officeDocument', '/word/document2.xml'),
+    'word/_rels/document2.xml.rels': link('footnotes', 'footnotes2.xml'),
+    'word/document2.xml': '<w:p><w:t>은혜</w:t></w:p>',
+    'word/footnotes2.xml': '<w:footnote w:id="1"><w:p><w:t>값없이</w:t></w:p></w:footnote>',
+  });
+  for (let at = file.length - 4; at >= 0; at--)
+    if (Buffer.from(file.subarray(at, at + 4)).toString('latin1') === 'PK\x03\x04') file[at + 7] = 8;
+  expect((await parse('a.docx', file)).text).toBe('은혜\n\n각주\n값없이');
+});
+
 test('HWPX: a footnote leaves its sentence whole', () => {
   const note = '<hp:footNote><hp:subList><hp:p><hp:t>설명</hp:t></hp:p></hp:subList></hp:footNote>';
   expect(extractHwpxText(`<hp:p><hp:t>은혜</hp:t>${note}<hp:t>로<hp:tab/>산다</hp:t></hp:p>`)).toBe(
@@ -80,13 +98,13 @@ test('HWPX: a footnote leaves its sentence whole', () => {
   );
 });
 
-test('HWPX: a word with 덧말 and a title as 글맵시 are text', () => {
+test('HWPX: a word with 덧말, a title as 글맵시 and an equation are text', () => {
   const word = '<hp:dutmal><hp:mainText>말씀</hp:mainText><hp:subText>로고스</hp:subText></hp:dutmal>';
   expect(
     extractHwpxText(
-      `<hp:p><hp:textart text="새해 &amp;␍␊은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:t>그 </hp:t>${word}<hp:t>이</hp:t></hp:p>`,
+      `<hp:p><hp:textart text="새해 &amp;␍␊은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:t>그 </hp:t>${word}<hp:t>이 </hp:t><hp:equation><hp:script>1 over 2</hp:script></hp:equation></hp:p>`,
     ),
-  ).toBe('새해 &\n은혜\n\n그 말씀(로고스)이');
+  ).toBe('새해 &\n은혜\n\n그 말씀(로고스)이 1 over 2');
 });
 
 test('HWPX sections follow the spine, then their numbers', async () => {
@@ -185,25 +203,38 @@ test('HWP: sections go by their path in any case, never by those of an embedded 
   await expect(parse('a.hwp', file)).rejects.toThrow('올바른 HWP 5.x 문서가 아닙니다.');
 });
 
-test('HWP: a word with 덧말 and a title as 글맵시 are text, and the old format is named', async () => {
+test('HWP: a word with 덧말, a title as 글맵시 and an equation are text, and the old format is named', async () => {
   const record = (tag: number, level: number, payload: Uint8Array) =>
     joinBytes([words32(tag | (level << 10) | (payload.length << 20)), payload]);
   const text = (written: string) => joinBytes([Uint8Array.of(written.length, 0), utf16(written)]);
   const control = (unit: number) => utf16(String.fromCharCode(unit, 0, 0, 0, 0, 0, 0, unit));
   const section = joinBytes([
     record(66, 0, new Uint8Array(22)),
-    record(67, 1, joinBytes([utf16('그 '), control(23), utf16('이 '), control(11)])),
+    record(67, 1, joinBytes([utf16('그 '), control(23), utf16('이 '), control(11), control(11)])),
     record(71, 1, joinBytes([strToU8('tudt'), text('말씀'), text('로고스'), new Uint8Array(20)])),
     record(71, 1, strToU8(' osg')),
     record(90, 2, joinBytes([new Uint8Array(32), text('새해 은혜')])),
+    record(71, 1, strToU8('deqe')),
+    record(88, 2, joinBytes([new Uint8Array(4), text(' = 1')])),
   ]);
   const file = compoundFile([
     { name: 'Root Entry', child: 1 },
     { name: 'FileHeader', bytes: strToU8('HWP Document File'.padEnd(40, '\0')), next: 2 },
     { name: 'Section0', bytes: section },
   ]);
-  expect((await parse('a.hwp', file)).text).toBe('그 말씀(로고스)이 새해 은혜');
+  expect((await parse('a.hwp', file)).text).toBe('그 말씀(로고스)이 새해 은혜 = 1');
   await expect(parse('a.hwp', strToU8('HWP Document File V3.00 \x1A\x01'))).rejects.toMatchObject({ code: 'hwp-old' });
+});
+
+test('what could be read of a file that was cut off says so', async () => {
+  expect(extractRtfText(strToU8(String.raw`{\rtf1 {one} tw`))).toMatch(/^\[손상된 파일.*\n\none tw$/);
+  const cut = joinBytes([words32(66), words32(67 | (1 << 10) | (4 << 20)), utf16('은혜'), words32(66 | (22 << 20))]);
+  const file = compoundFile([
+    { name: 'Root Entry', child: 1 },
+    { name: 'FileHeader', bytes: strToU8('HWP Document File'.padEnd(40, '\0')), next: 2 },
+    { name: 'Section0', bytes: cut },
+  ]);
+  expect((await parse('a.hwp', file)).text).toMatch(/^\[손상된 파일.*\n\n은혜$/);
 });
 
 test('long texts are cut into pages between paragraphs', () => {

@@ -27,6 +27,10 @@ export const withNotes = (body: string, notes: readonly string[], between: strin
     ? [body, `${pickLocaleText('각주', 'Notes')}\n${notes.join(between)}`].filter(Boolean).join('\n\n')
     : body;
 
+/** What could be read of a damaged file says so in its first line, wherever the text is shown. */
+export const asPartOfDamaged = (text: string): string =>
+  `${pickLocaleText('[손상된 파일이라 읽을 수 있는 글만 가져왔습니다. 원본과 비교해 주세요.]', '[This file is damaged, and only what could be read is here. Compare it with the original.]')}\n\n${text}`;
+
 /** Sections or chapters, one after the other; between them the page has its turn. */
 export async function joinSections(
   names: readonly string[],

@@ -1,10 +1,10 @@
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
 import { officeError } from './officeErrors';
-import { tidyExtractedText, withNotes } from './pages';
+import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
 const WITHOUT_TEXT = new Set(
   `colortbl stylesheet info pict object header headerl headerr headerf footer footerl footerr footerf themedata
-  colorschememapping latentstyles datastore xmlnstbl listtable listoverridetable rsidtbl generator fldinst`.split(
+  colorschememapping latentstyles datastore xmlnstbl listtable listoverridetable rsidtbl generator fldinst shprslt`.split(
     /\s+/,
   ),
 );
@@ -25,9 +25,16 @@ const WORD_TEXTS = new Map(
 );
 const SYMBOL_BYTES: Readonly<Record<string, string>> = { '\\': '\\', '{': '{', '}': '}', '~': ' ', _: '-' };
 
+/** Drawings, today's and those of Word 95. What `shprslt` repeats of one for old readers stays out. */
+const DRAWINGS = new Set(['shpinst', 'do']);
+const TEXT_BOXES = new Set(['shptxt', 'dptxbxtext']);
+
 interface Group {
   /** Where its text goes: the body, a footnote, or nowhere. */
   story: string[] | null;
+  /** Inside a drawing: where the text around it goes, and so that of its text boxes. */
+  around?: string[] | null;
+  isTextBox?: boolean;
   inFontTable: boolean;
   font: number;
   /** How many characters follow a Unicode escape for readers that don't know it. */
@@ -68,8 +75,13 @@ class RtfReader {
     this.flush();
     this.fallbacksLeft = 0;
     this.atStart = opens;
-    if (opens) this.outer.push({ ...this.group });
-    else this.group = this.outer.pop() ?? this.group;
+    if (opens) {
+      this.outer.push({ ...this.group });
+      this.group.isTextBox = false;
+    } else {
+      if (this.group.isTextBox) this.group.story?.push('\n\n');
+      this.group = this.outer.pop() ?? this.group;
+    }
   }
 
   symbol(symbol: string): void {
@@ -96,6 +108,11 @@ class RtfReader {
       this.flush();
       group.story = [];
       this.notes.push(group.story);
+    } else if (DRAWINGS.has(word)) group.around = this.outer.at(-1)?.story ?? group.around;
+    else if (TEXT_BOXES.has(word) && group.around) {
+      group.story = group.around;
+      group.isTextBox = true;
+      this.emit('\n');
     } else if (word === 'uc') group.fallbacks = value ?? 1;
     else if (WORD_TEXTS.has(word)) this.emit(WORD_TEXTS.get(word) ?? '');
     else if (value !== undefined) this.setting(word, value);
@@ -107,6 +124,7 @@ class RtfReader {
     if (word === 'f') group.font = value;
     else if (word === 'ansicpg') this.codePage = value;
     else if (word === 'fcharset' && group.inFontTable) this.fontPages.set(group.font, CODE_PAGES[value]);
+    else if (word === 'cpg' && group.inFontTable) this.fontPages.set(group.font, value);
     else if (word === 'u') {
       this.emit(String.fromCharCode(value));
       this.fallbacksLeft = group.fallbacks;
@@ -123,6 +141,9 @@ function startOfRtf(bytes: Uint8Array): number {
   }
   return at;
 }
+
+/** Some programs fill up the last block of a file. */
+const LONGEST_END = 4096;
 
 export function extractRtfText(bytes: Uint8Array): string {
   // One character for each byte; only the markup is read from it.
@@ -147,5 +168,7 @@ export function extractRtfText(bytes: Uint8Array): string {
   }
   reader.flush();
   const textOf = (story: string[]) => tidyExtractedText(story.join(''));
-  return withNotes(textOf(reader.body), reader.notes.map(textOf).filter(Boolean), '\n\n');
+  const text = withNotes(textOf(reader.body), reader.notes.map(textOf).filter(Boolean), '\n\n');
+  const isWhole = /\}[\s\0]*$/.test(rtf.slice(-LONGEST_END));
+  return isWhole || !text ? text : asPartOfDamaged(text);
 }

@@ -14,7 +14,8 @@ export interface ZipEntries {
 }
 
 export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
-  const reader = new ZipReader(new Uint8ArrayReader(bytes), { useWebWorkers: false });
+  // Some programs write the flags of an entry in one of its two places only.
+  const reader = new ZipReader(new Uint8ArrayReader(bytes), { useWebWorkers: false, checkLocalDirectory: false });
   const entries = new Map<string, FileEntry>();
   try {
     for (const entry of await filesInZip(reader))
@@ -50,7 +51,8 @@ function percentDecoded(text: string): string {
 /** The entry that a reference names from within the folder `base`. */
 export function resolveArchivePath(base: string, reference: string): string {
   const steps: string[] = [];
-  for (const step of `${base}/${percentDecoded(reference.split('#')[0] ?? '')}`.split('/')) {
+  const path = percentDecoded(reference.split('#')[0] ?? '');
+  for (const step of (path.startsWith('/') ? path : `${base}/${path}`).split('/')) {
     if (step === '..') steps.pop();
     else if (step && step !== '.') steps.push(step);
   }
