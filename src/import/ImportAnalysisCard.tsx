@@ -1,7 +1,9 @@
 import { importAnalysisTexts } from '../i18n';
+import { type BibleValidation, booksLackingChapters } from '../modules';
 import type { ImportModuleKind, SqliteCategorySuggestion } from '../modules/engine';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { Fold, Switch } from '../platform/ui';
+import { localizeBookName } from '../scripture/references';
 import { Facts, NamedLine, OutcomeLines } from './Facts';
 import { dotted } from './fieldHelp';
 import { LeftOutList } from './LeftOutList';
@@ -30,6 +32,27 @@ function SqliteTables({ tables, confidence, suggestedCategory, reasons }: Sqlite
         ))}
       </ul>
     </Fold>
+  );
+}
+
+const SHOWN_BOOKS = 5;
+
+function LackingChapters({ validation }: { validation: BibleValidation }) {
+  const t = useTexts(importAnalysisTexts);
+  const { locale } = useI18n();
+  const lacking = booksLackingChapters(validation);
+  if (!lacking.length) return null;
+  const books = lacking
+    .slice(0, SHOWN_BOOKS)
+    .map(
+      ({ canonicalName, chaptersFound, chaptersExpected }) =>
+        `${localizeBookName(canonicalName ?? '', locale)} ${chaptersFound}/${chaptersExpected}`,
+    );
+  const more = lacking.length - SHOWN_BOOKS;
+  return (
+    <p className="hvi-note hvi-note--warn">
+      {fill(t.lacking, { books: books.join(', ') + (more > 0 ? ` …(+${more})` : '') })}
+    </p>
   );
 }
 
@@ -85,6 +108,7 @@ export function ImportAnalysisCard({ preview, approved, disabled, onApprove, onC
         </p>
       )}
       {bibleValidation && <p>{fill(t.bible, { ...bibleValidation })}</p>}
+      {bibleValidation && <LackingChapters validation={bibleValidation} />}
       <LeftOutList leftOut={preview.leftOut} />
       <OutcomeLines error={preview.previewError} message={canImport ? t.ready : undefined} />
       <label className="hvi-check">

@@ -4,6 +4,7 @@ export {
   type BibleValidation,
   type BookValidation,
   bibleStructureStatusLabel,
+  booksLackingChapters,
   summarizeBibleValidation,
   validateBibleBookSummaries,
   validateBibleBundleStructure,

@@ -38,6 +38,10 @@ export const importAnalysisTexts = textTable({
     '성경 구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
     'Bible structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}% complete',
   ],
+  lacking: [
+    '장이 빠진 책: {books}. 파일이 중간에 끊기지 않았는지 확인하세요.',
+    'Books that lack chapters: {books}. Check that the file was not cut off.',
+  ],
   ready: ['넣을 수 있습니다. 아래에 표시하고 단추를 누르세요.', 'Ready. Tick the box below and press the button.'],
   approve: ['이 자료를 넣겠습니다.', 'I want to add this resource.'],
 });

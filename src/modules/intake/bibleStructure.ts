@@ -183,6 +183,10 @@ export const validateBibleBookSummaries = (summaries: readonly BookStats[]): Bib
     [],
   );
 
+/** The books that lack chapters, as the last one does in a file that was cut off. Another division of a book lacks no verse. */
+export const booksLackingChapters = ({ books }: BibleValidation): BookValidation[] =>
+  books.filter((book) => book.chaptersFound < book.chaptersExpected && book.versesFound < book.versesExpected);
+
 const STATUS_LABELS = new Map([
   ['complete', ['정본 구조 일치', 'Canonical structure complete']],
   ['partial', ['일부 누락·불일치', 'Partial / mismatched']],

@@ -34,6 +34,7 @@ test('names what a Bible lacks', () => {
     missingChapters: [3],
     chapterIssues: [{ chapter: 3, versesFound: 0 }],
   });
+  expect(modules.booksLackingChapters(validation).map(({ rawName }) => rawName)).toEqual(['Ruth']);
   const bibleValidation = modules.validateBibleBookSummaries([{ book: '시편', chapterCount: 1, verseCount: 176 }]);
   expect([bibleValidation.structureStatus, modules.summarizeBibleValidation({ bibleValidation })]).toEqual([
     'minimal',
