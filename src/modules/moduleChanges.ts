@@ -1,7 +1,6 @@
 // Keeps the rest of the app in step when a module comes or goes.
 import {
   dispatchBibleCatalogChanged,
-  dispatchHalvenmoorBibleCatalogUpdated,
   dispatchReferenceResourcesChanged,
   ensureValidReferenceLibraryDefaultCode,
   forgetExtraCatalogEntry,
@@ -35,7 +34,6 @@ export async function notifyUserImportChanged({ code, category }: Changed): Prom
   invalidateUserImportManageList();
   if (hasVerses(category)) {
     dispatchBibleCatalogChanged(code);
-    dispatchHalvenmoorBibleCatalogUpdated();
     return;
   }
   // Every kind: a row's category doesn't always tell under which one it is listed.

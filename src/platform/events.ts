@@ -24,7 +24,9 @@ export interface AppEvents {
   'halvenmoor-welcome': { name: string };
   'halvenmoor:dashboard-user-name': undefined;
   'halvenmoor:dashboard-greeting-mix': undefined;
+  /** Other Bibles can be read on this device than before. */
   'halvenmoor-bible-catalog-updated': undefined;
+  /** Always followed by the one above, which is the one to hear. */
   'kv-bible-catalog-changed': undefined;
   /** Files were dropped on the card of an import method. */
   'kv:import-method-drop': { methodLabel: string; files: File[] };

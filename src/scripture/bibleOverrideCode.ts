@@ -1,6 +1,5 @@
-import { kvCodeFromSourceFile } from './catalog/localBibleEngine';
+import { kvCodeFromSourceFile, type ReadVersionOption } from './catalog/installedBible';
 import { normalizeVersionCode } from './passages/verseEdits';
-import type { ReadVersionOption } from './passages/versionPassages';
 
 /** A Bible as lists and preferences name it. */
 type BibleEntry = Partial<Pick<ReadVersionOption, 'id' | 'code' | 'kvCode' | 'sourceFile' | 'source'>>;

@@ -41,7 +41,7 @@ test.each(['{broken', '"text"', '{"ko":{"id":"krv"}}'])('reads %s as no choice',
 
 test.each([
   [{ language: 'ko-KR', code: 'x', title: 'x' }, 'ko'],
-  [{ code: 'eng_web', title: 'x' }, 'en'],
-  [{ code: 'x', title: '새한글' }, 'ko'],
+  [{ language: '', code: 'eng_web', title: 'x' }, 'en'],
+  [{ language: '', code: 'x', title: '새한글' }, 'ko'],
   [{ language: 'gr', code: 'sblgnt', title: 'SBLGNT (Greek NT)' }, null],
 ])('knows the language of %j', (option, slot) => expect(sermonBibleLanguageForOption(option)).toBe(slot));

@@ -1,12 +1,11 @@
 import { announce, getAppLocale, isPlainObject, jsonReader, storedValue } from '../platform';
-import { kvCodeFromSourceFile } from './catalog/localBibleEngine';
-import type { ReadVersionOption } from './passages/versionPassages';
+import { kvCodeFromSourceFile, type ReadVersionOption } from './catalog/installedBible';
 
 /** The language of a sermon: each has a Bible of its own. */
 export type BibleSlot = 'ko' | 'en';
 
 /** The translation that the user writes sermons with. */
-export type SermonWritingBible = Omit<ReadVersionOption, 'key' | 'language'> & { language: string };
+export type SermonWritingBible = Omit<ReadVersionOption, 'key'>;
 
 export type SermonWritingBibles = Readonly<Record<BibleSlot, SermonWritingBible | null>>;
 
@@ -14,7 +13,7 @@ const NONE: SermonWritingBibles = { ko: null, en: null };
 
 /** The language of a Bible, by its own word or else by its name. */
 export function sermonBibleLanguageForOption({
-  language = '',
+  language,
   code,
   title,
 }: Pick<ReadVersionOption, 'language' | 'code' | 'title'>): BibleSlot | null {

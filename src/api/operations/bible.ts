@@ -1,5 +1,5 @@
 import { type Cancelable, CodedError, isAbortError, isStandaloneMode } from '../../platform';
-import { fetchLocalBibleCatalog, loadPassageForTranslation } from '../../scripture';
+import { installedBibles, loadPassageForTranslation } from '../../scripture';
 import { type PassageReference, parsePassageReference, passageSpansChapters } from '../../scripture/references';
 import { type ApiAnswer, apiHttpClient, backendOnly, del, get, onDeviceOr, post } from '../backend/client';
 import { type AiTaskOptions, answersOf } from '../localAnswers';
@@ -33,8 +33,7 @@ async function searchBiblesHere(query: string, signal?: AbortSignal): Promise<Bi
   const passage = parsePassageReference(query);
   const results: BibleSearchResult[] = [];
   if (!passage) return results;
-  for (const { available, code, title } of await fetchLocalBibleCatalog({ skipBundledProbe: true })) {
-    if (!available) continue;
+  for (const { code, title } of installedBibles.now()) {
     signal?.throwIfAborted();
     const verses = await passageIn(code, passage);
     if (verses.length) results.push({ version: title, verses });

@@ -60,9 +60,9 @@ export function BuiltInBibles({ manager }: { manager: Manager }) {
       <ul>
         {manager.snapshot.catalog
           .filter(({ source }) => source === 'bundled')
-          .map(({ available, ...bible }) => {
+          .map((bible) => {
             const result = results.find(({ code }) => code === bible.code);
-            const isReady = result?.ok ?? available;
+            const isReady = result?.ok !== false;
             const facts = [
               bible.code.toUpperCase(),
               bible.language.toUpperCase(),

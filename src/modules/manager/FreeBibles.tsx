@@ -1,13 +1,13 @@
 import { bibleTexts, moduleManagerTexts } from '../../i18n';
 import { showConfirmDialog, useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
-import { listRegistryBibles, type RegistryModule } from '../../scripture';
+import { listRegistryBibles, moduleBible, type RegistryModule } from '../../scripture';
 import { savePortableModuleFile } from '../portable/exportModule';
 import { uninstallModule } from '../registry/moduleInstallManager';
 import { InstallButton } from './DownloadButton';
 import { installFromScreen, useInstalling } from './installing';
 import { ModuleRow, SermonButton } from './ModuleRow';
-import { failure, installedBible, type Manager, success } from './useManager';
+import { failure, type Manager, success } from './useManager';
 import { WorkCredit } from './WorkCredit';
 
 /** The Bibles of the module registry; those that need no connection come first. */
@@ -81,7 +81,7 @@ export function FreeBibles({ manager }: { manager: Manager }) {
                   >
                     {t.export}
                   </Button>
-                  <SermonButton bible={installedBible(code, name, language)} manager={manager} />
+                  <SermonButton bible={moduleBible(code, name, language)} manager={manager} />
                   <Button
                     variant="ghost"
                     size="sm"

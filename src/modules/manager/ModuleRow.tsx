@@ -2,7 +2,8 @@ import type { ReactNode } from 'react';
 import { bibleTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import type { Manager, SermonChoice } from './useManager';
+import type { ReadVersionOption } from '../../scripture';
+import type { Manager } from './useManager';
 
 interface ModuleRowProps {
   title: string;
@@ -33,7 +34,7 @@ export const ModuleRow = ({ title, facts, credit, badge, lead, below, children }
   </li>
 );
 
-export function SermonButton({ bible, manager }: { bible: SermonChoice; manager: Manager }) {
+export function SermonButton({ bible, manager }: { bible: ReadVersionOption; manager: Manager }) {
   const t = useTexts(bibleTexts).importPanel.sermonWriting;
   const isChosen = Object.values(manager.sermonBibles).some(
     (chosen) => chosen?.id === bible.id && chosen.source === bible.source,

@@ -3,12 +3,12 @@ import { type ReactNode, useState } from 'react';
 import { bibleTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
-import type { BibleRegistryEntry } from '../../scripture';
+import { type BibleRegistryEntry, moduleBible } from '../../scripture';
 import { isPdfDocCode } from '../../storage';
 import { hasVerses } from '../moduleChanges';
 import { ModuleRow, SermonButton } from './ModuleRow';
 import { ownModuleActions } from './ownModuleActions';
-import { installedBible, type Manager } from './useManager';
+import type { Manager } from './useManager';
 import { WorkCredit } from './WorkCredit';
 
 interface OwnModuleRowProps {
@@ -91,7 +91,7 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
         <>
           {hasVerses(entry.category) &&
             (installed ? (
-              <SermonButton bible={installedBible(code, title, language)} manager={manager} />
+              <SermonButton bible={moduleBible(code, title, language)} manager={manager} />
             ) : (
               <Button {...quiet} variant="secondary" onClick={() => manager.withConsent(() => actions.install(entry))}>
                 {t.installOne}

@@ -4,8 +4,7 @@ import { errorMessage, fillTextPlaceholders, getAppLocale, hasErrorCode, onAppEv
 import {
   ensureBibleRegistryIndexListener,
   getInstantBibleRegistrySnapshot,
-  type LocalBibleCatalogEntry,
-  localKvSourceFile,
+  type ReadVersionOption,
   readSermonWritingBiblePreferences,
   refreshBibleRegistryIndex,
   sermonBibleLanguageForOption,
@@ -26,19 +25,6 @@ export const success = (text: string, values = {}): Message => ({
 export const failure = (text: string, values = {}): Message => ({
   type: 'error',
   text: fillTextPlaceholders(text, values),
-});
-
-export type SermonChoice = Omit<LocalBibleCatalogEntry, 'available'>;
-
-/** An installed Bible, as the reader's lists name it. */
-export const installedBible = (code: string, title: string, language: string): SermonChoice => ({
-  source: 'user-module',
-  id: code,
-  code,
-  title,
-  language,
-  kvCode: code,
-  sourceFile: localKvSourceFile(code),
 });
 
 /** What the parts of the manager share: the lists, the last message, and one way to run a change. */
@@ -89,7 +75,7 @@ export function useManager(onUpdated?: () => void) {
     if (blocks) setIsBusy(false);
   }
 
-  function chooseSermonBible(bible: SermonChoice): void {
+  function chooseSermonBible(bible: ReadVersionOption): void {
     const isSaved = writeSermonWritingBiblePreference(bible, sermonBibleLanguageForOption(bible) ?? getAppLocale());
     setMessage(
       isSaved

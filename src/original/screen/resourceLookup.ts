@@ -2,8 +2,8 @@ import { useEffect } from 'react';
 import { originalTexts } from '../../i18n';
 import { errorMessage, onAppEvent, pickTexts } from '../../platform';
 import {
-  fetchLocalBibleCatalog,
   getCommentaryTextForPassage,
+  installedBibles,
   listReferenceResourceCatalog,
   readReferenceLibraryDefaultCode,
   searchInstalledDictionaries,
@@ -94,7 +94,7 @@ const ANALYSIS = '원전분해';
 
 /** The passage's first chapter in the user's own word-by-word analysis of the original, where one is installed. */
 export async function readAnalysisVerses(passage: PassageReference) {
-  const module = (await fetchLocalBibleCatalog()).find(
+  const module = (await installedBibles.ready()).find(
     ({ source, code, title }) =>
       source === 'user-module' && (/^wonjeon-bunhae(-|$)/i.test(code) || title.includes(ANALYSIS)),
   );

@@ -24,7 +24,7 @@ export function useSermonBibles(catalog: readonly ReadVersionOption[]) {
   const offered = catalog.filter((option) => sermonBibleLanguageForOption(option) === slot);
 
   const choose = (option: ReadVersionOption | null) => {
-    writeSermonWritingBiblePreference(option && { language: slot, ...option }, slot);
+    writeSermonWritingBiblePreference(option, slot);
     setBibles(readSermonWritingBiblePreferences());
   };
   return { slot, setSlot, preferred, offered, choose };

@@ -155,7 +155,6 @@ function listenForPassages(showText: () => void): () => void {
     onAppEvent('halvenmoor-task-cancel', cancelPassageLoad),
     onAppEvent('brindlewood-task-cancel', cancelPassageLoad),
     onAppEvent('halvenmoor-bible-catalog-updated', reload),
-    onAppEvent('kv-bible-catalog-changed', reload),
     onAppEvent('halvenmoor-sermon-writing-bible-changed', () => inBackground('passage', () => loadPassage())),
     subscribeOverrides(() => inBackground('passage', rereadPassage)),
     subscribeCorrectionDictionary(() => inBackground('passage', rereadPassage)),

@@ -1,5 +1,5 @@
 import { pickLocaleText } from '../../platform';
-import type { LocalBibleCatalogEntry } from '../catalog/localBibleEngine';
+import type { ReadVersionOption } from '../catalog/installedBible';
 import { BUILT_IN_BIBLE_CODES, type BuiltInBibleCode } from '../references';
 import { isKjvRestrictedRegion } from './bibleSourceNotices';
 
@@ -54,10 +54,10 @@ export const correctionScopesOf = (code: string, title: string): string[] =>
 export const isWithheldBible = (code: string): boolean => code === 'kjv' && isKjvRestrictedRegion();
 
 /** The built-in Bibles that may be offered here; nothing is read for it. */
-export function getInstantBundledCatalog(): LocalBibleCatalogEntry[] {
+export function getInstantBundledCatalog(): ReadVersionOption[] {
   const bibles = coreBibles();
   return BUILT_IN_BIBLE_CODES.filter((code) => !isWithheldBible(code)).map((code) => {
     const { title, language } = bibles[code];
-    return { id: code, code, title, language, source: 'bundled', available: true };
+    return { key: `bundled:${code}`, id: code, code, title, language, source: 'bundled' };
   });
 }

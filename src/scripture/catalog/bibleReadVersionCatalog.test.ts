@@ -8,22 +8,13 @@ import {
   pickDefaultSelectedVersionKeys,
   pickFastPaintVersionKeys,
 } from './bibleReadVersionCatalog';
-import { type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
+import { moduleBible } from './installedBible';
 
-const own = (code: string, title: string): LocalBibleCatalogEntry => ({
-  id: code,
-  code,
-  title,
-  language: 'ko',
-  source: 'user-module',
-  available: true,
-  sourceFile: localKvSourceFile(code),
-});
 const versions = mapAllReadVersions([
   ...getInstantBundledCatalog(),
-  own('import-a', '개역한글 '),
-  own('import-b', '새 번역'),
-  own('import-c', '새 번역'),
+  moduleBible('import-a', '개역한글 ', 'ko'),
+  moduleBible('import-b', '새 번역', 'ko'),
+  moduleBible('import-c', '새 번역', 'ko'),
 ]);
 
 beforeEach(() => localStorage.clear());

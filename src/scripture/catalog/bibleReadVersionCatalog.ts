@@ -1,21 +1,9 @@
 import { pickLocaleText } from '../../platform';
 import { isKjvRestrictedRegion } from '../bundles/bibleSourceNotices';
-import { getInstantBundledCatalog, isCoreBibleCode, isWithheldBible } from '../bundles/coreBibles';
+import { getInstantBundledCatalog, isCoreBibleCode } from '../bundles/coreBibles';
 import { hasPassage, isResultOf, type PassageCache, type StudyResult } from '../passages/passageCache';
-import type { ReadVersionOption } from '../passages/versionPassages';
-import { fetchLocalBibleCatalog } from './localBibleCatalog';
-import { kvCodeFromSourceFile, type LocalBibleCatalogEntry } from './localBibleEngine';
-
-const toReadVersion = ({ id, code, title, language, source, sourceFile }: LocalBibleCatalogEntry) => ({
-  key: source === 'bundled' ? `bundled:${code}` : `user:${id}`,
-  id,
-  code,
-  title: title.trim() || code,
-  language,
-  source,
-  sourceFile,
-  kvCode: kvCodeFromSourceFile(sourceFile) ?? undefined,
-});
+import type { ReadVersionOption } from './installedBible';
+import { installedBibles } from './installedBibles';
 
 const titleKey = ({ title }: ReadVersionOption) => title.trim().toLowerCase();
 
@@ -23,14 +11,10 @@ const titleKey = ({ title }: ReadVersionOption) => title.trim().toLowerCase();
  * The versions to offer, one for each title. A user's Bible with the name of a built-in one says that it was imported: it
  * may hold a single book, and must not take the place of the whole text.
  */
-export function mapAllReadVersions(entries: readonly LocalBibleCatalogEntry[]): ReadVersionOption[] {
-  const offered = entries.filter(({ source, code, available }) =>
-    source === 'bundled' ? !isWithheldBible(code) : available,
-  );
-  const options = offered.map(toReadVersion);
-  const builtIn = new Set(options.filter(({ source }) => source === 'bundled').map(titleKey));
+export function mapAllReadVersions(bibles: readonly ReadVersionOption[]): ReadVersionOption[] {
+  const builtIn = new Set(bibles.filter(({ source }) => source === 'bundled').map(titleKey));
   const kept = new Map<string, ReadVersionOption>();
-  for (const option of options) {
+  for (const option of bibles) {
     const isNamesake = option.source === 'user-module' && builtIn.has(titleKey(option));
     const title = isNamesake ? `${option.title} (${pickLocaleText('가져옴', 'imported')})` : option.title;
     const named = { ...option, title };
@@ -43,8 +27,7 @@ export function mapAllReadVersions(entries: readonly LocalBibleCatalogEntry[]): 
 export const getInstantBundledReadVersions = (): ReadVersionOption[] => mapAllReadVersions(getInstantBundledCatalog());
 
 /** Every version that can be read on this device. */
-export const fetchAllReadVersions = async (): Promise<ReadVersionOption[]> =>
-  mapAllReadVersions(await fetchLocalBibleCatalog({ skipBundledProbe: true }));
+export const fetchAllReadVersions = async (): Promise<ReadVersionOption[]> => mapAllReadVersions(installedBibles.now());
 
 const KJV_NAMES = /\b(?:KJV|King James Version|Authorized Version)\b/i;
 
@@ -61,7 +44,7 @@ export function extendCatalogWithResults(
   return [
     ...options,
     ...[...new Set(labels)].map((label): ReadVersionOption => {
-      return { key: `result:${label}`, id: label, code: label, title: label, source: 'bundled' };
+      return { key: `result:${label}`, id: label, code: label, title: label, language: '', source: 'bundled' };
     }),
   ];
 }

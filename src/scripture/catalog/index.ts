@@ -1,19 +1,17 @@
+export { getCatalogEntry, isBibleTranslationReady, isTranslationApplicable } from './bibleCatalog';
+export { fetchAllReadVersions, getInstantBundledReadVersions } from './bibleReadVersionCatalog';
+export { kvCodeFromSourceFile, moduleBible, type ReadVersionOption } from './installedBible';
 export {
   dispatchBibleCatalogChanged,
-  forgetExtraCatalogEntry,
-  getCatalogEntry,
-  isBibleTranslationReady,
-  rememberExtraCatalogEntry,
-} from './bibleCatalog';
-export { fetchAllReadVersions, getInstantBundledReadVersions } from './bibleReadVersionCatalog';
-export {
+  dispatchHalvenmoorBibleCatalogUpdated,
   ensureBibleRegistryIndexListener,
+  forgetExtraCatalogEntry,
   getInstantBibleRegistrySnapshot,
+  installedBibles,
   refreshBibleRegistryIndex,
   setBibleRegistryIndexUpdateHandler,
-} from './bibleRegistryIndexService';
-export type { BibleRegistryEntry } from './bibleRegistrySnapshot';
-export { isTranslationApplicable } from './bibleTranslationCatalog';
+} from './installedBibles';
+export type { BibleRegistryEntry } from './installedBiblesRecord';
 export {
   compareLabels,
   isRtlLanguage,
@@ -25,12 +23,5 @@ export {
   toTwoLetterLanguageCode,
 } from './languageNames';
 export { collectCountriesForLanguage, formatBibleLanguageRegionGroup, languageGroupKey } from './languageRegions';
-export { fetchLocalBibleCatalog } from './localBibleCatalog';
-export {
-  dispatchHalvenmoorBibleCatalogUpdated,
-  ensureKorvaneReady,
-  kvCodeFromSourceFile,
-  type LocalBibleCatalogEntry,
-  localKvSourceFile,
-} from './localBibleEngine';
+export { ensureKorvaneReady } from './localBibleEngine';
 export { type LocalBibleVerifyResult, verifyLocalBibleCatalog } from './verifyLocalBibles';

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { ensureSqliteStorageReady } from '../../storage';
-import { ensureKorvaneReady, kvCodeFromSourceFile, localKvSourceFile } from './localBibleEngine';
+import { kvCodeFromSourceFile, localKvSourceFile } from './installedBible';
+import { ensureKorvaneReady } from './localBibleEngine';
 
 vi.mock('../../storage', () => ({ ensureSqliteStorageReady: vi.fn() }));
 

@@ -4,8 +4,8 @@ import { isCoreBibleCode } from '../bundles/coreBibles';
 import { getBibleResourceBundle, hasReadableBibleModuleContent } from '../bundles/resourceBundles';
 import { loadPassageForTranslation } from '../passages/loadPassage';
 import { parsePassageReference } from '../references';
-import { loadLocalBibleCatalog } from './localBibleCatalog';
-import type { LocalBibleCatalogEntry } from './localBibleEngine';
+import type { ReadVersionOption } from './installedBible';
+import { installedBibles } from './installedBibles';
 
 const BIBLE_VERIFY_PROBES = ['요한복음 3:16', 'John 3:16', '창세기 1:1', 'Genesis 1:1'] as const;
 const SAMPLE_LENGTH = 120;
@@ -45,7 +45,7 @@ async function countVerses(code: string): Promise<number> {
   return chapters.reduce((sum, { verses }) => sum + verses.length, 0);
 }
 
-async function verifyBible({ code, title, language, source }: LocalBibleCatalogEntry): Promise<LocalBibleVerifyResult> {
+async function verifyBible({ code, title, language, source }: ReadVersionOption): Promise<LocalBibleVerifyResult> {
   const isBuiltIn = source === 'bundled';
   const verses = isBuiltIn ? 0 : await countVerses(code);
   const sample = await readSample(code);
@@ -73,7 +73,7 @@ async function verifyBible({ code, title, language, source }: LocalBibleCatalogE
  */
 export async function verifyLocalBibleCatalog(): Promise<{ ok: boolean; results: LocalBibleVerifyResult[] }> {
   const results: LocalBibleVerifyResult[] = [];
-  for (const entry of await loadLocalBibleCatalog()) results.push(await verifyBible(entry));
+  for (const entry of await installedBibles.ready()) results.push(await verifyBible(entry));
   return { ok: results.every(({ ok }) => ok), results };
 }
 

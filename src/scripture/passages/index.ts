@@ -26,6 +26,5 @@ export {
 export {
   originalLangForBibleCode,
   originalLangFromVersionLabel,
-  type ReadVersionOption,
   type VersionPassage,
 } from './versionPassages';

@@ -1,6 +1,5 @@
 import { coreBible, isCoreBibleCode, isWithheldBible } from '../bundles/coreBibles';
-import { resolveCatalogEntry } from '../catalog/bibleCatalog';
-import { catalogEntryOf, isTranslationApplicable } from '../catalog/bibleTranslationCatalog';
+import { catalogEntryOf, isTranslationApplicable, resolveCatalogEntry } from '../catalog/bibleCatalog';
 import { formatCollectedVerseLines, type PassageReference, passageSpansChapters, type VerseRow } from '../references';
 import type { LayerInfo, LayerOptions } from './bibleTextLayers';
 import { readPassageRows } from './passageRows';

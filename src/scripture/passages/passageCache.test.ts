@@ -2,12 +2,12 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { releaseInactiveBibleBundles } from '../bundles/builtInBibles';
 import { storeResourceBundle } from '../bundles/resourceBundles';
 import { getInstantBundledReadVersions } from '../catalog/bibleReadVersionCatalog';
+import type { ReadVersionOption } from '../catalog/installedBible';
 import {
   hydrateInstalledPassagesIntoCache,
   passageCacheMatchesQuery,
   syncPassageCacheFromResults,
 } from './passageCache';
-import type { ReadVersionOption } from './versionPassages';
 
 const verses = (count: number) =>
   Array.from({ length: count }, (_, index) => ({ verse: index + 1, text: ` ${index + 1}절 ` }));
@@ -54,6 +54,7 @@ test('an installed Bible is read by the code of its module', async () => {
     code: 'x',
     kvCode: 'Mine',
     title: '내 성경',
+    language: 'ko',
     source: 'user-module',
   };
   expect((await read('요 3:1', {}, [option]))['user:x']?.verses).toEqual([{ num: '1', text: '1절' }]);

@@ -1,10 +1,10 @@
 import { collapseSpaces } from '../../platform';
+import type { ReadVersionOption } from '../catalog/installedBible';
 import {
   fetchCatalogPassage,
   originalLangForBibleCode,
   originalLangFromVersionLabel,
   type PassageTextSource,
-  type ReadVersionOption,
   type VersionPassage,
 } from './versionPassages';
 

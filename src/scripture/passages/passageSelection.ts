@@ -1,7 +1,7 @@
 import { announce, CodedError, jsonReader, pickLocaleText, storedValue } from '../../platform';
 import { isCommentaryChapterCacheKey, isUserImportResource, sqliteGetResourceByCode } from '../../storage';
 import { isCoreBibleCode, isWithheldBible } from '../bundles/coreBibles';
-import { forgetExtraCatalogEntry } from '../catalog/bibleCatalog';
+import { forgetExtraCatalogEntry } from '../catalog/installedBibles';
 import { isBibleOnDevice } from '../resources/deviceModules';
 
 /** An earlier name of the Korean Revised Version. */

@@ -1,22 +1,8 @@
 import { isWithheldBible } from '../bundles/coreBibles';
 import { withoutStrongs } from '../bundles/verseMarkup';
-import { kvCodeFromSourceFile, type LocalBibleCatalogEntry } from '../catalog/localBibleEngine';
+import { kvCodeFromSourceFile, type ReadVersionOption } from '../catalog/installedBible';
 import { parsePassageReference, passageSpansChapters } from '../references';
 import { readPassageRows } from './passageRows';
-
-/** A version that reading screens offer. */
-export interface ReadVersionOption {
-  /** "bundled:krv", "user:import-ab12", or "result:…" for a version that only a study result has. */
-  key: string;
-  id: string;
-  code: string;
-  title: string;
-  language?: string;
-  source: LocalBibleCatalogEntry['source'];
-  sourceFile?: string;
-  /** The code of the module database of a user's own Bible. */
-  kvCode?: string;
-}
 
 /** "api" and "llm": a study request made the text. */
 export type PassageTextSource = 'offline' | 'api' | 'llm';

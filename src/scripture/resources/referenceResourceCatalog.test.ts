@@ -114,11 +114,14 @@ test('an imported Bible is compared with the others, and lists are told of it', 
   const stops = (['kv-bible-catalog-changed', 'halvenmoor-bible-catalog-updated'] as const).map((name) =>
     onAppEvent(name, () => heard.push(name)),
   );
+  await storeResourceBundle('mine', 'bible', {
+    books: { 시편: [{ chapter: 1, verses: [{ verse: 1, text: 'text' }] }] },
+  });
   await storage.sqliteUpsertResource({ code: 'mine', title: 'Mine', category: 'bible', install_mode: 'import_only' });
   registerImportedResourceOnDevice('bible', 'mine');
   await notifyImportedResourceRegistered('bible', 'mine');
   expect(readPassageSelection()).toEqual(['krv', 'kjv', 'mine']);
-  expect(getCatalogEntry('mine')).toMatchObject({ title: 'Mine', installed: true });
   expect(heard).toEqual(['kv-bible-catalog-changed', 'halvenmoor-bible-catalog-updated']);
+  await vi.waitFor(() => expect(getCatalogEntry('mine')).toMatchObject({ title: 'Mine', installed: true }));
   for (const stopHearing of stops) stopHearing();
 });

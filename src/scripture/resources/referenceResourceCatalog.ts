@@ -1,7 +1,6 @@
 import { announce, storedValue } from '../../platform';
 import { isResourceBundleInstalled, type ResourceKind } from '../bundles/resourceBundles';
-import { dispatchBibleCatalogChanged, rememberExtraCatalogEntry, resolveCatalogEntry } from '../catalog/bibleCatalog';
-import { dispatchHalvenmoorBibleCatalogUpdated } from '../catalog/localBibleEngine';
+import { dispatchBibleCatalogChanged } from '../catalog/installedBibles';
 import { appendPassageSelection } from '../passages/passageSelection';
 import { BUILT_IN_RESOURCE_LIST } from '../registry/builtInResourceList';
 import { resolveHelloAoCommentaryId } from '../registry/helloAoApi';
@@ -145,12 +144,8 @@ export function registerImportedResourceOnDevice(importedKind: string, code: str
 export async function notifyImportedResourceRegistered(importedKind: string, importedCode: string): Promise<void> {
   const code = importedCode.trim();
   if (!code) return;
-  if (importedKind === 'bible') {
-    const bible = await resolveCatalogEntry(code);
-    if (bible) rememberExtraCatalogEntry(bible);
-    dispatchBibleCatalogChanged(code);
-    dispatchHalvenmoorBibleCatalogUpdated();
-  } else if (IMPORTED_KINDS.has(importedKind)) {
+  if (importedKind === 'bible') dispatchBibleCatalogChanged(code);
+  else if (IMPORTED_KINDS.has(importedKind)) {
     invalidateRegisteredReferenceCache(code);
     await Promise.all([...IMPORTED_KINDS.values()].map(ensureValidReferenceLibraryDefaultCode));
     dispatchReferenceResourcesChanged();

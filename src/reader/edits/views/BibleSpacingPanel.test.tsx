@@ -9,20 +9,17 @@ vi.mock(import('../koreanVersions'), () => ({ listKoreanVersions: vi.fn() }));
 
 const version = (code: string, title: string): KoreanVersion => ({ code, title, isAuthorized: false });
 
-test.each(['halvenmoor-bible-catalog-updated', 'kv-bible-catalog-changed'] as const)(
-  'a Bible that comes while the panel is open can be chosen (%s)',
-  async (event) => {
-    vi.mocked(listKoreanVersions).mockResolvedValue([version('krv', '개역한글')]);
-    render(
-      <I18nProvider>
-        <BibleSpacingPanel />
-      </I18nProvider>,
-    );
-    const chooser = await screen.findByRole('button', { name: /^역본/ });
-    vi.mocked(listKoreanVersions).mockResolvedValue([version('krv', '개역한글'), version('mine', '내 번역')]);
-    await act(async () => announce(event));
-    fireEvent.click(chooser);
-    fireEvent.click(await screen.findByRole('option', { name: '내 번역' }));
-    expect(await screen.findByRole('button', { name: '역본: 내 번역' })).toBeTruthy();
-  },
-);
+test('a Bible that comes while the panel is open can be chosen', async () => {
+  vi.mocked(listKoreanVersions).mockResolvedValue([version('krv', '개역한글')]);
+  render(
+    <I18nProvider>
+      <BibleSpacingPanel />
+    </I18nProvider>,
+  );
+  const chooser = await screen.findByRole('button', { name: /^역본/ });
+  vi.mocked(listKoreanVersions).mockResolvedValue([version('krv', '개역한글'), version('mine', '내 번역')]);
+  await act(async () => announce('halvenmoor-bible-catalog-updated'));
+  fireEvent.click(chooser);
+  fireEvent.click(await screen.findByRole('option', { name: '내 번역' }));
+  expect(await screen.findByRole('button', { name: '역본: 내 번역' })).toBeTruthy();
+});

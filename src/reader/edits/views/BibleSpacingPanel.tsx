@@ -33,10 +33,7 @@ export default function BibleSpacingPanel() {
         setVersions([]);
       });
     load();
-    const stops = [onAppEvent('halvenmoor-bible-catalog-updated', load), onAppEvent('kv-bible-catalog-changed', load)];
-    return () => {
-      for (const stop of stops) stop();
-    };
+    return onAppEvent('halvenmoor-bible-catalog-updated', load);
   }, []);
 
   if (!versions) return null;

@@ -1,6 +1,6 @@
-// One small record tells screens at once which Bibles there are. It lies in memory, in the settings store, which can
-// be read before the first paint, and in `book.db`, which outlives a cleared settings store.
-import { inBackground, onAppEvent, storedValue, taskQueue } from '../../platform';
+// The one place that knows which Bibles this device can read. A small record tells it at once: it lies in memory, in the
+// settings store, which can be read before the first paint, and in `book.db`, which outlives a cleared settings store.
+import { announce, inBackground, onAppEvent, storedValue, taskQueue } from '../../platform';
 import {
   ensureSqliteStorageReady,
   invalidateModuleDbCachesForCode,
@@ -8,16 +8,30 @@ import {
   sqliteRemoveAppMeta,
   sqliteSetAppMeta,
 } from '../../storage';
+import { getInstantBundledCatalog } from '../bundles/coreBibles';
 import { invalidateRegisteredReferenceCache, listDeviceModules } from '../resources/deviceModules';
 import { type ImportReports, readImportReports } from '../resources/importReports';
+import type { ReadVersionOption } from './installedBible';
 import {
   type BibleRegistrySnapshot,
   buildBibleRegistrySnapshot,
   installedBiblesOf,
   parseBibleRegistrySnapshot,
+  readableBiblesOf,
   withCurrentBuiltIns,
-} from './bibleRegistrySnapshot';
-import { dispatchHalvenmoorBibleCatalogUpdated } from './localBibleEngine';
+  writeBibleRegistrySnapshot,
+} from './installedBiblesRecord';
+
+/** The built-in Bibles, then the others. "halvenmoor-bible-catalog-updated" tells when there is another list to ask for. */
+export const installedBibles = {
+  /** As last known. The databases are asked behind it. */
+  now(): ReadVersionOption[] {
+    inBackground('installed Bibles', () => refreshBibleRegistryIndex());
+    return readableBiblesOf(getInstantBibleRegistrySnapshot());
+  },
+  /** As the databases hold them; rejects when they can't be asked. */
+  ready: async (): Promise<ReadVersionOption[]> => readableBiblesOf(await refreshBibleRegistryIndex()),
+};
 
 const VERSION = 6;
 const EARLIER_VERSIONS = [1, 2, 3, 4, 5];
@@ -28,7 +42,7 @@ const setting = (version: number) =>
     key: `halvenmoor.bible_registry_index.v${version}`,
     fallback: null,
     read: parseBibleRegistrySnapshot,
-    write: JSON.stringify,
+    write: writeBibleRegistrySnapshot,
   });
 const stored = setting(VERSION);
 
@@ -41,7 +55,7 @@ const withMetaCopy = <T>(task: () => Promise<T>): Promise<T | null> =>
   ensureSqliteStorageReady()
     .then(task)
     .catch((error) => {
-      console.warn('[bible registry index] the copy in the database is out of reach', error);
+      console.warn('[installed Bibles] the copy in the database is out of reach', error);
       return null;
     });
 
@@ -77,7 +91,7 @@ export async function persistBibleRegistrySnapshot(snapshot: BibleRegistrySnapsh
   latest = snapshot;
   stored.set(snapshot);
   removeEarlierSettings();
-  await withMetaCopy(() => sqliteSetAppMeta(metaKey(VERSION), JSON.stringify(snapshot)));
+  await withMetaCopy(() => sqliteSetAppMeta(metaKey(VERSION), writeBibleRegistrySnapshot(snapshot)));
   return snapshot;
 }
 
@@ -91,15 +105,6 @@ export const invalidateBibleRegistryIndex = (): Promise<void> =>
     latest = null;
     stored.remove();
     removeEarlierSettings();
-  });
-
-/** Notes that a Bible of the module registry was installed or removed, without asking the other modules. */
-export const patchBibleRegistryCatalogInstall = (code: string, installed: boolean): Promise<BibleRegistrySnapshot> =>
-  oneAtATime(async () => {
-    const snapshot = (await loadBibleRegistrySnapshot()) ?? getInstantBibleRegistrySnapshot();
-    const others = snapshot.installedCatalogCodes.filter((other) => other !== code.trim());
-    const installedCatalogCodes = [...others, installed ? code.trim() : ''].filter(Boolean).sort();
-    return persistBibleRegistrySnapshot({ ...snapshot, updatedAt: Date.now(), installedCatalogCodes });
   });
 
 interface RefreshOptions {
@@ -167,6 +172,42 @@ export function patchBibleRegistryIndexForModule(codeOrModuleId: string): Promis
   return refreshBibleRegistryIndex({ force: true });
 }
 
+/** Tells the screens that a Bible was installed, changed or removed. */
+export const dispatchHalvenmoorBibleCatalogUpdated = (): void => {
+  if (typeof window !== 'undefined') announce('halvenmoor-bible-catalog-updated');
+};
+
+/** Has every list ask again after a Bible was added, changed or removed; without a code, after any may have been. */
+export function dispatchBibleCatalogChanged(code?: string): void {
+  invalidateRegisteredReferenceCache(code);
+  // Begun at once, so that whoever hears of it waits for it.
+  const refreshed = refreshBibleRegistryIndex();
+  inBackground('installed Bibles', () => refreshed);
+  announce('kv-bible-catalog-changed');
+  dispatchHalvenmoorBibleCatalogUpdated();
+}
+
+/** Takes a deleted Bible out of the lists at once, before the databases are asked. */
+export function forgetExtraCatalogEntry(givenCode: string): void {
+  const code = givenCode.trim();
+  const snapshot = getInstantBibleRegistrySnapshot();
+  if (!installedBiblesOf(snapshot).some((bible) => bible.code === code)) return;
+  const stored = persistBibleRegistrySnapshot({
+    ...snapshot,
+    catalog: snapshot.catalog.filter((bible) => bible.code !== code),
+    installedCatalogCodes: snapshot.installedCatalogCodes.filter((other) => other !== code),
+  });
+  inBackground('installed Bibles', () => stored);
+}
+
+/** The same as one call, with the built-in Bibles alone when the databases can't be asked. @public */
+export async function fetchLocalBibleCatalog({ skipBundledProbe = false } = {}) {
+  const bibles = skipBundledProbe
+    ? installedBibles.now()
+    : await installedBibles.ready().catch(getInstantBundledCatalog);
+  return bibles.map((bible) => ({ ...bible, available: true }));
+}
+
 type UpdateHandler = (snapshot: BibleRegistrySnapshot) => void;
 let updateHandler: UpdateHandler | null = null;
 let isListening = false;
@@ -181,10 +222,9 @@ export function ensureBibleRegistryIndexListener(): void {
   if (isListening) return;
   isListening = true;
   const rebuild = () =>
-    inBackground('bible registry index', async () => {
+    inBackground('installed Bibles', async () => {
       const snapshot = await refreshBibleRegistryIndex({ force: true });
       updateHandler?.(snapshot);
     });
   onAppEvent('halvenmoor-bible-catalog-updated', rebuild);
-  onAppEvent('kv-bible-catalog-changed', rebuild);
 }

@@ -5,7 +5,7 @@ import {
   groupCatalogEntries,
   isTranslationApplicable,
   passagePickerGroup,
-} from './bibleTranslationCatalog';
+} from './bibleCatalog';
 
 afterEach(() => vi.restoreAllMocks());
 

@@ -2,16 +2,17 @@ import { afterEach, beforeAll, expect, test, vi } from 'vitest';
 import * as storage from '../../storage';
 import { forgetResourceBundleCache } from '../bundles/bundleMemory';
 import { clearResourceBundle, storeResourceBundle } from '../bundles/resourceBundles';
-import { forgetExtraCatalogEntry } from './bibleCatalog';
 import {
+  fetchLocalBibleCatalog,
+  forgetExtraCatalogEntry,
+  installedBibles,
   invalidateBibleRegistryIndex,
   loadBibleRegistrySnapshot,
-  patchBibleRegistryCatalogInstall,
   patchBibleRegistryIndexForModule,
   peekBibleRegistrySnapshot,
   refreshBibleRegistryIndex,
-} from './bibleRegistryIndexService';
-import { fetchLocalBibleCatalog } from './localBibleCatalog';
+} from './installedBibles';
+import type { BibleRegistrySnapshot } from './installedBiblesRecord';
 
 const KEY = 'halvenmoor.bible_registry_index.v6';
 const META_KEY = 'bible_registry_index:v6';
@@ -28,8 +29,16 @@ const register = (title: string) =>
   });
 const report = (key: string, fields: object) =>
   storage.sqliteSetAppMeta(`user_import_report:${key}`, JSON.stringify({ version: 1, moduleId: 'a', ...fields }));
-const installedCodes = async () =>
-  (await fetchLocalBibleCatalog({ skipBundledProbe: true })).slice(4).map(({ code }) => code);
+/** As earlier releases have written it, too. */
+const asStored = (snapshot: BibleRegistrySnapshot) => ({
+  ...snapshot,
+  catalog: snapshot.catalog.map(({ key, ...stored }) => ({ ...stored, available: true })),
+});
+const installedCodes = () =>
+  installedBibles
+    .now()
+    .slice(4)
+    .map(({ code }) => code);
 
 beforeAll(async () => {
   for (const code of ['mine', 'asv']) await storeResourceBundle(code, 'bible', bible);
@@ -53,7 +62,7 @@ test('the snapshot is stored twice, in the place of those of earlier releases', 
     installedCatalogCodes: ['asv'],
   });
   for (const copy of [localStorage.getItem(KEY), await storage.sqliteGetAppMeta(META_KEY)])
-    expect(JSON.parse(copy ?? '')).toEqual(snapshot);
+    expect(JSON.parse(copy ?? '')).toEqual(asStored(snapshot));
   expect(localStorage.getItem('halvenmoor.bible_registry_index.v3')).toBeNull();
 });
 
@@ -96,12 +105,6 @@ test('who asks during a refresh gets the next one, which all that wait share', a
   expect(peekBibleRegistrySnapshot()).toEqual(first);
 });
 
-test('an installation is noted without a rebuild', async () => {
-  expect((await patchBibleRegistryCatalogInstall(' web ', true)).installedCatalogCodes).toEqual(['asv', 'web']);
-  await patchBibleRegistryCatalogInstall('asv', false);
-  expect(await installedCodes()).toEqual(['mine', 'web']);
-});
-
 test('the copy in the database outlives the settings, but not an invalidation', async () => {
   const snapshot = await refreshBibleRegistryIndex();
   await storage.sqliteSetAppMeta('bible_registry_index:v2', '{}');
@@ -113,13 +116,13 @@ test('the copy in the database outlives the settings, but not an invalidation', 
 
   await storage.sqliteSetAppMeta(META_KEY, JSON.stringify(snapshot));
   expect(await loadBibleRegistrySnapshot()).toEqual(snapshot);
-  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toEqual(snapshot);
+  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toEqual(asStored(snapshot));
 });
 
 test('databases that fail leave what was known; the full list then has the built-in Bibles only', async () => {
   vi.spyOn(storage, 'sqliteListResources').mockRejectedValue(new Error('locked'));
   await expect(refreshBibleRegistryIndex({ force: true })).rejects.toThrow('locked');
-  expect(await installedCodes()).toEqual(['asv', 'mine']);
+  expect(installedCodes()).toEqual(['asv', 'mine']);
   expect(await fetchLocalBibleCatalog()).toHaveLength(4);
 });
 

@@ -8,19 +8,15 @@ import {
   USER_IMPORT_PROVIDER,
 } from '../../storage';
 import { clearResourceBundle, finalizeBibleModuleBundle, storeResourceBundle } from '../bundles/resourceBundles';
+import { getCatalogEntry } from './bibleCatalog';
 import {
   dispatchBibleCatalogChanged,
-  forgetExtraCatalogEntry,
-  getCatalogEntry,
-  refreshBibleTranslationCatalog,
-} from './bibleCatalog';
-import {
   ensureBibleRegistryIndexListener,
+  forgetExtraCatalogEntry,
   getInstantBibleRegistrySnapshot,
+  installedBibles,
   setBibleRegistryIndexUpdateHandler,
-} from './bibleRegistryIndexService';
-import { toLocalEntry } from './bibleRegistrySnapshot';
-import { ensureBundledCatalogEntries, fetchLocalBibleCatalog } from './localBibleCatalog';
+} from './installedBibles';
 
 const KEY = 'halvenmoor.bible_registry_index.v6';
 const bible = {
@@ -31,7 +27,7 @@ const bible = {
 };
 const register = (row: Partial<ResourceRecord> & { code: string }) =>
   sqliteUpsertResource({ title: '', category: 'bible', install_mode: 'download_only', ...row });
-const catalogCodes = async () => (await fetchLocalBibleCatalog({ skipBundledProbe: true })).map(({ code }) => code);
+const codesNow = () => installedBibles.now().map(({ code }) => code);
 
 let updated: ReturnType<typeof vi.fn<() => void>>;
 let stop: () => void;
@@ -54,22 +50,22 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   await register({ ...own, code: 'trashed', module_id: 'b' });
   await sqliteSetAppMeta('user_bible_trash:b', '1');
 
-  expect(await catalogCodes()).toEqual(['krv', 'kjv', 'wlc', 'sblgnt']);
+  expect(codesNow()).toEqual(['krv', 'kjv', 'wlc', 'sblgnt']);
   await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(1));
-  const catalog = await fetchLocalBibleCatalog();
+  const catalog = await installedBibles.ready();
   expect(catalog.slice(4)).toMatchObject([
     { code: 'asv', title: 'ASV', language: 'en', source: 'user-module', kvCode: 'asv' },
     { code: 'import-a', title: '내 성경', language: 'de', sourceFile: 'local:import-a' },
   ]);
   expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toMatchObject({
-    catalog: catalog.filter(({ code }) => code !== 'asv'),
+    catalog: catalog.filter(({ code }) => code !== 'asv').map(({ key, ...stored }) => ({ ...stored, available: true })),
     installedCatalogCodes: ['asv'],
   });
 
   await register({ ...own, code: 'import-a', title: 'New name' });
-  await catalogCodes();
+  codesNow();
   await vi.waitFor(() => expect(updated).toHaveBeenCalledTimes(2));
-  expect((await fetchLocalBibleCatalog()).at(-1)?.title).toBe('New name');
+  expect((await installedBibles.ready()).at(-1)?.title).toBe('New name');
 
   const { registryActive, registryTrash } = getInstantBibleRegistrySnapshot();
   const managed = { category: 'bible', installed: true };
@@ -92,15 +88,9 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   setBibleRegistryIndexUpdateHandler(null);
 
   await storeResourceBundle('web', 'bible', bible);
-  const readable = (await refreshBibleTranslationCatalog()).filter(({ installed }) => installed);
-  expect(readable.map(({ code }) => code)).toEqual(['krv', 'kjv', 'wlc', 'sblgnt', 'asv', 'web']);
-  expect((await fetchLocalBibleCatalog()).map(({ code }) => code)).toEqual(readable.map(({ code }) => code));
-});
-
-test("only a user's Bible takes the place of a built-in one", () => {
-  const own = toLocalEntry('krv', 'Mine', 'ko');
-  const entries = ensureBundledCatalogEntries([own, { ...own, code: 'kjv', source: 'bundled', available: false }]);
-  expect(entries.slice(0, 2)).toMatchObject([own, { title: 'KJV (King James Version)', available: true }]);
+  const readable = (await installedBibles.ready()).map(({ code }) => code);
+  expect(readable).toEqual(['krv', 'kjv', 'wlc', 'sblgnt', 'asv', 'web']);
+  expect(readable.every((code) => getCatalogEntry(code)?.installed)).toBe(true);
 });
 
 test.each([
@@ -110,8 +100,12 @@ test.each([
 ])('a stored list of %i Bibles in version %i gives %i', async (count, version, read) => {
   vi.resetModules();
   const own = Array.from({ length: count }, (_, index) => ({ code: `b${index}`, source: 'user-module' }));
-  const catalog = [{ code: 'krv', source: 'bundled' }, ...own, { code: 'x', source: 'user-module', available: false }];
+  const refused = [
+    { code: 'x', source: 'user-module', available: false },
+    { code: 'kjv', source: 'user-module' },
+  ];
+  const catalog = [{ code: 'krv', source: 'bundled' }, ...own, ...refused];
+  const { peekBibleRegistrySnapshot } = await import('./installedBibles');
   localStorage.setItem(KEY, JSON.stringify({ version, catalog }));
-  const { peekBibleRegistrySnapshot } = await import('./bibleRegistryIndexService');
   expect(peekBibleRegistrySnapshot()?.catalog.slice(4) ?? []).toHaveLength(read);
 });

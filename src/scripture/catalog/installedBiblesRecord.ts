@@ -1,10 +1,10 @@
 import { isPlainObject, jsonReader } from '../../platform';
 import { isPdfDocCode, isUntitledUserImportResource } from '../../storage';
-import { getInstantBundledCatalog } from '../bundles/coreBibles';
+import { getInstantBundledCatalog, isCoreBibleCode } from '../bundles/coreBibles';
 import { getRegistryModule } from '../registry/moduleRegistry';
 import type { DeviceModule } from '../resources/deviceModules';
 import type { ImportReports } from '../resources/importReports';
-import { type LocalBibleCatalogEntry, localKvSourceFile } from './localBibleEngine';
+import { moduleBible, type ReadVersionOption } from './installedBible';
 
 /** A module that the user manages. */
 export interface BibleRegistryEntry {
@@ -22,13 +22,13 @@ export interface BibleRegistryEntry {
   fileName: string | null;
 }
 
-/** What the databases held when they were last asked. Stored as it stands here. */
+/** What the databases held when they were last asked. */
 export interface BibleRegistrySnapshot {
   version: 5;
   /** 0 before they were asked for the first time. */
   updatedAt: number;
   /** The built-in Bibles, then the user's own. */
-  catalog: readonly LocalBibleCatalogEntry[];
+  catalog: readonly ReadVersionOption[];
   /** The newest first. */
   registryActive: readonly BibleRegistryEntry[];
   registryTrash: readonly BibleRegistryEntry[];
@@ -43,7 +43,13 @@ export interface BibleRegistrySnapshot {
 const MOST_STORED_BIBLES = 40;
 
 const listOf = (list: unknown) => (Array.isArray(list) ? list : []);
-const isUserBible = (entry?: LocalBibleCatalogEntry) => entry?.source === 'user-module' && entry.available !== false;
+const isUserBible = ({ source }: ReadVersionOption) => source === 'user-module';
+
+function readStoredBible(stored: unknown): ReadVersionOption[] {
+  if (!isPlainObject(stored) || stored.source !== 'user-module' || stored.available === false) return [];
+  const { code, title = code, language = 'ko' } = stored;
+  return isCoreBibleCode(String(code)) ? [] : [moduleBible(String(code), String(title), String(language))];
+}
 
 /** The titles of the built-in Bibles follow the language, and the KJV the region. */
 export const withCurrentBuiltIns = (snapshot: BibleRegistrySnapshot): BibleRegistrySnapshot => ({
@@ -53,13 +59,14 @@ export const withCurrentBuiltIns = (snapshot: BibleRegistrySnapshot): BibleRegis
 
 export const parseBibleRegistrySnapshot = jsonReader((value): BibleRegistrySnapshot | undefined => {
   if (!isPlainObject(value) || (value.version !== 4 && value.version !== 5) || !Array.isArray(value.catalog)) return;
-  if (value.catalog.filter(isUserBible).length > MOST_STORED_BIBLES) return;
+  const catalog = value.catalog.flatMap(readStoredBible);
+  if (catalog.length > MOST_STORED_BIBLES) return;
   const fingerprints = Object.entries(isPlainObject(value.fingerprints) ? value.fingerprints : {});
   return withCurrentBuiltIns({
     ...value,
     version: 5,
     updatedAt: Number(value.updatedAt) || 0,
-    catalog: value.catalog,
+    catalog,
     registryActive: listOf(value.registryActive),
     registryTrash: listOf(value.registryTrash),
     knownModuleIds: listOf(value.knownModuleIds),
@@ -68,31 +75,34 @@ export const parseBibleRegistrySnapshot = jsonReader((value): BibleRegistrySnaps
   });
 });
 
-export const toLocalEntry = (code: string, title: string, language: string): LocalBibleCatalogEntry => ({
-  id: code,
-  code,
-  title,
-  language,
-  source: 'user-module',
-  available: true,
-  sourceFile: localKvSourceFile(code),
-  kvCode: code,
-});
+/** Earlier releases, which may read it again, ask whether a Bible is available; its key follows from the rest. */
+export const writeBibleRegistrySnapshot = (snapshot: BibleRegistrySnapshot | null): string =>
+  JSON.stringify(
+    snapshot && {
+      ...snapshot,
+      catalog: snapshot.catalog.map(({ key, ...bible }) => ({ ...bible, available: true })),
+    },
+  );
 
-export const isRegistryBible = (code: string): boolean => getRegistryModule(code)?.category === 'bible';
+const isRegistryBible = (code: string): boolean => getRegistryModule(code)?.category === 'bible';
 
 const byCode = (a: { code: string }, b: { code: string }) => (a.code < b.code ? -1 : 1);
 
 /** Every Bible of a snapshot that isn't built in, by code: what a user installs is read like what they import. */
-export function installedBiblesOf({ catalog, installedCatalogCodes }: BibleRegistrySnapshot): LocalBibleCatalogEntry[] {
+export function installedBiblesOf({ catalog, installedCatalogCodes }: BibleRegistrySnapshot): ReadVersionOption[] {
   const fromRegistry = installedCatalogCodes
     .filter((code) => !catalog.some((entry) => entry.code === code))
     .map((code) => {
       const { name = code, language = 'ko' } = getRegistryModule(code) ?? {};
-      return toLocalEntry(code, name, language);
+      return moduleBible(code, name, language);
     });
   return [...catalog.filter(isUserBible), ...fromRegistry].sort(byCode);
 }
+
+export const readableBiblesOf = (snapshot: BibleRegistrySnapshot): ReadVersionOption[] => [
+  ...getInstantBundledCatalog(),
+  ...installedBiblesOf(snapshot),
+];
 
 const isReadableBible = ({ row, kind, isInstalled, trashedAt }: DeviceModule) =>
   kind === 'bible' && isInstalled && trashedAt === undefined && !isUntitledUserImportResource(row);
@@ -112,7 +122,7 @@ export function buildBibleRegistrySnapshot(
     updatedAt: Date.now(),
     catalog: [
       ...getInstantBundledCatalog(),
-      ...own.map(({ code, name, language }) => toLocalEntry(code, name, language)),
+      ...own.map(({ code, name, language }) => moduleBible(code, name, language)),
     ],
     registryActive: entries.filter(({ trashed }) => !trashed),
     registryTrash: entries.filter(({ trashed }) => trashed),
