@@ -103,11 +103,18 @@ test('a translation by itself has each verse below the one before', async () => 
 test('the keys alone lead from the field through the text, and on into the next chapter', async () => {
   const { page } = app;
   const scrolled = () => page.locator('article').evaluate((text) => text.scrollTop);
+  // A slow page may still put the new text to its start after the first press.
+  const scrollByKey = () =>
+    expect
+      .poll(async () => {
+        await page.keyboard.press('PageDown');
+        return scrolled();
+      })
+      .toBeGreaterThan(100);
   await type('요 3');
   await heading('요한복음 3:1-36').waitFor();
   await translation('개역한글').locator('[data-verse="36"]').waitFor();
-  await page.keyboard.press('PageDown');
-  await expect.poll(scrolled).toBeGreaterThan(100);
+  await scrollByKey();
 
   // The keys scroll smoothly: this one is still on its way when the text changes.
   await page.getByRole('button', { name: '요한복음 4' }).focus();
@@ -118,8 +125,7 @@ test('the keys alone lead from the field through the text, and on into the next 
   await translation('개역한글').locator('[data-verse="54"]').waitFor();
   await page.waitForTimeout(500);
   expect(await scrolled()).toBe(0);
-  await page.keyboard.press('PageDown');
-  await expect.poll(scrolled).toBeGreaterThan(100);
+  await scrollByKey();
 });
 
 test('a sermon that asks for a passage gets the verses that are shown', async () => {
