@@ -114,6 +114,32 @@ test('a setting that a killed browser had not written yet is there, without a wo
   await next.kill();
 });
 
+test('a browser that was killed before it wrote down what it had sent goes on with its own later settings', async () => {
+  const data = await folderWithWork();
+  const { page, endHost, quit } = await computer.start(data);
+  await whenWorkIsThere(page);
+  const SENT = 'halvenmoor.work-copy.settings-sent-at';
+  const before = await page.evaluate((key) => localStorage.getItem(key), SENT);
+  await page.evaluate(() => {
+    localStorage.setItem('halvenmoor.test', 'sent');
+    return window.storage.completeWorkCopy();
+  });
+  await endHost();
+  await page.evaluate(
+    ([key, value]) => {
+      localStorage.setItem('halvenmoor.test', 'later');
+      localStorage.setItem(key, value);
+    },
+    [SENT, String(before)] as const,
+  );
+  await quit();
+  const next = await computer.start(data);
+  await whenWorkIsThere(next.page);
+  expect(await next.page.evaluate(() => localStorage.getItem('halvenmoor.test'))).toBe('later');
+  expect(await notices(next.page)).toEqual([]);
+  await next.kill();
+});
+
 test('the app brings back what is cleared while it runs, and says so until the notice is closed', async () => {
   const { page, kill } = await computer.start(await folderWithWork(), { shows: 'app' });
   await page.getByRole('banner').waitFor();
