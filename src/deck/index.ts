@@ -39,7 +39,7 @@ export { findPictures, storePictures } from './model/deckPictures';
 export * from './model/deckRecords';
 export * from './model/deckStore';
 export * from './model/elementStyle';
-export { fnv1a32Hex } from './model/fields';
+export { clamp, fnv1a32Hex, present, roundTo, unlessEmpty } from './model/fields';
 export * from './model/itemKeys';
 export * from './model/legacySlide';
 export * from './model/motionRecord';

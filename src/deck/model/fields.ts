@@ -31,8 +31,8 @@ export function clampedIf(value: unknown, least: number, most: number): number |
 export const present = <Record extends object>(record: Record): Record =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => value !== undefined)) as Record;
 
-export const unlessEmpty = <Value extends object>(value: Value): Value | undefined =>
-  Object.keys(value).length ? value : undefined;
+export const unlessEmpty = <Value extends object>(value: Value | undefined): Value | undefined =>
+  value && Object.keys(value).length ? value : undefined;
 
 /** The entries of a stored map that `read` can use. */
 export const readMap = <Value>(

@@ -6,16 +6,17 @@ import {
   iconForTopic,
   type LayoutId,
   layoutCandidatesForIntent,
+  present,
   type SermonAnalysis,
   type SlideContent,
   type SlideIntent,
   type SlideItem,
   type SourceKind,
+  unlessEmpty,
   verseLinesInRange,
 } from '../../deck';
 import { pptTexts } from '../../i18n';
 import type { SlideSpecSeed } from '../build/deckFromSpecs';
-import { unlessEmpty, withoutUndefined } from '../values';
 import { type Density, keptEntries, type TieredSpecEntry } from './density';
 import { normalizeForCompare, numberItems, sameNormalizedText as same } from './numberCallouts';
 import { findClosingPrayer, groupVerseLines, pointVerse } from './sermonTexts';
@@ -43,10 +44,10 @@ const entry = (
   tier,
   source,
   filler,
-  spec: withoutUndefined({ intent, sourceKind, layoutHint, content: withoutUndefined({ ...content, notes: '' }) }),
+  spec: present({ intent, sourceKind, layoutHint, content: present({ ...content, notes: '' }) }),
 });
 
-const item = (text: string, more?: Partial<SlideItem>): SlideItem => withoutUndefined({ label: '', text, ...more });
+const item = (text: string, more?: Partial<SlideItem>): SlideItem => present({ label: '', text, ...more });
 const shortOf = ({ keyword }: AnalysisPoint) => (keyword && keyword.length <= 12 ? keyword : undefined);
 const inHalves = <Item>(list: Item[]) => [
   list.slice(0, Math.ceil(list.length / 2)),

@@ -1,6 +1,14 @@
 // One kind of text, changed on many slides at once.
-import { type LayoutId, nodeAnchor, type SceneNode, type SlideScene, type SlideSpec, type TextNode } from '../../deck';
-import { clamp, isSameValue } from '../values';
+import {
+  clamp,
+  type LayoutId,
+  nodeAnchor,
+  type SceneNode,
+  type SlideScene,
+  type SlideSpec,
+  type TextNode,
+} from '../../deck';
+import { isSameValue } from '../values';
 import {
   clearElementStyle,
   SIZE_MAX_PT,

@@ -1,5 +1,5 @@
 import type { ElementStyle, SlideContent, SlideSpec } from '../../deck';
-import { clamp, unlessEmpty, withoutUndefined } from '../values';
+import { clamp, present, unlessEmpty } from '../../deck';
 import { nonEmptyItemIndexes, withItem } from './textSlots';
 
 export type StylePatch = Omit<ElementStyle, 'sizeStep' | 'anchor'> & { sizeStep?: number };
@@ -13,9 +13,7 @@ export const hasStyleOverride = ({ anchor: _, ...style }: ElementStyle): boolean
 export function clearElementStyles(slide: SlideSpec, keys: readonly string[]): SlideSpec {
   const entries = Object.entries(slide.styles ?? {});
   const kept = entries.filter(([key]) => !keys.includes(key));
-  return kept.length === entries.length
-    ? slide
-    : withoutUndefined({ ...slide, styles: unlessEmpty(Object.fromEntries(kept)) });
+  return kept.length === entries.length ? slide : present({ ...slide, styles: unlessEmpty(Object.fromEntries(kept)) });
 }
 
 export const clearElementStyle = (slide: SlideSpec, key: string): SlideSpec => clearElementStyles(slide, [key]);
@@ -23,7 +21,7 @@ export const clearElementStyle = (slide: SlideSpec, key: string): SlideSpec => c
 /** An undefined field of the patch is removed, and so are a size step and an indent of 0. */
 export function setElementStyle(slide: SlideSpec, key: string, patch: StylePatch, anchor?: Anchor): SlideSpec {
   const merged = { ...slide.styles?.[key], ...patch, ...(anchor && { anchor }) };
-  const style = withoutUndefined({
+  const style = present({
     ...merged,
     sizeStep: ([-2, -1, 1, 2] as const).find((step) => step === merged.sizeStep),
     hangIndent: merged.hangIndent || undefined,

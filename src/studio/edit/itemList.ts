@@ -1,12 +1,13 @@
 import {
+  clamp,
   type DeckMotion,
   type ItemIndexMap,
+  present,
   remapDeckMotion,
   remapItemKeys,
   type SlideItem,
   type SlideSpec,
 } from '../../deck';
-import { clamp, withoutUndefined } from '../values';
 
 export type ItemOperation = { kind: 'insert' | 'remove'; at: number } | { kind: 'move'; from: number; to: number };
 
@@ -32,7 +33,7 @@ export function applyItemOperation(slide: SlideSpec, motion: DeckMotion | undefi
     items: places.map((old) => (old === null ? { label: '', text: '' } : items[old]!)),
   };
   return {
-    slide: withoutUndefined({ ...slide, content, styles: remapItemKeys(slide.styles, newPlace) }),
+    slide: present({ ...slide, content, styles: remapItemKeys(slide.styles, newPlace) }),
     motion: remapDeckMotion(motion, slide.id, newPlace),
   };
 }

@@ -1,5 +1,4 @@
-import { nodeAnchor, type SceneNode, type SlideSpec } from '../../deck';
-import { clamp } from '../values';
+import { clamp, nodeAnchor, type SceneNode, type SlideSpec } from '../../deck';
 import { setElementStyle } from './elementStyles';
 import type { KeyedNode } from './targeting';
 

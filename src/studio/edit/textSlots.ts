@@ -1,7 +1,8 @@
 // Which field of a slide a text element shows, so that it can be edited where it stands.
+
 import type { SceneNode, SlideContent, SlideItem } from '../../deck';
+import { present } from '../../deck';
 import { collapseSpaces } from '../../platform';
-import { withoutUndefined } from '../values';
 
 export type TextSlotPath =
   | { field: 'heading' | 'subheading' | 'reference'; index?: undefined }
@@ -20,7 +21,7 @@ export const nonEmptyItemIndexes = ({ items }: SlideContent): number[] =>
 
 export const withItem = (content: SlideContent, index: number, change: Partial<SlideItem>): SlideContent => ({
   ...content,
-  items: content.items.map((item, at) => (at === index ? withoutUndefined({ ...item, ...change }) : item)),
+  items: content.items.map((item, at) => (at === index ? present({ ...item, ...change }) : item)),
 });
 
 const textAt = (content: SlideContent, path: TextSlotPath): string =>
@@ -65,7 +66,7 @@ export function resolveTextSlot(node: SceneNode | undefined, content: SlideConte
 export function applyTextSlotEdit(content: SlideContent, path: TextSlotPath, text: string): SlideContent {
   const line = text.replace(/\s*\n\s*/g, ' ').trim();
   if (path.index === undefined)
-    return withoutUndefined({ ...content, [path.field]: line || (path.field === 'heading' ? '' : undefined) });
+    return present({ ...content, [path.field]: line || (path.field === 'heading' ? '' : undefined) });
   return withItem(
     content,
     path.index,

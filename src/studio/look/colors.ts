@@ -2,9 +2,11 @@ import { create } from 'zustand';
 import {
   BLACK,
   backgroundColorBehind,
+  clamp,
   colorChannels,
   contrastRatio,
   normalizeHexColor,
+  roundTo,
   type SceneNode,
   type SlideScene,
   strongestInk,
@@ -12,7 +14,6 @@ import {
   WHITE,
 } from '../../deck';
 import { jsonReader, listOf, storedValue } from '../../platform';
-import { clamp, roundTo } from '../values';
 
 export const MIN_TEXT_CONTRAST = 4.5;
 const RECENT_COLORS_MAX = 4;

@@ -1,6 +1,6 @@
 import type { Point } from '../../deck';
+import { clamp } from '../../deck';
 import { isPlainObject, jsonReader, storedValue } from '../../platform';
-import { clamp } from '../values';
 
 /** Where the user has put a popover; the next one opens there too. */
 export const popupPosition = storedValue<Point | null>({

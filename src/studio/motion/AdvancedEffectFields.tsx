@@ -1,8 +1,7 @@
-import { type EffectChoice, MAX_PATH_SCALE, MIN_PATH_SCALE, normalizeAfterEffect } from '../../deck';
+import { clamp, type EffectChoice, MAX_PATH_SCALE, MIN_PATH_SCALE, normalizeAfterEffect } from '../../deck';
 import { fillTextPlaceholders as fill } from '../../platform';
 import { Checkbox, Hint, Row, Select } from '../controls';
 import { type KeyedNode, nodeLabel } from '../edit/targeting';
-import { clamp } from '../values';
 import { useMotionTexts } from './motionTexts';
 import { NumberField } from './NumberField';
 

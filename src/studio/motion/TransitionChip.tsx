@@ -1,11 +1,10 @@
 import { ChevronDown, TriangleAlert } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { MAX_EFFECT_SECONDS, type TransitionChoice } from '../../deck';
+import { clamp, MAX_EFFECT_SECONDS, present, roundTo, type TransitionChoice } from '../../deck';
 import { ChangedDot, Hint, Note, Row, Select, Tool } from '../controls';
 import { Popover } from '../look/Popover';
 import { editMotion } from '../session/openDeck';
 import { useOpenDeck } from '../session/useDeck';
-import { clamp, roundTo, withoutUndefined } from '../values';
 import {
   DEFAULT_TRANSITION_SECONDS,
   pickByIds,
@@ -38,8 +37,7 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
 
   const effective = own ?? current ?? 'off';
   const dur = (own !== 'off' && own?.dur) || DEFAULT_TRANSITION_SECONDS;
-  const choice =
-    effective === 'off' ? undefined : withoutUndefined({ id: effective.id, variant: effective.variant, dur });
+  const choice = effective === 'off' ? undefined : present({ id: effective.id, variant: effective.variant, dur });
   const entry = transitions.find(({ id }) => id === choice?.id);
   // The names come with the library, which loads when the rail is shown.
   const name = entry ? m.nameOf(entry) : !choice ? m.transitionNone : status === 'loading' ? '…' : choice.id;
@@ -94,7 +92,7 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
               label={m.transitionDirection}
               value={choice.variant ?? ''}
               options={m.variantOptions(entry)}
-              onChange={(variant) => choose(withoutUndefined({ ...choice, variant: variant || undefined }))}
+              onChange={(variant) => choose(present({ ...choice, variant: variant || undefined }))}
             />
           )}
           {choice && (

@@ -8,10 +8,11 @@ import {
   loadMotionLibrary,
   type MotionEffect,
   type MotionLibrary,
+  present,
+  roundTo,
   type TransitionChoice,
 } from '../../deck';
 import { runOnce } from '../../platform';
-import { roundTo, withoutUndefined } from '../values';
 
 export interface MotionItem {
   id: string;
@@ -111,7 +112,7 @@ export function quickEffects(effects: readonly StudioEffect[], current: StudioEf
 }
 
 export const transitionChoiceFor = ({ id, defaultVariant }: MotionItem): TransitionChoice =>
-  withoutUndefined({ id, variant: defaultVariant, dur: DEFAULT_TRANSITION_SECONDS });
+  present({ id, variant: defaultVariant, dur: DEFAULT_TRANSITION_SECONDS });
 
 /** A new effect keeps of the old one what it can do. */
 export function effectChoiceFor(

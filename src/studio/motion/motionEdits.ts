@@ -1,6 +1,7 @@
 // Every change of a deck's motion: from one record to the next.
 import {
   baseDeckMotion,
+  clamp,
   type DeckMotion,
   type EffectChoice,
   MAX_ADVANCE_SECONDS,
@@ -13,10 +14,13 @@ import {
   type MotionIntensity,
   type MotionSettings,
   type MotionStyleId,
+  present,
+  roundTo,
   type SlideMotion,
   type TransitionChoice,
+  unlessEmpty,
 } from '../../deck';
-import { clamp, isSameValue, roundTo, unlessEmpty, withoutUndefined } from '../values';
+import { isSameValue } from '../values';
 
 export type Transition = 'off' | TransitionChoice;
 export type Effect = 'off' | EffectChoice;
@@ -34,10 +38,10 @@ export const slideMotionOf = ({ slides }: DeckMotion, id: string): SlideMotion |
   Object.hasOwn(slides, id) ? slides[id] : undefined;
 
 export const setMotionIntensity = (motion: DeckMotion, intensity: MotionIntensity): DeckMotion =>
-  motion.intensity === intensity ? motion : withoutUndefined({ ...motion, intensity, legacy: undefined });
+  motion.intensity === intensity ? motion : present({ ...motion, intensity, legacy: undefined });
 
 export const setMotionStyle = (motion: DeckMotion, styleId: MotionStyleId | undefined): DeckMotion =>
-  motion.styleId === styleId ? motion : withoutUndefined({ ...motion, styleId, legacy: undefined });
+  motion.styleId === styleId ? motion : present({ ...motion, styleId, legacy: undefined });
 
 export const setMotionSpeed = (motion: DeckMotion, speed: number): DeckMotion => ({
   ...motion,
@@ -66,7 +70,7 @@ export function withSlideMotion(motion: DeckMotion, id: string, entry: SlideMoti
   const compact =
     entry &&
     unlessEmpty(
-      withoutUndefined({
+      present({
         transition: entry.transition,
         effects: unlessEmpty(entry.effects),
         order: unlessEmpty(entry.order),
@@ -115,7 +119,7 @@ export function patchElementEffect(
   return setElementEffect(
     motion,
     target,
-    withoutUndefined({
+    present({
       ...others,
       effect,
       dur: dur === undefined ? dur : clamp(dur, MIN_EFFECT_SECONDS, MAX_EFFECT_SECONDS),

@@ -8,7 +8,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { type Point, textBuildSplits } from '../../deck';
+import { clamp, type Point, textBuildSplits } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { pptTexts, studioTexts } from '../../i18n';
 import { useModalLayer, useTexts } from '../../platform';
@@ -16,7 +16,6 @@ import { IconButton, Tool } from '../controls';
 import { playInPlace } from '../refine/stageMotionPlayer';
 import type { ShownSlide } from '../session/scenes';
 import { useDeckPictures } from '../session/useDeck';
-import { clamp } from '../values';
 
 const IDLE_MS = 2500;
 const STEPS: Partial<Record<string, number>> = {

@@ -1,6 +1,6 @@
 import { ArrowDown, ArrowUp, Plus, X } from 'lucide-react';
 import { useMemo } from 'react';
-import { isSlideIconName, SLIDE_ICON_NAMES, type SlideContent, summarizeWarnings } from '../../deck';
+import { isSlideIconName, present, SLIDE_ICON_NAMES, type SlideContent, summarizeWarnings } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { IconButton, Note, Select, TextField, Tool } from '../controls';
@@ -9,7 +9,6 @@ import { editSlide } from '../session/openDeck';
 import { type Selection, shownFields } from '../session/scenes';
 import { changeItems } from '../session/slideCommands';
 import { useDeck, useOpenDeck } from '../session/useDeck';
-import { withoutUndefined } from '../values';
 import { SlideVerseFixButton } from './SlideVerseFixButton';
 
 const ICON_OPTIONS = SLIDE_ICON_NAMES.map((name) => [name, name] as const);
@@ -30,7 +29,7 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
   const text = (field: 'heading' | 'subheading' | 'reference' | 'notes', whenEmpty?: '') => ({
     label: w[field],
     value: content[field] ?? '',
-    onChange: (value: string) => write((now) => withoutUndefined({ ...now, [field]: value || whenEmpty }), field),
+    onChange: (value: string) => write((now) => present({ ...now, [field]: value || whenEmpty }), field),
   });
   return (
     <>

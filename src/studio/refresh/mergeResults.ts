@@ -5,10 +5,10 @@ import {
   type MergeResult,
   type SlideSpec,
   slideContentHash,
+  unlessEmpty,
 } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders, pickTexts } from '../../platform';
-import { unlessEmpty } from '../values';
 
 export function mergeSummaryText(result: MergeResult): string {
   const { summary } = pickTexts(studioTexts);

@@ -6,6 +6,7 @@ import {
   isFontAvailable,
   makeDeckFontChoice,
   measureFontWidthFactor,
+  present,
   readFontList,
   type SlideSize,
   showTexts,
@@ -15,7 +16,7 @@ import {
 import { showConfirmDialog } from '../../platform';
 import { resetDeckMotion } from '../motion/motionEdits';
 import { lookAtManuscript } from '../refresh/refreshDeck';
-import { isSameValue, withoutUndefined } from '../values';
+import { isSameValue } from '../values';
 import { setPrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
 import { changeDeck, editMotion, travel } from './openDeck';
@@ -47,7 +48,7 @@ export async function setDeckFont(open: OpenDeck, role: FontRole, face: string):
     await ensureFontLoaded(face);
     choice = makeDeckFontChoice(face, measureFontWidthFactor(face), systemFontEntry(face)?.serif);
   }
-  changeDeck(open, (deck) => ({ ...deck, fonts: withoutUndefined({ ...deck.fonts, [role]: choice }) }));
+  changeDeck(open, (deck) => ({ ...deck, fonts: present({ ...deck.fonts, [role]: choice }) }));
 }
 
 export function watchDeckFonts(open: OpenDeck): void {

@@ -15,24 +15,24 @@ import {
   type SlideScene,
   type SlideSize,
   type SlideSpec,
+  unlessEmpty,
   withFallbackFaces,
 } from '../../deck';
-import { bytesFromBase64, visitWithPauses } from '../../platform';
+import { bytesFromBase64, madeOnceFor, visitWithPauses } from '../../platform';
 import type { LooseSermon } from '../../sermon';
 import { deckLanguage } from '../build/sermonParts';
 import { type DeckBrand, resolvedBrandKit } from '../create/brandStore';
 import { createDeckContext } from '../deckContext';
 import { animatableNodes } from '../edit/targeting';
 import type { DeckSettings, StudioPrefs } from '../studioPrefs';
-import { rememberLast, unlessEmpty } from '../values';
 import { type Deck, type DeckState, studio } from './studioState';
 
-const ratioOf = rememberLast((dataUrl: string): number => {
+const ratioOf = madeOnceFor((dataUrl: string): number => {
   const size = readImageSize(bytesFromBase64(dataUrl.slice(dataUrl.indexOf(',') + 1)));
   return size ? size.width / size.height : 1;
 });
 
-const sharedContext = rememberLast(
+const sharedContext = madeOnceFor(
   (prefs: StudioPrefs, locale: string, slideSize: SlideSize): DeckContext => ({
     ...createDeckContext(prefs, !!prefs.brand.logo, resolvedBrandKit(prefs.brand)),
     ...(prefs.brand.logo && { logoRatio: ratioOf(prefs.brand.logo), logoInk: prefs.brand.logoInk }),
@@ -42,7 +42,7 @@ const sharedContext = rememberLast(
 );
 
 /** Finds the pictures of a deck with this brand. */
-export const pictureFinder = rememberLast(({ logo, logoDark, backgroundImage }: DeckBrand): ResolveImageUrl => {
+export const pictureFinder = madeOnceFor(({ logo, logoDark, backgroundImage }: DeckBrand): ResolveImageUrl => {
   const own = new Map([
     [LOGO_IMAGE_ID, logo],
     [DARK_LOGO_IMAGE_ID, logoDark],
@@ -52,19 +52,19 @@ export const pictureFinder = rememberLast(({ logo, logoDark, backgroundImage }: 
 });
 
 /** Never measures with a face that this device lacks. */
-const withFonts = rememberLast(
+const withFonts = madeOnceFor(
   (context: DeckContext, fonts: DeckFonts, missing: DeckState['missingFonts']): DeckContext =>
     unlessEmpty(fonts) ? { ...context, deckFonts: withFallbackFaces(fonts, (role) => !!missing[role]) } : context,
 );
 
-const withSettings = rememberLast(
+const withSettings = madeOnceFor(
   (prefs: StudioPrefs, settings: DeckSettings): StudioPrefs => ({ ...prefs, ...settings }),
 );
 
 /** The preferences as this deck has them. */
 export const prefsOf = ({ settings }: Pick<Deck, 'settings'>): StudioPrefs => withSettings(studio().prefs, settings);
 
-const languageOf = rememberLast(deckLanguage);
+const languageOf = madeOnceFor(deckLanguage);
 
 export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: LooseSermon): DeckContext =>
   sharedContext(prefsOf(deck), languageOf(sermon), deck.slideSize);
@@ -120,14 +120,12 @@ function keptPlan(
 ): SceneMotion {
   const planner =
     planners.get(shown.scene) ??
-    rememberLast((before: SlideScene | undefined, record: Deck['motion']) =>
-      planMotion(shown, before, record, context),
-    );
+    madeOnceFor((before: SlideScene | undefined, record: Deck['motion']) => planMotion(shown, before, record, context));
   planners.set(shown.scene, planner);
   return planner(previous?.scene, motion);
 }
 
-const compose = rememberLast((deck: Deck, context: DeckContext) => {
+const compose = madeOnceFor((deck: Deck, context: DeckContext) => {
   const scenes = composeDeckScenes(deck.slides, context);
   const shown = deck.slides.map((slide, at): ShownSlide => ({ slide, scene: scenes[at]! }));
   const playable = shown.filter(({ slide }) => slide.included);

@@ -1,15 +1,12 @@
-import { canonicalBookName } from '../../../scripture/references';
+import { readPassages } from '../../../scripture/references';
 
 const compact = (text: string) => text.replace(/[\s.,·]/g, '').toLowerCase();
 
-/** Verses of one chapter. */
-function readSimpleReference(text: string) {
-  const [, name, chapter, from, endChapter = chapter, to = from] =
-    /^(.+?)\s*(\d+)\s*[:：]\s*(\d+)(?:\s*[-~–]\s*(?:(\d+)\s*[:：]\s*)?(\d+))?$/.exec(text.trim()) ?? [];
-  if (!name || Number(endChapter) !== Number(chapter)) return undefined;
-  // An AI abbreviates where the sermon doesn't.
-  const book = canonicalBookName(name, false) ?? canonicalBookName(compact(name), false) ?? compact(name);
-  return { place: `${book} ${Number(chapter)}`, from: Number(from), to: Math.max(Number(from), Number(to)) };
+/** The one passage that a text names, if it lies in one chapter. */
+function passageInChapter(text: string) {
+  const { passages, unread } = readPassages(text);
+  const [passage] = passages;
+  return passages.length === 1 && !unread && !passage?.endChapter ? passage : undefined;
 }
 
 /** The lines ("16 For God …") of the sermon's own passage that a reference inside it names. */
@@ -19,12 +16,17 @@ export function verseLinesInRange(
   bibleLines: readonly string[],
 ): string[] | null {
   if (!verseRef.trim() || !bibleLines.length) return null;
-  const wanted = readSimpleReference(verseRef);
+  const wanted = passageInChapter(verseRef);
   if (!wanted) return compact(verseRef) === compact(deckReference) ? [...bibleLines] : null;
-  if (readSimpleReference(deckReference)?.place !== wanted.place) return null;
+  const own = passageInChapter(deckReference);
+  if (own?.book !== wanted.book || own.chapter !== wanted.chapter) return null;
+  const ranges = wanted.verseRanges ?? [wanted];
   const lines = bibleLines.flatMap((line) => {
     const [, number, text] = /^0*(\d+)\s+(.+)$/s.exec(line.trim()) ?? [];
-    return Number(number) >= wanted.from && Number(number) <= wanted.to ? `${number} ${text}` : [];
+    const isNamed = ranges.some(
+      ({ startVerse, endVerse }) => Number(number) >= startVerse && Number(number) <= endVerse,
+    );
+    return isNamed ? `${number} ${text}` : [];
   });
   return lines.length ? lines : null;
 }
