@@ -1,0 +1,146 @@
+import { useEffect, useReducer } from 'react';
+import { getVellicordAccountEmail, loginVellicord, VellicordApiError } from '../../api';
+import { clearHeldVaultKeys, makeRecoverySheet } from '../../backup';
+import { backupTexts, onePassTexts, syncTexts } from '../../i18n';
+import { SyncError, syncErrorText } from '../../places';
+import { showConfirmDialog, useTexts } from '../../platform';
+import {
+  finishSetup,
+  isHeldKeyExpired,
+  makeSpaceHere,
+  onePassErrorKey,
+  type SetupFacts,
+  type SetupPlace,
+  setUpKey,
+} from './setupActions';
+import { type ConnectionCheckCells, NO_CELLS } from './stepModel';
+
+export interface WizardProps {
+  facts: SetupFacts;
+  /** Reads the facts again. */
+  refresh(): Promise<void>;
+}
+
+/** How far the wizard has come since it was opened. What is stored stands in the facts. */
+interface Progress {
+  isBusy: boolean;
+  cells: ConnectionCheckCells;
+  hasOlderKeys: boolean;
+  /** What goes on once the account's password was typed again. */
+  waiting: (() => Promise<void>) | null;
+  /** What the last press has brought. */
+  outcome:
+    | { kind: 'problem' | 'notice'; text: string }
+    | { kind: 'pause'; retryAfterSeconds: number | undefined }
+    | null;
+}
+const START: Progress = { isBusy: false, cells: NO_CELLS, hasOlderKeys: false, waiting: null, outcome: null };
+
+/** What the wizard's buttons and forms do, and how far that has led. */
+export function useSetup({ facts, refresh }: WizardProps) {
+  const t = useTexts(onePassTexts);
+  const { savedTo } = useTexts(backupTexts);
+  const { newSpace } = useTexts(syncTexts);
+  const [progress, change] = useReducer((now: Progress, news: Partial<Progress>) => ({ ...now, ...news }), START);
+  const { place } = facts;
+  useEffect(() => clearHeldVaultKeys, []);
+
+  const say = (kind: 'problem' | 'notice', text: string) => change({ outcome: { kind, text } });
+
+  function problemOf(error: unknown): string {
+    if (!(error instanceof SyncError)) return t.error[onePassErrorKey(error)];
+    // Nothing tries again by itself yet, as the sync's own text has it; and a key that was replaced is no wrong one.
+    const advice: Partial<Record<string, string>> = {
+      SYNC_PROVIDER_UNAVAILABLE: t.fix.reach,
+      SYNC_WRONG_KEY: t.error.syncKey,
+    };
+    return `${t.error.sync} ${advice[error.code] ?? syncErrorText(error)}`;
+  }
+
+  /** One action at a time. An expired key asks for the password, and the action goes on after it. */
+  async function run(action: () => Promise<void>): Promise<void> {
+    if (progress.isBusy) return;
+    change({ isBusy: true, outcome: null });
+    try {
+      await action();
+    } catch (error) {
+      if (isHeldKeyExpired(error)) change({ waiting: action });
+      else say('problem', problemOf(error));
+    } finally {
+      await refresh();
+      change({ isBusy: false });
+    }
+  }
+
+  async function takeConnection(at: SetupPlace, options?: { startsAnew: boolean }): Promise<void> {
+    const reached = { ...NO_CELLS, reach: 'ok', login: 'ok', folder: 'ok' } as const;
+    change({ cells: { ...reached, write: 'pending', read: 'pending' } });
+    const result = await setUpKey(at, options).catch((error) => {
+      change({ cells: reached });
+      throw error;
+    });
+    const found: Partial<Record<typeof result, Partial<ConnectionCheckCells>>> = {
+      done: { write: 'ok', read: 'ok' },
+      unlisted: { folder: 'fail' },
+      unwritten: { write: 'fail', read: 'fail' },
+    };
+    change({ hasOlderKeys: result === 'older-keys', cells: { ...reached, ...found[result] } });
+    if (result === 'needs-password') change({ waiting: () => takeConnection(at, options) });
+  }
+
+  async function confirmPassword(password: string): Promise<void> {
+    const email = await getVellicordAccountEmail();
+    if (!email) return say('problem', t.error.generic);
+    try {
+      await loginVellicord(email, password, 'web');
+    } catch (error) {
+      if (!(error instanceof VellicordApiError)) throw error;
+      const { code, retryAfterSeconds, status } = error;
+      if (code === 'RATE_LIMITED') change({ outcome: { kind: 'pause', retryAfterSeconds } });
+      else say('problem', status === 401 ? t.reconfirm.wrong : error.message);
+      return;
+    }
+    change({ waiting: null });
+    if (progress.waiting) await progress.waiting();
+    else if (place && facts.isConnected) await takeConnection(place);
+  }
+
+  async function finish(): Promise<void> {
+    if (!place) return;
+    const result = await finishSetup(place, facts.canSync);
+    if (result === 'no-space') {
+      const question = { message: t.notice.noSpace, confirmLabel: newSpace };
+      if (await showConfirmDialog(question)) await makeSpaceHere();
+    } else if (result === 'empty') say('notice', t.notice.emptyWait);
+    else if (result === 'backup-failed') say('problem', t.error.backup);
+    else clearHeldVaultKeys();
+  }
+
+  async function startAnew(): Promise<void> {
+    const question = { title: t.vault.newKey, message: t.vault.newKeyConfirm, confirmLabel: t.vault.newKey };
+    if (place && (await showConfirmDialog({ ...question, tone: 'danger' })))
+      await run(() => takeConnection(place, { startsAnew: true }));
+  }
+
+  return {
+    ...progress,
+    run,
+    startAnew,
+    showCells: (cells: ConnectionCheckCells) => change({ cells }),
+    /** The sign-in is part of the action: the next step may show before it has ended. */
+    connect: (at: SetupPlace, signIn = async () => true) =>
+      run(async () => {
+        if (await signIn()) await takeConnection(at);
+      }),
+    confirmPassword: (password: string) => run(() => confirmPassword(password)),
+    finish: () => run(finish),
+    printSheet: (mode: 'file' | 'print') =>
+      run(async () => {
+        const path = await makeRecoverySheet(mode, place);
+        if (path === null) say('problem', t.error.paper);
+        else if (path) say('notice', `${savedTo}: ${path}`);
+      }),
+  };
+}
+
+export type Setup = ReturnType<typeof useSetup>;
