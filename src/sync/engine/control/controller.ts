@@ -1,52 +1,23 @@
 import { SyncError } from '../../../places';
 import type { EditLease } from '../../lease';
-import { deriveSyncKeys, type SyncKeys } from '../../space';
-import { hasGivenUp, losesContent } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';
 import { publishSyncGeneration } from '../versions/publish';
-import { opensSpace } from '../versions/spaceRecord';
-import { isChangedSince, metaOf, type SyncMeta } from '../versions/syncStore';
-import { compareSyncBinding, folderOfBinding, placeOfBinding, syncBindingKey } from './binding';
+import { isChangedSince, type SyncMeta } from '../versions/syncStore';
+import { applyOperations } from './applying';
 import type { SyncDeps } from './deps';
 import { localCopyOperations } from './localCopies';
 import type { SyncController } from './operations';
-import { type SyncFacts, statusOf } from './phase';
 import { createSyncScheduler, type Direction, type SyncFailure } from './scheduler';
 import { setupOperations } from './setup';
-import { INITIAL_SYNC_STATUS, type SyncConnection, type SyncStatus } from './status';
-
-const { phase: _phase, error: _error, ...START } = INITIAL_SYNC_STATUS;
-const INITIAL_FACTS: SyncFacts = {
-  ...START,
-  isSupported: true,
-  isOn: false,
-  hasKey: false,
-  isConnected: false,
-  isSignedIn: false,
-  isOnline: true,
-  mayPublish: false,
-  isChecked: false,
-  isCompared: false,
-  running: null,
-  failures: { upload: null, download: null },
-  applyFailure: null,
-};
-
-interface Standing {
-  meta: SyncMeta;
-  keys: SyncKeys;
-  connection: SyncConnection;
-}
+import { Situation } from './situation';
+import { findStanding } from './standing';
 
 export function createSyncController(deps: SyncDeps): SyncController {
   const { store, server, lease, snapshot, now } = deps;
+  const situation = new Situation(deps);
+  const update = situation.update.bind(situation);
+  const standingNow = () => findStanding(deps, situation);
 
-  let facts = INITIAL_FACTS;
-  let status = statusOf(facts);
-  const listeners = new Set<(status: SyncStatus) => void>();
-  let key: string | null = null;
-  /** The account has gone over to another space. */
-  let isElsewhere = false;
   /** Counts the stored changes, so that one during an upload isn't taken for uploaded. */
   let changes = 0;
   /** Changes were compared with the base, and are real. */
@@ -56,27 +27,6 @@ export function createSyncController(deps: SyncDeps): SyncController {
   let lastLease = lease.status();
   /** Aborted when what runs is no longer wanted. */
   let work = new AbortController();
-
-  function update(change: Partial<SyncFacts> = {}): void {
-    facts = {
-      ...facts,
-      ...change,
-      isSupported: deps.supported(),
-      isSignedIn: deps.isSignedIn(),
-      isOnline: deps.isOnline(),
-      mayPublish: ['mine', 'free'].includes(lease.status()),
-    };
-    const next = statusOf(facts);
-    if (JSON.stringify(next) === JSON.stringify(status)) return;
-    status = next;
-    for (const listener of [...listeners]) {
-      try {
-        listener(status);
-      } catch (error) {
-        console.warn('[device sync]', error);
-      }
-    }
-  }
 
   function setDirty(localDirty: boolean): void {
     isProven &&= localDirty;
@@ -92,78 +42,6 @@ export function createSyncController(deps: SyncDeps): SyncController {
       readyFromLabel: waits?.fromLabel ?? null,
       ...(!waits && { applyFailure: null, conflictPending: false }),
     });
-  }
-
-  /** Older records don't say where the space lies; then the first place of that kind is it. */
-  async function boundMeta(meta: SyncMeta, connection: SyncConnection, binding: string): Promise<SyncMeta> {
-    if (meta.collectionUrl || meta.provider !== connection.kind) return meta;
-    const bound = { ...meta, collectionUrl: binding };
-    await store.change({ meta: bound });
-    return bound;
-  }
-
-  /**
-   * The user's server may have another name by now, or the folder another place. What lies there is the same space when it
-   * opens with the key and holds the newest version. Fails while nobody can tell.
-   */
-  async function holdsSpace(connection: SyncConnection, keys: SyncKeys): Promise<boolean> {
-    if (!deps.isSignedIn() || !deps.isOnline()) throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
-    const provider = deps.createProvider(connection);
-    const file = await provider.getSpaceFile(keys.spaceId);
-    if (!file || !(await opensSpace(keys, file))) return false;
-    const { space_id: spaceId, manifest_name: newest } = await server.fetchSyncLease();
-    return spaceId !== keys.spaceId || !newest || provider.manifestExists(spaceId, newest);
-  }
-
-  /** What a job needs; null while something is missing, which the status then tells. */
-  async function resolve(): Promise<Standing | null> {
-    let meta = await store.getMeta();
-    const isOn = deps.supported() && meta?.enabled === true;
-    if (isOn && !key) key = await deps.keys.load().catch(() => null);
-    let home = meta?.collectionUrl ?? (meta ? `${meta.provider}:` : '');
-    let connection: SyncConnection | null = null;
-    let failure: unknown = null;
-    try {
-      connection = isOn ? await deps.connection(placeOfBinding(home)) : null;
-    } catch (error) {
-      // Google can't be asked yet, as after every start. Sync is on all the same, and goes on with the sign-in.
-      failure = error;
-    }
-    const binding = connection && syncBindingKey(connection);
-    if (meta && connection && binding) {
-      meta = await boundMeta(meta, connection, binding);
-      home = meta.collectionUrl ?? home;
-    }
-    let bindingMismatch = binding && home ? compareSyncBinding(home, binding) : null;
-    if (meta && key && connection && binding && bindingMismatch === 'other-folder')
-      try {
-        if (await holdsSpace(connection, await deriveSyncKeys(key, meta.spaceId))) {
-          const { spaceId } = meta;
-          await store.change({ meta: metaOf(spaceId, () => ({ collectionUrl: binding })) });
-          meta = { ...meta, collectionUrl: binding };
-          home = binding;
-          bindingMismatch = null;
-        }
-      } catch (error) {
-        failure = error;
-        bindingMismatch = null;
-      }
-    deps.keepFolder(isOn ? folderOfBinding(home) : null);
-    update({
-      isOn,
-      hasKey: Boolean(key && meta?.spaceId) && !isElsewhere,
-      isConnected: binding !== null || failure !== null,
-      bindingMismatch,
-      place: home ? placeOfBinding(home) : null,
-      spaceId: meta?.spaceId ?? null,
-      baseGeneration: meta?.baseGeneration ?? 0,
-      lastUploadAt: meta?.lastUploadAt ?? null,
-      lastDownloadAt: meta?.lastDownloadAt ?? null,
-    });
-    if (failure) throw failure;
-    if (!isOn || !meta || !key || !connection || !binding) return null;
-    if (bindingMismatch) throw new SyncError('SYNC_FOLDER_CHANGED');
-    return { meta, connection, keys: await deriveSyncKeys(key, meta.spaceId) };
   }
 
   /** Whoever hears of the lease tells the lease's own module. */
@@ -183,11 +61,11 @@ export function createSyncController(deps: SyncDeps): SyncController {
   }
 
   async function upload(): Promise<void> {
-    const standing = await resolve();
+    const standing = await standingNow();
     if (!standing || (await store.getStaging())) return;
     if (lease.status() !== 'mine') {
-      if (facts.localDirty) await proveChanges(standing.meta);
-      if (facts.localDirty && lease.status() === 'free') await lease.acquire();
+      if (situation.facts.localDirty) await proveChanges(standing.meta);
+      if (situation.facts.localDirty && lease.status() === 'free') await lease.acquire();
       if (lease.status() !== 'mine') return;
     }
     update({ running: 'upload' });
@@ -207,19 +85,19 @@ export function createSyncController(deps: SyncDeps): SyncController {
     if (outcome.kind === 'skipped') return;
     setDirty(changes !== seen);
     isProven = false;
-    await resolve();
+    await standingNow();
   }
 
   async function download(): Promise<void> {
     const { signal } = work;
-    const standing = await resolve();
+    const standing = await standingNow();
     if (!standing) return;
     const { meta, keys, connection } = standing;
     const record = await server.fetchSyncLease();
     noteLease(record);
-    isElsewhere = record.space_id !== null && record.space_id !== meta.spaceId && !meta.replaceSpacePending;
-    update({ isChecked: true, hasKey: !isElsewhere });
-    if (isElsewhere || meta.replaceSpacePending) return;
+    situation.isElsewhere = record.space_id !== null && record.space_id !== meta.spaceId && !meta.replaceSpacePending;
+    update({ isChecked: true, hasKey: !situation.isElsewhere });
+    if (situation.isElsewhere || meta.replaceSpacePending) return;
     if (record.published_generation < meta.baseGeneration) throw new SyncError('SYNC_SERVER_BEHIND');
     if (!record.space_id) return;
     const staged = await store.getStaging();
@@ -228,14 +106,14 @@ export function createSyncController(deps: SyncDeps): SyncController {
       const { read: readLocal, validate: validateEntry } = snapshot;
       const provider = deps.createProvider(connection);
       await downloadSyncGeneration({ keys, provider, store, readLocal, validateEntry, now, signal }, record);
-      await resolve();
+      await standingNow();
     }
     await readStaged();
   }
 
   function onEnd(direction: Direction, failure: SyncFailure | null): void {
     const told = failure && !work.signal.aborted ? { ...failure, at: now() } : null;
-    update({ running: null, failures: { ...facts.failures, [direction]: told } });
+    update({ running: null, failures: { ...situation.facts.failures, [direction]: told } });
   }
 
   const scheduler = createSyncScheduler(
@@ -267,17 +145,17 @@ export function createSyncController(deps: SyncDeps): SyncController {
       if (lastLease === 'mine') {
         if (!downloadsPaused) scheduler.requestDownload();
         scheduler.requestUpload();
-      } else if (lastLease === 'free' && facts.localDirty) scheduler.requestUpload();
+      } else if (lastLease === 'free' && situation.facts.localDirty) scheduler.requestUpload();
     });
     deps.onLocalWrite(() => {
       changes++;
-      if (!facts.isOn) return;
-      if (!facts.localDirty) setDirty(true);
+      if (!situation.facts.isOn) return;
+      if (!situation.facts.localDirty) setDirty(true);
       scheduler.noteLocalChange();
     });
     deps.onVisibility((isVisible) => {
       if (isVisible) scheduler.requestDownload();
-      else if (facts.localDirty) scheduler.requestUpload();
+      else if (situation.facts.localDirty) scheduler.requestUpload();
     });
     deps.onCircumstances(() => {
       update({ isChecked: false });
@@ -296,9 +174,9 @@ export function createSyncController(deps: SyncDeps): SyncController {
   async function go(): Promise<void> {
     work = new AbortController();
     // What is wrong now may be right at the first job, which tells it if not.
-    await resolve().catch((error) => error instanceof SyncError || console.warn('[device sync]', error));
+    await standingNow().catch((error) => error instanceof SyncError || console.warn('[device sync]', error));
     await readStaged();
-    if (!facts.isOn) return;
+    if (!situation.facts.isOn) return;
     watch();
     scheduler.start();
   }
@@ -311,7 +189,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
   }
 
   async function begin({ skipInitialRequests = false } = {}): Promise<void> {
-    const meta = facts.isOn && (await store.getMeta());
+    const meta = situation.facts.isOn && (await store.getMeta());
     if (!meta) return;
     await proveChanges(meta);
     update({ isCompared: true });
@@ -326,11 +204,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
   }
 
   return {
-    getStatus: () => status,
-    subscribe(listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
+    getStatus: () => situation.status,
+    subscribe: situation.subscribe.bind(situation),
     isSupported: deps.supported,
     start,
     pauseDownloads() {
@@ -362,57 +237,21 @@ export function createSyncController(deps: SyncDeps): SyncController {
       work.abort();
       scheduler.stop();
       await deps.keys.clear();
-      key = null;
+      situation.key = null;
       update({ hasKey: false });
     },
     invalidateKeyCache() {
-      key = null;
+      situation.key = null;
     },
 
-    async willConflict() {
-      const hashes = (await store.getMeta())?.baseEntryHashes ?? {};
-      const [local, staging] = [await snapshot.read(), await store.getStaging()];
-      const conflictPending =
-        staging !== null && local.some(isChangedSince(hashes)) && (await losesContent(snapshot, staging, local));
-      update({ conflictPending });
-      return conflictPending;
+    closeArmed() {
+      const { isOn, hasKey, isConnected, localDirty, mayPublish, readyGeneration } = situation.facts;
+      const isReady = isOn && hasKey && isConnected && localDirty && mayPublish && readyGeneration === null;
+      return isReady && deps.isSignedIn() && deps.isOnline();
     },
-    async markApplyAndReload() {
-      await hold();
-      const staging = await store.getStaging();
-      if (!staging) {
-        await go();
-        return false;
-      }
-      try {
-        const meta = await store.getMeta();
-        await store.change({
-          staging: { ...staging, approved: true },
-          // The user's own wish is a new try.
-          ...(meta && hasGivenUp(meta, staging) && { meta: { ...meta, applyFailures: null } }),
-        });
-        await deps.saveEverything();
-      } catch (error) {
-        await store.change({ staging });
-        await go();
-        throw error;
-      }
-      deps.reload();
-      return true;
-    },
-
-    closeArmed: () =>
-      facts.isOn &&
-      facts.hasKey &&
-      facts.isConnected &&
-      facts.localDirty &&
-      facts.mayPublish &&
-      facts.readyGeneration === null &&
-      deps.isSignedIn() &&
-      deps.isOnline(),
     async publishForClose() {
       await scheduler.idle();
-      if (!facts.localDirty) return;
+      if (!situation.facts.localDirty) return;
       scheduler.requestUpload({ skipWaits: true });
       await scheduler.runDue();
     },
@@ -422,8 +261,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
         await hold();
         try {
           await run();
-          isElsewhere = false;
-          key = null;
+          situation.isElsewhere = false;
+          situation.key = null;
           update({
             failures: { upload: null, download: null },
             applyFailure: null,
@@ -436,6 +275,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
         await begin();
       },
     }),
+    ...applyOperations(deps, situation, { hold, go }),
     ...localCopyOperations(deps, { hold, go }),
   };
 }
