@@ -4,7 +4,7 @@ import type { Transaction } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
 import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonTexts } from '../../i18n';
-import { escapeHtml, useI18n, useTexts } from '../../platform';
+import { escapeHtml, inBackground, madeOnceFor, useI18n, useTexts, yieldToPage } from '../../platform';
 import { Button } from '../../platform/ui';
 import { setSermonFocusActive } from '../../shell';
 import { useDictation } from '../../speech';
@@ -15,6 +15,7 @@ import { useWorkspace } from '../open/useOpenSermon';
 import { DictationRun } from './dictation';
 import { ImageResizeBox } from './ImageResizeBox';
 import { selectedImage } from './imageResizer';
+import { layOutInPieces } from './layOutInPieces';
 import { manuscriptFacts, tellManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, cursorIsInSight, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
@@ -22,6 +23,10 @@ import { clickedBeside, startOfText } from './paragraphs';
 import './manuscript.css';
 
 const FACTS_AFTER_MS = 300;
+/** Of the HTML. A longer manuscript is read before its editor is made: the page answers in between. */
+const LONG = 50_000;
+const MANY_BLOCKS = 200;
+const readOnce = madeOnceFor(readManuscript);
 
 /** Edits the open sermon. Key it by the opening: it starts afresh for another sermon only. A new `focusKey` takes the cursor. */
 export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ focusKey }: { focusKey: number }) {
@@ -34,9 +39,26 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
   const [image, setImage] = useState<HTMLImageElement | null>(null);
   const closeImageBox = useCallback(() => setImage(null), []);
 
+  const [isRead, setIsRead] = useState(() => (openSermonOf(workspace)?.present().content ?? '').length < LONG);
+  useEffect(() => {
+    if (isRead) return;
+    let isGone = false;
+    inBackground('long manuscript', async () => {
+      await yieldToPage();
+      const sermon = openSermonOf(workspace);
+      if (isGone || !sermon) return;
+      readOnce(sermon.present().content, locale);
+      await yieldToPage();
+      if (!isGone) setIsRead(true);
+    });
+    return () => {
+      isGone = true;
+    };
+  }, [isRead, workspace, locale]);
+
   useLayoutEffect(() => {
     const sermon = openSermonOf(workspace);
-    if (!sermon || !place.current) return;
+    if (!isRead || !sermon || !place.current) return;
     let factsTimer: ReturnType<typeof setTimeout> | undefined;
     const tellFacts = () => tellManuscriptFacts(workspace, manuscriptFacts(editor.state.doc));
     const follow = (change: Transaction) => {
@@ -48,7 +70,8 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       clearTimeout(factsTimer);
       factsTimer = setTimeout(tellFacts, FACTS_AFTER_MS);
     };
-    const doc = readManuscript(sermon.present().content, locale);
+    const doc = readOnce(sermon.present().content, locale);
+    const endLayout = doc.childCount > MANY_BLOCKS ? layOutInPieces(doc.childCount) : undefined;
     const editor = createManuscriptView(place.current, doc, follow, {
       present: () => sermon.present(),
       expectWork: (work) => sermon.expectWork(work),
@@ -102,9 +125,10 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       clearTimeout(factsTimer);
       tellManuscriptFacts(workspace);
       detach();
+      endLayout?.();
       editor.destroy();
     };
-  }, [workspace, locale]);
+  }, [workspace, locale, isRead]);
 
   useEffect(() => {
     if (focusKey && view && !view.isDestroyed) view.focus();
