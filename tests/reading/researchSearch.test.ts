@@ -215,11 +215,12 @@ test('a misspelt book is suggested, and so is a headword of a dictionary that wa
     source: 'passage',
   });
   const books = await suggestReferenceSearchTerms('Jonh 3:16', { scope: 'passage' });
-  // Each once, though "jn", "JHN" and "jon" are near as well.
-  expect(books.map(({ term }) => term).filter((term) => /^jo?h?n/i.test(term))).toEqual(['Jonah 3:16', 'John 3:16']);
+  // Once, though "jn" and "JHN" are near as well; and Jonah has no 3:16.
+  expect(books.map(({ term }) => term).filter((term) => /^jo?h?n/i.test(term))).toEqual(['John 3:16']);
   expect(await suggestReferenceSearchTerms('Arron', { scope: 'dictionary', resourceCode: 'easton' })).toContainEqual(
     expect.objectContaining({ term: 'Aaron', distance: 1 }),
   );
+  expect(await suggestReferenceSearchTerms('요 3:99', { scope: 'passage' })).toEqual([]);
   expect(await suggestReferenceSearchTerms('요', { scope: 'passage' })).toEqual([]);
   expect(
     [

@@ -64,7 +64,17 @@ interface RecordRowSummary {
 
 const oneLine = (text: string, most: number) => collapseSpaces(text.replaceAll('**', '')).slice(0, most);
 
+const summaries = { ko: new WeakMap<Summarized, RecordRowSummary>(), en: new WeakMap<Summarized, RecordRowSummary>() };
+
+/** Made once: each letter in the search draws the rows anew. */
 export function summarizeRecordForRow(record: Summarized, korean: boolean): RecordRowSummary {
+  const known = summaries[korean ? 'ko' : 'en'];
+  const summary = known.get(record) ?? makeSummary(record, korean);
+  known.set(record, summary);
+  return summary;
+}
+
+function makeSummary(record: Summarized, korean: boolean): RecordRowSummary {
   if (record.type === 'generated_image') return { preview: '', question: '', chips: [], thumbnail: '' };
   const saved = parseContentJson(record.content);
   const fields = isPlainObject(saved) ? saved : {};

@@ -5,7 +5,15 @@ import {
   getTopicalResourceBundle,
   searchBibleWord,
 } from '../../scripture';
-import { buildBookTokenList, KOREAN_BOOKS, localizeBookName, resolveBookName } from '../../scripture/references';
+import {
+  buildBookTokenList,
+  chapterCountOfBook,
+  KOREAN_BOOKS,
+  localizeBookName,
+  parsePassageReference,
+  resolveBookName,
+  versesInChapter,
+} from '../../scripture/references';
 import { moduleDbFindVersesWithWord, moduleDbHas } from '../../storage';
 import { damerauLevenshteinDistance } from './editDistance';
 
@@ -117,7 +125,13 @@ async function suggestPassageCorrections(query: string, limit: number): Promise<
   // "창세기 누구인가요?" is no passage.
   if (tail && !/\d/.test(tail)) return [];
   const books = rankSuggestionTerms(book, { source: 'passage', terms: await listSuggestionBookTerms() }, limit);
-  return books.map((found) => ({ ...found, term: `${found.term} ${tail}`.trim() }));
+  return books.map((found) => ({ ...found, term: `${found.term} ${tail}`.trim() })).filter(({ term }) => isThere(term));
+}
+
+/** Joel has no 3:99. */
+function isThere(term: string): boolean {
+  const { book = '', chapter = 1, startVerse = 1 } = parsePassageReference(term) ?? {};
+  return !book || (chapter <= chapterCountOfBook(book) && startVerse <= versesInChapter(book, chapter));
 }
 
 async function bibleHasWord(bibleCode: string, term: string): Promise<boolean> {

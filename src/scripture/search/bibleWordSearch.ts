@@ -4,6 +4,7 @@ import {
   isKoreanStemQuery,
   KOREAN_PARTICLES,
   normalizeSearchText,
+  particleFitsStem,
   withoutPunctuation,
 } from '../../documents/cleanup';
 import { baptismSearchVariants, CodedError, escapeRegExp, pickLocaleText, yieldToPage } from '../../platform';
@@ -74,6 +75,11 @@ export interface VerseMatch {
 
 const PARTICLES = `(?:${KOREAN_PARTICLES.join('|')})*`;
 const isHangul = (word: string) => /^[가-힣]/.test(word);
+/** "다윗과" asks for 다윗, whatever particle a verse gives him. */
+export function withoutParticle(word: string): string {
+  const [, stem = '', particle = ''] = /^([가-힣]{2,})([와과을를은는이가의])$/.exec(word) ?? [];
+  return stem && particleFitsStem(stem, particle) ? stem : word;
+}
 const NO_LETTER_BEFORE = String.raw`(?<![\p{L}\p{N}])`;
 const NO_LETTER_AFTER = String.raw`(?![\p{L}\p{N}])`;
 /** Korean endings are written onto their word; a single syllable may only have particles. */
@@ -103,7 +109,9 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
     (isOneWord && letters ? '' : NO_LETTER_BEFORE) + escapeRegExp(query) + (letters ? '' : wordEnd(last)),
   );
   const inOrder = letters ? pattern(NO_LETTER_BEFORE + words.map(escapeRegExp).join(`${PARTICLES} `)) : null;
-  const asWords = words.map((word) => pattern(NO_LETTER_BEFORE + escapeRegExp(word) + wordEnd(word)));
+  const asWords = words
+    .map(withoutParticle)
+    .map((word) => pattern(NO_LETTER_BEFORE + escapeRegExp(word) + wordEnd(word)));
 
   const match = (rank: MatchRank, at: number, occurrenceCount: number): VerseMatch => ({
     ...{ rank, occurrenceCount },

@@ -14,6 +14,7 @@ import {
   MatchRank,
   readBible,
   type VerseMatch,
+  withoutParticle,
 } from './bibleWordSearch';
 
 /** The built-in Bibles and some others are stored only as one document. */
@@ -67,7 +68,8 @@ const longest = (words: readonly string[]) =>
 
 /** What every verse with the term holds. Korean Bibles differ in their spacing, so anything may stand between syllables. */
 function traceOf(term: string): string {
-  const words = foldedWords(term);
+  const all = foldedWords(term);
+  const words = all.length > 1 ? all.map(withoutParticle) : all;
   const korean = longest(words.map(hangulOnly));
   return korean ? [...korean].join('[^가-힣ㄱ-ㆎ\\n]*') : escapeRegExp(longest(words));
 }

@@ -78,9 +78,13 @@ function entriesWith(db: SqliteDatabase, query: string, limit: number, snippet: 
   return [...named, ...others].slice(0, limit);
 }
 
+/** Nearly every entry has them. */
+const SMALL_WORDS = /^"(?:an?|and|as|at|by|for|from|in|is|of|on|or|that|the|to|was|with)"$/i;
+
 function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet: Snippet): DictionaryHit[] {
   const words = quotedWords(query);
-  for (const text of new Set([words.join(' '), words.join(' OR ')])) {
+  const telling = words.filter((word) => !SMALL_WORDS.test(word));
+  for (const text of new Set([words.join(' '), (telling.length ? telling : words).join(' OR ')])) {
     const hits = indexedEntries(db, text, limit, snippet);
     if (hits.length) return hits;
   }
