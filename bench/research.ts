@@ -48,6 +48,17 @@ async function inTenBibles(pages: AppPages): Promise<Speed[]> {
       afterStart(() => search('므두셀라')),
       afterStart(openAll),
     );
+    const firstHits = await timesLonger(
+      3,
+      afterStart(() =>
+        page.evaluate(async () => {
+          const start = performance.now();
+          await window.shelf.searchUntilFirstHits('므두셀라');
+          return performance.now() - start;
+        }),
+      ),
+      afterStart(openAll),
+    );
     const againstRg = async (word: string) => ({
       what: `"${word}" in ten installed Bibles, first 50 hits, against rg`,
       ratio: await timesLonger(
@@ -61,7 +72,8 @@ async function inTenBibles(pages: AppPages): Promise<Speed[]> {
       await againstRg('은혜'),
       await againstRg('므두셀라'),
       await againstRg('Methuselah'),
-      { what: 'the first such search after a start, against opening the ten databases', ratio: first, atMost: 1.6 },
+      { what: 'the first hits after a start, against opening the ten databases', ratio: firstHits, atMost: 1 },
+      { what: 'all hits of the first search after a start, against the same', ratio: first, atMost: 1.6 },
     ];
   } finally {
     await app.close();

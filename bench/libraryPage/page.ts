@@ -2,6 +2,7 @@ import { generatedImageList } from '../../src/api';
 import { installModuleFromRegistry } from '../../src/modules';
 import { buildModuleDatabase } from '../../src/modules/engine';
 import { base64FromBytes } from '../../src/platform';
+import { searchReferenceLibrary } from '../../src/research/search';
 import * as scripture from '../../src/scripture';
 import * as storage from '../../src/storage';
 
@@ -68,7 +69,21 @@ async function fillLibrary(count: number, withPictures: boolean): Promise<void> 
   );
 }
 
-export const shelf = { scripture, storage, versesOf, installBibles, installModuleFromRegistry, fillLibrary };
+/** Until the first hits stand on the screen, which are those of the built-in Bibles. */
+const searchUntilFirstHits = (word: string) =>
+  new Promise<void>((found) => {
+    void searchReferenceLibrary(word, { onProgress: () => found() });
+  });
+
+export const shelf = {
+  scripture,
+  storage,
+  versesOf,
+  installBibles,
+  installModuleFromRegistry,
+  fillLibrary,
+  searchUntilFirstHits,
+};
 
 declare global {
   interface Window {
