@@ -94,6 +94,31 @@ test('who waits in an empty manuscript for the passage writes below it', async (
   expect(await text()).toMatch(/독생자.*오직은혜로삽니다/s);
 });
 
+test('text stays under the mouse: who clicks it three times takes that paragraph, wherever it lies', async () => {
+  const app = await openApp({ width: 1366, height: 768 });
+  onTestFinished(app.close);
+  const { page } = app;
+  await goTo(page, '직접 작성');
+  const lines = Array.from({ length: 40 }, (_, at) => `${at + 1}번째 문단입니다.`);
+  await paste(page, { 'text/plain': lines.join('\n') });
+  await manuscriptOf(page).getByText(lines.at(-1)!).waitFor();
+  // The first and the last that can be seen whole, close to the bars.
+  const seen = await manuscriptOf(page)
+    .locator('p')
+    .evaluateAll((paragraphs) =>
+      paragraphs.flatMap((paragraph) => {
+        const { left, top, bottom } = paragraph.getBoundingClientRect();
+        const isSeen = [top + 1, bottom - 1].every((y) => paragraph.contains(document.elementFromPoint(left + 9, y)));
+        return isSeen ? [{ text: paragraph.textContent, x: left + 9, y: (top + bottom) / 2 }] : [];
+      }),
+    );
+  expect(seen.length).toBeGreaterThan(3);
+  for (const { text, x, y } of [seen[0]!, seen.at(-1)!]) {
+    await page.mouse.click(x, y, { clickCount: 3 });
+    await expect.poll(() => page.evaluate(() => String(getSelection()).trim())).toBe(text);
+  }
+});
+
 test('a draft of the AI is corrected and keeps the correction; its outline gets a picture', async () => {
   const model = new ScriptedModel([
     { when: '원고를 써 주세요', answer: (prompt) => ({ ...Object(strongAnswer(prompt)), title: '먼저 온 사랑' }) },

@@ -100,6 +100,12 @@ export function cursorIsInSight(view: EditorView): boolean {
   return bottom > 0 && top < window.innerHeight;
 }
 
+/** Whether the user can see the end of the selection, and no bar covers it. */
+function isUncovered(view: EditorView): boolean {
+  const { left, top, bottom } = view.coordsAtPos(view.state.selection.head);
+  return view.dom.contains(document.elementFromPoint(left, (top + bottom) / 2));
+}
+
 /** After blocks came in above an empty line, Chromium types into them although it reports the cursor where it was. */
 export function renewCursor(view: EditorView): void {
   const selection = view.dom.ownerDocument.getSelection();
@@ -193,6 +199,7 @@ export function createManuscriptView(
 ): EditorView {
   const t = pickTexts(sermonTexts);
   let lostPictures = 0;
+  let isPointed = false;
   const view: EditorView = new EditorView(place, {
     state: editorState(doc),
     attributes: {
@@ -207,6 +214,8 @@ export function createManuscriptView(
     // The bars above and below the page cover its edges.
     scrollMargin: 120,
     scrollThreshold: 120,
+    // Words that move under the mouse would give a double click, or a drag, to another paragraph.
+    handleScrollToSelection: () => isPointed && isUncovered(view),
     transformPastedHTML(html) {
       const cleaned = cleanPastedHtml(html);
       lostPictures = cleaned.lostPictures;
@@ -240,6 +249,7 @@ export function createManuscriptView(
       },
     },
     dispatchTransaction(change) {
+      isPointed = Boolean(change.getMeta('pointer'));
       view.updateState(view.state.apply(change));
       onTransaction(change);
       if (change.getMeta('uiEvent') !== 'paste') return;

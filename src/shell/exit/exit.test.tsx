@@ -5,6 +5,7 @@ import { moments } from '../../platform';
 import { fakePhoneShell } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { flushBrowserSqlite } from '../../storage';
+import { listenToApp } from '../navigation/shellEvents';
 import { ExitDialog } from './ExitDialog';
 import { cancelExit, openExitDialog, prepareExit, registerBeforeExitHook, useExit } from './exit';
 
@@ -44,6 +45,16 @@ function leave() {
   openExitDialog();
   return screen.findByRole('button', { name: /^(종료|Exit)$/ }).then((button) => fireEvent.click(button));
 }
+
+test('Ctrl+S saves what is pending, and the browser does not offer the page as a file', async () => {
+  stops.push(
+    registerBeforeExitHook(async () => done.push('sermon saved')),
+    listenToApp(),
+  );
+  expect(fireEvent.keyDown(document.body, { key: 's', ctrlKey: true })).toBe(false);
+  await waitFor(() => expect(done).toEqual(['sermon saved']));
+  expect(fireEvent.keyDown(document.body, { key: 's' })).toBe(true);
+});
 
 test('waits for a slow save, and calls the data saved only then', async () => {
   let finish = () => {};

@@ -1,5 +1,5 @@
-import { getIpcRenderer, isModernUi, onAppEvent } from '../../platform';
-import { openExitDialog, prepareExit } from '../exit/exit';
+import { getIpcRenderer, inBackground, isModernUi, onAppEvent } from '../../platform';
+import { openExitDialog, prepareExit, savePending } from '../exit/exit';
 import { closeOverlay, isOverlayOpen, openOverlay } from '../notices/openOverlays';
 import { listenForToasts } from '../notices/toastQueue';
 import { listenForPhoneBack } from '../phone/phoneBack';
@@ -41,16 +41,28 @@ function listenForNavigation(): () => void {
   };
 }
 
-/** Ctrl+K finds a screen; the classic chrome has no palette, so it leads to the search field. */
-function listenForShortcut(): () => void {
+/** Finds a screen; the classic chrome has no palette, so there it leads to the search field. */
+function findScreen(): void {
+  if (isOverlayOpen('palette')) closeOverlay('palette');
+  // Whoever left an open dialog by this key would lose what stands in it.
+  else if (document.querySelector('[aria-modal="true"]')) return;
+  else if (isModernUi()) openOverlay('palette');
+  else document.querySelector<HTMLInputElement>('.hv-topbar input[type="search"]')?.focus();
+}
+
+/** With Ctrl or Command. The browser would answer "s" by offering the page itself as a file. */
+const SHORTCUTS: Partial<Record<string, () => void>> = {
+  k: findScreen,
+  s: () => inBackground('save key', savePending),
+};
+
+function listenForShortcuts(): () => void {
   const onKeyDown = (event: KeyboardEvent) => {
-    if (!(event.ctrlKey || event.metaKey) || event.altKey || event.key.toLowerCase() !== 'k') return;
+    if (!(event.ctrlKey || event.metaKey) || event.altKey) return;
+    const run = SHORTCUTS[event.key.toLowerCase()];
+    if (!run) return;
     event.preventDefault();
-    if (isOverlayOpen('palette')) return closeOverlay('palette');
-    // Whoever left an open dialog by this key would lose what stands in it.
-    if (document.querySelector('[aria-modal="true"]')) return;
-    if (isModernUi()) openOverlay('palette');
-    else document.querySelector<HTMLInputElement>('.hv-topbar input[type="search"]')?.focus();
+    if (!event.repeat) run();
   };
   window.addEventListener('keydown', onKeyDown);
   return () => window.removeEventListener('keydown', onKeyDown);
@@ -75,7 +87,7 @@ export function listenToApp(): () => void {
     listenForToasts(),
     listenForNewAccount(),
     listenForNavigation(),
-    listenForShortcut(),
+    listenForShortcuts(),
     listenForPhoneBack(),
     listenForHostExit(),
     loadStartupSettings(),
