@@ -52,7 +52,7 @@ export class LayoutCanvas extends Drawing {
   groupFitSize(room: readonly [w: number, h: number], texts: readonly string[], style: TextStyle) {
     const alone = texts.flatMap((text) => this.probe(room, text, style) ?? []);
     if (!alone.length) return { usedH: 0, overflow: false, style };
-    const common = { ...style, stretchPt: Math.min(...alone.map((node) => node.fontSize)) };
+    const common = { ...style, stretchPt: Math.min(...alone.map((node) => node.fontSize)), keepsSize: true };
     const together = alone.map((node) => (node.fontSize === common.stretchPt ? node : this.probe(room, node.paragraphs, common)));
     const overflow = alone.some((node) => node.overflow);
     return { usedH: Math.max(...together.map(textBlockHeight)), overflow, style: overflow ? style : common };

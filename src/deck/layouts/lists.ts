@@ -33,7 +33,7 @@ export const textRows = layoutBuilder((s, content) => {
   plainHeading(s, content.heading);
   const whole = s.probe([w, Q.h - least * (texts.length - 1)], texts, style);
   if (!whole) return;
-  const alike = { ...style, minPt: whole.fontSize, stretchPt: whole.fontSize, ...mid };
+  const alike = { ...style, minPt: whole.fontSize, stretchPt: whole.fontSize, keepsSize: true, ...mid };
   const heights = texts.map((text) => textBlockHeight(s.probe([w, Q.h], text, alike)) + 0.02);
   const spare = Q.h - heights.reduce((sum, h) => sum + h, 0);
   const gap = Math.max(least, Math.min(0.6, spare / (texts.length + 1)));

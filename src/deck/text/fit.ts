@@ -17,6 +17,8 @@ export interface FitOptions {
   /** The width of the column of verse numbers at a size. */
   hangFor?: (pt: number) => number;
   keepWords?: boolean;
+  /** Never smaller than what fits, so that texts beside each other look alike. */
+  keepsSize?: boolean;
 }
 
 export interface FitResult {
@@ -104,7 +106,8 @@ export function fitTextToBox(
     if (!best) continue;
     const fitted = finish(best, mode, false);
     // A few lines in large type may shrink a little to end between phrases.
-    const least = fitted.lines.length > MOST_LARGE_LINES ? best : Math.max(min, LEAST_FOR_PHRASES * best);
+    const least =
+      options.keepsSize || fitted.lines.length > MOST_LARGE_LINES ? best : Math.max(min, LEAST_FOR_PHRASES * best);
     for (let pt = best, tried = fitted; pt >= least; tried = finish(--pt, mode, false))
       if (!breaksPhrase(tried)) return tried;
     return fitted;

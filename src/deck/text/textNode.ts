@@ -24,6 +24,8 @@ export interface TextStyle {
   maxPt?: number;
   /** Replaces the step's largest size. */
   stretchPt?: number;
+  /** Its siblings have this size too. */
+  keepsSize?: boolean;
   /** No fitting: each paragraph is one line of this size. */
   fixedPt?: number;
   lineSpacing?: number;
@@ -94,6 +96,7 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
     maxLines: request.maxLines,
     balance: align === 'center',
     hangFor,
+    keepsSize: request.keepsSize,
   };
   const { fontSize, lines, overflow, starts, wordBreak } = fixedPt
     ? setAtFixedSize(paragraphs, request, fontAt(fixedPt))

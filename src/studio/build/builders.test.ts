@@ -121,7 +121,7 @@ test('headings around numbered ones are no points', () => {
 });
 
 test.each([
-  ['the heading', ['결론', '이제 돌아오십시오.', '1) 전화하십시오.'], ['이제 돌아오십시오.', '전화하십시오.']],
+  ['the heading', ['결론', '이제 돌아오십시오.', '1) 전화하십시오.'], ['이제 돌아오십시오.', '1) 전화하십시오.']],
   ['the last of them', [], ['멀어도 아들입니다.']],
 ])('where each point ends with "결론: …", the sermon\'s own conclusion is %s', (_, closing, conclusion) => {
   const points = ['1. 떠난 아들', '멀리 갔습니다.', '결론: 떠나도 아들입니다.', '2. 남은 아들', '집에 있었습니다.'];
@@ -182,6 +182,7 @@ test.each([
     '성탄은 기적입니다',
     '누가복음 1:26-38',
   ],
+  [['수요예배', '밤중에 부르는 노래', '행 16:25-34'], '밤중에 부르는 노래', '사도행전 16:25-34'],
   [['은혜라는 한 마디 (시 103:8, 고후 13:13)'], '은혜라는 한 마디', '시편 103:8; 고린도후서 13:13'],
   [
     [
@@ -376,8 +377,12 @@ test('running text stands in up to three rows under its point, short lines toget
   ];
   expect(slidesOf('body', lines)).toMatchObject([
     { heading: '이처럼 사랑하사', items: [{ text: '들어가는 말입니다.' }] },
-    { heading: '사랑', items: [{ text: long, value: '1/2' }, { text: long }], notes: `${long} ${long}` },
-    { heading: '사랑', items: [{ text: long }, { text: long }, { text: '“왜입니까?”\n“은혜입니다.”\n소망' }] },
+    { heading: '사랑', items: [{ text: long, value: '1/2' }, { text: long }, { text: long }] },
+    {
+      heading: '사랑',
+      items: [{ text: long }, { text: '“왜입니까?”\n“은혜입니다.”\n소망' }],
+      notes: expect.stringContaining(long),
+    },
   ]);
 });
 
@@ -421,6 +426,38 @@ test.each([
 ])('a row of a table with the titles "%s" is one line', (titles, rows) => {
   const content = `<p>읽을 말씀입니다.</p><table>${titles}<tr><th>월</th><td><p>창세기 1장</p></td></tr><tr><td>화</td><td>창세기 2장</td></tr></table>`;
   expect(textsOf('outline', [], { content })).toEqual([['읽을 말씀입니다.', ...rows].join('\n')]);
+});
+
+test.each(['1.', '1)'])('points keep their titles around lists whose lines begin with "%s"', (mark) => {
+  const list = ['아침에 읽으십시오.', '낮에 외우십시오.', '저녁에 나누십시오.'].map(
+    (line, at) => `${mark.replace('1', `${at + 1}`)} ${line}`,
+  );
+  const points = [
+    '1. 아버지는 기다리십니다',
+    '길을 보셨습니다.',
+    '이번 주에 할 일입니다.',
+    ...list,
+    '그러면 보입니다.',
+  ];
+  const sermon = [
+    '들어가는 말입니다.',
+    ...list,
+    '이제 봅시다.',
+    ...points,
+    '2. 아버지는 달려오십니다',
+    '긴 옷을 걷으셨습니다.',
+  ];
+  expect(textsOf('outline', sermon)).toEqual(['아버지는 기다리십니다', '아버지는 달려오십니다']);
+  expect(textsOf('body', sermon).join('\n').split('\n')).toEqual(expect.arrayContaining(list));
+});
+
+test('a hymn and the topics of a prayer stand apart, and no slide is too full of short lines', () => {
+  const hymn = ['찬송 310장', '아 하나님의 은혜로', '이 쓸데없는 자', '왜 구속하여 주는지', '난 알 수 없도다'];
+  const topics = ['기도 제목', '- 병상의 성도들', '- 수험생들', '- 우리 교회'];
+  expect(
+    slidesOf('body', ['함께 부릅시다.', ...hymn, ...topics]).map(({ items }) => items.map(({ text }) => text)),
+  ).toEqual([[topics.join('\n').replaceAll('-', '•')]]);
+  expect(textsOf('outline', ['함께 부릅시다.', ...hymn, ...topics])).toEqual([['함께 부릅시다.', ...hymn].join('\n')]);
 });
 
 test('a song stands by itself, with the line that leads to it', () => {

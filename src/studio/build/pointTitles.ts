@@ -7,10 +7,9 @@ import { isFrameTitle } from './slideText';
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
   byWord(['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'], String.raw`(?:로|는)?(?:\s*[,.:]\s*|\s+)`),
   byWord(['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh'], String.raw`(?:ly)?\s*[,.:]\s*`),
-  (line) => {
-    const [, number, title = ''] = /^(?:point\s*)?(\d)[.:)]\s+(\D.*)$/i.exec(line) ?? [];
-    return number ? { number: Number(number), title } : null;
-  },
+  byFigure('[.:]'),
+  // "1)" often numbers what stands under "1."
+  byFigure(String.raw`\)`),
 ];
 const MOST_LETTERS = 60;
 /** "1. Home. It is the place you long for.": the first sentence is the title of the others. */
@@ -23,6 +22,14 @@ function byWord(words: readonly string[], end: string) {
   return (line: string) => {
     const [, word, title = ''] = start.exec(line) ?? [];
     return word ? { number: words.indexOf(word.toLowerCase()) + 1, title } : null;
+  };
+}
+
+function byFigure(end: string) {
+  const start = new RegExp(String.raw`^(?:point\s*)?(\d)${end}\s+(\D.*)$`, 'i');
+  return (line: string) => {
+    const [, number, title = ''] = start.exec(line) ?? [];
+    return number ? { number: Number(number), title } : null;
   };
 }
 
@@ -40,21 +47,24 @@ function pointStart(line: string): PointStart | null {
 }
 
 function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<number, PointStart> {
-  const starts = new Map<number, PointStart>();
-  let hasText = true;
+  // Numbers that follow each other without any text between them.
+  const runs: { at: number; number: number; start: PointStart; hasText: boolean }[][] = [];
   for (const [at, line] of lines.entries()) {
+    const last = runs.at(-1)?.at(-1);
     const found = read(line.trim());
     const start = found && pointStart(found.title);
     if (!start) {
-      hasText ||= line.trim() !== '';
+      if (last) last.hasText ||= line.trim() !== '';
       continue;
     }
-    // The lines of a list have no text of their own.
-    if (found.number !== starts.size + 1 || !hasText) return new Map();
-    starts.set(at, start);
-    hasText = start.text !== '';
+    const numbered = { at, number: found.number, start, hasText: start.text !== '' };
+    if (last && !last.hasText && found.number === last.number + 1) runs.at(-1)!.push(numbered);
+    else runs.push([numbered]);
   }
-  return hasText && starts.size > 1 ? starts : new Map();
+  // A list inside a point counts anew, and so does one that announces the points.
+  const points = runs.filter(([first, ...others]) => first!.number > 1 || !others.length).flat();
+  const isWhole = points.length > 1 && points.every(({ number, hasText }, i) => hasText && number === i + 1);
+  return new Map(isWhole ? points.map(({ at, start }) => [at, start]) : []);
 }
 
 /** Headings by their format alone, as a word processor gives them: the largest that there are several of. */

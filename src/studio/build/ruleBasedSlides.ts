@@ -18,7 +18,7 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideText } from './slideText';
+import { cleanSlideLine, isListLine } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -53,6 +53,16 @@ const joined = (cards: readonly Card[], separator: string): Card => ({
 
 const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
 
+/** What a slide of rows holds, so that the last row of the church can still read it. */
+const MOST_LETTERS_IN_ROWS = 230;
+const LETTERS_IN_LINE = 30;
+/** Latin letters are still read at a size at which Korean ones run together. */
+const roomOf = (text: string) => widthInLetters(text) * (/\p{Script=Hangul}/u.test(text) ? 1 : 0.85);
+
+/** On the slide a short line takes as much room as a full one. */
+const rowFullness = (length: number) => (rows: readonly Card[]) =>
+  linesOf(rows).reduce((sum, { text }) => sum + Math.max(LETTERS_IN_LINE, roomOf(text)), 0) / length;
+
 const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;
 
 function splitWhere<Item>(items: readonly Item[], isBreak: (item: Item, before: Item) => boolean): Item[][] {
@@ -65,12 +75,22 @@ function splitWhere<Item>(items: readonly Item[], isBreak: (item: Item, before: 
 }
 
 const endsSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
-const isList = (lines: readonly Card[]) => lines.length > 2 && !lines.some(endsSentence);
+const isMarked = ({ text }: Card) => isListLine(text);
+const isList = (lines: readonly Card[]) =>
+  lines.every(isMarked) ? lines.length > 1 : lines.length > 2 && !lines.some(endsSentence);
 
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
 function withListsApart(lines: readonly Card[]): Card[][] {
-  const runs = splitWhere(lines, (line, before) => endsSentence(line) !== endsSentence(before));
-  const starts = runs.flatMap((run, at) => (isList(run) ? [runs[at - 1]?.at(-1) ?? run[0], runs[at + 1]?.[0]] : []));
+  const runs = splitWhere(
+    lines,
+    (line, before) =>
+      isMarked(line) !== isMarked(before) || (!isMarked(line) && endsSentence(line) !== endsSentence(before)),
+  );
+  const starts = runs.flatMap((run, at) => {
+    const next = runs[at + 1];
+    // What leads to another list is the last line of this one.
+    return isList(run) ? [runs[at - 1]?.at(-1) ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
+  });
   return splitWhere(lines, (line) => starts.includes(line));
 }
 
@@ -93,12 +113,17 @@ const MOST_IN_LARGE_TYPE = 84;
 
 /** A single thought, which is set large. */
 const isShort = ([row, ...others]: readonly Card[]) =>
-  !others.length && !!row && widthInLetters(row.text) <= MOST_IN_LARGE_TYPE;
+  !others.length && !!row && widthInLetters(row.text) <= MOST_IN_LARGE_TYPE && !linesOf([row]).some(isMarked);
+
+/** The stanza of a hymn. */
+const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
 
 /** Running text: up to three pieces under each other over the full width, so that the last row can still read them. */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSpecSeed[] {
-  const { itemText, total } = budgetOf('textRows');
-  return groupEvenly(rowsOf(cards, itemText), MOST_ROWS, fullness(total)).map((rows) => ({
+  const { itemText } = budgetOf('textRows');
+  const parts = splitWhere(rowsOf(cards, itemText), (row, before) => isStanza(row) || isStanza(before));
+  const slides = parts.flatMap((rows) => groupEvenly(rows, MOST_ROWS, rowFullness(MOST_LETTERS_IN_ROWS)));
+  return slides.map((rows) => ({
     ...kind,
     ...(kind.intent === 'prayer' && rows.length === 1
       ? {}
@@ -151,6 +176,9 @@ function referenceOf(
   return localizeReference(`${passage.book} ${passage.chapter}:${verses}`, locale);
 }
 
+/** The church reads them aloud, also from the last row. */
+const MOST_IN_TWO_VERSES = 130;
+
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
   if (!verseLines.length) {
@@ -158,13 +186,13 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
     return reference ? groupedSlides([{ ...unlabelled(reference), notes: reference }], { ...kind, perSlide: 1 }) : [];
   }
   const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
-  const { itemText, total } = budgetOf('verseQuote');
+  const { itemText } = budgetOf('verseQuote');
   return linesByPassage(lines, reference).flatMap(
     ({ passage, lines: own }: { passage?: PassageReference; lines: string[] }) => {
       const groups: string[][] = [];
       for (const piece of own.flatMap((line) => chunkTextBySentences(line, itemText))) {
         const last = groups.at(-1);
-        if (last?.length === 1 && widthInLetters(last[0] + piece) <= total) last.push(piece);
+        if (last?.length === 1 && widthInLetters(last[0] + piece) <= MOST_IN_TWO_VERSES) last.push(piece);
         else groups.push([piece]);
       }
       return groups.map(
@@ -219,7 +247,7 @@ function labelledSlides(cards: readonly Card[], kind: Kind, inRows: boolean): Sl
   const { itemText } = budgetOf('cardsRow');
   const pieces = cards.flatMap((card) => rowsOf([card], itemText).map((row) => ({ ...row, label: card.label })));
   if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
-  return groupEvenly(pieces, MOST_ROWS, fullness(MOST_BESIDE_LABELS)).flatMap((rows) =>
+  return groupEvenly(pieces, MOST_ROWS, rowFullness(MOST_BESIDE_LABELS)).flatMap((rows) =>
     groupedSlides(rows, { ...kind, perSlide: MOST_ROWS }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
   );
 }
@@ -236,7 +264,7 @@ function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
 }
 
 function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
-  const card = (notes: string) => [{ label: '', text: cleanSlideText(notes), notes }];
+  const card = (notes: string) => [{ label: '', text: nonEmptyLines(notes).map(cleanSlideLine).join('\n'), notes }];
   const kind = { sourceKind: 'conclusion' } as const;
   return [
     ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }),

@@ -21,7 +21,11 @@ const DAY = new RegExp(
 /** "김은혜 목사", "The Rev. Dr. Grace Kim" */
 const PREACHER =
   /^(?:[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
-const isDayOrPreacher = (line: string) => OTHER_LABEL.test(labelOf(line)) || DAY.test(line) || PREACHER.test(line);
+/** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
+const SERVICE =
+  /^(?:(?:주일|수요|금요|토요|새벽|아침|오전|오후|저녁|낮|밤|철야|[1-5]부|청년부?|학생|중고등부|가정)\s*)+(?:예배|기도회|집회)$|^(?:(?:sun|wednes|fri|satur)day|morning|evening|midweek)(?: morning| evening| night)? (?:service|worship|prayer meeting)$/i;
+const isDayOrPreacher = (line: string) =>
+  SERVICE.test(line) || OTHER_LABEL.test(labelOf(line)) || DAY.test(line) || PREACHER.test(line);
 
 /** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32" */
 const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|[:：]\s+(\D+\d[^:：]*[:：].*))$/;
@@ -74,6 +78,7 @@ function withVersesApart(text: string, reference: string): string {
 interface SermonHead {
   title: string;
   reference: string;
+  service: string;
   /** The verses that follow the passage. */
   bible: string;
   rest: string;
@@ -83,6 +88,7 @@ interface SermonHead {
 export function readSermonHead(main: string, known: string): SermonHead {
   const lines = nonEmptyLines(main).map((line) => line.trim());
   const named = countNamed(lines);
+  const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
     const line = lines[at]!;
@@ -103,5 +109,5 @@ export function readSermonHead(main: string, known: string): SermonHead {
   const text = at ? main.slice(main.indexOf(lines[at]!, start)) : main;
   const [bible, rest] = reference ? leadingVerses(withVersesApart(text, reference), reference) : ['', text];
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
-  return { title, reference, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
+  return { title, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
 }

@@ -34,6 +34,7 @@ import type { IncludedParts } from '../studioPrefs';
 import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
 import {
+  cleanSlideLine,
   cleanSlideText,
   cutAtConclusion,
   cutAtLastPrayer,
@@ -214,7 +215,7 @@ function pointRun({ lead, sections, notes }: PointText, heading: string, labels:
 /** Running text, under the titles of its points where it has any. */
 function runningText(body: string, heading: string, { pointLabel }: SlideLabels): CardRun[] {
   const cardsOf = (text: string): Card[] =>
-    nonEmptyLines(text).map((line) => ({ label: '', text: cleanSlideText(line), notes: line.trim() }));
+    nonEmptyLines(text).map((line) => ({ label: '', text: cleanSlideLine(line), notes: line.trim() }));
   const before = cardsOf(textBeforePoints(body));
   const points = splitPericopePoints(body);
   // "Three lessons today:" is said with the outline.
@@ -328,7 +329,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       ? methodRuns
       : runningText(body, title, labels),
     prayer: lastWords || sections.closingPrayer,
-    service: serviceOf(detail, locale, labels),
+    service: serviceOf(detail, locale, labels) || head.service,
   };
 }
 
