@@ -122,12 +122,12 @@ const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(li
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSpecSeed[] {
   const { itemText } = budgetOf('textRows');
   const parts = splitWhere(rowsOf(cards, itemText), (row, before) => isStanza(row) || isStanza(before));
-  const slides = parts.flatMap((rows) => groupEvenly(rows, MOST_ROWS, rowFullness(MOST_LETTERS_IN_ROWS)));
+  // A prayer is said slowly, in large type.
+  const mostRows = kind.intent === 'prayer' ? 1 : MOST_ROWS;
+  const slides = parts.flatMap((rows) => groupEvenly(rows, mostRows, rowFullness(MOST_LETTERS_IN_ROWS)));
   return slides.map((rows) => ({
     ...kind,
-    ...(kind.intent === 'prayer' && rows.length === 1
-      ? {}
-      : { layoutHint: isShort(rows) ? 'statementHero' : 'textRows' }),
+    ...(kind.intent !== 'prayer' && { layoutHint: isShort(rows) ? 'statementHero' : 'textRows' }),
     content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
   }));
 }

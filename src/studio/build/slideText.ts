@@ -19,13 +19,13 @@ export const slideLines = (text: string): string[] =>
     .map((line) => collapseSpaces(spokenPart(line.trim()).replace(MARKERS, '')))
     .filter(Boolean);
 
-const LIST_MARK = /^(?:(\d{1,2}[.)])|[•*-])\s+(?=\S)/;
+const LIST_MARK = /^(?:(\d{1,2}[.)]|[가나다라마바사아][.)])|[•*-])\s+(?=\S)/;
 
 /** One line of running text. A list keeps its bullets and numbers, so that each of its lines is told from the next. */
 export function cleanSlideLine(line: string): string {
   const text = cleanSlideText(line);
   const [mark, number = '•'] = LIST_MARK.exec(line.trim()) ?? [];
-  return mark && text ? `${number} ${text}` : text;
+  return mark && text && !text.startsWith(number) ? `${number} ${text}` : text;
 }
 export const isListLine = (text: string): boolean => LIST_MARK.test(text);
 
