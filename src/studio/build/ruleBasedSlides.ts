@@ -127,7 +127,7 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSp
   const slides = parts.flatMap((rows) => groupEvenly(rows, mostRows, rowFullness(MOST_LETTERS_IN_ROWS)));
   return slides.map((rows) => ({
     ...kind,
-    ...(kind.intent !== 'prayer' && { layoutHint: isShort(rows) ? 'statementHero' : 'textRows' }),
+    layoutHint: kind.intent === 'prayer' ? 'bulletsText' : isShort(rows) ? 'statementHero' : 'textRows',
     content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
   }));
 }
