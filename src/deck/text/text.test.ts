@@ -55,6 +55,13 @@ test.each([
   [['우리에게 있는 모든', '것이 은혜입니다.'], 11, {}, ['우리에게 있는', '모든 것이 은혜입니다.']],
   [['we live in the', 'house of God'], 14, {}, ['we live in the house', 'of God']],
   [['우리가 하나님께 갈', '수 있는 길입니다.'], 10, { even: true }, ['우리가 하나님께', '갈 수 있는 길입니다.']],
+  // No two small words alone.
+  [
+    ['How will he know the door is open if the light', 'is off?'],
+    24,
+    {},
+    ['How will he know the door is open if', 'the light is off?'],
+  ],
 ])('settles the lines %j', (lines, width, options, settled) =>
   expect(settleLines(lines, width, font, options)).toEqual(settled),
 );

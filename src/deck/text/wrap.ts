@@ -105,6 +105,9 @@ export function wrapTextLines(
   return result;
 }
 
+/** Of the room. Two small words alone under a paragraph look forgotten. */
+const SHORT_LAST_LINE = 0.25;
+
 /** As many lines as the text has now, with its breaks between phrases. `even`: of one length, as centred text is set. */
 export function settleLines(
   lines: readonly string[],
@@ -124,7 +127,8 @@ export function settleLines(
     const isLast = to === words.length;
     if (used > room + 1e-9) return Infinity;
     const cost = even ? (used / mean - 1) ** 2 : isLast ? 0 : (1 - used / room) ** 2;
-    return cost + (isLast ? (to - from === 1 ? 0.3 : 0) : breakCost(words[to - 1]!, words[to]!));
+    if (!isLast) return cost + breakCost(words[to - 1]!, words[to]!);
+    return cost + (to - from === 1 ? 0.3 : used < SHORT_LAST_LINE * room ? 0.2 : 0);
   };
   // For each row, the cheapest way to end it before each word.
   let best = new Map([[0, { cost: 0, starts: [] as number[] }]]);

@@ -2,7 +2,12 @@
 
 import type { SermonCategory, SermonListItem } from '../../api';
 import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
-import { type NamedPassage, parseSingleReference, readPassages } from '../../scripture/references';
+import {
+  formatParsedReference,
+  type NamedPassage,
+  parseSingleReference,
+  readPassages,
+} from '../../scripture/references';
 import { detectSermonType, type SermonType } from '../documents';
 import { passageTextOf } from '../open/displayForm';
 import {
@@ -12,7 +17,7 @@ import {
   normalizeServiceType,
   sermonScheduleDate,
 } from '../records';
-import { contentAsText, localizeReference, manuscriptBlocks } from '../text';
+import { contentAsText, manuscriptBlocks } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
 
 export interface SermonFacts {
@@ -84,7 +89,7 @@ function readFacts(sermon: SermonListItem) {
   return {
     day: sermonScheduleDate(sermon) ?? '',
     reference,
-    englishReference: localizeReference(reference, 'en'),
+    englishReference: formatParsedReference(parseSingleReference(reference), reference, 'en'),
     passages: readPassages(reference).passages,
     tags: parseSermonTags(sermon.tags),
     type: detectSermonType(sermon),

@@ -3,6 +3,7 @@ import { splitWordStudyParagraphs, wordStudyCopyText } from '../../documents/cle
 import { cleanSermonSection, toPlainSermonText } from './aiRepair';
 import { formatHymnRecommendations } from './hymns';
 import { cleanSermonRecord } from './recordCleanup';
+import { localizeReference } from './researchFields';
 
 const PROSE = '하나님은 오늘도 우리를 부르십니다 {정말} '.repeat(5).trim();
 
@@ -88,4 +89,12 @@ test('a record is cleaned, and its research gets its fixed shapes', () => {
       { original: 'ἀγάπη (agape)', etymology: '뿌리', meaning: '어원/어근:\n\n뿌리\n\n뜻과 주해:\n\n사랑' },
     ],
   });
+});
+
+test('one psalm is a psalm, in the words of the reader', () => {
+  expect(['시편 46:10', '시편 23편', '요한복음 3:16'].map((reference) => localizeReference(reference, 'en'))).toEqual([
+    'Psalm 46:10',
+    'Psalm 23',
+    'John 3:16',
+  ]);
 });

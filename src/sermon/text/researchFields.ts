@@ -40,8 +40,11 @@ export function sermonReferenceOf(record: LooseSermon): string {
   );
 }
 
+/** As it is said and printed: "Psalm 23:1", though the book is called Psalms. */
 export const localizeReference = (reference: string, locale: string): string =>
-  locale === 'ko' ? reference : formatParsedReference(parseSingleReference(reference), reference, locale);
+  locale === 'ko'
+    ? reference
+    : formatParsedReference(parseSingleReference(reference), reference, locale).replace(/^Psalms(?= \d)/, 'Psalm');
 
 /** A copy with the Bible text, key verses, background and word studies in their fixed shapes. */
 export function normalizeResearchFields<Sermon extends LooseSermon>(record: Sermon) {
