@@ -1,12 +1,12 @@
 import { importAnalysisTexts } from '../i18n';
 import { type BibleValidation, booksLackingChapters } from '../modules';
 import type { ImportModuleKind, SqliteCategorySuggestion } from '../modules/engine';
+import { LeftOutList } from '../modules/ui';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { Fold, Switch } from '../platform/ui';
 import { localizeBookName } from '../scripture/references';
 import { Facts, NamedLine, OutcomeLines } from './Facts';
 import { dotted } from './fieldHelp';
-import { LeftOutList } from './LeftOutList';
 import { type ImportPreview, structureHintLabel } from './pipeline';
 
 interface ImportAnalysisCardProps {

@@ -6,12 +6,12 @@ import {
   bibleStructureStatusLabel,
   type UserImportReport,
 } from '../modules';
+import { LeftOutList } from '../modules/ui';
 import { copyTextToClipboard, fillTextPlaceholders as fill, getElectronAPI, useI18n, useTexts } from '../platform';
 import { Badge, Button } from '../platform/ui';
 import { localizeBookName } from '../scripture/references';
 import { Facts, NamedLine } from './Facts';
 import { dotted } from './fieldHelp';
-import { LeftOutList } from './LeftOutList';
 import { structureHintLabel } from './pipeline';
 
 const SHOWN_MISSING_BOOKS = 12;

@@ -1,3 +1,4 @@
+export { LeftOutLine, LeftOutList } from './LeftOutList';
 export { useConsentGate } from './manager/BibleRegistrationConsentDialog';
 export { BibleVersionRegistry } from './manager/BibleVersionRegistry';
 export { DownloadButton } from './manager/DownloadButton';

@@ -1,6 +1,7 @@
 import './importing.css';
 import { useStore } from 'zustand';
 import { documentImportTexts } from '../../i18n';
+import { LeftOutList } from '../../modules/ui';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, Fold, ProgressBar } from '../../platform/ui';
 import { FileButton, Outcome, PageTurner, type StepsProps, TextField, useStepsDone } from '../catalogue/controls';
@@ -43,6 +44,7 @@ export function DocumentImport({ busy, onStepsDone, ...basics }: DocumentImportP
       <Outcome message={note} />
       {parsed && (
         <>
+          <LeftOutList leftOut={parsed.leftOut} />
           <div className="hv-pdf-import__fields">
             <TextField label={t.title} value={title} onChange={(typed) => editDocument({ title: typed })} />
             {DETAILS.map((name) => (

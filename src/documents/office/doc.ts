@@ -4,6 +4,7 @@ import { hasErrorCode } from '../../platform';
 import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
 import { docListMarks } from './docLists';
+import type { ReaderOptions } from './margins';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
@@ -12,7 +13,10 @@ const HEADER_SIZE = 430;
 /** Word 6.0 and 95 have 101 to 105. */
 const FIRST_VERSION = 106;
 /** Where the header says how long each part of the text is, in their order. */
-const LENGTHS_AT = { body: 76, footnotes: 80, headers: 84, macros: 88, comments: 92, endnotes: 96, boxes: 100 };
+const LENGTHS_AT = {
+  ...{ body: 76, footnotes: 80, headers: 84, macros: 88, comments: 92, endnotes: 96, boxes: 100 },
+  headerBoxes: 104,
+};
 const FLAG = { encrypted: 0x100, secondTable: 0x200 };
 const FIELD = { begin: '\x13', result: '\x14', end: '\x15' };
 
@@ -134,7 +138,7 @@ export const normalizeDocText = (text: string): string =>
       .replace(/[\x00-\x08\x0E-\x1F]/g, ''),
   );
 
-export function extractDocText(bytes: Uint8Array): string {
+export function extractDocText(bytes: Uint8Array, { onMargin }: ReaderOptions = {}): string {
   const streams = readCfbStreams(bytes, 'Word(DOC)');
   if (isEncryptedOfficeFile(streams)) throw officeError('encrypted');
   const body = streams.read('WordDocument');
@@ -158,6 +162,7 @@ export function extractDocText(bytes: Uint8Array): string {
   const main = [textOf('body'), textOf('boxes')].filter(Boolean).join('\n\n');
   const text = withNotes(main, [textOf('footnotes'), textOf('endnotes')].filter(Boolean), '\n\n');
   if (!text) throw officeError('empty');
+  for (const part of ['headers', 'headerBoxes'] as const) onMargin?.(textOf(part));
   return text;
 }
 
@@ -177,9 +182,9 @@ export function salvageDocText(bytes: Uint8Array): string {
   return text;
 }
 
-export function extractDocTextWithFallback(bytes: Uint8Array): string {
+export function extractDocTextWithFallback(bytes: Uint8Array, options?: ReaderOptions): string {
   try {
-    return extractDocText(bytes);
+    return extractDocText(bytes, options);
   } catch (error) {
     if (hasErrorCode(error, 'encrypted', 'legacy-word6', 'empty')) throw error;
     return asPartOfDamaged(salvageDocText(bytes));

@@ -1,5 +1,6 @@
 import { isCfbBuffer } from './compoundFile';
 import { docxListMarks } from './docxLists';
+import type { ReaderOptions } from './margins';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { withNotes } from './pages';
@@ -38,25 +39,31 @@ export const extractDocxText = (xml: string, noteParts: readonly string[] = [], 
     '\n\n',
   );
 
-/** The part that another one links to as this kind of its own. Word on the web calls them "document2.xml" and the like. */
-async function linkedPart(entries: ZipEntries, from: string, kind: string, usual: string): Promise<string> {
+/** The parts that another one links to as this kind of its own. Word on the web calls them "document2.xml" and the like. */
+async function linkedParts(entries: ZipEntries, from: string, kind: string): Promise<string[]> {
   const nameAt = from.lastIndexOf('/') + 1;
   const links = tagsNamed(
     await entries.text(`${from.slice(0, nameAt)}_rels/${from.slice(nameAt)}.rels`),
     'relationship',
   );
-  const link = links.find((each) => readXmlAttribute(each, 'Type')?.endsWith(`/${kind}`)) ?? '';
-  const part = resolveArchivePath(from.slice(0, nameAt), readXmlAttribute(link, 'Target') ?? '');
-  return entries.has(part) ? part : usual;
+  return links
+    .filter((link) => readXmlAttribute(link, 'Type')?.endsWith(`/${kind}`))
+    .map((link) => resolveArchivePath(from.slice(0, nameAt), readXmlAttribute(link, 'Target') ?? ''))
+    .filter(entries.has);
 }
 
-export async function extractDocxFileText(bytes: Uint8Array): Promise<string> {
+export async function extractDocxFileText(bytes: Uint8Array, { onMargin }: ReaderOptions = {}): Promise<string> {
   if (isCfbBuffer(bytes)) throw officeError('encrypted');
   const entries = await readZipEntries(bytes);
-  const body = await linkedPart(entries, '', 'officeDocument', 'word/document.xml');
+  const [body = 'word/document.xml'] = await linkedParts(entries, '', 'officeDocument');
   if (!entries.has(body)) throw officeError('docx-no-body');
-  const textOf = async (kind: string) => entries.text(await linkedPart(entries, body, kind, `word/${kind}.xml`));
+  const textOf = async (kind: string) => {
+    const [part = `word/${kind}.xml`] = await linkedParts(entries, body, kind);
+    return entries.text(part);
+  };
   const notes = [await textOf('footnotes'), await textOf('endnotes')];
+  for (const part of [...(await linkedParts(entries, body, 'header')), ...(await linkedParts(entries, body, 'footer'))])
+    onMargin?.(readWordXml(await entries.text(part), WORD).body);
   const marks = docxListMarks(await textOf('numbering'), await textOf('styles'));
   return extractDocxText(await entries.text(body), notes, marks);
 }

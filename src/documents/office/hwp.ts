@@ -1,8 +1,8 @@
 import { Inflate } from 'fflate';
-import type { Cancelable } from '../../platform';
 import { decodeBytes, hasMark, joinBytes, uint16, uint32 } from './bytes';
 import { readCfbStreams } from './compoundFile';
 import { hangulListMarks, hwpLists } from './hangulLists';
+import type { ReaderOptions } from './margins';
 import { officeError, unpackingCounter } from './officeErrors';
 import { asPartOfDamaged, inNaturalOrder, joinSections, withNotes } from './pages';
 
@@ -178,16 +178,25 @@ function numberParagraphs(records: readonly HwpRecord[], markOf: ListMarks, outl
   }
 }
 
-function sectionText(section: Uint8Array, markOf: ListMarks, onCut: () => void): string {
+/** The ids "head" and "foot", stored backwards. */
+const isMargin = ({ tag, payload }: HwpRecord) =>
+  tag === TAG.control && (hasMark(payload, 'daeh') || hasMark(payload, 'toof'));
+
+function sectionText(
+  section: Uint8Array,
+  markOf: ListMarks,
+  { onCut, onMargin }: ReaderOptions & { onCut(): void },
+): string {
   const notes: string[] = [];
   const paragraphs = parseHwpRecords(section, onCut).filter(({ tag }) => tag === TAG.paragraph);
   // The id "secd", stored backwards: the section's own settings, in its first paragraph.
   const settings = paragraphs[0]?.children.find(({ payload }) => hasMark(payload, 'dces'))?.payload;
   numberParagraphs(paragraphs, markOf, String(settings ? uint16(settings, 18) : ''));
+  for (const { children } of allRecords(paragraphs).filter(isMargin)) onMargin?.(textsIn(children, []).join('\n'));
   return withNotes(textsIn(paragraphs, notes).join('\n\n'), notes, '\n').replace(/\n{3,}/g, '\n\n');
 }
 
-export async function extractHwpText(bytes: Uint8Array, options: Cancelable = {}): Promise<string> {
+export async function extractHwpText(bytes: Uint8Array, options: ReaderOptions = {}): Promise<string> {
   if (hasMark(bytes, 'HWP Document File')) throw officeError('hwp-old');
   const streams = readCfbStreams(bytes, 'HWP 5.x');
   const header = streams.read('FileHeader');
@@ -207,7 +216,7 @@ export async function extractHwpText(bytes: Uint8Array, options: Cancelable = {}
   const onCut = () => {
     isWhole = false;
   };
-  const read = (path: string) => sectionText(unpacked(path), markOf, onCut);
+  const read = (path: string) => sectionText(unpacked(path), markOf, { ...options, onCut });
   const text = await joinSections(sections, read, options);
   if (!text) throw officeError('hwp-empty');
   return isWhole ? text : asPartOfDamaged(text);

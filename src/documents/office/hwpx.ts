@@ -1,5 +1,5 @@
-import type { Cancelable } from '../../platform';
 import { hangulListMarks, hwpxLists } from './hangulLists';
+import type { ReaderOptions } from './margins';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { inNaturalOrder, joinSections, withNotes } from './pages';
@@ -23,16 +23,22 @@ const HANGUL: Vocabulary = {
   notes: ['hp:footnote', 'hp:endnote'],
   ruby: { whole: 'hp:dutmal', above: 'hp:subtext' },
   listed: 'hp:p',
-  leftOut: new Set(['hp:header', 'hp:footer', 'hp:hiddencomment']),
+  margins: ['hp:header', 'hp:footer'],
+  leftOut: new Set(['hp:hiddencomment']),
   deleted: { from: 'hp:deletebegin', to: 'hp:deleteend' },
 };
 
-export function extractHwpxText(xml: string, markOf?: ReturnType<typeof hangulListMarks>): string {
+export function extractHwpxText(
+  xml: string,
+  markOf?: ReturnType<typeof hangulListMarks>,
+  { onMargin }: ReaderOptions = {},
+): string {
   const [section = ''] = tagsNamed(xml, 'secpr');
   const outline = readXmlAttribute(section, 'outlineShapeIDRef') ?? '';
-  const { body, notes } = readWordXml(xml, HANGUL, (paragraph) =>
+  const { body, notes, margins } = readWordXml(xml, HANGUL, (paragraph) =>
     markOf ? markOf(readXmlAttribute(paragraph, 'paraPrIDRef') ?? '', outline) : '',
   );
+  for (const margin of margins) onMargin?.(margin);
   return withNotes(body, notes, '\n');
 }
 
@@ -46,11 +52,11 @@ export async function hwpxSectionOrder(entries: ZipEntries): Promise<string[]> {
   return [...new Set([...listed, ...sections])];
 }
 
-export async function extractHwpxFileText(bytes: Uint8Array, options: Cancelable = {}): Promise<string> {
+export async function extractHwpxFileText(bytes: Uint8Array, options: ReaderOptions = {}): Promise<string> {
   const entries = await readZipEntries(bytes);
   if ((await entries.text('META-INF/manifest.xml')).includes('encryption-data')) throw officeError('hwpx-password');
   const sections = await hwpxSectionOrder(entries);
   if (!sections.length) throw officeError('hwpx-no-section');
   const markOf = hangulListMarks(hwpxLists(await entries.text('Contents/header.xml')));
-  return joinSections(sections, async (name) => extractHwpxText(await entries.text(name), markOf), options);
+  return joinSections(sections, async (name) => extractHwpxText(await entries.text(name), markOf, options), options);
 }

@@ -23,6 +23,7 @@ test.each([
   [String.raw`{\header no}a \header b{\field{\*\fldinst LINK}{\fldrslt  here}}`, 'a b here'],
   [String.raw`a\bin4 }}{{b\bin-9 c`, 'abc'],
   [String.raw`{\*\generator no}{a\*\unknown b}c`, 'abc'],
+  [String.raw`{\listtext\u-3913\'b7\tab}a{\listtext\u9312\'3f\tab}b`, '•\ta①\tb'],
   [String.raw`a\cell b\cell\row c`, 'a\tb\nc'],
   [
     String.raw`a{\shp{\*\shpinst{\sp{\sv no}}{\shptxt b}}{\shprslt{\*\do{\dptxbxtext b}}}}{\*\do{\dptxbxtext c}}`,
@@ -224,6 +225,50 @@ test('HWP: a word with 덧말, a title as 글맵시 and an equation are text, an
   ]);
   expect((await parse('a.hwp', file)).text).toBe('그 말씀(로고스)이 새해 은혜 = 1');
   await expect(parse('a.hwp', strToU8('HWP Document File V3.00 \x1A\x01'))).rejects.toMatchObject({ code: 'hwp-old' });
+});
+
+test('what a document repeats on every page is named, but for the numbers of its pages', async () => {
+  const paragraph = (text: string) => `<w:p><w:t>${text}</w:t></w:p>`;
+  const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
+  const docx = zip({
+    'word/document.xml': paragraph('은혜'),
+    'word/_rels/document.xml.rels': ['header1', 'header2', 'footer1']
+      .map((name) => link(name.slice(0, -1), `${name}.xml`))
+      .join(''),
+    'word/header1.xml': paragraph('주일예배') + paragraph('2014. 6. 8.'),
+    'word/header2.xml': paragraph('주일예배'),
+    'word/footer1.xml': ['- 3 -', 'Page 3 of 12', '3 / 12쪽', 'iv'].map(paragraph).join(''),
+  });
+  const margin = (name: string, text: string) =>
+    `<hp:${name}><hp:subList><hp:p><hp:t>${text}</hp:t></hp:p></hp:subList></hp:${name}>`;
+  const hwpx = zip({
+    'Contents/section0.xml': `<hp:p><hp:t>은</hp:t>${margin('header', '주일예배')}${margin('footer', '2014. 6. 8.')}<hp:t>혜</hp:t></hp:p>`,
+  });
+  const rtf = String.raw`{\rtf1{\headerl Sunday}{\header Sunday}{\footer{\footnote 2014. 6. 8.}\par 3}Grace}`;
+  const record = (tag: number, level: number, payload: Uint8Array) =>
+    joinBytes([words32(tag | (level << 10) | (payload.length << 20)), payload]);
+  const hwp = compoundFile([
+    { name: 'Root Entry', child: 1 },
+    { name: 'FileHeader', bytes: strToU8('HWP Document File'.padEnd(40, '\0')), next: 2 },
+    {
+      name: 'Section0',
+      bytes: joinBytes([
+        record(66, 0, new Uint8Array(22)),
+        record(67, 1, utf16(`${String.fromCharCode(16, 0, 0, 0, 0, 0, 0, 16)}은혜`)),
+        ...['주일예배', '2014. 6. 8.'].flatMap((text, at) => [
+          record(71, 1, strToU8(at ? 'toof' : 'daeh')),
+          record(66, 2, new Uint8Array(22)),
+          record(67, 3, utf16(text)),
+        ]),
+      ]),
+    },
+  ]);
+  const files = { 'a.docx': docx, 'a.hwpx': hwpx, 'a.rtf': strToU8(rtf), 'a.hwp': hwp };
+  for (const [name, file] of Object.entries(files)) {
+    const [text, head] = name === 'a.rtf' ? ['Grace', 'Sunday'] : ['은혜', '주일예배'];
+    const leftOut = [{ reason: 'margins', count: 2, examples: [head, '2014. 6. 8.'] }];
+    expect(await parse(name, file), name).toMatchObject({ text, leftOut });
+  }
 });
 
 test('what could be read of a file that was cut off says so', async () => {

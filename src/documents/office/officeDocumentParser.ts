@@ -1,4 +1,4 @@
-import { decodeTxtBytesWithFallback } from '../../modules/engine';
+import { decodeTxtBytesWithFallback, type LeftOut } from '../../modules/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfPageTexts } from '../pdf';
@@ -9,6 +9,7 @@ import { extractEpubFileText } from './epub';
 import { decodeHtmlBytes, extractHtmlText } from './html';
 import { extractHwpText } from './hwp';
 import { extractHwpxFileText } from './hwpx';
+import { accountOfMargins, type ReaderOptions } from './margins';
 import { officeError } from './officeErrors';
 import { normalizeExactText, splitTextIntoPages } from './pages';
 import { extractRtfText } from './rtf';
@@ -22,6 +23,8 @@ export interface ParsedOfficeDocument {
   text: string;
   pages: string[];
   structured: StructuredDocument;
+  /** What the file holds beside its text. Whoever imports it is told. */
+  leftOut: LeftOut[];
 }
 
 export interface OfficeDocumentOptions extends Cancelable {
@@ -29,7 +32,7 @@ export interface OfficeDocumentOptions extends Cancelable {
   mode?: 'exact' | 'readable';
 }
 
-type Reader = (bytes: Uint8Array, options: Cancelable) => string | Promise<string>;
+type Reader = (bytes: Uint8Array, options: ReaderOptions) => string | Promise<string>;
 
 const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   hwp: extractHwpText,
@@ -45,8 +48,8 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
 const PAGE_SEPARATOR = '\n\f\n';
 const LEAST_CHARACTERS_A_PAGE = 5;
 
-async function readPdf(bytes: Uint8Array, { mode, signal }: OfficeDocumentOptions) {
-  const texts = await readPdfPageTexts(bytes, { signal });
+async function readPdf(bytes: Uint8Array, { mode, signal, onMargin }: OfficeDocumentOptions & ReaderOptions) {
+  const texts = await readPdfPageTexts(bytes, { signal, onMargin });
   if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
     throw officeError('pdf-scanned');
   const pages: string[] = [];
@@ -71,7 +74,7 @@ const setParagraphsApart = (text: string): string =>
     })
     .join('\n');
 
-async function readText(format: DocumentFormat, bytes: Uint8Array, options: OfficeDocumentOptions) {
+async function readText(format: DocumentFormat, bytes: Uint8Array, options: OfficeDocumentOptions & ReaderOptions) {
   if (format === 'pdf') return readPdf(bytes, options);
   const read = await READERS[format](bytes, options);
   await yieldToPage();
@@ -94,12 +97,13 @@ export async function parseOfficeDocument(
     const buffer = await file.arrayBuffer().catch((cause: unknown) => Promise.reject(officeError('unread', { cause })));
     const bytes = new Uint8Array(buffer);
     const format = sniffDocumentFormat(bytes, claimed);
-    const { text, pages } = await readText(format, bytes, options);
+    const margins: string[] = [];
+    const { text, pages } = await readText(format, bytes, { ...options, onMargin: (margin) => margins.push(margin) });
     options.signal?.throwIfAborted();
     if (!text.trim()) throw officeError('no-text');
     const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
     const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
-    return { format, title, text, pages, structured };
+    return { format, title, text, pages, structured, leftOut: accountOfMargins(margins) };
   } catch (cause) {
     throw cause instanceof CodedError || options.signal?.aborted ? cause : officeError('damaged', { cause });
   }

@@ -1,13 +1,13 @@
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
+import type { ReaderOptions } from './margins';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
 const WITHOUT_TEXT = new Set(
-  `colortbl stylesheet info pict object header headerl headerr headerf footer footerl footerr footerf themedata
-  colorschememapping latentstyles datastore xmlnstbl listtable listoverridetable rsidtbl generator fldinst shprslt`.split(
-    /\s+/,
-  ),
+  `colortbl stylesheet info pict object themedata colorschememapping latentstyles datastore xmlnstbl listtable
+  listoverridetable rsidtbl generator fldinst shprslt`.split(/\s+/),
 );
+const MARGIN = /^(?:header|footer)[lrf]?$/;
 
 /** A font's character set, and the code page that it stands for. */
 const CODE_PAGES: Readonly<Record<number, number>> = {
@@ -36,6 +36,7 @@ interface Group {
   around?: string[] | null;
   isTextBox?: boolean;
   inFontTable: boolean;
+  isListMark?: boolean;
   font: number;
   /** How many characters follow a Unicode escape for readers that don't know it. */
   fallbacks: number;
@@ -44,6 +45,7 @@ interface Group {
 class RtfReader {
   readonly body: string[] = [];
   readonly notes: string[][] = [];
+  readonly margins = new Set<string[]>();
   private group: Group = { story: this.body, inFontTable: false, font: 0, fallbacks: 1 };
   private readonly outer: Group[] = [];
   private readonly fontPages = new Map<number, number | undefined>();
@@ -102,13 +104,18 @@ class RtfReader {
     this.atStart = false;
     if (word !== 'u') this.fallbacksLeft = 0;
     if (atStart && word === 'fonttbl') group.inFontTable = true;
+    if (word === 'listtext' || word === 'pntext') group.isListMark = true;
     if (atStart && (group.inFontTable || WITHOUT_TEXT.has(word))) group.story = null;
-    // With a star before it too, unless it lies in something that gives no text.
-    if (word === 'footnote' && this.outer.at(-1)?.story) {
+    const around = this.outer.at(-1)?.story;
+    if (atStart && around && MARGIN.test(word)) {
+      group.story = [];
+      this.margins.add(group.story);
+      // With a star before it too, unless it lies in something that gives no text.
+    } else if (word === 'footnote' && around && !this.margins.has(around)) {
       this.flush();
       group.story = [];
       this.notes.push(group.story);
-    } else if (DRAWINGS.has(word)) group.around = this.outer.at(-1)?.story ?? group.around;
+    } else if (DRAWINGS.has(word)) group.around = around ?? group.around;
     else if (TEXT_BOXES.has(word) && group.around) {
       group.story = group.around;
       group.isTextBox = true;
@@ -126,7 +133,9 @@ class RtfReader {
     else if (word === 'fcharset' && group.inFontTable) this.fontPages.set(group.font, CODE_PAGES[value]);
     else if (word === 'cpg' && group.inFontTable) this.fontPages.set(group.font, value);
     else if (word === 'u') {
-      this.emit(String.fromCharCode(value));
+      const sign = String.fromCharCode(value);
+      // A bullet out of a symbol font, which no other font has.
+      this.emit(group.isListMark && /\p{Co}/u.test(sign) ? '•' : sign);
       this.fallbacksLeft = group.fallbacks;
     }
   }
@@ -145,7 +154,7 @@ function startOfRtf(bytes: Uint8Array): number {
 /** Some programs fill up the last block of a file. */
 const LONGEST_END = 4096;
 
-export function extractRtfText(bytes: Uint8Array): string {
+export function extractRtfText(bytes: Uint8Array, { onMargin }: ReaderOptions = {}): string {
   // One character for each byte; only the markup is read from it.
   const rtf = decodeBytes(bytes, 'windows-1252');
   const control = /\\(?:([a-z]+)(?:(-?\d+)|-)?[ \r\n]?|'([\da-f]{2})|(.|$))/isy;
@@ -168,6 +177,7 @@ export function extractRtfText(bytes: Uint8Array): string {
   }
   reader.flush();
   const textOf = (story: string[]) => tidyExtractedText(story.join(''));
+  for (const margin of reader.margins) onMargin?.(textOf(margin));
   const text = withNotes(textOf(reader.body), reader.notes.map(textOf).filter(Boolean), '\n\n');
   const isWhole = /\}[\s\0]*$/.test(rtf.slice(-LONGEST_END));
   return isWhole || !text ? text : asPartOfDamaged(text);

@@ -13,6 +13,8 @@ export interface Vocabulary {
   /** Tags that stand for a character. */
   breaks: ReadonlyMap<string, string>;
   notes: readonly string[];
+  /** Running headers and footers that stand among the text. */
+  margins?: readonly string[];
   /** False for a note that only draws the line above the others. */
   isNote?(openingTag: string): boolean;
   /** Elements that go with all they hold. */
@@ -81,8 +83,10 @@ export function readWordXml(
   xml: string,
   words: Vocabulary,
   markOf?: (element: string) => string,
-): { body: string; notes: string[] } {
+): { body: string; notes: string[]; margins: string[] } {
   const notes: string[] = [];
+  const margins: string[] = [];
+  const isAside = (name: string) => words.notes.includes(name) || words.margins?.includes(name);
   const outer: Story[] = [];
   let story = new Story();
   let inText = false;
@@ -97,7 +101,7 @@ export function readWordXml(
   function open({ name, source }: Tag) {
     if (words.text.includes(name)) inText = true;
     if (name === words.paragraph) story.beginParagraph();
-    else if (name === words.ruby.above || words.notes.includes(name)) {
+    else if (name === words.ruby.above || isAside(name)) {
       outer.push(story);
       story = new Story(words.isNote?.(source));
     }
@@ -114,8 +118,8 @@ export function readWordXml(
     } else if (name === words.ruby.whole) {
       if (above) story.add(`(${above})`);
       above = '';
-    } else if (words.notes.includes(name) && outer.length) {
-      if (story.isKept) notes.push(story.finish());
+    } else if (isAside(name) && outer.length) {
+      if (story.isKept) (words.notes.includes(name) ? notes : margins).push(story.finish());
       story = outer.pop() ?? story;
     }
   }
@@ -149,5 +153,5 @@ export function readWordXml(
     },
   });
   if (outer.length) throw officeError('damaged');
-  return { body: story.finish(), notes: notes.filter(Boolean) };
+  return { body: story.finish(), notes: notes.filter(Boolean), margins };
 }

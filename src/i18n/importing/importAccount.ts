@@ -19,6 +19,10 @@ export const importAccountTexts = textTable({
     headings: ['소제목·표제 {count}개', '{count heading|headings}'],
     notes: ['각주·관주 {count}개', '{count footnote or cross-reference|footnotes and cross-references}'],
     introductions: ['머리말·해설 {count}곳', '{count introduction|introductions}'],
+    margins: [
+      '쪽마다 되풀이되는 머리글·바닥글 {count}줄',
+      '{count line|lines} of the headers and footers that each page repeats',
+    ],
     noEntry: ['표제어가 없는 줄 {count}개', '{count line|lines} that belong to no headword'],
     otherTable: ['다른 번역이나 표의 행 {count}개', '{count row|rows} of other tables or translations'],
     unreadFile: ['읽을 수 없는 파일 {count}개', '{count file|files} that could not be read'],

@@ -1,9 +1,9 @@
 import { importFolderTexts } from '../../i18n';
 import { importFormatLabel } from '../../modules/engine';
+import { LeftOutList } from '../../modules/ui';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
 import { Badge, ChoiceSelect } from '../../platform/ui';
 import { dotted, kindChoices, kindLabel } from '../fieldHelp';
-import { LeftOutList } from '../LeftOutList';
 import { structureHintLabel } from '../pipeline';
 import type { DirectoryImportItem } from './directoryScan';
 

@@ -61,12 +61,16 @@ async function readPdf({ kind, label, files }: ImportSource, { category, signal,
 /** A commentary that a pastor wrote in Word or Hangul is read as the text that it holds. */
 export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf'];
 
-async function withPlainText(source: ImportSource, { signal }: ReadingOptions): Promise<ImportSource> {
+async function withPlainText(
+  source: ImportSource,
+  { signal }: ReadingOptions,
+): Promise<{ source: ImportSource; leftOut: LeftOut[] }> {
   const [written] = source.files;
-  if (source.kind !== 'file' || !written || !hasEnding(source.label, ...WRITTEN_DOCUMENTS)) return source;
+  if (source.kind !== 'file' || !written || !hasEnding(source.label, ...WRITTEN_DOCUMENTS))
+    return { source, leftOut: [] };
   const { parseOfficeDocument } = await import('../../documents/office');
-  const { text } = await parseOfficeDocument(written.file, { mode: 'exact', signal });
-  return { ...source, files: [{ ...written, file: new File([text], written.name) }] };
+  const { text, leftOut } = await parseOfficeDocument(written.file, { mode: 'exact', signal });
+  return { source: { ...source, files: [{ ...written, file: new File([text], written.name) }] }, leftOut };
 }
 
 type NamedReading = SourceReading & { names: ModuleNames };
@@ -86,7 +90,11 @@ export async function readImportSource(
     withPlainText(source, { signal }),
     readPdf(source, { category, signal, onProgress }),
   ])
-    .then(([source, pdf]) => inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress }))
+    .then(async ([{ source, leftOut }, pdf]) => {
+      const read = await inWorker(reader, { source, names, category, format, pdf }, { signal, onProgress });
+      read.module?.leftOut.push(...leftOut);
+      return read;
+    })
     .catch(
       (error): SourceReading => ({
         analysis: analyzeImportFile(new Uint8Array(), source.label),

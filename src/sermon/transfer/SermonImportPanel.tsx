@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { sermonTransferTexts } from '../../i18n';
+import { LeftOutLine } from '../../modules/ui';
 import {
   errorMessage,
   fillTextPlaceholders,
@@ -51,7 +52,8 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
     try {
       const rows = [...before, ...(await run(job.signal))];
       const [only] = rows.length === 1 && !job.signal.aborted ? rows : [];
-      if (only?.id && (await onOpen(only.id))) return;
+      // The list alone tells what stayed out.
+      if (only?.id && !only.leftOut?.length && (await onOpen(only.id))) return;
       setResults(rows);
       // The page around it may count the sermons.
       await loadSermonList(workspace);
@@ -111,6 +113,11 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
       <span>
         <b>{row.name}</b>
         <small>{row.error || detailOf(row)}</small>
+        {row.leftOut?.map((each) => (
+          <small key={each.reason}>
+            <LeftOutLine {...each} />
+          </small>
+        ))}
       </span>
       {row.isKnown ? <Badge text={t.known} /> : <Badge text={id ? t.success : t.failure} tone={id ? 'ok' : 'bad'} />}
       {id && (

@@ -1,4 +1,5 @@
 import { api, apiHttpClient } from '../../api';
+import type { LeftOut } from '../../modules/engine';
 import {
   errorMessage,
   getIpcRenderer,
@@ -47,6 +48,8 @@ export interface SermonImportResult {
   file?: File;
   /** The same manuscript was there already, and was left alone. */
   isKnown?: boolean;
+  /** What the file holds and the sermon doesn't. */
+  leftOut?: LeftOut[];
   /** What a backend read from the document. */
   sermon_date?: string;
   category?: string;
@@ -86,17 +89,17 @@ async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> 
 async function importHere(file: File, workspace: Workspace, known: Map<string, string[]>): Promise<SermonImportResult> {
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
-    const { title, text } = await parseOfficeDocument(file, { mode: 'exact' });
+    const { title, text, leftOut } = await parseOfficeDocument(file, { mode: 'exact' });
     // As HTML the manuscript keeps the preacher's lines and every letter; plain text would be tidied like an AI's answer.
     const content = workspace === 'analysis' ? text : plainTextToHtml(text);
     const same = await findSame(known.get(title) ?? [], content, workspace);
-    if (same) return { id: same, name: title, isKnown: true };
+    if (same) return { id: same, name: title, leftOut, isKnown: true };
     // Years of manuscripts would all stand on today in the calendar.
     const created_at = new Date(file.lastModified).toISOString();
     const save = workspace === 'analysis' ? api.saveAnalysisSermon : api.saveSermon;
     const { data } = await save({ title, content, created_at });
     known.set(title, [...(known.get(title) ?? []), data.id]);
-    return { id: data.id, name: title };
+    return { id: data.id, name: title, leftOut };
   } catch (error) {
     return { name: file.name, file, error: errorMessage(error) };
   }

@@ -56,6 +56,8 @@ export interface ReadBookOptions extends Cancelable, Pick<PageCleaning, 'strengt
   restore?: boolean;
   corrections?: LearnedCorrections;
   onStep?(step: BookStep): void;
+  /** Hears each line that was taken for a running header or footer. */
+  onMargin?(line: string): void;
   /** The pages that are ready, while the rest is still being cleaned. */
   onReadyPages?(pages: PdfImportPage[]): void;
 }
@@ -117,7 +119,7 @@ function cleanPageText(lines: readonly PdfTextLine[], cleaning: PageCleaning): R
 
 /** Every page of an open PDF as prose. All are read first: margins and broken words show only in the whole book. */
 export async function readBook(document: PDFDocumentProxy, options: ReadBookOptions = {}): Promise<ReadBook> {
-  const { signal, onStep, onReadyPages, restore, ...cleaning } = options;
+  const { signal, onStep, onMargin, onReadyPages, restore, ...cleaning } = options;
   const total = document.numPages;
   const samples = Math.min(SAMPLE_PAGES, total);
   let hasNativeTextLayer = false;
@@ -142,6 +144,7 @@ export async function readBook(document: PDFDocumentProxy, options: ReadBookOpti
   const pages: PdfImportPage[] = [];
   for (const { pageNumber, lines, pcre, removedHeaders, removedFooters } of filterRepeatedPdfMarginalia(read)) {
     await step('clean', pageNumber);
+    for (const line of [...removedHeaders, ...removedFooters]) onMargin?.(line);
     pages.push({
       pageNumber,
       lines,

@@ -1,6 +1,18 @@
 import { importAccountTexts } from '../i18n';
-import type { LeftOut } from '../modules/engine';
 import { fillTextPlaceholders as fill, useTexts } from '../platform';
+import type { LeftOut } from './engine';
+
+export function LeftOutLine({ reason, count, examples }: LeftOut) {
+  const t = useTexts(importAccountTexts);
+  return (
+    <>
+      {fill(t.reasons[reason], { count })}
+      {examples.length > 0 && (
+        <span className="hvi-hint">{` (${t.example}: ${examples.map((text) => `“${text}”`).join(', ')})`}</span>
+      )}
+    </>
+  );
+}
 
 /** Names what an import leaves out. It stands before the approval, in full size, and again in the result. */
 export function LeftOutList({ leftOut }: { leftOut?: readonly LeftOut[] }) {
@@ -10,12 +22,9 @@ export function LeftOutList({ leftOut }: { leftOut?: readonly LeftOut[] }) {
     <section className="hvi-note hvi-note--warn" aria-label={t.title}>
       <b>{t.title}</b>
       <ul>
-        {leftOut.map(({ reason, count, examples }) => (
-          <li key={reason}>
-            {fill(t.reasons[reason], { count })}
-            {examples.length > 0 && (
-              <span className="hvi-hint">{` (${t.example}: ${examples.map((text) => `“${text}”`).join(', ')})`}</span>
-            )}
+        {leftOut.map((each) => (
+          <li key={each.reason}>
+            <LeftOutLine {...each} />
           </li>
         ))}
       </ul>
