@@ -6,7 +6,7 @@ import { importedModules } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
 import { isFullDisk, missingRoom, requireRoom, sizeOf } from './room';
 import { type Snapshots, undoJournal } from './undoJournal';
-import { waitingRestore } from './waitingRestore';
+import { restoreOutcome, waitingRestore } from './waitingRestore';
 
 /** A copy that can't be written tells the user itself, and catches up later. */
 const replaceHostCopy = () => completeWorkCopy().catch((error) => console.warn('[restore]', error));
@@ -70,13 +70,15 @@ export async function applyBackupPayload(
   await undoJournal.write(snapshots).catch(async (error) => {
     throw await causeOf(error);
   });
-  // From here on the journal tells the next start what to do.
-  await waitingRestore.remove();
   try {
+    // From here on the journal tells the next start what to do.
+    await waitingRestore.remove();
     for (const section of SECTIONS) {
       await section.replace(payload, snapshots[section.name]);
       step();
     }
+    // From the end of the journal until the user reads it here, the page may still be cut off.
+    restoreOutcome.set('done');
     await closeJournal();
     step();
   } catch (error) {

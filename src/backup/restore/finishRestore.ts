@@ -20,6 +20,7 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
     // Where work was missing, its notice has asked for this very restore.
     broughtBack.remove();
     if (isDesktopSyncPlatform() && !isAutoBackupOn()) restoreOutcome.set('unguarded');
+    else restoreOutcome.remove();
     cover.offerReload([message, note].filter(Boolean).join('\n\n'));
     setTimeout(() => location.reload(), RELOAD_MS);
   } catch (error) {

@@ -1,4 +1,4 @@
-import { holdWorkCopy, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
+import { holdWorkCopy, isLostValueError, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
 import { openSettings } from '../../shell';
 import { isAutoBackupOn } from '../auto/autoState';
 import { type Snapshots, undoJournal } from './undoJournal';
@@ -7,7 +7,7 @@ import { restoreOutcome, waitingRestore } from './waitingRestore';
 const NOTICE = 'restore outcome';
 
 /** The page loads again, so the start ends here. */
-const forGood = () => new Promise<void>(() => {});
+const forGood = () => new Promise<never>(() => {});
 
 /** Nobody works on while the old data may still come back: without room for it the page stays covered. */
 async function takeBack(snapshots: Snapshots): Promise<void> {
@@ -41,9 +41,28 @@ async function takeBack(snapshots: Snapshots): Promise<void> {
   return forGood();
 }
 
+/** What can't be read now may still be put back one day, over whatever the user would do until then. */
+async function readJournal(): Promise<Snapshots | undefined> {
+  try {
+    // A browser that finds a fault in its store closes it, and often opens it again.
+    return await undoJournal.read().catch(undoJournal.read);
+  } catch (error) {
+    console.warn('[restore]', error);
+    if (isLostValueError(error) && restoreOutcome.set('partly') && (await undoJournal.giveUp().catch(() => null)))
+      return undefined;
+    const { coverApp } = await import('./restoreCover');
+    const message = pickLocaleText(
+      '저장된 자료를 읽지 못했습니다. 디스크에 공간이 있는지 확인하고 다시 시도하세요.',
+      'Your stored data could not be read. Check that the disk has room, and try again.',
+    );
+    coverApp(message).offerReload(message);
+    return forGood();
+  }
+}
+
 /** Before the first screen: takes back a restore that was cut off, runs one that waits, and tells how the last one went. */
 export async function restoreAtStart(): Promise<void> {
-  const snapshots = await undoJournal.read();
+  const snapshots = await readJournal();
   if (snapshots) {
     holdWorkCopy();
     restoreOutcome.set('whole');
@@ -52,17 +71,18 @@ export async function restoreAtStart(): Promise<void> {
     location.reload();
     return forGood();
   }
-  const waiting = await waitingRestore.take().catch((error) => console.warn('[restore]', error));
+  const waiting = await waitingRestore.take();
   if (waiting) {
     holdWorkCopy();
     await (await import('./finishRestore')).finishRestore(waiting);
     return forGood();
   }
+  // A full disk may keep no word of it for the next start, but this one tells.
+  const outcome = restoreOutcome.get() || (waiting === null ? 'whole' : '');
   if (waiting === null) {
-    restoreOutcome.set('whole');
-    await waitingRestore.remove();
+    restoreOutcome.set(outcome);
+    await waitingRestore.remove().catch((error) => console.warn('[restore]', error));
   }
-  const outcome = restoreOutcome.get();
   if (!outcome) return;
   const messages: Record<string, string> = {
     whole: pickLocaleText(
@@ -73,13 +93,14 @@ export async function restoreAtStart(): Promise<void> {
       '복원이 중단되었고 일부 자료는 되돌리지 못했습니다. 백업이나 복원 전 사본을 다시 복원해 주세요.',
       'A restore was cut off, and some data could not be put back. Restore the backup or the safety copy again.',
     ),
+    done: pickLocaleText('백업을 복원했습니다.', 'Your data is restored.'),
     unguarded: pickLocaleText(
       '복원했습니다. 이 컴퓨터에서는 자동 백업이 아직 꺼져 있습니다.',
       'Your data is restored. Automatic backups are still off on this computer.',
     ),
   };
   showLastingNotice(NOTICE, {
-    type: 'warning',
+    type: outcome === 'done' ? 'success' : 'warning',
     message: messages[outcome] ?? outcome,
     ...(outcome === 'unguarded' && {
       actionText: pickLocaleText('자동 백업 켜기', 'Turn them on'),

@@ -11,8 +11,7 @@ export interface WaitingRestore {
 }
 
 interface Waiting extends DBSchema {
-  /** Null from the moment in which it begins until its undo journal is written. */
-  restores: { key: string; value: WaitingRestore | null };
+  restores: { key: string; value: WaitingRestore };
 }
 
 const NEXT = 'next';
@@ -24,20 +23,41 @@ const connect = recordDb<Waiting>({
   upgrade: (db) => db.createObjectStore('restores'),
 });
 
+/** Only the page that the restore loads finds it. On a full disk a word in the database could neither come nor go. */
+const isForThisPage = storedValue({
+  key: 'halvenmoor:restore-is-next:v1',
+  read: (text) => text === 'true',
+  fallback: false,
+  store: () => sessionStorage,
+});
+
 /**
  * What the next page tells: 'whole' when the restore was cut off and everything is as before, 'partly' when not all of it
- * could be put back, 'unguarded' when all went well but no backups are made here yet, else the message itself.
+ * could be put back, 'done' when all went well but nobody was told, 'unguarded' when no backups are made here yet, else the
+ * message itself.
  */
 export const restoreOutcome = storedValue({ key: 'halvenmoor:restore-undone:v1', read: String, fallback: '' });
 
 export const waitingRestore = {
-  put: async (restore: WaitingRestore) => (await connect()).put('restores', restore, NEXT),
-  /** Gives it once: one that the page doesn't survive must not come back at every start. Null when that has happened. */
+  async put(restore: WaitingRestore): Promise<void> {
+    await (await connect()).put('restores', restore, NEXT);
+    restoreOutcome.remove();
+    isForThisPage.set(true);
+  },
+  /**
+   * Gives it once: one that was cut off must neither come back at every start nor, days later, replace new work. Null when
+   * it was.
+   */
   async take(): Promise<WaitingRestore | null | undefined> {
-    const db = await connect();
-    const restore = await db.get('restores', NEXT);
-    if (restore) await db.put('restores', null, NEXT);
-    return restore;
+    const isNext = isForThisPage.get();
+    isForThisPage.remove();
+    try {
+      const restore = await (await connect()).get('restores', NEXT);
+      return restore && !isNext ? null : restore;
+    } catch (error) {
+      console.warn('[restore]', error);
+      return isNext ? null : undefined;
+    }
   },
   remove: async () => (await connect()).delete('restores', NEXT),
 };
