@@ -184,8 +184,13 @@ test.each([0, 0.3, 0.6, 0.9])(
         const { isOpen, says } = await startApp();
         expect(says).toMatch(isOpen ? new RegExp(`${WAS_TAKEN_BACK.source}|${IS_DONE.source}`) : HAS_NO_ROOM);
         await killPage();
+        disk.room = PLENTY;
+      } else {
+        // The way back may be cut off too.
+        Object.assign(disk, { room: PLENTY, writesUntilKill: 8 * moment });
+        await openPage();
+        await killPage();
       }
-      disk.room = PLENTY;
       const { isOpen, says } = await startApp();
       expect(isOpen).toBe(true);
       const found = await readDevice();
