@@ -1,5 +1,5 @@
 import { flag, listOf, oneOf, orNull, readFields, text, textLike, wholeNumber } from '../../nodeKit/fields';
-import { START_WITH } from '../../src/i18n/startCommand';
+import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
 import type { Account, Accounts } from '../accounts/accounts';
 import { type Call, prefersKorean, Refusal, type Routes, readBody } from '../calls';
 import { type AiServer, type AiServerChoice, pricedModelName } from './aiServer';
@@ -46,10 +46,7 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
     const { account } = accounts.signedIn(call);
     const server = await choice.read();
     if (server) return { account, server };
-    throw notSetUp(
-      `AI 서버가 아직 정해지지 않았습니다. 프로그램을 한 번 이렇게 시작해 주세요: ${START_WITH} --ai-url=<주소> --ai-model=<모델> (키가 필요하면 --ai-key)`,
-      `No AI server is set up yet. Start the program once like this: ${START_WITH} --ai-url=<address> --ai-model=<name> (add --ai-key if it needs a key)`,
-    );
+    throw notSetUp(aiErrorsTexts('ko').notSetUp, aiErrorsTexts('en').notSetUp);
   }
 
   async function draw(

@@ -1,6 +1,6 @@
 import type { AiServer, AiServerChoice } from '../../cloud/ai/aiServer';
 import { askChatServer } from '../../cloud/ai/chatServer';
-import { START_WITH } from '../../src/i18n/startCommand';
+import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
 import { refuse } from './wording';
@@ -45,11 +45,7 @@ export class BookAi {
   async #server(): Promise<AiServer> {
     const server = await this.choice.read();
     if (server) return server;
-    throw refuse(
-      503,
-      `AI 서버가 없습니다. 프로그램을 ${START_WITH} --ai-url=<주소> --ai-model=<모델>로 시작하면 쓸 수 있습니다.`,
-      `There is no AI server. Start the program with ${START_WITH} --ai-url=<address> --ai-model=<model> to use this.`,
-    );
+    throw refuse(503, aiErrorsTexts('ko').notSetUp, aiErrorsTexts('en').notSetUp);
   }
 
   async #ask(

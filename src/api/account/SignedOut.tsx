@@ -16,7 +16,8 @@ interface SignedOutProps {
 /** Signing in or up, and confirming the address of a new account. */
 export function SignedOut({ work, online, onSignedIn }: SignedOutProps) {
   const { verify } = useTexts(accountTexts);
-  const [isVerifying, setIsVerifying] = useState(false);
+  /** No account of the program's own service waits for a mail. */
+  const [awaitsMail, setAwaitsMail] = useState(false);
   const [link, setLink] = useState('');
 
   function confirm(event: FormEvent) {
@@ -24,18 +25,15 @@ export function SignedOut({ work, online, onSignedIn }: SignedOutProps) {
     void work.run('verify', async () => {
       await verifyVellicordEmailLink(link);
       setLink('');
-      setIsVerifying(false);
+      setAwaitsMail(false);
       return verify.done;
     });
   }
 
   return (
     <>
-      <SignInForm work={work} online={online} onSignedIn={onSignedIn} onMailSent={() => setIsVerifying(true)} />
-      <Button variant="ghost" size="sm" aria-expanded={isVerifying} onClick={() => setIsVerifying(!isVerifying)}>
-        {verify.toggle}
-      </Button>
-      {isVerifying && (
+      <SignInForm work={work} online={online} onSignedIn={onSignedIn} onMailSent={() => setAwaitsMail(true)} />
+      {awaitsMail && (
         <form className="hv-account__form" onSubmit={confirm}>
           <PasswordField
             label={verify.link}

@@ -54,7 +54,6 @@ export const accountTexts = textTable({
     confirm: ['확인', 'Confirm'],
   },
   verify: {
-    toggle: ['이메일 인증', 'Verify email'],
     link: ['메일로 받은 인증 링크', 'Verification link from email'],
     submit: ['인증하기', 'Verify'],
     done: [

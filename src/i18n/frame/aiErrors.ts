@@ -1,3 +1,4 @@
+import { START_WITH } from '../startCommand';
 import { textTable } from '../textTable';
 
 /** What the sermon workspace says when an AI request fails, by the kind of failure. */
@@ -8,6 +9,11 @@ export const aiErrorsTexts = textTable({
   sermonContextNote: [
     '입력하신 성경 본문·설교 방향은 그대로 남아 있습니다.',
     'Your Scripture passage and sermon brief are still saved.',
+  ],
+  /** The service's own words, also where the user isn't in the sermon workspace. */
+  notSetUp: [
+    `AI 서버가 아직 정해지지 않았습니다. 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’에 순서가 있습니다. 프로그램을 한 번 이렇게 시작하면 됩니다: ${START_WITH} --ai-url=<주소> --ai-model=<모델> (키가 필요하면 --ai-key)`,
+    `No AI server is set up yet. See “What do I need for the AI?” in the help. Start the program once like this: ${START_WITH} --ai-url=<address> --ai-model=<name> (add --ai-key if it needs a key)`,
   ],
   /** In place of the generic title where something else than a generation has failed. */
   otherTask: ['AI 작업을 마치지 못했습니다', 'The AI could not finish this'],

@@ -84,8 +84,8 @@ export const libraryTexts = textTable({
     trash: ['휴지통이 비어 있습니다', 'The trash is empty'],
     first: ['아직 모아 둔 자료가 없습니다', 'No saved material yet'],
     firstStep: [
-      '본문 연구·AI 사전에서 결과를 저장하면 여기에 모입니다',
-      'Save results from Bible study or the AI dictionary and they gather here',
+      '말씀 탐구와 AI 사전에서 찾은 결과가 저절로 여기에 모입니다',
+      'What you find in Bible study and the AI dictionary gathers here by itself',
     ],
     firstAction: ['본문 연구 열기', 'Open Bible study'],
   },

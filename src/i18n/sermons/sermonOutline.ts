@@ -23,8 +23,8 @@ export const sermonOutlineTexts = textTable({
   },
   methodFields: {
     central_question: ['중심 질문', 'Central question'],
-    big_idea_subject: ['Subject', 'Subject'],
-    big_idea_complement: ['Complement', 'Complement'],
+    big_idea_subject: ['주제', 'Subject'],
+    big_idea_complement: ['보충어', 'Complement'],
     big_idea: ['중심 생각 한 문장', 'The big idea in one sentence'],
     main_points: ['뒷받침하는 요점 (한 줄에 하나)', 'Supporting points (one a line)'],
     audience_application: ['청중에게 적용', 'Application to the hearers'],

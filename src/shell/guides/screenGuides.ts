@@ -517,8 +517,8 @@ const SCREEN_GUIDES = {
   },
   library: {
     next: () => ({
-      ko: '종류 단추로 좁히거나 낱말을 쓰세요.',
-      en: 'Narrow down with the kind buttons, or type a word.',
+      ko: '낱말을 쓰면 제목과 내용에서 찾습니다.',
+      en: 'Type a word to search titles and texts.',
     }),
   },
   books: {

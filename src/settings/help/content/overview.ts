@@ -19,7 +19,7 @@ export const SYSTEM_HERO = {
 
 export const OVERVIEW_LABELS = {
   intro: both(
-    '본문 연구, 설교 작성, 자료실, 백업까지 한곳에서 이어집니다.',
+    '본문 연구, 설교 작성, 자료 보관, 백업까지 한곳에서 이어집니다.',
     'Passage study, sermon writing, the library and backup in one place.',
   ),
   quotation: both('“말씀이 더 가까워지는 도구가 되기를…”', '“Bringing the Word closer to life…”'),
