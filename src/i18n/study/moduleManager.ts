@@ -38,13 +38,13 @@ export const moduleManagerTexts = textTable({
     title: ['성경 역본 등록 및 저작권 이용 안내', 'Bible translation registration and copyright notice'],
     paragraphs: [
       [
-        '이 프로그램에는 개역한글과 KJV, 히브리어·헬라어 원문이 들어 있습니다. 그 밖의 역본은 사용자가 가진 파일을 등록해서 씁니다.',
+        '이 프로그램에는 개역한글과 KJV, 히브리어·헬라어 원문이 들어 있습니다. 공개 역본은 ‘등록된 자료’에서 설치하고, 그 밖의 역본은 사용자가 가진 파일을 등록해서 씁니다.',
         '사용자는 적법하게 확보하고 이용 권한을 가진 성경 데이터만 등록하여야 합니다.',
         '등록된 성경 데이터에 대한 저작권은 해당 저작권자에게 있으며, 본 프로그램의 사용은 성경 역본에 대한 별도의 이용허락을 의미하지 않습니다.',
         '사용자는 성경 데이터의 복제, 배포, 공유, 공개 및 인용에 관한 관련 법령과 해당 저작권자의 이용 조건을 준수하여야 합니다.',
       ],
       [
-        'This program comes with the Korean Revised Version, the KJV, and the Hebrew and Greek texts. Other translations come from files that you have and register.',
+        'This program comes with the Korean Revised Version, the KJV, and the Hebrew and Greek texts. Public translations can be installed under “Registered resources”; others come from files that you have and register.',
         'You must register only Bible data that you have obtained lawfully and have the right to use.',
         'Copyright in registered Bible data belongs to its copyright holder. Using this program does not mean you have a separate license to use any Bible translation.',
         'You must comply with applicable laws on copying, distributing, sharing, publishing, and quoting Bible data, and with the terms of use set by the copyright holder.',
