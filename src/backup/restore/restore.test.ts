@@ -216,6 +216,13 @@ test.each([0, 0.3, 0.6, 0.9])('with %f of the room that it needs a restore does 
   expect([await titles(), await undoJournal.read()]).toEqual([['mine'], undefined]);
 });
 
+test('another file with the name of a backup is refused at once, and not asked for a password', async () => {
+  fakeCommandHost({});
+  const flow = createRestoreFlow(() => '');
+  await flow.chooseFile(new File(['a bulletin, saved under the wrong name'], 'a.hvbak'));
+  expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining('암호화 백업 형식') });
+});
+
 test('a full disk is named before the safety copy, which would fail without saying why', async () => {
   await addSermon('은혜');
   const { data } = await exportEncryptedBackup(KEY);

@@ -7,6 +7,8 @@ import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pic
 import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
 import type { LeftOut } from '../archive/content';
 import type { BackupPeek } from '../archive/openArchive';
+import { refusal } from '../archive/refusal';
+import { hasEncryptedBackupHeader } from '../archive/sealedFile';
 import { isEncryptedBackupName } from '../byHand/backupFile';
 import { manualBackupErrorText } from '../byHand/backupNow';
 import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
@@ -143,6 +145,8 @@ export function createRestoreFlow(typedKey: () => string) {
       );
     }
     if (!isStandaloneMode()) return { step: 'error', message: texts().hvbakOnlyLocal };
+    // Another file under this name would be asked for a password that can't open it.
+    if (!(await hasEncryptedBackupHeader(file))) throw refusal('BACKUP_FORMAT');
     const keys = [lastKey, await loadAutoBackupKey(), ...(await loadTakenBackKeys()), readTypedKey(typedKey())];
     const opened = await peekWithKeys(file, keys, signal);
     return opened
