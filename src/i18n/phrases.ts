@@ -102,7 +102,7 @@ export const uiPhraseMap: Readonly<Record<string, string>> = {
   선택: 'Select',
   '전체 해제': 'Clear All',
   선택됨: 'Selected',
-  '검색이 취소되었습니다.': 'The search was cancelled.',
+  '검색이 취소되었습니다.': 'The search was canceled.',
   새로고침: 'Refresh',
   '성경 연구': 'Bible Study',
   입력: 'Input',

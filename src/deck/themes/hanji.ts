@@ -76,7 +76,7 @@ export const HANJI = templatesOf('basic', [
     id: 'hanjimosi', name: { ko: '모시 결', en: 'Ramie Weave' }, topic: { ko: '추모·위로', en: 'Remembrance & comfort' },
     description: {
       ko: '모시 결. 모시처럼 수수한 회백색과 삼베빛, 깃털, 바탕 제목',
-      en: 'Ramie weave: the plain grey-white of ramie with hemp brown, a feather, serif headings',
+      en: 'Ramie weave: the plain gray-white of ramie with hemp brown, a feather, serif headings',
     },
     decor: { container: 'rule', titleStyle: 'center', cardStyle: 'paper' },
     style: {

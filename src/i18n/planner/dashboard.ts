@@ -38,7 +38,7 @@ export const dashboardTexts = textTable({
   openSeries: ['시리즈 열기', 'Open series'],
   backup: ['백업', 'Backup'],
   backupBody: ['기기에서 암호화 후 내 저장소로', 'Encrypted on this device, then to your storage'],
-  backupUnknown: ['‘보관·불러오기’에서 확인', 'Check in backup'],
+  backupUnknown: ['‘보관·불러오기’에서 확인', 'See “Backup & restore”'],
   openBackup: ['백업 설정 열기', 'Open backup settings'],
   recentTitle: ['최근 설교', 'Recent sermons'],
   viewAll: ['모두 보기', 'View all'],

@@ -113,7 +113,7 @@ export const connectCheckTexts = textTable({
     ],
     s6SignedOut: [
       '자동 백업을 하려면 계정에 로그인하세요.',
-      'Sign in to your Halvenmoor account for automatic backup.',
+      'Sign in to your account for automatic backup.',
     ],
     s6NoPassword: [
       '저장된 비밀번호가 없습니다. "로그인 상태 유지"를 켜세요.',

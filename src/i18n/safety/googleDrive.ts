@@ -72,7 +72,7 @@ export const googleDriveTexts = textTable({
     noCode: ['Google 인증 코드가 없습니다.', 'The Google sign-in code is missing.'],
     signInFirst: [
       '먼저 계정에 로그인하세요. (맨 위의 「로그인」을 누르고, 로그인한 뒤 ‘Google 계정 연결’을 다시 눌러 주세요.)',
-      'Sign in to your Halvenmoor account first. (Press “Sign in” at the top, and then “Connect Google account” again.)',
+      'Sign in to your account first. (Press “Sign in” at the top, and then “Connect Google account” again.)',
     ],
     permission: ['Google Drive 접근 권한을 확인할 수 없습니다.', 'Could not verify Google Drive access permission.'],
     notCompleted: ['Google Drive 연결이 완료되지 않았습니다.', 'Google Drive authorization was not completed.'],

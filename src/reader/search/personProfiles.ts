@@ -643,7 +643,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
     role: ['주의 길을 예비한 선지자', 'The prophet who prepared the way'],
     summary: [
       '광야에서 회개의 세례를 전하고 예수께 세례를 베풀었으며, 헤롯에게 죽임을 당했습니다.',
-      'He preached a baptism of repentance in the wilderness, baptised Jesus, and was killed by Herod.',
+      'He preached a baptism of repentance in the wilderness, baptized Jesus, and was killed by Herod.',
     ],
     events: [
       event(['출생', 'His birth'], '누가복음 1:5-25, 57-80', '사가랴', '엘리사벳', 'Zechariah'),
@@ -790,7 +790,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
     role: ['바울의 동역자', 'Paul’s fellow worker'],
     summary: [
       '루스드라의 제자로 바울의 둘째 여행부터 함께했고, 에베소 교회를 돌보았습니다.',
-      'A disciple from Lystra who travelled with Paul from his second journey on and cared for the church in Ephesus.',
+      'A disciple from Lystra who traveled with Paul from his second journey on and cared for the church in Ephesus.',
     ],
     events: [
       event(['바울과 함께 떠남', 'Joining Paul'], '사도행전 16:1-5', '루스드라', 'Lystra'),

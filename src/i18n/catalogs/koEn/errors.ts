@@ -3,7 +3,7 @@ import type { TextTree } from '../../textTable';
 export const errors = {
   title: ['오류가 발생했습니다', 'An error occurred'],
   titles: {
-    cancelled: ['요청이 취소되었습니다', 'Request cancelled'],
+    cancelled: ['요청이 취소되었습니다', 'Request canceled'],
     api_key_missing: ['Google Gemini API 키가 필요합니다', 'Google Gemini API key required'],
     api_key_invalid: ['API 키를 확인해야 합니다', 'Check your API key'],
     api_key_storage: ['API 키를 저장하지 못했습니다', 'Failed to save API key'],
@@ -34,7 +34,7 @@ export const errors = {
     context_load: ['항목을 불러오지 못했습니다', 'Could not load item'],
     generic: ['오류가 발생했습니다', 'An error occurred'],
   },
-  cancelled: ['요청이 취소되었습니다.', 'The request was cancelled.'],
+  cancelled: ['요청이 취소되었습니다.', 'The request was canceled.'],
   generic: [
     '정확한 원인을 자동으로 확인하지 못했습니다.\n\n[대처 방법]\n1. 인터넷 연결과 [설정]의 API 키·AI 엔진을 확인합니다.\n2. 프로그램을 다시 시작한 뒤 다시 시도합니다.\n3. 보관함의 이전 결과를 이용하거나 질문을 줄입니다.',
     'We could not determine the exact cause automatically.\n\n[What to do]\n1. Check your internet connection, and the API key and AI engine in Settings.\n2. Restart the program and try again.\n3. Use an earlier result from the Library, or shorten the question.',

@@ -187,7 +187,7 @@ export const imagery = {
   maximize: ['최대화', 'Maximize'],
   restore: ['원래 크기로', 'Restore size'],
   dblclick_hint: ['더블클릭하여 최대화/복원', 'Double-click to maximize/restore'],
-  cancelled: ['이미지 생성이 취소되었습니다.', 'Image generation was cancelled.'],
+  cancelled: ['이미지 생성이 취소되었습니다.', 'Image generation was canceled.'],
   error: ['이미지 생성 중 오류가 발생했습니다.', 'An error occurred during image generation.'],
   prompt_dict_intro: [
     '원어 사전 항목 "{{term}}"의 imagery 설명을 바탕으로 장면 이미지를 생성해줘.',

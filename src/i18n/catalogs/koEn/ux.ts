@@ -334,7 +334,7 @@ export const ux = {
   api_key_required: 'API Key Required',
   how_to_create_configure_api_key: 'How to Create & Configure API Key',
   get_started: 'Get Started',
-  operation_was_cancelled: 'Operation was cancelled.',
+  operation_was_cancelled: 'Operation was canceled.',
   open_os_speech_settings_manually_on_windows_maco:
     'Open OS speech settings manually. On Windows/macOS use the link buttons below. In Chrome/Edge, installed system voices appear in the Web Speech list.',
   added_the_language_pack_on_windows: 'Added the language pack on Windows.',
