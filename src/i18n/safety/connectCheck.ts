@@ -111,10 +111,7 @@ export const connectCheckTexts = textTable({
       '인증서 확인을 건너뛰는 동안에는 자동 백업을 하지 않습니다.',
       'There is no automatic backup while the certificate check is skipped.',
     ],
-    s6SignedOut: [
-      '자동 백업을 하려면 계정에 로그인하세요.',
-      'Sign in to your account for automatic backup.',
-    ],
+    s6SignedOut: ['자동 백업을 하려면 계정에 로그인하세요.', 'Sign in to your account for automatic backup.'],
     s6NoPassword: [
       '저장된 비밀번호가 없습니다. "로그인 상태 유지"를 켜세요.',
       'It has no saved password. Switch on "Remember login".',
