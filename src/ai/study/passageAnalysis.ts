@@ -2,7 +2,7 @@ import { api, randomUuid } from '../../api';
 import { withAiProgress } from '../aiProgress';
 import { type AskOptions, paragraphs } from '../aiText';
 import { text } from '../asking/form';
-import { askTogether, STUDIES, studyPassage, withVerseTexts } from './studyLists';
+import { askTogether, STUDIES, studyOf, studyPassage, withVerseTexts } from './studyLists';
 
 const BACKGROUND = {
   historical_context: STUDIES.historical_context,
@@ -33,7 +33,7 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
         (asking) => studyPassage(passage, BACKGROUND, asking),
         (asking) => studyPassage(passage, { word_studies: STUDIES.word_studies }, asking),
         async (asking) => {
-          const { core_verses } = await studyPassage(passage, { core_verses: STUDIES.core_verses }, asking);
+          const { core_verses } = await studyPassage(passage, studyOf('core_verses', range), asking);
           return { core_verses: await withVerseTexts(core_verses, asking) };
         },
       ] as const,

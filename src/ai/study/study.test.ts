@@ -22,7 +22,7 @@ const TASKS = {
   illustrations: () => generateIllustrationMaterials({ topic: '용서' }),
 };
 const LEAST: Record<keyof typeof TASKS, object> = {
-  analysis: { historical_context: { length: 5 }, word_studies: { length: 6 }, core_verses: { length: 4 } },
+  analysis: { historical_context: { length: 5 }, word_studies: { length: 6 }, core_verses: { length: 1 } },
   dictionary: { biblicalExamples: { length: 5 } },
   illustrations: { items: { length: 5 } },
 };
@@ -71,7 +71,7 @@ test('an analysis knows the passage whole, its original words, and quotes the in
   const { data, isStored } = await analyzeBible('요 3:16', {}, '');
   for (const prompt of model.prompts) expect(prompt).toContain(`요한복음 3:16 ${JOHN_3_16.ko}`);
   expect(model.prompts.find((prompt) => prompt.includes('word_studies'))).toContain('ἠγάπησεν | G0025 | V-AAI-3S');
-  expect(data.core_verses?.map(({ verse }) => verse)).toEqual(Array(4).fill(JOHN_3_16.ko));
+  expect(data.core_verses?.map(({ verse }) => verse)).toEqual([JOHN_3_16.ko]);
   expect(isStored).toBe(true);
   expect(await savedRanges()).toContain('요 3:16');
   expect((await readGenerationProgress()).active).toBe(false);
@@ -84,7 +84,7 @@ test('an analysis knows the passage whole, its original words, and quotes the in
 test('half an analysis is shown and not kept; a cancelled one is neither', async () => {
   const model = scriptGateway([{ when: '"word_studies"', answer: '모르겠습니다' }, ...strong]);
   const { data, isStored } = await analyzeBible('롬 8:1', {}, '');
-  expect([data.core_verses?.length, data.word_studies, isStored]).toEqual([4, undefined, false]);
+  expect([data.core_verses?.length, data.word_studies, isStored]).toEqual([1, undefined, false]);
   model.script = strong;
   model.faults = { cutAfter: 900 };
   const cut = await analyzeBible('롬 8:1', {}, '');

@@ -1,4 +1,5 @@
 import { isAbortError, listOf, pickLocaleText } from '../../platform';
+import { readTypedReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
 import { readGenerationProgress, reportAiProgress } from '../aiProgress';
 import { type AskOptions, paragraphs } from '../aiText';
@@ -10,6 +11,8 @@ import { passageFromBible } from '../scripture/installedBible';
 import { originalWords, passageFacts } from './passageFacts';
 
 const reference = () => text('본문의 장절, 예: 요한복음 3:16', 'A verse of the passage, such as John 3:16');
+
+const MOST_KEY_VERSES = 4;
 
 export const STUDIES = {
   historical_context: list('5', {
@@ -41,7 +44,7 @@ export const STUDIES = {
     image: text('단어가 그리는 그림 한 문장', 'The picture that it evokes, in one sentence'),
     situation: text('그 절에서 단어가 하는 역할 한 문장', 'What it does in its verse, in one sentence'),
   }),
-  core_verses: list('4', {
+  core_verses: list(String(MOST_KEY_VERSES), {
     ref: reference(),
     importance: text('이 절이 중요한 까닭 3~4문장', 'Why this verse matters, in 3–4 sentences'),
     theological: text('신학적 의미 3~4문장', 'Its theological meaning, in 3–4 sentences'),
@@ -60,7 +63,20 @@ export interface StudyLists extends Omit<Answers, 'core_verses'> {
   core_verses: (Answers['core_verses'][number] & { verse: string })[];
 }
 
-const LEAST = { historical_context: 5, word_studies: 6, core_verses: 4 } as const;
+/** A short passage has fewer key verses than are asked for otherwise: one would be studied twice. */
+function keyVersesOf(reference: string): number {
+  const passage = readTypedReference(reference);
+  if (!passage || (passage.endChapter ?? passage.chapter) !== passage.chapter) return MOST_KEY_VERSES;
+  return Math.max(1, Math.min(MOST_KEY_VERSES, passage.endVerse - passage.startVerse + 1));
+}
+
+/** The form of one study of this passage. */
+export const studyOf = <Key extends StudyList>(key: Key, reference: string): Pick<typeof STUDIES, Key> =>
+  ({
+    [key]: key === 'core_verses' ? { ...STUDIES[key], count: String(keyVersesOf(reference)) } : STUDIES[key],
+  }) as Pick<typeof STUDIES, Key>;
+
+const LEAST = { historical_context: 5, word_studies: 6 } as const;
 
 const RULE = () =>
   pickLocaleText(
@@ -133,29 +149,33 @@ export async function askTogether<Asks extends readonly ((options: AskOptions) =
   return { answers: answers as { [At in keyof Asks]: Awaited<ReturnType<Asks[At]>> | null }, failure };
 }
 
-const isShort = (record: AnswerFields, key: StudyList): boolean => listOf(record[key]).length < LEAST[key];
+const isShort = (record: AnswerFields, key: StudyList, reference: string): boolean =>
+  listOf(record[key]).length < (key === 'core_verses' ? keyVersesOf(reference) : LEAST[key]);
 
-export const needsStudyBackfill = (record: AnswerFields): boolean =>
-  isShort(record, 'historical_context') || isShort(record, 'word_studies') || isShort(record, 'core_verses');
+const STUDY_LISTS = ['historical_context', 'word_studies', 'core_verses'] as const;
+
+export const needsStudyBackfill = (record: AnswerFields, reference: string): boolean =>
+  STUDY_LISTS.some((key) => isShort(record, key, reference));
 
 /** The study lists that a record lacks, written anew. One that can't be written stays as it was. */
 export async function backfillSermonStudies<Fields extends AnswerFields>(
   record: Fields,
-  request: { bibleReference?: string },
+  { bibleReference = '' }: { bibleReference?: string },
   options: AskOptions,
 ): Promise<Fields> {
-  if (!needsStudyBackfill(record)) return record;
+  if (!needsStudyBackfill(record, bibleReference)) return record;
   const stageLabel = pickLocaleText(
     '배경·원어·핵심 구절 연구를 함께 작성 중',
     'Writing background, original language, and key verse studies together',
   );
   const { progress = 78 } = await readGenerationProgress();
   reportAiProgress(options, { progress, timelineStep: 5, stageLabel });
-  const passage = { reference: request.bibleReference ?? '', bibleText: proseOf(record.bible_text) };
+  const passage = { reference: bibleReference, bibleText: proseOf(record.bible_text) };
   const fill = (key: StudyList) => async (asking: AskOptions) =>
-    isShort(record, key) ? listsOf(await studyPassage(passage, { [key]: STUDIES[key] }, asking), asking) : {};
-  const keys = ['historical_context', 'word_studies', 'core_verses'] as const;
-  const { answers } = await askTogether(keys.map(fill), options);
+    isShort(record, key, bibleReference)
+      ? listsOf(await studyPassage(passage, studyOf(key, bibleReference), asking), asking)
+      : {};
+  const { answers } = await askTogether(STUDY_LISTS.map(fill), options);
   return Object.assign({}, record, ...answers);
 }
 

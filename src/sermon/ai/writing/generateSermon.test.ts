@@ -59,7 +59,7 @@ test.each([
   expect(supplement).toMatchObject({
     id: sermon.id,
     word_studies: { length: 6 },
-    core_verses: [{ verse: JOHN_3_16[language] }, {}, {}, {}],
+    core_verses: [{ verse: JOHN_3_16[language] }],
   });
 });
 

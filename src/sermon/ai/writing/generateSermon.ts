@@ -183,7 +183,7 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     const sermon = await withTrueVersesDeep(written, { signal: options.signal, passage: request.bibleReference });
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };
-    if (needsStudyBackfill(record))
+    if (needsStudyBackfill(record, request.bibleReference))
       inBackground('sermon studies', async () => {
         const lists = await studyListsOf(record, writing);
         options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });
