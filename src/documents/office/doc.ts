@@ -1,10 +1,10 @@
 // Word 97-2003, published as MS-DOC: the text lies in pieces, which a table in a second stream puts in order.
 // biome-ignore-all lint/suspicious/noControlCharactersInRegex: Word marks fields, cells and paragraphs with them
 import { hasErrorCode } from '../../platform';
+import type { ReaderOptions } from './asides';
 import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
 import { docListMarks } from './docLists';
-import type { ReaderOptions } from './margins';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
@@ -138,7 +138,7 @@ export const normalizeDocText = (text: string): string =>
       .replace(/[\x00-\x08\x0E-\x1F]/g, ''),
   );
 
-export function extractDocText(bytes: Uint8Array, { onMargin }: ReaderOptions = {}): string {
+export function extractDocText(bytes: Uint8Array, { onAside }: ReaderOptions = {}): string {
   const streams = readCfbStreams(bytes, 'Word(DOC)');
   if (isEncryptedOfficeFile(streams)) throw officeError('encrypted');
   const body = streams.read('WordDocument');
@@ -162,7 +162,8 @@ export function extractDocText(bytes: Uint8Array, { onMargin }: ReaderOptions = 
   const main = [textOf('body'), textOf('boxes')].filter(Boolean).join('\n\n');
   const text = withNotes(main, [textOf('footnotes'), textOf('endnotes')].filter(Boolean), '\n\n');
   if (!text) throw officeError('empty');
-  for (const part of ['headers', 'headerBoxes'] as const) onMargin?.(textOf(part));
+  for (const part of ['headers', 'headerBoxes', 'comments'] as const)
+    onAside?.(part === 'comments' ? part : 'margins', textOf(part));
   return text;
 }
 

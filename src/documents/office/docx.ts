@@ -1,6 +1,6 @@
+import type { ReaderOptions } from './asides';
 import { isCfbBuffer } from './compoundFile';
 import { docxListMarks } from './docxLists';
-import type { ReaderOptions } from './margins';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { withNotes } from './pages';
@@ -52,7 +52,7 @@ async function linkedParts(entries: ZipEntries, from: string, kind: string): Pro
     .filter(entries.has);
 }
 
-export async function extractDocxFileText(bytes: Uint8Array, { onMargin }: ReaderOptions = {}): Promise<string> {
+export async function extractDocxFileText(bytes: Uint8Array, { onAside }: ReaderOptions = {}): Promise<string> {
   if (isCfbBuffer(bytes)) throw officeError('encrypted');
   const entries = await readZipEntries(bytes);
   const [body = 'word/document.xml'] = await linkedParts(entries, '', 'officeDocument');
@@ -62,8 +62,9 @@ export async function extractDocxFileText(bytes: Uint8Array, { onMargin }: Reade
     return entries.text(part);
   };
   const notes = [await textOf('footnotes'), await textOf('endnotes')];
-  for (const part of [...(await linkedParts(entries, body, 'header')), ...(await linkedParts(entries, body, 'footer'))])
-    onMargin?.(readWordXml(await entries.text(part), WORD).body);
+  for (const kind of ['header', 'footer', 'comments'])
+    for (const part of await linkedParts(entries, body, kind))
+      onAside?.(kind === 'comments' ? kind : 'margins', readWordXml(await entries.text(part), WORD).body);
   const marks = docxListMarks(await textOf('numbering'), await textOf('styles'));
   return extractDocxText(await entries.text(body), notes, marks);
 }

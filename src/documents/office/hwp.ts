@@ -1,8 +1,8 @@
 import { Inflate } from 'fflate';
+import type { ReaderOptions } from './asides';
 import { decodeBytes, hasMark, joinBytes, uint16, uint32 } from './bytes';
 import { readCfbStreams } from './compoundFile';
 import { hangulListMarks, hwpLists } from './hangulLists';
-import type { ReaderOptions } from './margins';
 import { officeError, unpackingCounter } from './officeErrors';
 import { asPartOfDamaged, inNaturalOrder, joinSections, withNotes } from './pages';
 
@@ -178,21 +178,26 @@ function numberParagraphs(records: readonly HwpRecord[], markOf: ListMarks, outl
   }
 }
 
-/** The ids "head" and "foot", stored backwards. */
-const isMargin = ({ tag, payload }: HwpRecord) =>
-  tag === TAG.control && (hasMark(payload, 'daeh') || hasMark(payload, 'toof'));
+/** By their ids "head", "foot" and "tcmt", stored backwards. */
+const ASIDES = new Map([
+  ['daeh', 'margins'],
+  ['toof', 'margins'],
+  ['tmct', 'comments'],
+] as const);
 
 function sectionText(
   section: Uint8Array,
   markOf: ListMarks,
-  { onCut, onMargin }: ReaderOptions & { onCut(): void },
+  { onCut, onAside }: ReaderOptions & { onCut(): void },
 ): string {
   const notes: string[] = [];
   const paragraphs = parseHwpRecords(section, onCut).filter(({ tag }) => tag === TAG.paragraph);
   // The id "secd", stored backwards: the section's own settings, in its first paragraph.
   const settings = paragraphs[0]?.children.find(({ payload }) => hasMark(payload, 'dces'))?.payload;
   numberParagraphs(paragraphs, markOf, String(settings ? uint16(settings, 18) : ''));
-  for (const { children } of allRecords(paragraphs).filter(isMargin)) onMargin?.(textsIn(children, []).join('\n'));
+  for (const { tag, payload, children } of allRecords(paragraphs))
+    for (const [id, kind] of tag === TAG.control ? ASIDES : [])
+      if (hasMark(payload, id)) onAside?.(kind, textsIn(children, []).join('\n'));
   return withNotes(textsIn(paragraphs, notes).join('\n\n'), notes, '\n').replace(/\n{3,}/g, '\n\n');
 }
 

@@ -1,5 +1,5 @@
+import type { ReaderOptions } from './asides';
 import { hangulListMarks, hwpxLists } from './hangulLists';
-import type { ReaderOptions } from './margins';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { inNaturalOrder, joinSections, withNotes } from './pages';
@@ -23,22 +23,26 @@ const HANGUL: Vocabulary = {
   notes: ['hp:footnote', 'hp:endnote'],
   ruby: { whole: 'hp:dutmal', above: 'hp:subtext' },
   listed: 'hp:p',
-  margins: ['hp:header', 'hp:footer'],
-  leftOut: new Set(['hp:hiddencomment']),
+  asides: new Map([
+    ['hp:header', 'margins'],
+    ['hp:footer', 'margins'],
+    ['hp:hiddencomment', 'comments'],
+  ]),
+  leftOut: new Set(),
   deleted: { from: 'hp:deletebegin', to: 'hp:deleteend' },
 };
 
 export function extractHwpxText(
   xml: string,
   markOf?: ReturnType<typeof hangulListMarks>,
-  { onMargin }: ReaderOptions = {},
+  { onAside }: ReaderOptions = {},
 ): string {
   const [section = ''] = tagsNamed(xml, 'secpr');
   const outline = readXmlAttribute(section, 'outlineShapeIDRef') ?? '';
-  const { body, notes, margins } = readWordXml(xml, HANGUL, (paragraph) =>
+  const { body, notes, asides } = readWordXml(xml, HANGUL, (paragraph) =>
     markOf ? markOf(readXmlAttribute(paragraph, 'paraPrIDRef') ?? '', outline) : '',
   );
-  for (const margin of margins) onMargin?.(margin);
+  for (const aside of asides) onAside?.(...aside);
   return withNotes(body, notes, '\n');
 }
 

@@ -227,24 +227,25 @@ test('HWP: a word with 덧말, a title as 글맵시 and an equation are text, an
   await expect(parse('a.hwp', strToU8('HWP Document File V3.00 \x1A\x01'))).rejects.toMatchObject({ code: 'hwp-old' });
 });
 
-test('what a document repeats on every page is named, but for the numbers of its pages', async () => {
+test('what stands beside the text of a document is named, but for the numbers of its pages', async () => {
   const paragraph = (text: string) => `<w:p><w:t>${text}</w:t></w:p>`;
   const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
   const docx = zip({
     'word/document.xml': paragraph('은혜'),
-    'word/_rels/document.xml.rels': ['header1', 'header2', 'footer1']
-      .map((name) => link(name.slice(0, -1), `${name}.xml`))
+    'word/_rels/document.xml.rels': ['header1', 'header2', 'footer1', 'comments']
+      .map((name) => link(name.replace(/\d$/, ''), `${name}.xml`))
       .join(''),
     'word/header1.xml': paragraph('주일예배') + paragraph('2014. 6. 8.'),
     'word/header2.xml': paragraph('주일예배'),
+    'word/comments.xml': `<w:comment w:id="1">${paragraph('천천히')}</w:comment>`,
     'word/footer1.xml': ['- 3 -', 'Page 3 of 12', '3 / 12쪽', 'iv'].map(paragraph).join(''),
   });
   const margin = (name: string, text: string) =>
     `<hp:${name}><hp:subList><hp:p><hp:t>${text}</hp:t></hp:p></hp:subList></hp:${name}>`;
   const hwpx = zip({
-    'Contents/section0.xml': `<hp:p><hp:t>은</hp:t>${margin('header', '주일예배')}${margin('footer', '2014. 6. 8.')}<hp:t>혜</hp:t></hp:p>`,
+    'Contents/section0.xml': `<hp:p><hp:t>은</hp:t>${margin('header', '주일예배')}${margin('footer', '2014. 6. 8.')}${margin('hiddenComment', '천천히')}<hp:t>혜</hp:t></hp:p>`,
   });
-  const rtf = String.raw`{\rtf1{\headerl Sunday}{\header Sunday}{\footer{\footnote 2014. 6. 8.}\par 3}Grace}`;
+  const rtf = String.raw`{\rtf1{\headerl Sunday}{\header Sunday}{\footer{\footnote 2014. 6. 8.}\par 3}Gr{\*\annotation{\*\atnref 1}Slowly}ace}`;
   const record = (tag: number, level: number, payload: Uint8Array) =>
     joinBytes([words32(tag | (level << 10) | (payload.length << 20)), payload]);
   const hwp = compoundFile([
@@ -255,8 +256,8 @@ test('what a document repeats on every page is named, but for the numbers of its
       bytes: joinBytes([
         record(66, 0, new Uint8Array(22)),
         record(67, 1, utf16(`${String.fromCharCode(16, 0, 0, 0, 0, 0, 0, 16)}은혜`)),
-        ...['주일예배', '2014. 6. 8.'].flatMap((text, at) => [
-          record(71, 1, strToU8(at ? 'toof' : 'daeh')),
+        ...Object.entries({ daeh: '주일예배', toof: '2014. 6. 8.', tmct: '천천히' }).flatMap(([id, text]) => [
+          record(71, 1, strToU8(id)),
           record(66, 2, new Uint8Array(22)),
           record(67, 3, utf16(text)),
         ]),
@@ -265,8 +266,11 @@ test('what a document repeats on every page is named, but for the numbers of its
   ]);
   const files = { 'a.docx': docx, 'a.hwpx': hwpx, 'a.rtf': strToU8(rtf), 'a.hwp': hwp };
   for (const [name, file] of Object.entries(files)) {
-    const [text, head] = name === 'a.rtf' ? ['Grace', 'Sunday'] : ['은혜', '주일예배'];
-    const leftOut = [{ reason: 'margins', count: 2, examples: [head, '2014. 6. 8.'] }];
+    const [text, head, remark] = name === 'a.rtf' ? ['Grace', 'Sunday', 'Slowly'] : ['은혜', '주일예배', '천천히'];
+    const leftOut = [
+      { reason: 'margins', count: 2, examples: [head, '2014. 6. 8.'] },
+      { reason: 'comments', count: 1, examples: [remark] },
+    ];
     expect(await parse(name, file), name).toMatchObject({ text, leftOut });
   }
 });

@@ -3,13 +3,13 @@ import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfPageTexts } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
+import { Asides, type ReaderOptions } from './asides';
 import { extractDocTextWithFallback } from './doc';
 import { extractDocxFileText } from './docx';
 import { extractEpubFileText } from './epub';
 import { decodeHtmlBytes, extractHtmlText } from './html';
 import { extractHwpText } from './hwp';
 import { extractHwpxFileText } from './hwpx';
-import { accountOfMargins, type ReaderOptions } from './margins';
 import { officeError } from './officeErrors';
 import { normalizeExactText, splitTextIntoPages } from './pages';
 import { extractRtfText } from './rtf';
@@ -48,8 +48,8 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
 const PAGE_SEPARATOR = '\n\f\n';
 const LEAST_CHARACTERS_A_PAGE = 5;
 
-async function readPdf(bytes: Uint8Array, { mode, signal, onMargin }: OfficeDocumentOptions & ReaderOptions) {
-  const texts = await readPdfPageTexts(bytes, { signal, onMargin });
+async function readPdf(bytes: Uint8Array, { mode, signal, onAside }: OfficeDocumentOptions & ReaderOptions) {
+  const texts = await readPdfPageTexts(bytes, { signal, onMargin: (line) => onAside?.('margins', line) });
   if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
     throw officeError('pdf-scanned');
   const pages: string[] = [];
@@ -97,13 +97,16 @@ export async function parseOfficeDocument(
     const buffer = await file.arrayBuffer().catch((cause: unknown) => Promise.reject(officeError('unread', { cause })));
     const bytes = new Uint8Array(buffer);
     const format = sniffDocumentFormat(bytes, claimed);
-    const margins: string[] = [];
-    const { text, pages } = await readText(format, bytes, { ...options, onMargin: (margin) => margins.push(margin) });
+    const asides = new Asides();
+    const { text, pages } = await readText(format, bytes, {
+      ...options,
+      onAside: (kind, aside) => asides.add(kind, aside),
+    });
     options.signal?.throwIfAborted();
     if (!text.trim()) throw officeError('no-text');
     const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
     const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
-    return { format, title, text, pages, structured, leftOut: accountOfMargins(margins) };
+    return { format, title, text, pages, structured, leftOut: asides.leftOut };
   } catch (cause) {
     throw cause instanceof CodedError || options.signal?.aborted ? cause : officeError('damaged', { cause });
   }

@@ -1,5 +1,5 @@
+import type { AsideKind, ReaderOptions } from './asides';
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
-import type { ReaderOptions } from './margins';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
@@ -45,7 +45,7 @@ interface Group {
 class RtfReader {
   readonly body: string[] = [];
   readonly notes: string[][] = [];
-  readonly margins = new Set<string[]>();
+  readonly asides = new Map<string[], AsideKind>();
   private group: Group = { story: this.body, inFontTable: false, font: 0, fallbacks: 1 };
   private readonly outer: Group[] = [];
   private readonly fontPages = new Map<number, number | undefined>();
@@ -107,11 +107,13 @@ class RtfReader {
     if (word === 'listtext' || word === 'pntext') group.isListMark = true;
     if (atStart && (group.inFontTable || WITHOUT_TEXT.has(word))) group.story = null;
     const around = this.outer.at(-1)?.story;
-    if (atStart && around && MARGIN.test(word)) {
+    const aside = word === 'annotation' ? 'comments' : atStart && MARGIN.test(word) ? 'margins' : undefined;
+    if (around && aside) {
+      this.flush();
       group.story = [];
-      this.margins.add(group.story);
+      this.asides.set(group.story, aside);
       // With a star before it too, unless it lies in something that gives no text.
-    } else if (word === 'footnote' && around && !this.margins.has(around)) {
+    } else if (word === 'footnote' && around && !this.asides.has(around)) {
       this.flush();
       group.story = [];
       this.notes.push(group.story);
@@ -154,7 +156,7 @@ function startOfRtf(bytes: Uint8Array): number {
 /** Some programs fill up the last block of a file. */
 const LONGEST_END = 4096;
 
-export function extractRtfText(bytes: Uint8Array, { onMargin }: ReaderOptions = {}): string {
+export function extractRtfText(bytes: Uint8Array, { onAside }: ReaderOptions = {}): string {
   // One character for each byte; only the markup is read from it.
   const rtf = decodeBytes(bytes, 'windows-1252');
   const control = /\\(?:([a-z]+)(?:(-?\d+)|-)?[ \r\n]?|'([\da-f]{2})|(.|$))/isy;
@@ -177,7 +179,7 @@ export function extractRtfText(bytes: Uint8Array, { onMargin }: ReaderOptions = 
   }
   reader.flush();
   const textOf = (story: string[]) => tidyExtractedText(story.join(''));
-  for (const margin of reader.margins) onMargin?.(textOf(margin));
+  for (const [aside, kind] of reader.asides) onAside?.(kind, textOf(aside));
   const text = withNotes(textOf(reader.body), reader.notes.map(textOf).filter(Boolean), '\n\n');
   const isWhole = /\}[\s\0]*$/.test(rtf.slice(-LONGEST_END));
   return isWhole || !text ? text : asPartOfDamaged(text);

@@ -1,3 +1,4 @@
+import type { AsideKind } from './asides';
 import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
 import { officeError } from './officeErrors';
 import { tidyExtractedText } from './pages';
@@ -13,8 +14,8 @@ export interface Vocabulary {
   /** Tags that stand for a character. */
   breaks: ReadonlyMap<string, string>;
   notes: readonly string[];
-  /** Running headers and footers that stand among the text. */
-  margins?: readonly string[];
+  /** What stands among the text and doesn't belong to it. */
+  asides?: ReadonlyMap<string, AsideKind>;
   /** False for a note that only draws the line above the others. */
   isNote?(openingTag: string): boolean;
   /** Elements that go with all they hold. */
@@ -83,10 +84,10 @@ export function readWordXml(
   xml: string,
   words: Vocabulary,
   markOf?: (element: string) => string,
-): { body: string; notes: string[]; margins: string[] } {
+): { body: string; notes: string[]; asides: [AsideKind, string][] } {
   const notes: string[] = [];
-  const margins: string[] = [];
-  const isAside = (name: string) => words.notes.includes(name) || words.margins?.includes(name);
+  const asides: [AsideKind, string][] = [];
+  const isApart = (name: string) => words.notes.includes(name) || words.asides?.has(name);
   const outer: Story[] = [];
   let story = new Story();
   let inText = false;
@@ -101,7 +102,7 @@ export function readWordXml(
   function open({ name, source }: Tag) {
     if (words.text.includes(name)) inText = true;
     if (name === words.paragraph) story.beginParagraph();
-    else if (name === words.ruby.above || isAside(name)) {
+    else if (name === words.ruby.above || isApart(name)) {
       outer.push(story);
       story = new Story(words.isNote?.(source));
     }
@@ -118,8 +119,10 @@ export function readWordXml(
     } else if (name === words.ruby.whole) {
       if (above) story.add(`(${above})`);
       above = '';
-    } else if (isAside(name) && outer.length) {
-      if (story.isKept) (words.notes.includes(name) ? notes : margins).push(story.finish());
+    } else if (isApart(name) && outer.length) {
+      const aside = words.asides?.get(name);
+      if (aside) asides.push([aside, story.finish()]);
+      else if (story.isKept) notes.push(story.finish());
       story = outer.pop() ?? story;
     }
   }
@@ -153,5 +156,5 @@ export function readWordXml(
     },
   });
   if (outer.length) throw officeError('damaged');
-  return { body: story.finish(), notes: notes.filter(Boolean), margins };
+  return { body: story.finish(), notes: notes.filter(Boolean), asides };
 }

@@ -23,6 +23,7 @@ export const importAccountTexts = textTable({
       '쪽마다 되풀이되는 머리글·바닥글 {count}줄',
       '{count line|lines} of the headers and footers that each page repeats',
     ],
+    comments: ['메모 {count}줄', '{count line|lines} of comments'],
     noEntry: ['표제어가 없는 줄 {count}개', '{count line|lines} that belong to no headword'],
     otherTable: ['다른 번역이나 표의 행 {count}개', '{count row|rows} of other tables or translations'],
     unreadFile: ['읽을 수 없는 파일 {count}개', '{count file|files} that could not be read'],

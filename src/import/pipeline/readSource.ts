@@ -257,7 +257,12 @@ export async function readSource(job: ReadingJob, report: Report): Promise<Sourc
   const findings: Findings = { analysis: analyzeImportFile(new Uint8Array(), source.label, category) };
   try {
     const module = await READERS[source.kind](job, findings, report);
-    const analysis = { ...findings.analysis, ...labelled(findings.analysis.suggestedFormat, module.category) };
+    // At the first look any "word: text" passes for an entry.
+    const structureHints = findings.analysis.structureHints.filter(
+      (hint) => module.category !== 'bible' || !hint.endsWith('dictionary_entries'),
+    );
+    const { suggestedFormat } = findings.analysis;
+    const analysis = { ...findings.analysis, ...labelled(suggestedFormat, module.category), structureHints };
     const fileNames = source.files.map(({ name }) => name);
     const { sampleText } = module;
     // A pastor may name an English Bible in Korean; its verses tell.

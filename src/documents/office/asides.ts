@@ -1,0 +1,33 @@
+import { Account, type LeftOut } from '../../modules/engine';
+import type { Cancelable } from '../../platform';
+
+/** Running headers and footers, and what somebody remarked on the text. */
+export type AsideKind = 'margins' | 'comments';
+
+export interface ReaderOptions extends Cancelable {
+  /** Hears what stands beside the text and stays out of it. */
+  onAside?(kind: AsideKind, text: string): void;
+}
+
+const PAGE_WORDS = /\b(?:pages?|pg?|of)\b|페이지|쪽|총|전체|중/gi;
+/** At most "3 of 12"; with more numbers it is a date. */
+const PAGE_NUMBERS = /^[^\p{L}\p{N}]*(?:(?:\d{1,4}|[ivxlcdm]{1,8})(?![\p{L}\p{N}])[^\p{L}\p{N}]*){0,2}$/iu;
+
+/** Hears one document, where each section may repeat its margins. A page's number isn't missed. */
+export class Asides {
+  private readonly lines = { margins: new Set<string>(), comments: new Set<string>() };
+
+  add(kind: AsideKind, text: string): void {
+    for (const written of text.normalize().split('\n')) {
+      const line = written.replace(/\s+/g, ' ').trim();
+      if (line && (kind !== 'margins' || !PAGE_NUMBERS.test(line.replace(PAGE_WORDS, ' ')))) this.lines[kind].add(line);
+    }
+  }
+
+  get leftOut(): LeftOut[] {
+    const account = new Account();
+    for (const kind of ['margins', 'comments'] as const)
+      for (const line of this.lines[kind]) account.leaveOut(kind, line);
+    return account.leftOut;
+  }
+}
