@@ -19,6 +19,7 @@ export const sermonTransferTexts = textTable({
     count: ['{count}개', 'files: {count}'],
     success: ['가져옴', 'Imported'],
     failure: ['실패', 'Failed'],
+    leftOut: ['가져오지 않은 것:', 'Left out:'],
     known: ['이미 있음', 'Already there'],
     openInEditor: ['편집기에서 열기', 'Open in the editor'],
     failed: ['가져오지 못했습니다. {error}', 'Could not import. {error}'],

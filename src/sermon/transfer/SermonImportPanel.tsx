@@ -115,7 +115,7 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
         <small>{row.error || detailOf(row)}</small>
         {row.leftOut?.map((each) => (
           <small key={each.reason}>
-            <LeftOutLine {...each} />
+            {t.leftOut} <LeftOutLine {...each} />
           </small>
         ))}
       </span>

@@ -107,9 +107,10 @@ function readForm({ lines, isWrapped, standsApart }: TextLines, startOf: StartOf
   });
   const certain = possible.filter(({ at }) => !isWrapped(at));
   const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length;
-  const isEachLine = certain.length >= paragraphs * 0.9;
-  // The alphabet also tells an entry whose first word had no room on the line before by chance.
-  const sorted = possible.length >= LEAST_SORTED && !isEachLine ? inAlphabet(possible) : [];
+  const isEachLine = certain.length >= lines.filter(Boolean).length * 0.9;
+  // The alphabet also tells an entry whose first word had no room on the line before by chance, where a sentence ends.
+  const ended = possible.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
+  const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabet(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const likely = isSorted ? sorted : certain;
   const apart = likely.filter(({ at }) => standsApart(at));

@@ -54,9 +54,12 @@ test.each([
 
 test('wrapped lines belong to the entry before them, whatever they look like', async () => {
   const letters = 'abcdefghijklmnopqrstuvwxyz';
-  const text = [...letters]
-    .map((letter) => `${letter}bel: a name of the Bible that goes on for a while and then\nsays: more of the same`)
-    .join('\n');
+  const entryOf = (letter: string) => {
+    // After a full line there is no room for the next headword either.
+    const more = letter === 'm' ? 'more, until this line is as full as the first.' : 'more of the same';
+    return `${letter}bel: a name of the Bible that goes on for a while and then\nsays: ${more}`;
+  };
+  const text = [...letters].map(entryOf).join('\n');
   const { dictionaryEntries } = await read(text, { category: 'dictionary' });
   expect(dictionaryEntries).toHaveLength(26);
   expect(dictionaryEntries?.[0]).toMatchObject({ headword: 'abel', body: expect.stringMatching(/then says: more/) });
