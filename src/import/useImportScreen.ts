@@ -63,7 +63,8 @@ export function useImportScreen(
       try {
         await task({ signal: stop.signal, show });
       } catch (error) {
-        if (!isAbortError(error)) addError(errorMessage(error));
+        if (isAbortError(error)) tell((before) => ({ message: pickTexts(importScreenTexts).cancelled, ...before }));
+        else addError(errorMessage(error));
       } finally {
         setProgress(null);
       }

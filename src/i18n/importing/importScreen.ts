@@ -88,6 +88,7 @@ export const importScreenTexts = textTable({
   looseTexts: ['TXT {count}개 파일', '{count TXT file|TXT files}'],
   selected: ['선택됨:', 'Selected:'],
   cancelling: ['취소하는 중…', 'Canceling…'],
+  cancelled: ['취소했습니다. 끝나지 않은 자료는 저장하지 않았습니다.', 'Canceled. Nothing unfinished was saved.'],
   analysing: ['로컬 분석·미리보기 중… (DB 저장 없음)', 'Local analysis & preview… (no DB write)'],
   duplicate: {
     title: ['중복 자료가 있습니다', 'Duplicate material found'],

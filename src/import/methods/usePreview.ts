@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
+import { importScreenTexts } from '../../i18n';
 import { decodePortableModuleFile, isPortableModuleName } from '../../modules';
 import { type ImportFormat, type ImportModuleKind, isImportModuleKind, withoutExtension } from '../../modules/engine';
-import { errorMessage } from '../../platform';
+import { errorMessage, pickTexts } from '../../platform';
 import {
   analyzeImportFile,
   type ImportPreview,
@@ -83,6 +84,7 @@ export function usePreview(
     cancel() {
       analysis?.abort();
       setState('stopped');
+      tell({ message: pickTexts(importScreenTexts).cancelled });
     },
   };
 }
