@@ -8,6 +8,7 @@ export {
 } from './lexicon/dictionaryRecord';
 export {
   type DictionaryEvidence,
+  entryOfTerm,
   gatherBundledDictionaryEvidence,
 } from './lexicon/evidence';
 export { explainGrammar } from './lexicon/grammar';

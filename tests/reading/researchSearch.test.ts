@@ -179,6 +179,17 @@ test.each(['G26', '<WG26>', '26G'])('%s gives the Greek word first', async (quer
   });
 });
 
+test.each([
+  ['아가페', 'G0026'],
+  ['아가페란 무엇인가요?', 'G0026'],
+  ['kyrios', 'G2962'],
+  ['엘로힘', 'H0430'],
+  ['야훼', 'H3068'],
+  ['삼위일체', undefined],
+])('%s, which no Bible has, finds the original word that it names: %s', async (query, number) => {
+  expect((await found(query))[0]?.id).toBe(number && `dictionary:strongs:${number}`);
+});
+
 test('a passage over two chapters comes whole from Bibles and commentaries, also beside a damaged Bible', async () => {
   const dictionaryEntries = [
     { headword: '창세기 1:31', body: '여섯째 날' },

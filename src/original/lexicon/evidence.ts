@@ -7,6 +7,7 @@ import {
   findOriginalWord,
   lookupStrongsByKoreanPhonetic,
   lookupStrongsByTransliteration,
+  QUOTED_FORMS,
 } from './lexiconSearch';
 import { lookupBundledStrongsEntry } from './strongsLexiconService';
 import { parseStrongNumber, type StrongsEntry } from './strongsNumber';
@@ -31,14 +32,18 @@ export interface DictionaryEvidence {
 const MOST_OCCURRENCES = 8;
 const FORMS_APART = ' · ';
 
-/** The commonest entry that means the term. Only a word that no gloss has may be the sound of one: 아가페, Torah. */
-async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
+/**
+ * The commonest entry that means the term. Only a word that no gloss has may be the sound of one (아가페, Torah), or one
+ * that sermons quote (야훼).
+ */
+export async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   if (parseStrongNumber(term)) return lookupBundledStrongsEntry(term);
   const [written] = await findOriginalWord(term);
   if (written) return written;
   const { meaning, containing } = await findByMeaning(term);
-  if (meaning[0] || containing.length) return meaning[0] ?? null;
-  return (await lookupStrongsByKoreanPhonetic(term)) ?? lookupStrongsByTransliteration(term);
+  if (meaning[0]) return meaning[0];
+  const spelled = (await lookupStrongsByKoreanPhonetic(term)) ?? (await lookupStrongsByTransliteration(term));
+  return spelled && (!containing.length || QUOTED_FORMS.has(spelled.strong)) ? spelled : null;
 }
 
 async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?: AbortSignal) {

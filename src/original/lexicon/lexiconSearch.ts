@@ -10,8 +10,8 @@ type Found = StrongsEntry | null;
 const PAUSE_EVERY = 2000;
 
 /** Words that sermons quote in another form than the lexicon's, or that sound like commoner ones. */
-const QUOTED_FORMS = new Map(
-  'G0005 abba,G3323 messia,H1254 bara,H1288 barak,H1697 davar,H2403 chattat,H3045 yada,H3068 yahweh yhwh,H7356 rachamim'
+export const QUOTED_FORMS = new Map(
+  'G0005 abba,G3323 messia,H1254 bara,H1288 barak,H1697 davar,H2403 chattat,H3045 yada,H3068 yahweh yhwh 야훼 야웨,H7356 rachamim'
     .split(',')
     .map((row) => [row.slice(0, 5), row.slice(6).split(' ')]),
 );

@@ -1,4 +1,4 @@
-import { lookupStrongsEntry, searchStrongsEntries } from '../../original';
+import { entryOfTerm, lookupStrongsEntry, searchStrongsEntries } from '../../original';
 import { normalizeLookupKey, yieldToPage } from '../../platform';
 import {
   findInstalledHeadwords,
@@ -147,6 +147,13 @@ export const searchOriginalWords = async (text: string) =>
       return (await Promise.all(entries.map(({ strong }) => lookupStrongsHit(strong)))).flat();
     })
   ).slice(0, MOST_ORIGINAL_WORDS);
+
+/** The one word that the text means, or that it spells by its sound: 아가페, kyrios. */
+export const searchWordOfTerm = (text: string) =>
+  hitsOrNone('lexicon search', async () => {
+    const entry = await entryOfTerm(text);
+    return entry ? lookupStrongsHit(entry.strong) : [];
+  });
 
 const MOST_PAGES = 30;
 

@@ -30,6 +30,7 @@ import {
   searchNamedEntries,
   searchOriginalWords,
   searchTopicalIndexes,
+  searchWordOfTerm,
 } from './entryHits';
 import { applyHitCorrections, dedupeHitsById, type HitSource, type ReferenceHit } from './referenceHits';
 import { buildWholeWordHitFilter, KEEP_ALL } from './wholeWords';
@@ -60,7 +61,10 @@ export async function prepareReferenceSearch(): Promise<void> {
 interface ReferenceSearchOptions extends Cancelable {
   /** Gets the result so far, first from the built-in Bibles. What follows only comes behind it. */
   onProgress?(result: ReferenceSearchResult): void;
-  /** Also looks for Greek and Hebrew words that sound like the query or mean it. Their own letters always find them. */
+  /**
+   * Also looks for all Greek and Hebrew words that sound like the query or mean it. Without it their own letters find
+   * them, and a query that is in no Bible finds the one that it names.
+   */
   inLexicon?: boolean;
 }
 
@@ -96,15 +100,20 @@ async function* askEachSource(
   // Verses come as the reader shows them, and a correction must not work twice.
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
   else {
-    if (!strong && (inLexicon || detectOriginalLanguage('', query)))
-      yield corrected(await searchOriginalWords(subject));
+    const asksLexicon = !strong && (inLexicon || !!detectOriginalLanguage('', query));
+    if (asksLexicon) yield corrected(await searchOriginalWords(subject));
     yield corrected(await searchNamedEntries(subject, modules.dictionary));
     const builtIn = strong
       ? []
       : modules.coreBibles.map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
+    let isInBible = false;
     for (const bible of [...builtIn, ...modules.bible]) {
-      yield searchBible(bible, query, subject);
+      const found = await searchBible(bible, query, subject);
+      isInBible ||= found.hits.length > 0;
+      yield found;
     }
+    // Sermons use words that no translation has.
+    if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject));
   }
   yield ofEntries(await searchDictionaries(terms, modules.dictionary));
   yield ofEntries(await searchTopicalIndexes(terms, modules.topical));
