@@ -164,6 +164,7 @@ test.each([
 const CLOUD = '구름이 걷히고 해가 났습니다.';
 test.each([
   [['염려하지 말라', '마태복음 6:25-34'], '염려하지 말라', '마태복음 6:25-34'],
+  [['The Father Who Runs', 'Luke 15:11-24'], 'The Father Who Runs', '누가복음 15:11-24'],
   [['The Heart with the Treasure', 'Matt. 6:19, 20, 21'], 'The Heart with the Treasure', 'Matthew 6:19, 20, 21'],
   [['Why do you not understand?', 'St. Mark 8:21'], 'Why do you not understand?', 'Mark 8:21'],
   [['제목: 기다린 아버지', '본문: 눅 15:11-24; 마 5:1'], '기다린 아버지', '누가복음 15:11-24; 마태복음 5:1'],
@@ -505,4 +506,36 @@ test('seven points are spread evenly, but in threes by the previous builder', ()
 test("the previous builder's file has a cover's subtitle too", () => {
   const cover = slideOf('titleCenter', 'title', { subheading: '끝까지', items: [item('', '요한복음 13:1')] });
   expect(specToLegacySlide(cover).lines).toEqual(['끝까지', '요한복음 13:1']);
+});
+
+test('a stanza stays whole under the line that leads to it, and a quotation with its source', () => {
+  const stanza = [
+    'Be still, my soul: the Lord is on thy side;',
+    'Bear patiently the cross of grief or pain;',
+    'Leave to thy God to order and provide;',
+    'In every change he faithful will remain.',
+  ];
+  const quotation = ['He wrote:', '"Our heart is restless until it rests in thee."', '— Augustine, Confessions'];
+  const prayer = ['Let us pray.', 'Lord, teach us to let go. Amen.'];
+  const sermon = [...quotation, 'She turned it into a hymn:', ...stanza, 'Open your hands.', ...prayer];
+  expect([...textsOf('outline', sermon), ...textsOf('body', sermon)]).toEqual([
+    quotation.join('\n'),
+    ['She turned it into a hymn:', ...stanza].join('\n'),
+    'Open your hands.',
+  ]);
+  expect(slidesOf('conclusion', sermon)).toMatchObject([
+    { heading: 'Prayer', items: [{ text: prayer[1] }], notes: prayer.join('\n') },
+  ]);
+});
+
+test('the last sentence of a paragraph stands with the list that it leads to', () => {
+  const list = ['when the famine came', 'when he envied the pigs', 'when he said, "I will arise"'];
+  const said =
+    'The son has spent the whole journey rehearsing a speech, and he thinks that he is looking for his father.';
+  const lead = 'In truth his father has been looking for him:';
+  expect(textsOf('outline', [`${said} ${lead}`, ...list.map((line) => `- ${line}`), said])).toEqual([
+    said,
+    [lead, ...list.map((line) => `• ${line}`)].join('\n'),
+    said,
+  ]);
 });

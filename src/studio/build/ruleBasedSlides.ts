@@ -5,6 +5,7 @@ import {
   type LayoutId,
   layoutOrDefault,
   splitIntoBalancedGroups,
+  splitSlideSentences,
   widthInLetters,
 } from '../../deck';
 import { type PassageReference, readPassages } from '../../scripture/references';
@@ -18,7 +19,7 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideLine, isListLine } from './slideText';
+import { cleanSlideLine, isListLine, withoutCallToPrayer } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -79,6 +80,10 @@ const isMarked = ({ text }: Card) => isListLine(text);
 const isList = (lines: readonly Card[]) =>
   lines.every(isMarked) ? lines.length > 1 : lines.length > 2 && !lines.some(endsSentence);
 
+/** Lines that belong together already. */
+const isWhole = ({ text }: Card) => text.includes('\n');
+const endsWhole = (card: Card) => isWhole(card) && endsSentence(card);
+
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
 function withListsApart(lines: readonly Card[]): Card[][] {
   const runs = splitWhere(
@@ -88,20 +93,47 @@ function withListsApart(lines: readonly Card[]): Card[][] {
   );
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
+    const lead = isWhole(run[0]!) ? run[0] : runs[at - 1]?.at(-1);
     // What leads to another list is the last line of this one.
-    return isList(run) ? [runs[at - 1]?.at(-1) ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
+    return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
   });
-  return splitWhere(lines, (line) => starts.includes(line));
+  return splitWhere(lines, (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before));
 }
+
+const GOES_ON = /[,;:：]$/;
+const NAMES_SOURCE = /^[—–―]\s*\S/;
+
+/** The lines of a stanza, and a quotation with what leads to it and whom it is from. */
+const withVersesWhole = (lines: readonly Card[]): Card[] =>
+  splitWhere(
+    lines,
+    (line, before) => isMarked(line) || !(GOES_ON.test(before.text) || NAMES_SOURCE.test(line.text)),
+  ).map((together) => joined(together, '\n'));
+
+/** The last sentence of a paragraph that leads to the short lines below it stands with them. */
+const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean): Card[] =>
+  lines.flatMap((line, at) => {
+    const next = lines[at + 1];
+    const sentences =
+      !isShort(line) && next && isShort(next) && /[:：]$/.test(line.text) ? splitSlideSentences(line.text) : [];
+    const lead = sentences.pop();
+    return lead && sentences.length
+      ? [
+          { ...line, text: sentences.join(' ') },
+          { ...line, text: lead },
+        ]
+      : [line];
+  });
 
 /** Short lines, as of a talk, stand together. */
 function rowsOf(cards: readonly Card[], length: number): Card[] {
+  const isShort = (line: Card) => isShortLine(line, length);
   return splitWhere(
-    linesOf(cards),
-    (line, before) => isShortLine(line, length) !== isShortLine(before, length),
+    withLeadApart(linesOf(cards), isShort),
+    (line, before) => isShort(line) !== isShort(before),
   ).flatMap((lines) =>
-    isShortLine(lines[0]!, length)
-      ? withListsApart(lines).flatMap((group) =>
+    isShort(lines[0]!)
+      ? withListsApart(withVersesWhole(lines)).flatMap((group) =>
           groupEvenly(group, 6, fullness(length)).map((together) => joined(together, '\n')),
         )
       : divided(lines, length),
@@ -264,7 +296,9 @@ function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
 }
 
 function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
-  const card = (notes: string) => [{ label: '', text: nonEmptyLines(notes).map(cleanSlideLine).join('\n'), notes }];
+  const card = (notes: string) => [
+    { label: '', text: nonEmptyLines(withoutCallToPrayer(notes)).map(cleanSlideLine).join('\n'), notes },
+  ];
   const kind = { sourceKind: 'conclusion' } as const;
   return [
     ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }),

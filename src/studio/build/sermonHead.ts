@@ -21,11 +21,16 @@ const DAY = new RegExp(
 /** "김은혜 목사", "The Rev. Dr. Grace Kim" */
 const PREACHER =
   /^(?:[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
+/** "The Father Who Runs", "Father of Mercies" */
+const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 /** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
 const SERVICE =
   /^(?:(?:주일|수요|금요|토요|새벽|아침|오전|오후|저녁|낮|밤|철야|[1-5]부|청년부?|학생|중고등부|가정)\s*)+(?:예배|기도회|집회)$|^(?:(?:sun|wednes|fri|satur)day|morning|evening|midweek)(?: morning| evening| night)? (?:service|worship|prayer meeting)$/i;
 const isDayOrPreacher = (line: string) =>
-  SERVICE.test(line) || OTHER_LABEL.test(labelOf(line)) || DAY.test(line) || PREACHER.test(line);
+  SERVICE.test(line) ||
+  OTHER_LABEL.test(labelOf(line)) ||
+  DAY.test(line) ||
+  (PREACHER.test(line) && !NO_PREACHER.test(line));
 
 /** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32" */
 const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|[:：]\s+(\D+\d[^:：]*[:：].*))$/;

@@ -80,17 +80,25 @@ export function cutAtConclusion(main: string, stored: string): { body: string; c
 
 const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
 
-/** Below the conclusion the line 기도 is a heading too. */
+const ENDS_IN_AMEN = /(?:아멘|amen)[.!]?$/i;
+const CALL_TO_PRAYER =
+  /^[ \t]*(?:(?:now )?let(?: us|'s|’s) pray|(?:다 ?같이 |다 ?함께 |함께 )?기도(?:하시겠습니다|하겠습니다|합시다))[.:]?[ \t]*$/im;
+
+/** What is said to the people before a prayer isn't part of it. */
+export const withoutCallToPrayer = (prayer: string): string => prayer.replace(CALL_TO_PRAYER, '').trim();
+
+/** Below the conclusion the line 기도 is a heading too, and "Let us pray." begins the last words. */
 export function cutAtPrayer(text: string): { rest: string; prayer: string } {
-  const line = PRAYER_LINE.exec(text);
-  const prayer = line ? text.slice(line.index + line[0].length).trim() : '';
+  const call = ENDS_IN_AMEN.test(text.trim()) ? CALL_TO_PRAYER.exec(text) : null;
+  const line = PRAYER_LINE.exec(text) ?? call;
+  const prayer = line ? text.slice(line.index + (line === call ? 0 : line[0].length)).trim() : '';
   return prayer ? { rest: text.slice(0, line!.index).trim(), prayer } : { rest: text, prayer };
 }
 
 /** In a sermon without a conclusion "기도" may also head one of its points. */
 export function cutAtLastPrayer(text: string): { rest: string; prayer: string } {
   const found = cutAtPrayer(text);
-  return /(?:아멘|amen)[.!]?$/i.test(found.prayer) ? found : { rest: text, prayer: '' };
+  return ENDS_IN_AMEN.test(found.prayer) ? found : { rest: text, prayer: '' };
 }
 
 /** The first two sentences of a cleaned text, cut to fit. */
