@@ -528,6 +528,14 @@ test('a stanza stays whole under the line that leads to it, and a quotation with
   ]);
 });
 
+test('a sermon that opens with a prayer and ends in "Amen" is no prayer', () => {
+  const opening = ['Let us pray.', 'Lord, open our hearts. Amen.'];
+  expect(textsOf('conclusion', [...opening, 'He waits for us.', 'To him be glory. Amen.'])).toEqual([]);
+  expect(textsOf('conclusion', ['Let us pray.', 'He waits for us. '.repeat(100), 'To him be glory. Amen.'])).toEqual(
+    [],
+  );
+});
+
 test('the last sentence of a paragraph stands with the list that it leads to', () => {
   const list = ['when the famine came', 'when he envied the pigs', 'when he said, "I will arise"'];
   const said =

@@ -82,14 +82,23 @@ const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:C
 
 const ENDS_IN_AMEN = /(?:아멘|amen)[.!]?$/i;
 const CALL_TO_PRAYER =
-  /^[ \t]*(?:(?:now )?let(?: us|'s|’s) pray|(?:다 ?같이 |다 ?함께 |함께 )?기도(?:하시겠습니다|하겠습니다|합시다))[.:]?[ \t]*$/im;
+  /^[ \t]*(?:(?:now )?let(?: us|'s|’s) pray|(?:다 ?같이 |다 ?함께 |함께 )?기도(?:하시겠습니다|하겠습니다|합시다))[.:]?[ \t]*$/gim;
+const MOST_OF_A_PRAYER = 1500;
+
+/** Where the last words begin, if only a prayer follows: a sermon may open with one, too, and end in "Amen". */
+function closingCall(text: string): RegExpExecArray | undefined {
+  const call = [...text.matchAll(CALL_TO_PRAYER)].at(-1);
+  const lines = call ? text.slice(call.index).trim().split('\n') : [];
+  const isPrayer = lines.findIndex((line) => ENDS_IN_AMEN.test(line.trim())) === lines.length - 1;
+  return isPrayer && lines.join('\n').length <= MOST_OF_A_PRAYER ? call : undefined;
+}
 
 /** What is said to the people before a prayer isn't part of it. */
 export const withoutCallToPrayer = (prayer: string): string => prayer.replace(CALL_TO_PRAYER, '').trim();
 
 /** Below the conclusion the line 기도 is a heading too, and "Let us pray." begins the last words. */
 export function cutAtPrayer(text: string): { rest: string; prayer: string } {
-  const call = ENDS_IN_AMEN.test(text.trim()) ? CALL_TO_PRAYER.exec(text) : null;
+  const call = closingCall(text);
   const line = PRAYER_LINE.exec(text) ?? call;
   const prayer = line ? text.slice(line.index + (line === call ? 0 : line[0].length)).trim() : '';
   return prayer ? { rest: text.slice(0, line!.index).trim(), prayer } : { rest: text, prayer };

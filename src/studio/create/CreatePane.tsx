@@ -3,7 +3,7 @@ import { templateOrClassic } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { pickLocalFiles, textOf, useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
-import { localizeReference } from '../../sermon';
+import { localizeReference, manuscriptBlocks } from '../../sermon';
 import { AiPlanPanel } from '../ai/AiPlanPanel';
 import { Checkbox, Hint, optionsOf, Row, Select, TextField, Tool } from '../controls';
 import { regenerateFromManuscript, setBuildOptions } from '../refresh/refreshDeck';
@@ -17,14 +17,24 @@ import { SERMON_PARTS } from '../studioPrefs';
 import { BrandKitEditor } from './BrandKitEditor';
 import { TemplatePicker } from './TemplatePicker';
 
+/** A pasted sermon often has its title in the text alone. */
+const firstLineOf = (manuscript: string) =>
+  manuscriptBlocks({ content: manuscript })
+    .find(({ text }) => text.trim())
+    ?.text.trim()
+    .slice(0, 60);
+
 function SermonSelect() {
   const t = useTexts(pptTexts);
   const { sermons, selectedId, locale } = useStudio();
   const options = (sermons ?? []).map(
-    ({ id, title, bible_reference, sermon_date }) =>
+    ({ id, title, bible_reference, sermon_date, content_preview }) =>
       [
         String(id),
-        [textOf(sermon_date).slice(0, 10), title || localizeReference(textOf(bible_reference), locale) || t.untitled]
+        [
+          textOf(sermon_date).slice(0, 10),
+          title || localizeReference(textOf(bible_reference), locale) || firstLineOf(content_preview) || t.untitled,
+        ]
           .filter(Boolean)
           .join(' · '),
       ] as const,
