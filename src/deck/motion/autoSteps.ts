@@ -182,14 +182,22 @@ export function buildAutoSteps(
         lively ? { build: 'letter', unitGapPct: Math.max(4, Math.round(gap / 2)) } : { build: 'word', unitGapPct: gap },
       );
   }
-  for (const part of loose('verse'))
-    add(part, part.node.kind === 'text' && part.node.lines.length > 1 ? { build: 'para' } : {});
+  const verses = loose('verse');
+  const verseNumbers = verses.map((_, at) => parts.find(({ cls, item }) => cls === 'number' && item === at));
+  for (const [at, part] of verses.entries()) {
+    const number = verseNumbers[at];
+    if (number) add(number);
+    add(part, {
+      start: number ? 'with' : 'after',
+      build: part.node.kind === 'text' && part.node.lines.length > 1 ? 'para' : 'whole',
+    });
+  }
   for (const part of loose('ref')) add(part);
 
   const rank = ({ sub = '' }: MotionPart) => [...ITEM_PARTS, sub].indexOf(sub);
   for (const item of [...new Set(parts.flatMap((part) => part.item ?? []))].sort((a, b) => a - b)) {
     const run = parts
-      .filter((part) => part.item === item && !behindVerse.includes(part))
+      .filter((part) => part.item === item && !behindVerse.includes(part) && !verseNumbers.includes(part))
       .sort((a, b) => rank(a) - rank(b));
     together(run, p.card.stagger, buildMode === 'click' ? 'click' : 'after');
     if (role !== 'apply' || !strong) continue;

@@ -118,3 +118,18 @@ test('the catalogues are whole, and an unknown variant finds the usual one', () 
     classic: 'pastel',
   });
 });
+
+test("a verse's number comes with its verse, also where the items wait for a click", () => {
+  const scene = sceneOf(VERSES, 'expository');
+  const [plan] = buildDeckMotionPlan([scene], [VERSES], normalizeDeckMotion({ buildMode: 'click' }), 'editorial', {});
+  expect(
+    plan!.steps
+      .filter(({ nodeKey }) => /number|body/.test(nodeKey))
+      .map(({ nodeKey, choice }) => [nodeKey, choice.start]),
+  ).toEqual([
+    ['items.0.number', 'after'],
+    ['scripture.body', 'with'],
+    ['items.1.number', 'after'],
+    ['scripture.body.1', 'with'],
+  ]);
+});
