@@ -1,5 +1,6 @@
 import { libraryTexts } from '../../i18n';
 import { textOf, useTexts } from '../../platform';
+import { LAST_DAY } from '../../platform/days';
 import { type EditField, type RecordEdit, valueAt, withValueAt } from './recordEdit';
 
 /** Title, date, and the texts of the record in the form that fits its kind. */
@@ -38,7 +39,7 @@ export function RecordEditor({ edit, onChange }: { edit: RecordEdit; onChange(ed
           <span className="hvi-label">{t.date}</span>
           <input
             type="date"
-            max="9999-12-31"
+            max={LAST_DAY}
             className="hvi-input"
             value={edit.editDate}
             onChange={(event) => onChange({ ...edit, editDate: event.target.value })}

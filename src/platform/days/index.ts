@@ -5,6 +5,7 @@ export {
   formatDay,
   isoDay,
   isRealDay,
+  LAST_DAY,
   lastOfMonth,
   localNoon,
   monthCells,

@@ -5,6 +5,12 @@ import { formatDateParts } from '../language/dates';
 const DAY_MS = 86_400_000;
 const midnight = (day: string) => Date.parse(`${day}T00:00:00Z`);
 
+/**
+ * The `max` of every date field. Without it browsers take years of six digits, and where the year comes first, as in
+ * Korean, "20270103" typed in one go becomes the year 202701.
+ */
+export const LAST_DAY = '9999-12-31';
+
 export const isoDay = (year: number, month: number, day: number): string =>
   new Date(Date.UTC(year, month - 1, day)).toISOString().slice(0, 10);
 

@@ -2,6 +2,7 @@ import { ChevronDown, ChevronUp, ListFilter, Search, X } from 'lucide-react';
 import { memo, useEffect, useRef, useState } from 'react';
 import { sermonListTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, getUiTheme, storedValue, useTexts } from '../../platform';
+import { LAST_DAY } from '../../platform/days';
 import { Button, ChoiceSelect } from '../../platform/ui';
 import { activeFilterChips, type FacetOption, type SermonFacets } from './facets';
 import { EMPTY_SERMON_FILTERS, type FilterKey, type SermonListFilters } from './filters';
@@ -205,7 +206,7 @@ function DateField({ field, filters, onChange }: DateFieldProps) {
         <span aria-hidden>{t.noDate}</span>
         <input
           type="date"
-          max={(field === 'dateFrom' && filters.dateTo) || undefined}
+          max={(field === 'dateFrom' && filters.dateTo) || LAST_DAY}
           min={(field === 'dateTo' && filters.dateFrom) || undefined}
           value={value}
           onClick={({ currentTarget }) => {

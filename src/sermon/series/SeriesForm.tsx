@@ -2,6 +2,7 @@ import { type FormEvent, useId, useState } from 'react';
 import { api } from '../../api';
 import { sermonSeriesTexts } from '../../i18n';
 import { errorMessage, getCommonTexts, useTexts, useUnsavedInput } from '../../platform';
+import { LAST_DAY } from '../../platform/days';
 import { Button, ChoiceSelect, Dialog, FailureNote } from '../../platform/ui';
 import { SERIES_STATUSES, type SermonSeries } from './seriesRecords';
 
@@ -61,6 +62,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
         className="hvi-input"
         type={type}
         min={type === 'number' ? 0 : undefined}
+        max={type === 'date' ? LAST_DAY : undefined}
         data-autofocus={name === 'title' || undefined}
         value={form[name]}
         onChange={({ target }) => change({ [name]: target.value })}

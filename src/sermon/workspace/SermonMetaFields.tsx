@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonTexts } from '../../i18n';
 import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
+import { LAST_DAY } from '../../platform/days';
 import { type Choice, ChoiceSelect } from '../../platform/ui';
 import { useSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
@@ -27,7 +28,11 @@ const Entry = ({
 }: ComponentProps<'input'> & { label: string; onText(text: string): void }) => (
   <label className="hv-line">
     {label}
-    <input {...input} onChange={({ target }) => onText(target.value)} />
+    <input
+      max={input.type === 'date' ? LAST_DAY : undefined}
+      {...input}
+      onChange={({ target }) => onText(target.value)}
+    />
   </label>
 );
 

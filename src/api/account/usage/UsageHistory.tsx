@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { accountTexts } from '../../../i18n';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../../platform';
-import { formatIsoDate } from '../../../platform/days';
+import { formatIsoDate, LAST_DAY } from '../../../platform/days';
 import { Button, ChoiceSelect, Fold } from '../../../platform/ui';
 import { getVellicordUsageHistory, type UsagePage } from '../../cloud/usageHistory';
 import { TextField } from '../fields';
@@ -62,7 +62,13 @@ export function UsageHistory({ page, onPage, work }: UsageHistoryProps) {
           onChange={(value) => setPeriod(value as UsagePeriod)}
         />
         {period !== 'all' && (
-          <TextField label={t.date} type="date" value={day} onChange={({ target }) => setDay(target.value)} />
+          <TextField
+            label={t.date}
+            type="date"
+            max={LAST_DAY}
+            value={day}
+            onChange={({ target }) => setDay(target.value)}
+          />
         )}
         <Button variant="secondary" disabled={isBusy || (period !== 'all' && !day)} onClick={view}>
           {t.view}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { bookTexts } from '../../../i18n';
 import { fillTextPlaceholders as fill, notify, showAlertDialog, useTexts } from '../../../platform';
+import { LAST_DAY } from '../../../platform/days';
 import { Button } from '../../../platform/ui';
 import type { BookShelf } from '../bookShelf';
 import {
@@ -76,7 +77,7 @@ export function BookFieldsForm({ shelf, book, subjects, onChanged, onDone }: Boo
       </label>
       <label className="hvi-field" title={help.date}>
         <span className="hvi-label">{t.publishedDate}</span>
-        <input type="date" {...bind('published_date')} value={toDateInputValue(fields.published_date)} />
+        <input type="date" max={LAST_DAY} {...bind('published_date')} value={toDateInputValue(fields.published_date)} />
       </label>
       <label className="hvi-field" title={help.category}>
         <span className="hvi-label">{table.category}</span>

@@ -1,6 +1,7 @@
 import { type ComponentProps, type ReactNode, useId, useState } from 'react';
 import { scheduleDialogTexts } from '../../../i18n';
 import { useTexts, useUnsavedInput } from '../../../platform';
+import { LAST_DAY } from '../../../platform/days';
 import { Button, Dialog } from '../../../platform/ui';
 
 /** A dialog's fields, its error line, and whether it is saving. */
@@ -98,6 +99,12 @@ export interface TextFieldProps extends ComponentProps<'input'> {
 export const TextField = ({ label, onText, ...input }: TextFieldProps) => (
   <label className="hvi-field">
     <span className="hvi-label">{label}</span>
-    <input className="hvi-input" autoComplete="off" onChange={(event) => onText(event.target.value)} {...input} />
+    <input
+      className="hvi-input"
+      autoComplete="off"
+      max={input.type === 'date' ? LAST_DAY : undefined}
+      onChange={(event) => onText(event.target.value)}
+      {...input}
+    />
   </label>
 );
