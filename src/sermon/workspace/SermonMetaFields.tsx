@@ -1,9 +1,10 @@
 import type { ComponentProps } from 'react';
 import type { SermonRecord } from '../../api';
-import { sermonTexts } from '../../i18n';
+import { sermonSeriesTexts, sermonTexts } from '../../i18n';
 import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
 import { LAST_DAY } from '../../platform/days';
 import { type Choice, ChoiceSelect } from '../../platform/ui';
+import { navigate } from '../../shell';
 import { useSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
 import { changeSermon } from '../open/openSermon';
@@ -11,6 +12,9 @@ import { useWorkspace } from '../open/useOpenSermon';
 import { isReminderEnabled, normalizeCompletionStatus, normalizeServiceType, parseRecurrenceRule } from '../records';
 import type { Fields } from '../records/sermonRow';
 import { CategorySelect } from './CategorySelect';
+
+/** Leads to the screen where series are made. */
+const NEW_SERIES = 'new';
 
 const REMINDER_MINUTES = [10, 30, 60, 120];
 
@@ -38,6 +42,7 @@ const Entry = ({
 
 export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
   const { meta: t, setup, serviceTypes, completion } = useTexts(sermonTexts);
+  const seriesTexts = useTexts(sermonSeriesTexts);
   const workspace = useWorkspace();
   const { series } = useSeries();
   const change = (fields: Fields) => void changeSermon(sermon.id, fields);
@@ -67,25 +72,25 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
         options={choicesOf({ '': t.unspecified, ...serviceTypes })}
         onChange={(service_type) => change({ service_type })}
       />
-      <div className="hv-line">
-        <Pick
-          label={t.series}
-          value={textOf(sermon.series_id)}
-          options={[{ value: '', label: t.none }, ...series.map(({ id, title }) => ({ value: id, label: title }))]}
-          onChange={(id) => change({ series_id: id || null })}
+      <Pick
+        label={t.series}
+        value={textOf(sermon.series_id)}
+        options={[
+          { value: '', label: t.none },
+          ...series.map(({ id, title }) => ({ value: id, label: title })),
+          { value: NEW_SERIES, label: seriesTexts.add },
+        ]}
+        onChange={(id) => (id === NEW_SERIES ? navigate('series') : change({ series_id: id || null }))}
+      />
+      {Boolean(sermon.series_id) && (
+        <Entry
+          label={t.seriesOrder}
+          type="number"
+          min={1}
+          value={textOf(sermon.series_order)}
+          onText={(order) => change({ series_order: order ? Math.max(1, Math.round(Number(order))) : null })}
         />
-        {Boolean(sermon.series_id) && (
-          <input
-            type="number"
-            min={1}
-            aria-label={t.seriesOrder}
-            value={textOf(sermon.series_order)}
-            onChange={({ target }) =>
-              change({ series_order: target.value ? Math.max(1, Math.round(target.valueAsNumber)) : null })
-            }
-          />
-        )}
-      </div>
+      )}
       <Entry label={t.startTime} type="time" value={start} onText={(scheduled_time) => change({ scheduled_time })} />
       <Entry
         label={t.endTime}
