@@ -130,6 +130,10 @@ test.each([
   expect(textsOf('conclusion', sermon).join('\n').split('\n')).toEqual(conclusion);
 });
 
+test.each(['둘째 아들은 돌아왔습니다.', 'Second chances are real.'])('a conclusion may begin with "%s"', (line) =>
+  expect(textsOf('conclusion', ['들어가는 말입니다.', '결론', line])).toEqual([line]),
+);
+
 test('the first sentence of a numbered paragraph heads the others', () => {
   const lines = ['Three lessons today:', '1. Home. It is real. We long for it.', '2. Free will. It is real, too.'];
   expect(textsOf('outline', lines)).toEqual(['Home', 'Free will']);

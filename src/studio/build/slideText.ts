@@ -51,8 +51,9 @@ const CONCLUSION_LINE = new RegExp(
   'gim',
 );
 const FIRST_NUMBER = /^[ \t]*(?:(?:1|I)[.)]|첫째|first\b)/i;
+/** Neither "둘째 아들은" nor "Second chances". */
 const NUMBER =
-  /^[ \t]*(?:(?:\d{1,2}|[IVX]+)[.)][ \t]|(?:첫|둘|셋|넷|다섯)째|(?:first|second|third|fourth|fifth)\b).*/im;
+  /^[ \t]*(?:(?:\d{1,2}|[IVX]+)[.)][ \t]|첫째|(?:둘|셋|넷|다섯)째(?! ?(?:아들|딸|날))|first\b|(?:second|third|fourth|fifth)(?:ly)?[ \t]*[,.:]).*/im;
 
 /** After "결론: …" at the end of the first point comes the second. */
 function goesOnWithPoints(text: string): boolean {
