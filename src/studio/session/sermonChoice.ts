@@ -7,6 +7,7 @@ import {
   type DeckRecord,
   ensureMeasureFont,
   hasAiPlannedSlides,
+  inkOfPicture,
   loadDeck,
   loadSlideFaces,
   normalizeDeckEdited,
@@ -68,8 +69,11 @@ async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> 
   };
 }
 
-function ownDeck(stored: DeckRecord, sermon: LooseSermon): Deck {
+async function ownDeck(stored: DeckRecord, sermon: LooseSermon): Promise<Deck> {
   const settings = readDeckSettings(stored.settings, studio().prefs);
+  const { brand } = settings;
+  // Earlier releases kept a deck's logo without its colour.
+  if (brand.logo && !brand.logoInk) settings.brand = { ...brand, logoInk: await inkOfPicture(brand.logo) };
   const deck = withKnownManuscript({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {}, settings }, sermon);
   return stored.settings ? deck : followTemplate(deck);
 }
@@ -82,7 +86,8 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
     ensureMeasureFont(),
   ]);
   signal.throwIfAborted();
-  const deck = stored ? ownDeck(stored, sermon) : await newDeck(sermon, signal);
+  const deck = stored ? await ownDeck(stored, sermon) : await newDeck(sermon, signal);
+  signal.throwIfAborted();
   if (deck.manuscriptHash !== stored?.manuscriptHash || !stored?.settings) persistDeck(id, deck);
   const open = createOpenDeck(sermon, deck, signal);
   if (stored) await showFirst(deck.slides, deck.settings, contextOf(open.getState()), signal);
