@@ -2,7 +2,7 @@ import { slotList } from './slot';
 
 /**
  * What features run at a moment of the app's life:
- * the stores are open (a task must not wait for them again), older data has moved in, before the first screen, after signing in, before signing out, and at the exit in this order:
+ * the stores are open (a task must not wait for them again), older data has moved in, before the first screen, after signing in, before signing out, when the user asks to save and goes on, and at the exit in this order:
  * what still adds to the user's work ends (dictation); it is saved; the last backup is made; everything stops.
  */
 export type Moment =
@@ -11,6 +11,7 @@ export type Moment =
   | 'before-first-screen'
   | 'signed-in'
   | 'before-sign-out'
+  | 'save-now'
   | 'before-save'
   | 'before-exit'
   | 'saved-for-exit'

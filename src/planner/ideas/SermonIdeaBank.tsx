@@ -13,6 +13,7 @@ import {
   followStoredNote,
   openNote,
   putNoteAway,
+  saveNote,
   saveNoteForExit,
   saveNoteInPauses,
   useOpenNote,
@@ -32,7 +33,7 @@ export default function SermonIdeaBank({ active }: ScreenProps) {
 
   useEffect(saveNoteInPauses, []);
   useEffect(followStoredNote, []);
-  useEffect(() => registerBeforeExitHook(saveNoteForExit), []);
+  useEffect(() => registerBeforeExitHook(saveNoteForExit, saveNote), []);
   useEffect(() => {
     if (!active) return;
     void changeNotes(async () => {

@@ -46,13 +46,17 @@ function leave() {
   return screen.findByRole('button', { name: /^(종료|Exit)$/ }).then((button) => fireEvent.click(button));
 }
 
-test('Ctrl+S saves what is pending, and the browser does not offer the page as a file', async () => {
+test('Ctrl+S saves what is pending and ends nothing, and the browser does not offer the page as a file', async () => {
   stops.push(
     registerBeforeExitHook(async () => done.push('sermon saved')),
+    registerBeforeExitHook(
+      async () => done.push('recording ended'),
+      async () => done.push('note saved'),
+    ),
     listenToApp(),
   );
   expect(fireEvent.keyDown(document.body, { key: 's', ctrlKey: true })).toBe(false);
-  await waitFor(() => expect(done).toEqual(['sermon saved']));
+  await waitFor(() => expect(done).toEqual(['sermon saved', 'note saved']));
   expect(fireEvent.keyDown(document.body, { key: 's' })).toBe(true);
 });
 

@@ -40,21 +40,24 @@ export const useExit = create<Exit>()(() => hidden);
 const { getState, setState } = useExit;
 
 /** Saves what is pending, everywhere at once; rejects with the first failure after all have settled. */
-export async function savePending(): Promise<void> {
-  const saves = moments.all().filter(({ moment }) => moment === 'before-exit');
+export async function savePending(when: 'save-now' | 'before-exit'): Promise<void> {
+  const saves = moments.all().filter(({ moment }) => moment === when);
   const results = await Promise.allSettled(saves.map(async (save) => save.run()));
   const failed = results.find((result) => result.status === 'rejected');
   if (failed) throw failed.reason;
 }
 
-/** Keeps a save in view that must be done before the app goes away. */
-export const registerBeforeExitHook = (save: () => Promise<unknown>): (() => void) =>
-  moments.add({ moment: 'before-exit', name: 'save', run: save });
+/**
+ * Keeps a save in view that must be done before the app goes away. `saveNow` is for a user who goes on, where `save` would
+ * end a recording or close a field.
+ */
+export const registerBeforeExitHook = (save: () => Promise<unknown>, saveNow = save): (() => void) =>
+  moments.add({ moment: 'before-exit', name: 'save', run: save }, { moment: 'save-now', name: 'save', run: saveNow });
 
 /** Ends what still adds to the user's work, then saves it. Rejects when a save failed or took too long. */
 export async function saveEverything(timeoutMs = SAVE_TIMEOUT_MS): Promise<void> {
   await Promise.race([runMoment('before-save'), wait(INPUT_END_MS)]);
-  await withTimeout(savePending(), timeoutMs);
+  await withTimeout(savePending('before-exit'), timeoutMs);
 }
 
 const LAST_VIEW_KEYS = ['book', 'passage', 'explore_query', 'ency_term', 'dict_term', 'curious_topic'];

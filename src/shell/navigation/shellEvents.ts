@@ -53,7 +53,7 @@ function findScreen(): void {
 /** With Ctrl or Command. The browser would answer "s" by offering the page itself as a file. */
 const SHORTCUTS: Partial<Record<string, () => void>> = {
   k: findScreen,
-  s: () => inBackground('save key', savePending),
+  s: () => inBackground('save key', () => savePending('save-now')),
 };
 
 function listenForShortcuts(): () => void {

@@ -185,18 +185,23 @@ export function comeToFront(): () => void {
   };
 }
 
+/** Text that is being typed on a slide is stored at each letter, and its field stays open. */
+async function storeStudio(): Promise<void> {
+  const stored = await Promise.all([writeDecks(), writePrefs()]);
+  if (stored.includes(false)) throw new Error(pickTexts(studioTexts).saveFailed);
+}
+
 export async function saveStudio(): Promise<void> {
   const { open } = studio();
   if (open) commitTyping(open);
-  const stored = await Promise.all([writeDecks(), writePrefs()]);
-  if (stored.includes(false)) throw new Error(pickTexts(studioTexts).saveFailed);
+  await storeStudio();
 }
 
 /** Also when the window is simply closed. */
 export function saveAtExit(): () => void {
   const lastTry = () => void saveStudio().catch(() => {});
   window.addEventListener('pagehide', lastTry);
-  const unregister = registerBeforeExitHook(saveStudio);
+  const unregister = registerBeforeExitHook(saveStudio, storeStudio);
   return () => {
     window.removeEventListener('pagehide', lastTry);
     unregister();
