@@ -46,7 +46,11 @@ function leave() {
   return screen.findByRole('button', { name: /^(종료|Exit)$/ }).then((button) => fireEvent.click(button));
 }
 
-test('Ctrl+S saves what is pending and ends nothing, and the browser does not offer the page as a file', async () => {
+test.each([
+  { key: 's' },
+  // With Korean input on.
+  { key: 'ㄴ', code: 'KeyS' },
+])('Ctrl+S saves what is pending and ends nothing, and the browser does not offer the page as a file', async (key) => {
   stops.push(
     registerBeforeExitHook(async () => done.push('sermon saved')),
     registerBeforeExitHook(
@@ -55,7 +59,7 @@ test('Ctrl+S saves what is pending and ends nothing, and the browser does not of
     ),
     listenToApp(),
   );
-  expect(fireEvent.keyDown(document.body, { key: 's', ctrlKey: true })).toBe(false);
+  expect(fireEvent.keyDown(document.body, { ...key, ctrlKey: true })).toBe(false);
   await waitFor(() => expect(done).toEqual(['sermon saved', 'note saved']));
   expect(fireEvent.keyDown(document.body, { key: 's' })).toBe(true);
 });

@@ -56,10 +56,14 @@ const SHORTCUTS: Partial<Record<string, () => void>> = {
   s: () => inBackground('save key', () => savePending('save-now')),
 };
 
+/** With Korean input on, S gives "ㄴ": then the key's place counts. */
+const letterOf = ({ key, code }: KeyboardEvent): string =>
+  (/^[a-z]$/i.test(key) ? key : code.replace('Key', '')).toLowerCase();
+
 function listenForShortcuts(): () => void {
   const onKeyDown = (event: KeyboardEvent) => {
     if (!(event.ctrlKey || event.metaKey) || event.altKey) return;
-    const run = SHORTCUTS[event.key.toLowerCase()];
+    const run = SHORTCUTS[letterOf(event)];
     if (!run) return;
     event.preventDefault();
     if (!event.repeat) run();
