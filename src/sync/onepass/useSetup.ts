@@ -128,10 +128,14 @@ export function useSetup({ facts, refresh }: WizardProps) {
     startAnew,
     showCells: (cells: ConnectionCheckCells) => change({ cells }),
     /** The sign-in is part of the action: the next step may show before it has ended. */
-    connect: (at: SetupPlace, signIn = async () => true) =>
-      run(async () => {
-        if (await signIn()) await takeConnection(at);
-      }),
+    connect(at: SetupPlace, signIn = async () => true) {
+      let isSignedIn = false;
+      return run(async () => {
+        // After the question for the password this runs again, and Google has been asked.
+        isSignedIn ||= await signIn();
+        if (isSignedIn) await takeConnection(at);
+      });
+    },
     confirmPassword: (password: string) => run(() => confirmPassword(password)),
     finish: () => run(finish),
     printSheet: (mode: 'file' | 'print') =>
