@@ -82,6 +82,8 @@ export async function applyBackupPayload(
     await closeJournal();
     step();
   } catch (error) {
+    // The way back may be cut off at its end, before the next page knows the reason.
+    restoreOutcome.set('whole');
     const cause = await causeOf(error);
     if (!(await undoRestore(snapshots)).length) throw cause;
     throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(cause) }, cause);
