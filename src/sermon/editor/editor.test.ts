@@ -232,6 +232,21 @@ test.each([
   expect(after.match(/<p|<div/g)).toHaveLength(2);
 });
 
+test('a new passage leaves nothing of a heading that an earlier release wrote', () => {
+  const heading = 'Biblical Foundation John 3:16-17 (KJV (King James Version))';
+  const sermon = {
+    content: `${block.replace(/본문 [^<]*/, heading)}<p>뒤</p>`,
+    bible_text: '16 세상을\n17 아들을',
+  };
+  const { content } = passageChange(sermon, '로마서 8:1', {
+    bible_text: '1 그러므로',
+    bible_verses: [],
+    versionLabel: '개역한글',
+  });
+  expect(content).toMatch(/end --><p>뒤<\/p>$/);
+  expect(content).not.toContain('KJV');
+});
+
 test('a new passage keeps what was written into a verse', () => {
   const bible_verses = ['세상을', '아들을'].map((text, at) => ({ ref: `요한복음 3:${16 + at}`, text }));
   const content = block.replace('세상을', '세상을 (천천히)').replace('아들을', '아들을 (쉬고)');

@@ -52,8 +52,8 @@ function passageIn(sermon: LooseSermon): { places: { start: number; end: number 
   return { places, lines: elementsOf(places.filter((block) => !isOurs(block))) };
 }
 
-/** "성경 본문 요한복음 3:16 (개역한글)", as the app writes it above the verses. */
-const PASSAGE_HEADING = /(?:성경 본문|Biblical foundation|본문) ([^()<>]+) \([^()<>]*\)/;
+/** "성경 본문 요한복음 3:16 (개역한글)", as the app writes it above the verses. Older ones say "KJV (King James Version)". */
+const PASSAGE_HEADING = /(?:성경 본문|Biblical foundation|본문) ([^()<>]+) \((?:[^()<>]|\([^()<>]*\))*\)/i;
 
 function wordsAroundHeading(html: string): string[] {
   const [heading = '', reference = ''] = PASSAGE_HEADING.exec(html) ?? [];
