@@ -4,7 +4,7 @@ import { frameHeadings } from './headings';
 import { breakNumberedParagraphs, joinParagraphs, normalizeLineBreaks, paragraphsOf } from './paragraphs';
 import { decodeEntities, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';
-import { hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, sectionIn, withoutIllustrationMarker } from './tags';
+import { fullSermonIn, hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -55,7 +55,7 @@ function proseOf(sermon: Fields, inputLength: number): string {
   if (field(sermon.sermon).length > 80) return field(sermon.sermon);
   const content = field(sermon.content);
   if (content && !looksLikeSermonJson(content)) {
-    const fullSermon = sectionIn(content, '설교전문') ?? '';
+    const fullSermon = fullSermonIn(content) ?? '';
     if (fullSermon.length > 80) return fullSermon;
     if (/^A\.\s*Hook/im.test(content) || inputLength < 1200) return content;
   }
@@ -81,7 +81,7 @@ export const containsStartOf = (text: string, part: string): boolean =>
   part.length >= 24 && text.includes(part.slice(0, 80));
 
 export function manuscriptFromSermonJson(sermon: Fields): string {
-  const fullSermon = sectionIn(field(sermon.content), '설교전문');
+  const fullSermon = fullSermonIn(field(sermon.content));
   if (fullSermon && !looksLikeSermonJson(fullSermon)) return breakNumberedParagraphs(fullSermon);
 
   const points = listOf(sermon.body).filter(isPlainObject);

@@ -13,6 +13,11 @@ test.each([
     `\`\`\`json\n${JSON.stringify({ sermon: `${PROSE}\n"둘째"` })}\n\`\`\`\n뒷말`,
     `${PROSE}\n"둘째"\n\n뒷말`,
   ],
+  [
+    'tagged JSON, also behind a tag that the sermon speaks of',
+    JSON.stringify({ content: `[제목]\n부르심\n[설교전문]\n${PROSE}\n[본문]을 봅시다.\n[마침기도]\n아멘` }),
+    `${PROSE}\n[본문]을 봅시다.`,
+  ],
   ['JSON that was cut off', '{"sermon": "하나', '{"sermon": "하나'],
   ['escaped line breaks', '하나\\n둘', '하나\n둘'],
   [

@@ -69,9 +69,9 @@ export function splitAtTags(text: string, tag: string): Section[] {
   return sections;
 }
 
-/** For an AI's answer: what stands under this tag. */
-export const sectionIn = (text: string, section: SectionName): string | undefined =>
-  splitAtTags(text, STORED_TAG).find(({ name }) => name === section)?.text;
+/** For an AI's answer: all up to the closing prayer, since a sermon may well speak of "[본문]" or call for a "[찬송가]". */
+export const fullSermonIn = (text: string): string | undefined =>
+  /\[설교전문\](.*?)(?:\[마침기도\]|$)/s.exec(text)?.[1]?.trim();
 
 export const ILLUSTRATION_MARKER = '[예화]';
 /** Pattern text: what opens a section or an illustration. */
