@@ -13,7 +13,7 @@ const talk = talker();
 const model = new ScriptedModel([
   { when: '낙타에 대해 알려 주세요', answer: talk.answer },
   // Its verses have no word of the one that is looked for.
-  { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: Array(4).fill('요한복음 3:20') }) },
+  { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: ['요한복음 3:20'] }) },
   ...analysisScript(),
   {
     when: '설교 예화 자료',
