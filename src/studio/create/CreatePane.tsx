@@ -1,7 +1,8 @@
 import { use } from 'react';
+import type { SermonListItem } from '../../api';
 import { templateOrClassic } from '../../deck';
 import { pptTexts } from '../../i18n';
-import { pickLocalFiles, textOf, useTexts } from '../../platform';
+import { type AppLocale, madeOnceFor, pickLocalFiles, textOf, useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
 import { localizeReference, manuscriptBlocks } from '../../sermon';
 import { AiPlanPanel } from '../ai/AiPlanPanel';
@@ -24,21 +25,25 @@ const firstLineOf = (manuscript: string) =>
     ?.text.trim()
     .slice(0, 60);
 
-function SermonSelect() {
-  const t = useTexts(pptTexts);
-  const { sermons, selectedId, locale } = useStudio();
-  const options = (sermons ?? []).map(
+const choicesOf = madeOnceFor((sermons: readonly SermonListItem[] | null, locale: AppLocale, untitled: string) =>
+  (sermons ?? []).map(
     ({ id, title, bible_reference, sermon_date, content_preview }) =>
       [
         String(id),
         [
           textOf(sermon_date).slice(0, 10),
-          title || localizeReference(textOf(bible_reference), locale) || firstLineOf(content_preview) || t.untitled,
+          title || localizeReference(textOf(bible_reference), locale) || firstLineOf(content_preview) || untitled,
         ]
           .filter(Boolean)
           .join(' · '),
       ] as const,
-  );
+  ),
+);
+
+function SermonSelect() {
+  const t = useTexts(pptTexts);
+  const { sermons, selectedId, locale } = useStudio();
+  const options = choicesOf(sermons, locale, t.untitled);
   const isListed = options.some(([id]) => id === selectedId);
   return (
     <Select
