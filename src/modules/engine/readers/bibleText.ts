@@ -203,7 +203,10 @@ class BibleTextReader {
     if (!parts) return false;
     const last = this.verses.at(-1);
     const beginsAgain =
-      Number(parts[0]) === 1 && Number(parts[1]) === 1 && last?.book === this.book && last.chapter + last.verse > 2;
+      Number(parts[0]) === 1 &&
+      versesNumbered(parts[1] ?? '').verse === 1 &&
+      last?.book === this.book &&
+      last.chapter + last.verse > 2;
     return this.record(beginsAgain ? 'Unknown' : this.book, parts);
   }
 

@@ -2,7 +2,7 @@
 import { strToU8, zipSync } from 'fflate';
 import { describe, expect, test } from 'vitest';
 import { normalizeImportedModuleContent } from '../../intake/importedContent';
-import { parseImportFile } from '..';
+import { parseBibleTextLines, parseImportFile } from '..';
 
 const read = async (content: string, request = {}) =>
   (
@@ -51,6 +51,11 @@ test.each([
   ['verses without a book', Array.from({ length: 40 }, (_, at) => `Genesis 1:${(at % 5) + 1} text ${at}`).join('\n')],
   ['mostly other lines', `Genesis 1:1 a\n${'Tobit was here at 1:1 of the clock\n'.repeat(30)}`],
 ])('%s are refused with advice', async (_, text) => expect(read(text)).rejects.toThrow('창세기 1:1'));
+
+test.each(['1:1', '1:1-2'])('a text that begins again at %s goes on with another book', (start) => {
+  const { verses } = parseBibleTextLines(`1:1 a\n1:2 b\n${start} c`, { defaultBook: '창세기' });
+  expect(verses.map(({ book, text }) => `${book} ${text}`)).toEqual(['창세기 a', '창세기 b', 'Unknown c']);
+});
 
 test('wrapped lines belong to the entry before them, whatever they look like', async () => {
   const letters = 'abcdefghijklmnopqrstuvwxyz';
