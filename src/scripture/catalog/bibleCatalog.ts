@@ -1,12 +1,12 @@
 import { type AppLocale, getUiLocaleKoEn } from '../../platform';
-import { isUserImportResource, sqliteGetResourceByCode } from '../../storage';
+import { ensureDeferredSqliteMaintenanceReady, isUserImportResource, sqliteGetResourceByCode } from '../../storage';
 import { isBibleTranslationLoaded } from '../bundles/builtInBibles';
 import { coreBible, isCoreBibleCode, isWithheldBible, type TestamentScope } from '../bundles/coreBibles';
 import { hasReadableBibleModuleContent } from '../bundles/resourceBundles';
 import { BUILT_IN_BIBLE_CODES, isNewTestamentBook, isOldTestamentBook } from '../references';
 import { BUILT_IN_RESOURCE_LIST } from '../registry/builtInResourceList';
 import { listRegistryBibles } from '../registry/moduleRegistry';
-import { getInstantBibleRegistrySnapshot } from './installedBibles';
+import { getInstantBibleRegistrySnapshot, installedBibles, refreshBibleRegistryIndex } from './installedBibles';
 import { readableBiblesOf } from './installedBiblesRecord';
 import {
   compareLabels,
@@ -180,4 +180,16 @@ export async function isBibleTranslationReady(code: string): Promise<boolean> {
   const name = code.trim();
   if (!isCoreBibleCode(name.toLowerCase())) return hasReadableBibleModuleContent(name);
   return name.toLowerCase() !== 'sblgnt' || isBibleTranslationLoaded('sblgnt').catch(() => false);
+}
+
+/** Resolves when it is known which Bibles are on this device: at once, but for the very first start and after a change. @public */
+export async function ensureBibleCatalogReady(): Promise<void> {
+  await refreshBibleRegistryIndex({ incremental: false });
+}
+
+/** The whole catalog, asked anew once older data has moved in. @public */
+export async function refreshBibleTranslationCatalog(locale?: AppLocale): Promise<BibleTranslationCatalogEntry[]> {
+  await ensureDeferredSqliteMaintenanceReady();
+  await installedBibles.ready();
+  return getCachedMergedBibleCatalog(locale);
 }

@@ -40,7 +40,7 @@ export const useExit = create<Exit>()(() => hidden);
 const { getState, setState } = useExit;
 
 /** Saves what is pending, everywhere at once; rejects with the first failure after all have settled. */
-export async function savePending(when: 'save-now' | 'before-exit'): Promise<void> {
+export async function runBeforeExitHooks(when: 'save-now' | 'before-exit'): Promise<void> {
   const saves = moments.all().filter(({ moment }) => moment === when);
   const results = await Promise.allSettled(saves.map(async (save) => save.run()));
   const failed = results.find((result) => result.status === 'rejected');
@@ -57,7 +57,7 @@ export const registerBeforeExitHook = (save: () => Promise<unknown>, saveNow = s
 /** Ends what still adds to the user's work, then saves it. Rejects when a save failed or took too long. */
 export async function saveEverything(timeoutMs = SAVE_TIMEOUT_MS): Promise<void> {
   await Promise.race([runMoment('before-save'), wait(INPUT_END_MS)]);
-  await withTimeout(savePending('before-exit'), timeoutMs);
+  await withTimeout(runBeforeExitHooks('before-exit'), timeoutMs);
 }
 
 const LAST_VIEW_KEYS = ['book', 'passage', 'explore_query', 'ency_term', 'dict_term', 'curious_topic'];

@@ -1,5 +1,5 @@
 import { getIpcRenderer, inBackground, isModernUi, onAppEvent } from '../../platform';
-import { openExitDialog, prepareExit, savePending } from '../exit/exit';
+import { openExitDialog, prepareExit, runBeforeExitHooks } from '../exit/exit';
 import { closeOverlay, isOverlayOpen, openOverlay } from '../notices/openOverlays';
 import { listenForToasts } from '../notices/toastQueue';
 import { listenForPhoneBack } from '../phone/phoneBack';
@@ -53,7 +53,7 @@ function findScreen(): void {
 /** With Ctrl or Command. The browser would answer "s" by offering the page itself as a file. */
 const SHORTCUTS: Partial<Record<string, () => void>> = {
   k: findScreen,
-  s: () => inBackground('save key', () => savePending('save-now')),
+  s: () => inBackground('save key', () => runBeforeExitHooks('save-now')),
 };
 
 /** With Korean input on, S gives "ㄴ": then the key's place counts. */
