@@ -63,8 +63,11 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
   };
   const notes = [await textOf('footnotes'), await textOf('endnotes')];
   for (const kind of ['header', 'footer', 'comments'])
-    for (const part of await linkedParts(entries, body, kind))
-      onAside?.(kind === 'comments' ? kind : 'margins', readWordXml(await entries.text(part), WORD).body);
+    for (const part of await linkedParts(entries, body, kind)) {
+      // What stays out of the text mustn't keep it from being read.
+      const xml = await entries.text(part).catch(() => '');
+      onAside?.(kind === 'comments' ? kind : 'margins', readWordXml(xml, WORD).body);
+    }
   const marks = docxListMarks(await textOf('numbering'), await textOf('styles'));
   return extractDocxText(await entries.text(body), notes, marks);
 }

@@ -277,6 +277,7 @@ test('what stands beside the text of a document is named, but for the numbers of
 
 test('what could be read of a file that was cut off says so', async () => {
   expect(extractRtfText(strToU8(String.raw`{\rtf1 {one} tw`))).toMatch(/^\[손상된 파일.*\n\none tw$/);
+  expect(extractRtfText(strToU8('{\\rtf1 one}\x1a'))).toBe('one');
   const cut = joinBytes([words32(66), words32(67 | (1 << 10) | (4 << 20)), utf16('은혜'), words32(66 | (22 << 20))]);
   const file = compoundFile([
     { name: 'Root Entry', child: 1 },

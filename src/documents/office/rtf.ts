@@ -55,6 +55,11 @@ class RtfReader {
   /** One character may take several bytes, so they are decoded together. */
   private pending: number[] = [];
 
+  /** Some files go on behind their last brace, with an old end-of-file mark for one. */
+  get isClosed(): boolean {
+    return !this.outer.length;
+  }
+
   flush(): void {
     if (!this.pending.length) return;
     const page = this.fontPages.get(this.group.font) ?? this.codePage;
@@ -165,7 +170,7 @@ export function extractRtfText(bytes: Uint8Array, { onAside }: ReaderOptions = {
     const character = rtf[at];
     if (character !== '\\') {
       if (character === '{' || character === '}') reader.brace(character === '{');
-      else if (character !== '\r' && character !== '\n') reader.byte(bytes[at] ?? 0);
+      else if (character === '\t' || (character ?? '') >= ' ') reader.byte(bytes[at] ?? 0);
       at++;
       continue;
     }
@@ -181,6 +186,6 @@ export function extractRtfText(bytes: Uint8Array, { onAside }: ReaderOptions = {
   const textOf = (story: string[]) => tidyExtractedText(story.join(''));
   for (const [aside, kind] of reader.asides) onAside?.(kind, textOf(aside));
   const text = withNotes(textOf(reader.body), reader.notes.map(textOf).filter(Boolean), '\n\n');
-  const isWhole = /\}[\s\0]*$/.test(rtf.slice(-LONGEST_END));
+  const isWhole = reader.isClosed || /\}[\s\0]*$/.test(rtf.slice(-LONGEST_END));
   return isWhole || !text ? text : asPartOfDamaged(text);
 }
