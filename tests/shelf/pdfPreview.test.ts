@@ -90,7 +90,7 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await manager().getByRole('group').getByRole('button', { name: '휴지통' }).click();
     await book().check();
     await button('되돌리기').first().click();
-    await seen('복원했습니다');
+    await seen('선택한 자료를 되돌렸습니다');
     await findsIn('호숫가 핸드북', '겨자씨');
   }, 300_000);
 
