@@ -10,14 +10,16 @@ const ROUNDS = 9;
 async function openBehind(outside: (socket: Socket) => void): Promise<OpenedApp> {
   const server = createServer((socket) => outside(socket.on('error', () => {})));
   await once(server.listen(0, '127.0.0.1').unref(), 'listening');
-  return openApp({ outside: `127.0.0.1:${(server.address() as AddressInfo).port}` });
+  const app = await openApp({ outside: `127.0.0.1:${(server.address() as AddressInfo).port}` });
+  await app.page.getByRole('button', { name: '요한복음 3:16' }).click();
+  await app.page.locator('[data-verse]').first().waitFor();
+  return app;
 }
 
-/** Host and browser start anew, until the first verse stands. */
+/** Host and browser start anew, until the first verse stands where one read last. */
 const startAndRead = (app: OpenedApp) =>
   millisecondsOf(async () => {
     await app.restart();
-    await app.page.getByRole('button', { name: '요한복음 3:16' }).click();
     await app.page.locator('[data-verse]').first().waitFor();
   });
 
