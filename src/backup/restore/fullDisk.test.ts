@@ -218,10 +218,25 @@ test('a restore for which the disk has no room at all leaves the app open, and n
   expect(await readDevice()).toEqual(before);
 });
 
-test('nobody works on while it is unknown whether a restore was cut off; one that is lost is told', async () => {
-  const read = vi.spyOn(undoJournal, 'read').mockRejectedValue(new DOMException('', 'UnknownError'));
+test('nobody works on while it is unknown whether a restore was cut off, unless the user opens the app as it is', async () => {
+  await undoJournal.write({});
+  const { get } = IDBObjectStore.prototype;
+  const reading = vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (this: IDBObjectStore, key) {
+    if (key === 'open') throw new DOMException('', 'UnknownError');
+    return get.call(this, key);
+  });
   expect(await startApp()).toEqual({ isOpen: false, says: expect.stringContaining('읽지 못했습니다') });
-  read.mockRejectedValue(new DOMException('', 'NotReadableError'));
+  const reloaded = new Promise<void>((resolve) => reload.mockImplementation(resolve));
+  for (const button of document.querySelectorAll('button')) if (button.textContent === '그대로 열기') button.click();
+  await reloaded;
+  expect(await startApp()).toEqual({ isOpen: true, says: expect.stringContaining('모르는 채로 열었습니다') });
+  // It may be read again one day, over what the user has written since.
+  reading.mockRestore();
+  expect(await undoJournal.read()).toBeUndefined();
+});
+
+test('a journal that the disk has lost is told', async () => {
+  const read = vi.spyOn(undoJournal, 'read').mockRejectedValue(new DOMException('', 'NotReadableError'));
   expect(await startApp()).toEqual({ isOpen: true, says: expect.stringContaining('일부 자료는 되돌리지 못했습니다') });
   read.mockRestore();
 });

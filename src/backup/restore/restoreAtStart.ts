@@ -52,10 +52,16 @@ async function readJournal(): Promise<Snapshots | undefined> {
       return undefined;
     const { coverApp } = await import('./restoreCover');
     const message = pickLocaleText(
-      '저장된 자료를 읽지 못했습니다. 디스크에 공간이 있는지 확인하고 다시 시도하세요.',
-      'Your stored data could not be read. Check that the disk has room, and try again.',
+      '지난 복원이 끝까지 되었는지 읽지 못했습니다. 디스크에 공간이 있는지 확인하고 다시 시도하세요. 그래도 안 되면 그대로 열 수 있습니다.',
+      'It could not be read whether the last restore has ended. Check that the disk has room, and try again. If that doesn’t help, you can open the app as it is.',
     );
-    coverApp(message).offerReload(message);
+    coverApp(message).offerReload(message, {
+      label: pickLocaleText('그대로 열기', 'Open as it is'),
+      async run() {
+        restoreOutcome.set('unread');
+        await undoJournal.giveUp();
+      },
+    });
     return forGood();
   }
 }
@@ -92,6 +98,10 @@ export async function restoreAtStart(): Promise<void> {
     partly: pickLocaleText(
       '복원이 중단되었고 일부 자료는 되돌리지 못했습니다. 백업이나 복원 전 사본을 다시 복원해 주세요.',
       'A restore was cut off, and some data could not be put back. Restore the backup or the safety copy again.',
+    ),
+    unread: pickLocaleText(
+      '지난 복원이 끝까지 되었는지 모르는 채로 열었습니다. 빠졌거나 예전 내용인 자료가 있으면 백업이나 복원 전 사본을 복원해 주세요.',
+      'Nobody knows whether the last restore has ended. If data is missing or old, restore the backup or the safety copy.',
     ),
     done: pickLocaleText('백업을 복원했습니다.', 'Your data is restored.'),
     unguarded: pickLocaleText(

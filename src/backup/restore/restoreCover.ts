@@ -2,6 +2,11 @@ import './restoreCover.css';
 import { backupTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 
+interface WayOut {
+  label: string;
+  run(): Promise<unknown>;
+}
+
 /** Above everything, and no key or click reaches the app. It needs no screen, so none can take it away. */
 export function coverApp(text: string) {
   const line = Object.assign(document.createElement('p'), { role: 'status', textContent: text });
@@ -27,15 +32,26 @@ export function coverApp(text: string) {
       window.removeEventListener('keydown', keepKey, true);
       cover.remove();
     },
-    offerReload(message: string) {
+    /** `wayOut`: what the user may do first where loading again alone doesn't help. */
+    offerReload(message: string, wayOut?: WayOut) {
       spinner.remove();
       bar.remove();
       line.textContent = message;
-      const button = document.createElement('button');
-      Object.assign(button, { className: 'btn btn-primary btn-md', textContent: reload });
-      button.addEventListener('click', () => location.reload());
-      cover.append(button);
-      button.focus();
+      function offer(label: string, kind: 'primary' | 'ghost', press: () => unknown) {
+        const button = document.createElement('button');
+        Object.assign(button, { className: `btn btn-${kind} btn-md`, textContent: label });
+        button.addEventListener('click', press);
+        cover.append(button);
+        return button;
+      }
+      offer(reload, 'primary', () => location.reload()).focus();
+      if (wayOut)
+        offer(wayOut.label, 'ghost', () =>
+          wayOut
+            .run()
+            .catch((error) => console.warn('[restore]', error))
+            .then(() => location.reload()),
+        );
     },
   };
 }
