@@ -7,6 +7,6 @@ import { useEditLeaseRunner } from './useEditLease';
 export default function EditLeaseHost() {
   const { dialogOpen, closeDialog } = useEditLeaseRunner();
   // A version that waits to be applied asks first: one question at a time.
-  const isApplying = useSyncStatus().phase === 'apply-ready';
-  return <TakeoverDialog open={dialogOpen && !isApplying} onClose={closeDialog} />;
+  const isAsked = useSyncStatus().readyGeneration !== null;
+  return <TakeoverDialog open={dialogOpen && !isAsked} onClose={closeDialog} />;
 }
