@@ -59,18 +59,18 @@ export function SyncPanel() {
   );
   const isOn = phase !== 'off' && phase !== 'unsupported';
 
-  async function keyToUse(): Promise<string> {
+  async function keyToUse(typed: string): Promise<string> {
     // The account may be about to bring this device another key.
     await whenSignInIsOver();
-    const key = typedKey.trim() || (await loadAutoBackupKey());
+    const key = typed || (await loadAutoBackupKey());
     if (!hasVellicordSession()) throw new Error(t.needsSignIn);
     if (!key) throw new Error(t.noDeviceKey);
     return key;
   }
-  const withKey = (use: (key: string) => Promise<unknown>) =>
+  const withKey = (use: (key: string) => Promise<unknown>, typed = typedKey.trim()) =>
     run(async () => {
       setRefusal('');
-      await use(await keyToUse()).catch((cause) => {
+      await use(await keyToUse(typed)).catch((cause) => {
         if (cause instanceof SyncError) setRefusal(cause.code === 'SYNC_OBJECT_MISSING' ? 'noSpace' : cause.code);
         throw cause;
       });
@@ -83,11 +83,12 @@ export function SyncPanel() {
       if (account === 'unknown') throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
       await (account === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
     });
+  // With another key than its backups have, no other device of the account could join it.
   const makeSpace = () =>
     withKey(async (key) => {
       if (await showConfirmDialog({ message: t.newSpaceConfirm, confirmLabel: t.newSpace, tone: 'danger' }))
         await createNewSpace(key);
-    });
+    }, '');
   const quietly = (action: () => Promise<unknown>) => run(async () => action().then(() => ''));
 
   const nasAdvice = isCertificateSkipSaved() ? t.certSkipBlocked : t.needsWebdavHint;
