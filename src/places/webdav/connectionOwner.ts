@@ -4,6 +4,7 @@ import { hasVellicordSession, type VaultContent } from '../../api';
 import { inBackground, storedValue } from '../../platform';
 import { isMarkedForVault, unmarkForVault } from '..';
 import type { WebDavConnection } from './address';
+import { syncSpaceFolder } from './nasFolders';
 import { askForListing } from './request';
 import {
   keptPassword,
@@ -17,7 +18,22 @@ import {
  * The address of the folder that holds the sync space. The sync keeps it here, so that it is known from the first moment
  * of a start. Empty while sync is off or in Google Drive.
  */
-export const syncFolder = storedValue({ key: 'halvenmoor.sync.folder', read: String, fallback: '' });
+const syncFolder = storedValue({ key: 'halvenmoor.sync.folder', read: String, fallback: '' });
+
+/** The space in that folder. */
+const syncSpace = storedValue({ key: 'halvenmoor.sync.space', read: String, fallback: '' });
+
+/** Null: no folder is needed any more. */
+export function keepSyncFolder(address: string | null, spaceId = ''): void {
+  for (const [stored, value] of [
+    [syncFolder, address ?? ''],
+    [syncSpace, address ? spaceId : ''],
+  ] as const) {
+    if (stored.get() === value) continue;
+    if (value) stored.set(value);
+    else stored.remove();
+  }
+}
 
 /** That address, once the folder wasn't found: the user has moved it, or named a server that has it elsewhere. */
 const lostFolder = storedValue({ key: 'halvenmoor.sync.lostFolder', read: String, fallback: '' });
@@ -100,11 +116,15 @@ export async function switchRememberLogin({ settings, password, remember, secure
   return false;
 }
 
-const answers = (connection: WebDavConnection): Promise<boolean> =>
-  askForListing(connection, new URL(connection.collectionUrl)).then(
+const answers = (connection: WebDavConnection, folder = ''): Promise<boolean> =>
+  askForListing(connection, new URL(folder, connection.collectionUrl)).then(
     ({ status }) => status === 207,
     () => false,
   );
+
+/** Whether this device's backups and its sync can go on there. */
+const serves = (connection: WebDavConnection): Promise<boolean> =>
+  answers(connection, folderBond() !== 'none' && syncSpace.get() ? syncSpaceFolder(syncSpace.get()) : '');
 
 type AccountConnection = NonNullable<VaultContent['nas']>;
 
@@ -153,7 +173,7 @@ export async function takeAccountConnection(offered: AccountConnection): Promise
   // A server that doesn't answer may take half a minute to say so, and the sign-in waits.
   if (!isSame)
     inBackground('NAS of the account', async () => {
-      if ((await answers(own)) || !(await answers(connectionTo(offered))) || isMarkedForVault('nas')) return;
+      if ((await answers(own)) || !(await serves(connectionTo(offered))) || isMarkedForVault('nas')) return;
       await replaceBy(offered);
     });
 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { fakeCommandHost, fakePhoneShell } from '../../platform/testing';
 import { RESET_MARKER_KEY } from '../resetMarker';
-import { readSavedWebDavSettings, readWebDavSyncConnection, syncFolder, WebDavConnectionPanel } from '.';
+import { keepSyncFolder, readSavedWebDavSettings, readWebDavSyncConnection, WebDavConnectionPanel } from '.';
 import type { WebDavPanelInputs } from './connectionPanel';
 import { type AutoBackupStanding, summarizeWebDavTest } from './connectionTest';
 import { keptPassword } from './savedWebDav';
@@ -164,7 +164,7 @@ test('an upload takes the stored key before the typed one and can be cancelled; 
   host();
   const upload = vi.fn(async (_connection: unknown, _key: string) => ({ id: 'n', name: 'n' }));
   const storedKey = { checkNumber: '', load: async () => 'a'.repeat(64) };
-  syncFolder.set('https://old.test/b/');
+  keepSyncFolder('https://old.test/b/');
   const panel = await connected({
     storedKey,
     recoveryKey: 'b'.repeat(64),

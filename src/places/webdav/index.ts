@@ -3,15 +3,21 @@ export { type WebDavConnection, type WebDavTarget, webDavCollectionTarget } from
 export {
   accountConnection,
   folderBond,
+  keepSyncFolder,
   moveToAccountConnection,
   returnToSyncFolder,
-  syncFolder,
   takeAccountConnection,
 } from './connectionOwner';
 export { useWebDavConnectionPanel, WebDavConnectionPanel } from './connectionPanel';
 export type { WebDavCheckRow } from './connectionTest';
 export { parseMultistatus, pathBelow } from './multistatus';
-export { createNasFolder, createWebDavFolderRequest, webDavFolderUrl, webDavServerOrigin } from './nasFolders';
+export {
+  createNasFolder,
+  createWebDavFolderRequest,
+  syncSpaceFolder,
+  webDavFolderUrl,
+  webDavServerOrigin,
+} from './nasFolders';
 export { addressOf, rootConnectionOf, type WebDavFields } from './panelState';
 export { shouldTryNextPort, webDavPortCandidates } from './ports';
 export {

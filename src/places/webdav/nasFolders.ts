@@ -18,6 +18,9 @@ const HIDDEN = new Set([
   'halvenmoor-dictionary-images',
 ]);
 
+/** Where the sync keeps a space, from the user's folder. */
+export const syncSpaceFolder = (spaceId: string): string => `Halvenmoor-Sync/${spaceId}/`;
+
 export type NasFolderRequest = (method: 'PROPFIND' | 'MKCOL', url: URL) => Promise<{ status: number; text: string }>;
 
 export interface NasServer {

@@ -4,8 +4,8 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../cloud/testing';
 import { unmarkForVault, writeHomeChoice } from '../../places';
 import {
+  keepSyncFolder,
   readSavedWebDavSettings,
-  syncFolder,
   takeAccountConnection,
   WebDavConnectionPanel,
   type WebDavFields,
@@ -213,6 +213,16 @@ const WAYS: [way: string, change: (world: World) => unknown, off: string, on: st
     'nas.local/sermons idle',
     'nas.local/sermons idle',
   ],
+  [
+    'account: another NAS, while the old one is away',
+    async (world) => {
+      gone('nas.test', 'WebDAV host not found')(world);
+      await fromAccount('https://other.test/sermons/')();
+    },
+    'other.test/sermons',
+    'nas.test/sermons pending',
+    'other.test/sermons error',
+  ],
 ];
 
 test.each(
@@ -231,7 +241,7 @@ test.each(
   await cloud.register(email);
   const device = await Device.signIn(cloud, email, '서재', nas);
   device.savedConnection = readSyncConnection;
-  device.keepFolder = (address) => void syncFolder.set(address ?? '');
+  device.keepFolder = keepSyncFolder;
   const isOn = sync === 'on' || sync.startsWith('led');
   if (isOn) await device.use((controller) => controller.enableAsFirstDevice(SYNC_KEY));
   if (sync.startsWith('led')) await inForm({ ...HOME, serverAddress: 'other.test' })();

@@ -3,7 +3,12 @@ import { hasVellicordSession } from '../../api';
 import { createSyncKeyStore, normalizeSyncKey } from '../../backup';
 import { isSyncSupportedPlatform } from '../../places';
 import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
-import { accountConnection, moveToAccountConnection, syncFolder, webDavCollectionTarget } from '../../places/webdav';
+import {
+  accountConnection,
+  keepSyncFolder,
+  moveToAccountConnection,
+  webDavCollectionTarget,
+} from '../../places/webdav';
 import {
   detectPlatform,
   getCommandHostInvoke,
@@ -54,11 +59,7 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
     const conn = accountConnection();
     return conn && { connection: { kind: 'webdav', conn }, move: moveToAccountConnection };
   },
-  keepFolder(address) {
-    if (syncFolder.get() === (address ?? '')) return;
-    if (address) syncFolder.set(address);
-    else syncFolder.remove();
-  },
+  keepFolder: keepSyncFolder,
   createProvider: (connection) =>
     connection.kind === 'gdrive'
       ? createGoogleDriveSyncProvider({ tokens: getDefaultGoogleDriveSyncTokens() })

@@ -1,10 +1,8 @@
 import { syncPlaceTexts } from '../../i18n';
 import { SyncError } from '../../places';
-import { parseMultistatus, pathBelow, type WebDavTarget } from '../../places/webdav';
+import { parseMultistatus, pathBelow, syncSpaceFolder, type WebDavTarget } from '../../places/webdav';
 import { base64FromBytes, bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
-
-const ROOT = 'Halvenmoor-Sync';
 
 const texts = () => pickTexts(syncPlaceTexts).webdav;
 const unavailable = (detail: string, cause?: unknown) =>
@@ -32,9 +30,9 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
   const fileIn = (folder: URL, name: string) => new URL(encodeURIComponent(name), folder);
 
   const foldersOf = (spaceId: string) => {
-    const space = below(target.url, ROOT, checkedName('space id', spaceId));
+    const space = new URL(syncSpaceFolder(checkedName('space id', spaceId)), target.url);
     return {
-      root: below(target.url, ROOT),
+      root: new URL('..', space),
       space,
       manifests: below(space, 'manifests'),
       objects: below(space, 'objects'),

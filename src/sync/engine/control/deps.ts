@@ -26,8 +26,8 @@ export interface SyncDeps {
   connection(liesIn?: SyncPlace): Promise<SyncConnection | null>;
   /** Where the account's other devices keep their data, when that is elsewhere; `move` goes over to it for good. */
   accountConnection(): { connection: SyncConnection; move(): Promise<void> } | null;
-  /** Tells the owner of the NAS connection which folder it may not leave; null for none. */
-  keepFolder(address: string | null): void;
+  /** Tells the owner of the NAS connection which folder it may not leave, and the space in it; null for none. */
+  keepFolder(address: string | null, spaceId?: string): void;
   createProvider(connection: SyncConnection): SyncProvider;
   /** For pauses. A computer's date can jump by years. */
   clock: SyncClock;

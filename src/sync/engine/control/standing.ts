@@ -74,7 +74,7 @@ export async function findStanding(deps: SyncDeps, situation: Situation): Promis
       failure = error;
       bindingMismatch = null;
     }
-  deps.keepFolder(isOn ? folderOfBinding(home) : null);
+  deps.keepFolder(isOn ? folderOfBinding(home) : null, meta?.spaceId);
   situation.update({
     isOn,
     hasKey: Boolean(situation.key && meta?.spaceId) && !situation.isElsewhere,

@@ -164,7 +164,7 @@ export class Device {
   host = 'nas.test';
   /** In place of the two above: as the app finds it. */
   savedConnection: SyncDeps['connection'] | null = null;
-  keepFolder = (_address: string | null): void => {};
+  keepFolder: SyncDeps['keepFolder'] = () => {};
   life = new Life();
   controller!: SyncController;
   outcome: ApplyOutcome = { kind: 'none' };
@@ -392,7 +392,7 @@ export class Device {
         };
         return movedTo === null ? null : { connection: { kind: 'webdav', conn: { collectionUrl, ...login } }, move };
       },
-      keepFolder: (address) => this.keepFolder(address),
+      keepFolder: (...folder) => this.keepFolder(...folder),
       createProvider: (connection) =>
         createWebDavSyncProvider(life.guard({ invoke: this.nas.invoke }).invoke, {
           ...this.#target(),
