@@ -30,9 +30,9 @@ export { type LooseSermon, localizeReference, normalizeResearchFields, sermonRef
 export { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
 export {
   ILLUSTRATION_MARKER,
+  isIllustrationMarker,
   localizeSectionLines,
   type SectionName,
-  spokenPart,
   withoutIllustrationMarker,
 } from './tags';
 export { normalizeWordStudies, splitWordStudyMeaning, toParagraphList, type WordStudy } from './wordStudies';

@@ -79,10 +79,6 @@ export const OPENING_MARK = String.raw`${STORED_TAG}|\[(?:예화|Illustration)\]
 /** "[예화]라는 말은 …" is a sentence. */
 export const withoutIllustrationMarker = (text: string): string =>
   text.trim().replace(/^(?:\[(?:예화|Illustration)\](?:\s+|$))+/i, '');
-const LEADING_TAG = new RegExp(String.raw`^${ANY_TAG}\s+`, 'i');
-/** What the listeners hear of a line: nothing of a tag, and of "[예화] 한 농부가" or "[마침기도] 주님" its words. */
-export const spokenPart = (line: string): string =>
-  sectionOpenedBy(line) ? '' : withoutIllustrationMarker(line.replace(LEADING_TAG, ''));
 export const hasIllustrationMarker = (text: string): boolean => /\[(?:예화|Illustration)\]/i.test(text);
 
 /** The six tags and the illustration's marker. */

@@ -34,12 +34,16 @@ describe('cleaning', () => {
     'D. Bonhoeffer는',
     '적용 - 기도합시다',
     '[본문]에서 바울은 위로를 말합니다.',
+    '[Hymn] 305 is loved.',
+    '[예화] 한 농부가',
+    'v. 16 says so',
+    '*참고',
   ])('leaves %s alone', (text) => expect(cleanSlideText(text)).toBe(text));
   test.each([
     ['1. 믿음', '믿음'],
     ['II. 소망', '소망'],
     ['- 사랑', '사랑'],
-    ['[예화] 한 농부가', '한 농부가'],
+    ['[예화]\n한 농부가', '한 농부가'],
     ['A. Text (본문): 3.1 운동', '3.1 운동'],
     ['서론\n본론\nB. Theology (신학)', ''],
   ])('takes the marker off %s', (text, cleaned) => expect(cleanSlideText(text)).toBe(cleaned));

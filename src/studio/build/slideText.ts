@@ -1,25 +1,29 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
 import { collapseSpaces, escapeRegExp } from '../../platform';
-import { isOutlineScaffoldOnly, nonEmptyLines, spokenPart, wordsPattern } from '../../sermon';
+import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
 /** Not "C. S. 루이스". */
 const NUMERAL = String.raw`[IVX]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
-const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*]|-(?!\d)`;
+const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s)`;
 const NAME =
   'Hook|Big Idea|Text|Theology|Demand|Application|Christiform(?:ity)?(?: Transformation)?|Conclusion|Passage|본문|신학|요구|적용|그리스도(?:를 닮아감)?';
 /** "A. Text (본문):", but neither "그리스도: 생명의 떡" nor "D. Bonhoeffer". */
 const SECTION = String.raw`[A-F]\.\s*(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\s|$)`;
-const MARKERS = new RegExp(String.raw`^(?:${SECTION}\s*(?:(?:${BULLET})\s*)?|(?:${NUMERAL}|${BULLET})\s*)?`, 'i');
+const SECTION_MARKER = new RegExp(String.raw`^${SECTION}\s*(?:(?:${BULLET})\s*)?`, 'i');
+/** "v. 16 says …" is a sentence. */
+const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
+const withoutMarker = (line: string) =>
+  line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
 /** What the lines say, without the outline's markers and without the template's own headings. */
 export const slideLines = (text: string): string[] =>
   nonEmptyLines(text)
-    .filter((line) => !isOutlineScaffoldOnly(line) && !isFrameTitle(line))
-    .map((line) => collapseSpaces(spokenPart(line.trim()).replace(MARKERS, '')))
+    .filter((line) => !isOutlineScaffoldOnly(line) && !isFrameTitle(line) && !isIllustrationMarker(line))
+    .map((line) => collapseSpaces(withoutMarker(line)))
     .filter(Boolean);
 
-const LIST_MARK = /^(?:(\d{1,2}[.)]|[가나다라마바사아][.)])|[•*-])\s+(?=\S)/;
+const LIST_MARK = /^(?:(\d{1,3}[.)](?!\d)|[가나다라마바사아][.)](?=\s))|[•*-](?=\s))\s*(?=\S)/;
 
 /** One line of running text. A list keeps its bullets and numbers, so that each of its lines is told from the next. */
 export function cleanSlideLine(line: string): string {
