@@ -56,9 +56,16 @@ const mayStandInHead = (line: string) =>
   isNamedPart(line) ||
   (line.length <= 80 && !OPENS_POINT.test(line) && !GREETS.test(line) && !isOutlineScaffoldOnly(line));
 
-/** How many lines certainly stand above the sermon: all down to the last that says its day, preacher or passage. */
-function countNamed(lines: readonly string[]): number {
-  const end = lines.findIndex((line) => !mayStandInHead(line));
+const isSameTitle = (a: string, b: string) => normalizeLookupKey(a) === normalizeLookupKey(b);
+
+/**
+ * How many lines certainly stand above the sermon: all down to the last that says its day, preacher or passage. One
+ * sentence among them may be the title; with another the sermon has begun.
+ */
+function countNamed(lines: readonly string[], known: string): number {
+  const title = known || lines.find((line) => !isNamedPart(line)) || '';
+  const isOfSermon = (line: string) => READS_ON.test(line) && !isNamedPart(line) && !isSameTitle(line, title);
+  const end = lines.findIndex((line) => !mayStandInHead(line) || isOfSermon(line));
   return lines.slice(0, end < 0 ? MOST_HEAD_LINES : Math.min(end, MOST_HEAD_LINES)).findLastIndex(isNamedPart) + 1;
 }
 
@@ -92,7 +99,7 @@ interface SermonHead {
 /** `known` is the title that the sermon has apart from its text. */
 export function readSermonHead(main: string, known: string): SermonHead {
   const lines = nonEmptyLines(main).map((line) => line.trim());
-  const named = countNamed(lines);
+  const named = countNamed(lines, known);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
@@ -103,8 +110,7 @@ export function readSermonHead(main: string, known: string): SermonHead {
     const text = cited ? words : line;
     if (TITLE_LABEL.test(labelOf(text))) title = known || withoutLabel(text);
     else if (!passages && !isDayOrPreacher(line)) {
-      const isSame = normalizeLookupKey(text) === normalizeLookupKey(title);
-      if (at >= named && !isSame && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
+      if (at >= named && !isSameTitle(text, title) && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
       // Some put the title in quotation marks.
       title ||= text.replace(/^["“]([^"“”]+)["”]$/, '$1');
     }
