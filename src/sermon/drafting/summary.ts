@@ -14,7 +14,7 @@ import { buildPlainManuscriptFromFields } from '../documents/mainText';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
-import { contentAsText, type LooseSermon, preachedText } from '../text';
+import { type LooseSermon, manuscriptBlocks, preachedText } from '../text';
 import { showAiError } from './aiJob';
 
 export const SUMMARY_MIN_CHARS = 50;
@@ -56,8 +56,10 @@ export const useSummary = create<SummaryState>(() => ({
 
 export function summarySource(sermon: LooseSermon | null): string {
   if (!sermon) return '';
-  const { content, introduction, source_manuscript } = sermon;
-  if (trimmedTextOf(content)) return preachedText(sermon) || contentAsText(content).trim();
+  const { introduction, source_manuscript } = sermon;
+  // Verses alone are nothing to summarize, but a prayer is.
+  const written = manuscriptBlocks(sermon).filter(({ section, kind }) => section !== '본문' && kind !== 'section');
+  if (written.length) return preachedText(sermon) || written.map(({ text }) => text).join('\n\n');
   return trimmedTextOf(introduction) ? buildPlainManuscriptFromFields(sermon) : trimmedTextOf(source_manuscript);
 }
 
