@@ -9,7 +9,7 @@ import {
   pickLocaleText,
   textOf,
 } from '../../platform';
-import { plainTextToHtml } from '../documents';
+import { plainTextToHtml, sermonTitle } from '../documents';
 import type { Workspace } from '../open/saveQueue';
 import { contentAsText } from '../text/plainText';
 
@@ -89,10 +89,13 @@ async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> 
 async function importHere(file: File, workspace: Workspace, known: Map<string, string[]>): Promise<SermonImportResult> {
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
-    const { title, text, leftOut } = await parseOfficeDocument(file, { mode: 'exact' });
+    const { title: fileTitle, text, leftOut } = await parseOfficeDocument(file, { mode: 'exact' });
     // As HTML the manuscript keeps the preacher's lines and every letter; plain text would be tidied like an AI's answer.
     const content = workspace === 'analysis' ? text : plainTextToHtml(text);
-    const same = await findSame(known.get(title) ?? [], content, workspace);
+    const title = sermonTitle({ content }) || fileTitle;
+    // Earlier releases called it by its file's name.
+    const alike = new Set([title, fileTitle].flatMap((name) => known.get(name) ?? []));
+    const same = await findSame([...alike], content, workspace);
     if (same) return { id: same, name: title, leftOut, isKnown: true };
     // Years of manuscripts would all stand on today in the calendar.
     const created_at = new Date(file.lastModified).toISOString();
