@@ -1,5 +1,5 @@
 // What can't be read of the stored events is never overwritten or dropped.
-import { announce, isPlainObject, madeOnceFor, onAppEvent, trimmedTextOf } from '../../platform';
+import { announce, isPlainObject, madeOnceFor, onAppEvent, textOf, trimmedTextOf } from '../../platform';
 import { daysBetween, isRealDay } from '../../platform/days';
 import { changeEventRows, readEventRows } from './eventList';
 
@@ -50,7 +50,8 @@ export function normalizeScheduleEvent(input: Readonly<Record<string, unknown>>)
     postcode: trimmedTextOf(input.postcode),
     jibunAddress: trimmedTextOf(input.jibunAddress),
     addressDetail: trimmedTextOf(input.addressDetail),
-    memo: trimmedTextOf(input.memo),
+    // As it was typed: a first line may be set in.
+    memo: trimmedTextOf(input.memo) && textOf(input.memo),
     category: SCHEDULE_EVENT_CATEGORIES.find((key) => key === input.category) ?? 'other',
     scope: input.scope === 'church' ? ('church' as const) : ('general' as const),
   };

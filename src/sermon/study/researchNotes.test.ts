@@ -13,7 +13,7 @@ test('a note belongs to its sermon, names its entry, and counts only when the st
   await saveResearchNote({ ...note, source: { id: '7', query: '동행' } });
   await saveResearchNote({ ...note, sermonId: 's2' });
   const { notes } = await loadResearchNotes('s1');
-  expect(notes).toMatchObject([{ text: '함께 걸으심', source: '동행' }]);
+  expect(notes).toMatchObject([{ text: ' 함께 걸으심 ', source: '동행' }]);
   expect((await api.getRecords('sermon_research_note')).data).toHaveLength(2);
   vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: { record: { content: '{}' } } } as never);
   await expect(saveResearchNote(note)).rejects.toThrow('did not match');

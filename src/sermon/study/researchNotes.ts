@@ -86,7 +86,7 @@ export async function saveResearchNote({ source, ...note }: NewNote): Promise<vo
     bibleReference: note.bibleReference,
     sourceRecordId: source?.id ?? '',
     sourceQuery: source?.query ?? '',
-    text: note.text.trim(),
+    text: note.text,
     createdAt: new Date().toISOString(),
   });
   const name = note.sermonTitle || pickTexts(sermonStudyTexts).researchNotes.unnamed;
