@@ -10,7 +10,7 @@ import { comingSermons } from '../home/homeSermons';
 import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { eventSetting, replaceEventSetting } from './eventList';
-import { loadScheduleEvents, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
+import { loadScheduleEvents, normalizeScheduleEvent, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
 import { layoutWeekLanes } from './weekLanes';
 
@@ -34,6 +34,9 @@ test.each([
 ])('an event with %o breaks the rule %s', (change, rule) =>
   expect(validateScheduleEvent({ ...event, ...change })).toBe(rule),
 );
+
+test('a memo keeps the blanks with which it was typed, and blanks alone are none', () =>
+  expect(['  하나\n\n', ' \n'].map((memo) => normalizeScheduleEvent({ memo }).memo)).toEqual(['  하나\n\n', '']));
 
 test('the automatic backup hears of a new event', async () => {
   const heard = vi.fn();

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import * as platform from '../../platform';
+import { buildPassageBlockHtml } from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { openFullSermon } from '../open/lifeCycle';
@@ -10,6 +11,7 @@ import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
 import { applyActionItem } from './manuscriptTools';
 import { approveResearch } from './researchWindows';
+import { summarySource } from './summary';
 import { sanitizeTopic, titleOfTopic } from './topic';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
@@ -33,6 +35,16 @@ test('a draft without a title is called after its passage, in the language of th
   vi.spyOn(platform, 'getUiLocaleKoEn').mockReturnValue('en');
   expect(titleOfTopic('[ONE_POINT_SERMON] [요한복음 3:16-18]')).toBe('John 3:16-18');
 });
+
+test.each([
+  ['', ''],
+  ['<p>비가 왔습니다.</p>', '비가 왔습니다.'],
+  ['<h2>[시작기도]</h2><p>주여 오소서.</p>', '주여 오소서.'],
+])('a summary is made of what the preacher wrote below the verses: "%s"', (written, source) =>
+  expect(
+    summarySource({ content: buildPassageBlockHtml('요한복음 3:16', '16 하나님이 세상을', '본문') + written }),
+  ).toBe(source),
+);
 
 test('a cancelled job is silent and leaves the next alone, which refuses an approval', async () => {
   let fail = (_: Error) => {};

@@ -252,6 +252,13 @@ test('verses that run on in one paragraph are told apart, and the song below the
   expect([textsOf('verse', ...raw), textsOf('outline', ...raw)]).toEqual([PASSAGE, [CLOUD]]);
 });
 
+test.each(['', '빗길'])('what stands above a lone line such as 수요예배 is said (title "%s")', (title) => {
+  const said = ['빗길', '우산을 들고 오셨지요?', '길이 멀었습니다.', '수요예배', CLOUD].slice(title ? 1 : 0);
+  const raw = [said, { title, bible_reference: '', bible_text: '', sermon_date: '' }] as const;
+  const shown = [...slidesOf('title', ...raw).map(({ heading }) => heading), ...textsOf('outline', ...raw)];
+  expect(shown.join('\n').split('\n')).toEqual(['빗길', ...said.slice(title ? 0 : 1)]);
+});
+
 test('a first line that says the title again is no sentence of the sermon', () =>
   expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 

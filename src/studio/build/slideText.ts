@@ -13,8 +13,7 @@ const SECTION = String.raw`[A-F]\.\s*(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\
 const SECTION_MARKER = new RegExp(String.raw`^${SECTION}\s*(?:(?:${BULLET})\s*)?`, 'i');
 /** "v. 16 says …" is a sentence. */
 const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
-const withoutMarker = (line: string) =>
-  line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
+const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
 /** What the lines say, without the outline's markers and without the template's own headings. */
 export const slideLines = (text: string): string[] =>
