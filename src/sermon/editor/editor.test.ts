@@ -232,6 +232,20 @@ test.each([
   expect(after.match(/<p|<div/g)).toHaveLength(2);
 });
 
+test.each([{}, { bible_text: '35 만물을\n1 예수의' }])(
+  'a new passage leaves nothing of one over two chapters (%j)',
+  (stored) => {
+    const bible_verses = ['요한복음 3:35', '요한복음 4:1'].map((ref, at) => ({ ref, text: ['만물을', '예수의'][at] }));
+    const content = `${buildPassageBlockHtml('요한복음 3:35-4:1', '3:35 만물을\n4:1 예수의', '본문')}<p>뒤</p>`;
+    const change = passageChange({ content, bible_verses, ...stored }, '로마서 8:1', {
+      bible_text: '1 그러므로',
+      bible_verses: [],
+      versionLabel: '개역한글',
+    });
+    expect(change.content).toMatch(/end --><p>뒤<\/p>$/);
+  },
+);
+
 test('a new passage leaves nothing of a heading that an earlier release wrote', () => {
   const heading = 'Biblical Foundation John 3:16-17 (KJV (King James Version))';
   const sermon = {

@@ -174,9 +174,12 @@ export function splitBibleText(text: string, knownReference?: string): { referen
 /** What is known of a sermon's passage, against which its lines are held. */
 export function knownPassage(sermon: LooseSermon, lines: readonly string[] = []) {
   const text = textOf(sermon.bible_text);
-  const verses = new Map(parseVerseLines(text).map(({ verseNum, text }) => [verseNum, collapseSpaces(text)]));
-  for (const verse of listOf(sermon.bible_verses).filter(isPlainObject))
-    verses.set(Number(/:(\d+)\s*$/.exec(textOf(verse.ref))?.[1]), collapseSpaces(textOf(verse.text)));
+  // Each as "16 하나님이 …", and with its chapter, as a passage over several has it.
+  const verses = new Set(parseVerseLines(text).map(({ verseNum, text }) => `${verseNum} ${collapseSpaces(text)}`));
+  for (const verse of listOf(sermon.bible_verses).filter(isPlainObject)) {
+    const [label = '', number = ''] = /\d+:(\d+)(?=\s*$)/.exec(textOf(verse.ref)) ?? [];
+    for (const name of [label, number]) verses.add(`${name} ${collapseSpaces(textOf(verse.text))}`);
+  }
   const storedLines = new Set([text, ...text.split('\n')].map(collapseSpaces).filter(Boolean));
 
   const named = [sermonReferenceOf(sermon), ...lines.slice(0, 4)].find(isReferenceLine) ?? '';
@@ -192,10 +195,8 @@ export function knownPassage(sermon: LooseSermon, lines: readonly string[] = [])
     rangeFrom: (first: number) => (reference ? ranges.find((range) => range.startVerse === first) : undefined),
     /** "16 하나님이 …" and "16하나님이 …" as they stand there, or a line without a number, such as a psalm's title. */
     hasLine(line: string): boolean {
-      const [, number, words = ''] = /^\(?(\d{1,3})\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
-      return (
-        storedLines.has(collapseSpaces(line)) || (words !== '' && verses.get(Number(number)) === collapseSpaces(words))
-      );
+      const [, number = '', words = ''] = /^\(?0*((?:\d{1,3}:)?\d{1,3})\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
+      return storedLines.has(collapseSpaces(line)) || verses.has(`${number} ${collapseSpaces(words)}`);
     },
   };
 }
