@@ -153,6 +153,10 @@ export const scheduleDialogTexts = textTable({
       '선택한 설교의 날짜를 아래 값으로 지정합니다. 본문은 바뀌지 않습니다.',
       'The picked sermon gets the date below. Its manuscript is not changed.',
     ],
+    againHint: [
+      '{date}에 전한 설교는 그대로 두고, 같은 원고의 새 설교를 아래 날짜에 넣습니다.',
+      'The sermon of {date} stays as it was. A copy of it gets the date below.',
+    ],
     newTitle: ['새 설교 제목', 'New sermon title'],
     date: ['설교일', 'Sermon date'],
     serviceType: ['예배 유형', 'Service type'],

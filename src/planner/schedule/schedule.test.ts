@@ -11,7 +11,7 @@ import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { eventSetting, replaceEventSetting } from './eventList';
 import { loadScheduleEvents, normalizeScheduleEvent, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
-import { sermonChanges } from './sermonChanges';
+import { sermonChanges, wasPreached } from './sermonChanges';
 import { layoutWeekLanes } from './weekLanes';
 
 const KEY = 'halvenmoor.mobile.scheduleEvents';
@@ -126,6 +126,30 @@ test('a sermon that is written while its date changes keeps its words', async ()
   expect(await sermonChanges(async () => {}).saveSchedule(sermon, '길', form)).toBe(true);
   vi.restoreAllMocks();
   expect((await api.getSermon('a')).data).toMatchObject({ sermon_date: form.date, content: '<p>첫말 끝말</p>' });
+});
+
+test('a preached sermon that is planned anew keeps the day on which it was preached', async () => {
+  const form = { date: '2096-01-01', serviceType: 'sunday', time: '', endTime: '' };
+  await api.saveSermon({ title: '길', sermon_date: '2020-01-05', completion_status: 'preached', content: '<p>말</p>' });
+  const [sermon] = await loadBothWorkspaces();
+  if (!sermon) throw new Error('not stored');
+  expect(
+    [
+      sermon,
+      { ...sermon, completion_status: 'ready' },
+      { ...sermon, sermon_date: form.date, completion_status: '' },
+    ].map(wasPreached),
+  ).toEqual([true, true, false]);
+  await sermonChanges(async () => {}).copyToDate(form.date, sermon, form);
+  const days = (await loadBothWorkspaces()).map((each) => [
+    each.sermon_date,
+    each.completion_status,
+    each.service_type,
+  ]);
+  expect(days.sort()).toEqual([
+    ['2020-01-05', 'preached', undefined],
+    ['2096-01-01', 'preparing', 'sunday'],
+  ]);
 });
 
 test('a backend hears which sermons are opened, and its silence keeps none closed', async () => {

@@ -1,7 +1,14 @@
 import { api, type SermonRecord } from '../../api';
 import { calendarTexts } from '../../i18n';
-import { fillTextPlaceholders, notify, pickTexts } from '../../platform';
-import { applySermonOccurrenceEdit, parseRecurrenceRule, type SermonScheduleEdit } from '../../sermon';
+import { fillTextPlaceholders, notify, pickTexts, textOf } from '../../platform';
+import { formatIsoDate, isRealDay } from '../../platform/days';
+import {
+  applySermonOccurrenceEdit,
+  normalizeCompletionStatus,
+  parseRecurrenceRule,
+  type ScheduledSermon,
+  type SermonScheduleEdit,
+} from '../../sermon';
 import type { WorkspaceSermon } from '../workspaceSermons';
 
 export interface SermonScheduleForm {
@@ -10,6 +17,16 @@ export interface SermonScheduleForm {
   time: string;
   endTime: string;
 }
+
+const scheduleFields = ({ date, serviceType, time, endTime }: SermonScheduleForm) => ({
+  sermon_date: date,
+  service_type: serviceType || null,
+  scheduled_time: time || null,
+  scheduled_end_time: (time && endTime) || null,
+});
+
+const isMarkedPreached = (sermon: ScheduledSermon) =>
+  normalizeCompletionStatus(sermon.completion_status) === 'preached';
 
 const storeOf = ({ __workspace }: WorkspaceSermon) =>
   __workspace === 'analysis'
@@ -27,11 +44,18 @@ async function change(sermon: WorkspaceSermon, fieldsFor: (record: SermonRecord)
   await save({ ...Object.fromEntries(fields), id: sermon.id });
 }
 
+/** Who plans such a sermon anew preaches it again: the day on which it was preached stays in the records. */
+export function wasPreached(sermon: WorkspaceSermon): boolean {
+  const day = textOf(sermon.sermon_date).slice(0, 10);
+  return isRealDay(day) && (isMarkedPreached(sermon) || day < formatIsoDate(new Date()));
+}
+
 /** Gives the id of the copy. */
-async function copy(sermon: WorkspaceSermon, sermon_date: string): Promise<string> {
+async function copy(sermon: WorkspaceSermon, schedule: Partial<SermonRecord>): Promise<string> {
   const { read, save } = storeOf(sermon);
   const { id, created_at, updated_at, content_preview, __workspace, ...fields } = (await read(sermon.id)).data;
-  return (await save({ ...fields, sermon_date, recurrence_rule: { frequency: 'none' } })).data.id;
+  const progress = isMarkedPreached(fields) && { completion_status: 'preparing' };
+  return (await save({ ...fields, ...progress, ...schedule, recurrence_rule: { frequency: 'none' } })).data.id;
 }
 
 const withExcluded = (exclude: (dates: readonly string[]) => string[]) => (record: SermonRecord) => {
@@ -60,8 +84,8 @@ export function sermonChanges(reload: () => Promise<void>) {
     return isStored;
   }
   return {
-    copyToDate(date: string, sermon: WorkspaceSermon) {
-      const copying = copy(sermon, date);
+    copyToDate(date: string, sermon: WorkspaceSermon, form?: SermonScheduleForm) {
+      const copying = copy(sermon, form ? scheduleFields(form) : { sermon_date: date });
       return told(
         copying,
         [t.copyDone, fillTextPlaceholders(t.copyDoneMessage, { title: sermon.title || t.untitled, date })],
@@ -93,17 +117,8 @@ export function sermonChanges(reload: () => Promise<void>) {
         [],
         [t.restoreFailed],
       ),
-    saveSchedule(
-      source: WorkspaceSermon | null,
-      title: string,
-      { date, serviceType, time, endTime }: SermonScheduleForm,
-    ) {
-      const schedule = {
-        sermon_date: date,
-        service_type: serviceType || null,
-        scheduled_time: time || null,
-        scheduled_end_time: (time && endTime) || null,
-      };
+    saveSchedule(source: WorkspaceSermon | null, title: string, form: SermonScheduleForm) {
+      const schedule = scheduleFields(form);
       const saving = source ? change(source, () => schedule) : api.saveSermon({ title, ...schedule });
       return told(saving, [t.sermonSaved], [t.sermonSaveFailed]);
     },

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
-import { textOf, useTexts } from '../../../platform';
+import { fillTextPlaceholders, textOf, useTexts } from '../../../platform';
 import { isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
-import type { SermonChanges, SermonScheduleForm } from '../sermonChanges';
+import { type SermonChanges, type SermonScheduleForm, wasPreached } from '../sermonChanges';
 import { askToClearDate } from './confirmations';
 import { FormDialog, TextField, useDialogForm } from './FormDialog';
 
@@ -33,6 +33,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
   const blank = { date: dayOf(sermon) || date, serviceType: '', time: '', endTime: '' };
   const state = useDialogForm({ title: '', source: sermon, ...withTimesOf(sermon, blank) }, onClose);
   const { form, change, field, isSaving } = state;
+  const isAgain = !sermon && form.source && wasPreached(form.source) && form.date !== dayOf(form.source);
 
   async function save() {
     const title = form.source ? form.source.title.trim() || untitled : form.title.trim();
@@ -40,7 +41,11 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
     if (wrong === 'title') return t.noTitle;
     if (!isRealDay(form.date)) return t.noDate;
     if (wrong) return t.badTime;
-    return (await changes.saveSchedule(form.source ?? null, title, form)) || t.failed;
+    const saving =
+      isAgain && form.source
+        ? changes.copyToDate(form.date, form.source, form)
+        : changes.saveSchedule(form.source ?? null, title, form);
+    return (await saving) || t.failed;
   }
   const extra = sermon && (
     <>
@@ -88,7 +93,9 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
             onPick={(source) => change({ source, ...withTimesOf(source, form) })}
           />
           {form.source ? (
-            <p className="hvi-hint">{t.pickedHint}</p>
+            <p className="hvi-hint">
+              {isAgain ? fillTextPlaceholders(t.againHint, { date: dayOf(form.source) }) : t.pickedHint}
+            </p>
           ) : (
             <TextField label={t.newTitle} maxLength={120} data-autofocus {...field('title')} />
           )}
