@@ -8,6 +8,7 @@ import {
   pickTexts,
   showAlertDialog,
   showConfirmDialog,
+  textOf,
   trimmedTextOf,
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
@@ -94,16 +95,28 @@ async function mayLeave(workspace: Workspace): Promise<boolean> {
   return confirmCloseConflictedDraft(workspace);
 }
 
+const nameOf = ({ title, bible_reference }: Fields) =>
+  trimmedTextOf(title) || trimmedTextOf(bible_reference) || texts().untitled;
+
 export async function closeOpenSermon(workspace: Workspace = 'management'): Promise<boolean> {
   if (!(await mayLeave(workspace))) return false;
   const sermon = openSermonOf(workspace);
   if (sermon?.isStored && workspace === 'management') {
-    const { title, bible_reference } = sermon.present();
-    const name = trimmedTextOf(title) || trimmedTextOf(bible_reference) || texts().untitled;
-    useChoices.setState({ lastClosed: { id: sermon.id, name } });
+    useChoices.setState({ lastClosed: { id: sermon.id, name: nameOf(sermon.present()) } });
   }
   dropOpenSermon(workspace);
   return true;
+}
+
+/** After a start none has been closed yet: then the way back leads to the one that was written last. */
+export async function recallLastSermon(): Promise<void> {
+  if (useChoices.getState().lastClosed) return;
+  const { data } = await api.getSermons();
+  const last = data.reduce<Fields | null>(
+    (newest, sermon) => (textOf(newest?.updated_at) < textOf(sermon.updated_at) ? sermon : newest),
+    null,
+  );
+  if (last) useChoices.setState({ lastClosed: { id: textOf(last.id), name: nameOf(last) } });
 }
 
 function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon | null) {

@@ -15,6 +15,7 @@ import {
   closeOpenSermon,
   openFullSermon,
   openNewSermon,
+  recallLastSermon,
   reopenConflictDraft,
   saveConflictedAsNewSermon,
   trashSermons,
@@ -94,6 +95,9 @@ test('the sermon that was closed last is remembered until it is deleted', async 
   expect(useChoices.getState().lastClosed?.id).toBe('a');
   await trashSermons('management', ['a']);
   expect(useChoices.getState().lastClosed).toBeNull();
+  // As after a start.
+  await recallLastSermon();
+  expect(useChoices.getState().lastClosed).toEqual({ id: 'b', name: 'b' });
 });
 
 test('a date that was moved elsewhere survives further typing', async () => {

@@ -43,7 +43,7 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
   const resetKey = useNavigation(({ sermonResetKey }) => sermonResetKey);
   // A request can also come while this screen is in front.
   const request = useNavigation((state) => state.request);
-  const lastReset = useRef(resetKey);
+  const lastReset = useRef<number>(null);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
   const [isOnItsWay, setIsOnItsWay] = useState(false);
 

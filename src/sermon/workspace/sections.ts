@@ -4,7 +4,13 @@ import { isPhoneShellApp } from '../../platform';
 import { getNavigationLock, navigate, type SermonAddress, showFromStart, takeRequest } from '../../shell';
 import { endPassingSearch, searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
-import { closeOpenSermon, createSermonOnDate, openFullSermon, openNewSermon } from '../open/lifeCycle';
+import {
+  closeOpenSermon,
+  createSermonOnDate,
+  openFullSermon,
+  openNewSermon,
+  recallLastSermon,
+} from '../open/lifeCycle';
 
 export const HUB_SECTIONS = ['home', 'manual', 'ai', 'import', 'database', 'analysis'] as const;
 
@@ -60,7 +66,13 @@ async function moveTo(section: HubSection, prepare: () => Promise<boolean> | boo
 
 /** Writing by hand and with the AI share the open sermon; every other section saves and closes it. */
 export const goToSection = (section: HubSection): Promise<boolean> =>
-  moveTo(section, () => section === 'manual' || section === 'ai' || closeOpenSermon());
+  moveTo(section, async () => {
+    if (section === 'manual' || section === 'ai') return true;
+    const isClosed = await closeOpenSermon();
+    // Read before the start page shows, so that nothing moves there.
+    if (section === 'home') await recallLastSermon().catch((error) => console.warn('[last sermon]', error));
+    return isClosed;
+  });
 
 export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =>
   moveTo(workspace === 'analysis' ? 'analysis' : 'manual', () => openFullSermon(id, workspace));
