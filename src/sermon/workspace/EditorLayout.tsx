@@ -1,7 +1,8 @@
-import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, type UIEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonStudyTexts, sermonTexts } from '../../i18n';
 import { useTexts, useUiTheme } from '../../platform';
 import { openResearchFullReader, showFromStart } from '../../shell';
+import type { SermonSide } from '../documents';
 import { SermonManuscriptEditor } from '../editor/SermonManuscriptEditor';
 import { ConflictBanner } from '../open/ConflictBanner';
 import { useOutlines } from '../open/choices';
@@ -73,14 +74,31 @@ function ResearchColumn() {
   );
 }
 
+/** Manuscript and outline share one page: each begins at its top, and comes back to where it was left. */
+function usePlaceOfSide(side: SermonSide) {
+  const page = useRef<HTMLDivElement>(null);
+  const places = useRef({ manuscript: 0, fields: 0 });
+  const last = useRef(side);
+  useLayoutEffect(() => {
+    if (last.current === side) return;
+    last.current = side;
+    page.current?.scrollTo(0, places.current[side]);
+  }, [side]);
+  const onScroll = ({ currentTarget }: UIEvent) => {
+    places.current[side] = currentTarget.scrollTop;
+  };
+  return { page, onScroll };
+}
+
 /** The open sermon as a page. */
 export function SermonPaper() {
   const { resizeHeight } = useTexts(sermonTexts).editor;
-  const page = useRef<HTMLDivElement>(null);
   const height = useDeskLayout(({ editorHeight }) => editorHeight);
   const isConflicted = useOpenSermon(({ saveStatus }) => saveStatus === 'conflict');
   const workspace = useWorkspace();
-  const isOutline = useOutlines((all) => all[workspace].side === 'fields');
+  const side = useOutlines((all) => all[workspace].side);
+  const isOutline = side === 'fields';
+  const { page, onScroll } = usePlaceOfSide(side);
   const [isSetupOpen] = useDeskFold('setup');
   const focusKey = useSection(({ manualFocusKey }) => manualFocusKey);
   const range = editorHeightRange();
@@ -104,7 +122,12 @@ export function SermonPaper() {
       </header>
       <FocusModeBar />
       {isConflicted && <ConflictBanner />}
-      <div ref={page} className="hv-paper__scroll kv-scroll" data-text-start={!isSetupOpen || undefined}>
+      <div
+        ref={page}
+        className="hv-paper__scroll kv-scroll"
+        data-text-start={!isSetupOpen || undefined}
+        onScroll={onScroll}
+      >
         <SermonInfo />
         {/* It stays behind the outline, so that a rebuild can be undone. */}
         <div hidden={isOutline}>
