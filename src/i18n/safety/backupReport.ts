@@ -13,7 +13,7 @@ export const backupReportTexts = textTable({
   fileCount: ['{count}개 파일', '{count file|files}'],
   warnings: ['⚠ 경고:', '⚠ Warnings:'],
   mediaNone: ['없음', 'none'],
-  /** By the name in the report. A file keeps its own. */
+  /** By the name in the report. */
   names: {
     sermons: ['설교', 'Sermons'],
     'idea-bank': ['아이디어 뱅크', 'Idea bank'],
@@ -28,5 +28,9 @@ export const backupReportTexts = textTable({
     'imported-modules': ['가져온 자료', 'Imported materials'],
     books: ['PDF 도서', 'PDF books'],
     'desktop-compat': ['다른 프로그램용 사본', 'Copy for other programs'],
+    'sermons.db': ['다른 프로그램용 설교 사본', 'Copy of the sermons for other programs'],
+    'sermon_analysis.db': ['다른 프로그램용 설교 분석 사본', 'Copy of the analyses for other programs'],
+    'research.db': ['다른 프로그램용 연구 사본', 'Copy of the research for other programs'],
+    'illustration.db': ['다른 프로그램용 예화 사본', 'Copy of the illustrations for other programs'],
   },
 });
