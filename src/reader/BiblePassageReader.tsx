@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useMemo, useRef, useState } from 'reac
 import { createPortal } from 'react-dom';
 import { bibleTexts } from '../i18n';
 import { WorkCredit } from '../modules/ui';
-import { fillTextPlaceholders, useHasRoom, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
+import { fillTextPlaceholders, isFocusFree, useHasRoom, useMinWidthMedia, useTexts, useUiTheme } from '../platform';
 import { Button, Switch } from '../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../scripture';
 import { showFromStart } from '../shell';
@@ -129,7 +129,7 @@ export function BiblePassageReader({
   useLayoutEffect(() => {
     if (!reference) return;
     // The button that led here went with the page before.
-    if (document.activeElement === document.body) focusPassage();
+    if (isFocusFree()) focusPassage();
     // On phones the whole window scrolls. With the next picture: asked now, the browser would lay the text out at once.
     const frame = requestAnimationFrame(showFromStart);
     return () => cancelAnimationFrame(frame);

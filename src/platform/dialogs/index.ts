@@ -1,7 +1,7 @@
 export { showAlertDialog, showConfirmDialog } from './confirmDialogs';
 export { dismissTopConfirmDialog } from './dialogQueue';
 export { armInteractionGuard, isInteractionGuardActive } from './interactionGuard';
-export { useModalLayer } from './modalLayer';
+export { focusPlace, forgetOpeners, isFocusFree, useModalLayer } from './modalLayer';
 export { holdPage, useUnsavedInput } from './unsavedInput';
 export {
   chooseImageAspectRatio,

@@ -12,6 +12,11 @@ interface Layer {
 /** Open modal layers, the topmost last: the keys belong to that one. */
 const layers: Layer[] = [];
 
+/** Where a dialog leads to another screen, the focus has nothing to return to. */
+export function forgetOpeners(): void {
+  for (const layer of layers) layer.openers = [];
+}
+
 /** Dialogs that nobody has asked for, in the order in which they came. The first may show once no other is open. */
 const unasked: (() => void)[] = [];
 
@@ -72,6 +77,20 @@ const twinOf = (gone: Element | undefined, place: Element): HTMLElement | undefi
     ? [...place.querySelectorAll('button')].find((button) => isUsable(button) && nameOf(button) === nameOf(gone))
     : undefined;
 
+let focusedPlace: Element | null = null;
+
+/** True while no control has the focus. */
+export const isFocusFree = (): boolean =>
+  document.activeElement === document.body || document.activeElement === focusedPlace;
+
+/** Leads the next Tab to where the user is, as to a new screen. */
+export function focusPlace(place: HTMLElement): void {
+  focusedPlace = place;
+  place.tabIndex = -1;
+  place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true });
+  place.focus({ preventScroll: true });
+}
+
 function returnFocus(openers: Layer['openers']): void {
   // Its button may be gone, as that of a step that is done: then the layer below goes on, not the page behind it.
   const below = layers.at(-1)?.panel;
@@ -83,10 +102,7 @@ function returnFocus(openers: Layer['openers']): void {
   if (place.matches(FOCUSABLE)) return;
   // The control is gone. Unless the screen knows a better place, the focus stays near where it was.
   requestAnimationFrame(() => {
-    if (document.activeElement !== document.body) return;
-    place.tabIndex = -1;
-    place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true });
-    place.focus({ preventScroll: true });
+    if (document.activeElement === document.body) focusPlace(place);
   });
 }
 
@@ -130,7 +146,7 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
 
   useEffect(() => {
     const shown = panel.current;
-    const layer = { panel: shown, openers };
+    const layer: Layer = { panel: shown, openers };
     layers.push(layer);
     if (!shown?.contains(document.activeElement)) {
       (shown?.querySelector<HTMLElement>('[data-autofocus]') ?? shown)?.focus();
@@ -144,7 +160,7 @@ export function useModalLayer<Panel extends HTMLElement>(onClose: () => void): R
     return () => {
       document.body.removeEventListener('keydown', listener);
       layers.splice(layers.indexOf(layer), 1);
-      returnFocus(openers);
+      returnFocus(layer.openers);
       // Another may be taking its place.
       setTimeout(() => unasked[0]?.());
     };

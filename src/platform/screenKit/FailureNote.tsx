@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { isFocusFree } from '../dialogs/modalLayer';
 import { getCommonTexts } from '../language/useI18n';
 import { Button } from '../widgets/Button';
 
@@ -7,7 +8,7 @@ export function FailureNote({ message, onRetry }: { message: string; onRetry?():
   const note = useRef<HTMLDivElement>(null);
   // The pressed button was often disabled or gone while its work ran, and the focus went with it.
   useEffect(() => {
-    if (document.activeElement === document.body) note.current?.focus({ preventScroll: true });
+    if (isFocusFree()) note.current?.focus({ preventScroll: true });
   }, []);
   return (
     <div ref={note} className="hvi-note hvi-note--bad items-center" role="alert" tabIndex={-1}>
