@@ -327,8 +327,8 @@ export class WebDavConnectionPanel {
   }
 
   async #test(connection: WebDavConnection, signal: AbortSignal): Promise<WebDavProbeResult> {
+    // The saved login stays as it is: a NAS that is only away now must not lose its backups and the sync for good.
     this.#set({ ...UNTESTED, picker: null });
-    this.#keepRecord();
     const rootUrl = webDavServerOrigin(connection);
     const result = await probeWebDavConnection({
       request: createWebDavFolderRequest(connection, { signal }),

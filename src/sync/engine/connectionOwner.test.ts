@@ -97,6 +97,7 @@ const inForm = (fields: Partial<WebDavFields>) => async () => {
   await panel.updateRememberAuthentication(true);
   panel.connectionChanged(fields);
   await panel.run('test');
+  return panel;
 };
 const inWizard = (fields: Partial<WebDavFields>) => async () => {
   const panel = await openPanel('draft');
@@ -138,6 +139,17 @@ const WAYS: [way: string, change: (world: World) => unknown, off: string, on: st
     'other.test/sermons',
     'other.test/sermons error',
     'other.test/sermons error',
+  ],
+  [
+    'form: tested again while the NAS is away',
+    async ({ dead }) => {
+      const panel = await inForm(HOME)();
+      dead.set('nas.test', 'WebDAV timeout');
+      await panel.run('test');
+    },
+    'nas.test/sermons',
+    'nas.test/sermons pending',
+    'nas.test/sermons pending',
   ],
   [
     'form: no certificate check',
