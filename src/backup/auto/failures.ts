@@ -3,6 +3,7 @@ import type { AutoBackupErrorCode } from './autoState';
 
 /** Errors are told by their names, so that the transports needn't be loaded for it. */
 export function classifyAutoBackupError(error: unknown): AutoBackupErrorCode | 'SIGNED_OUT' {
+  if (Object(error).reason === 'certificate') return 'AUTO_CERTIFICATE';
   if (error instanceof TypeError || hasErrorCode(error, 'SYNC_PROVIDER_UNAVAILABLE')) return 'AUTO_NETWORK';
   if (hasErrorCode(error, 'BACKUP_TOO_LARGE')) return 'AUTO_TOO_LARGE';
   if (hasErrorCode(error, 'BACKUP_BUSY')) return 'AUTO_BUSY';

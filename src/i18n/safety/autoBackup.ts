@@ -65,6 +65,10 @@ export const autoBackupTexts = textTable({
       '보관할 곳에 연결하지 못했습니다. 곧 다시 시도합니다.',
       'The backup place could not be reached. It will be tried again.',
     ],
+    AUTO_CERTIFICATE: [
+      'NAS의 보안 인증서를 믿을 수 없습니다. NAS 연결 정보에서 “연결”을 눌러 확인하세요.',
+      'The certificate of the NAS was rejected. Press “Connect” under “NAS (WebDAV) connection” to see what to do.',
+    ],
     AUTO_BUSY: [
       '다른 백업이나 복원이 끝난 뒤 다시 시도합니다.',
       'It will be tried again after the other backup or restore.',

@@ -108,6 +108,10 @@ export const backupTexts = textTable({
       '보관할 곳에 연결하지 못했습니다. 네트워크를 확인하세요.',
       'The backup place could not be reached. Check the network.',
     ],
+    CERTIFICATE: [
+      'NAS의 보안 인증서를 믿을 수 없습니다. NAS 연결 정보에서 “연결”을 눌러 확인하세요.',
+      'The certificate of the NAS was rejected. Press “Connect” under “NAS (WebDAV) connection” to see what to do.',
+    ],
     BUSY: ['다른 백업이나 복원이 끝난 뒤 다시 시도하세요.', 'Try again when the other backup or restore has finished.'],
     TOO_LARGE: [
       '자료가 백업 한도(256 MiB)를 넘습니다. 휴지통을 비운 뒤 다시 시도하세요.',
