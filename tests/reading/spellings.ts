@@ -31,6 +31,10 @@ parakletos G3875, eirene G1515, hesed H2617, chesed H2617, shalom H7965, torah H
 yhwh H3068, jehovah H3068, mashiach H4899, ruach H7307, nephesh H5315, nefesh H5315, berith H1285, berit H1285, mishpat H4941,
 tzedakah H6666, tsedaqah H6666, kavod H3519, kabod H3519, kadosh H6918, emunah H0530, davar H1697, dabar H1697, shabbat H7676,
 shaddai H7706, hebel H1892|H1893, shema H8085|H8088, olam H5769, chokmah H2451, hokmah H2451, pesach H6453,
+카라 G5479|H7121, 누스 G3563, 포스 G5457, 클레마 G2814, 에바다 G2188, 달리다쿰 G5008, 필록세니아 G5381, 케노시스 G2758, 엘샤다이 H7706,
+체바오트 H6635, 츠바오트 H6635, 말라크 H4397, 세라핌 H8314, 스랍 H8314, 케루빔 H3742, 아다마 H0127, 키페르 H3722, 셀라밈 H8002, 오헬 H0168,
+할렐루야 G0239|H1984, 할렐 H1984, 마샬 H4912, 고엘 H1350, chara G5479, kenosis G2758, adamah H0127, ahava H0160, tohu H8414, chata H2398,
+goel H1350, ebed H5650, melech H4428, malak H4397, elshaddai H7706, elelyon H5945, 아폴뤼트로시스 G0629, 마크로튀미아 G3115, 호산나 G5614,
 שלום H7965, אלהים H0430, תורה H8451, חסד H2617, יהוה H3068, משיח H4899, αγαπη G0026, λογος G3056, θεος G2316, ΚΥΡΙΟΣ G2962
 `
   .trim()

@@ -5,6 +5,7 @@ import { singleVerse } from './lexiconPlaces';
 import {
   findByMeaning,
   findOriginalWord,
+  isRareName,
   lookupStrongsByKoreanPhonetic,
   lookupStrongsByTransliteration,
   QUOTED_FORMS,
@@ -40,10 +41,13 @@ export async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   if (parseStrongNumber(term)) return lookupBundledStrongsEntry(term);
   const [written] = await findOriginalWord(term);
   if (written) return written;
-  const { meaning, containing } = await findByMeaning(term);
-  if (meaning[0]) return meaning[0];
+  const { exact, meaning, containing } = await findByMeaning(term);
+  const meant = exact[0] ?? meaning[0];
+  if (meant && !isRareName(meant)) return meant;
   const spelled = (await lookupStrongsByKoreanPhonetic(term)) ?? (await lookupStrongsByTransliteration(term));
-  return spelled && (!containing.length || QUOTED_FORMS.has(spelled.strong)) ? spelled : null;
+  if (spelled && QUOTED_FORMS.has(spelled.strong)) return spelled;
+  // A Korean word of one syllable sounds like half a dozen others: 춤 is no fast.
+  return meant ?? (containing.length || /^[가-힣]$/.test(term.trim()) ? null : spelled);
 }
 
 async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?: AbortSignal) {

@@ -11,8 +11,12 @@ const PAUSE_EVERY = 2000;
 
 /** Words that sermons quote in another form than the lexicon's, or that sound like commoner ones. */
 export const QUOTED_FORMS = new Map(
-  'G0005 abba,G3323 messia,H1254 bara,H1288 barak,H1697 davar,H2403 chattat,H3045 yada,H3068 yahweh yhwh 야훼 야웨,H7356 rachamim'
-    .split(',')
+  `G0005 abba,G0239 hallelujah,G2188 에바다,G2758 kenosis,G3323 messia,G3563 nous,G5008 달리다쿰,G5381 philoxenia,G5457 phos,G5479 chara,
+   H0127 adamah,H0160 ahavah,H0168 ohel,H0802 ishah,H1254 bara,H1288 barak,H1350 goel,H1697 davar,H1823 demut,H1984 hallel halal,H2403 chattat,
+   H2398 chata,H3045 yada,H3068 yahweh yhwh 야훼 야웨,H3374 yirah,H3722 kipper,H3742 cherubim kerubim,H4397 malak malakh,H4428 melek,
+   H4912 mashal,H5002 neum,H5650 eved,H5771 avon,H6635 tsebaot tsbaot sabaoth,H7121 qara,H7356 rachamim,H7706 elshaddai,H5945 elelyon,H8002 shelamim,
+   H8314 seraph seraphim 스랍,H8414 tohu`
+    .split(/,\s*/)
     .map((row) => [row.slice(0, 5), row.slice(6).split(' ')]),
 );
 
@@ -104,7 +108,9 @@ export async function findBySound(text: string): Promise<SoundMatch[]> {
 }
 
 interface Meanings {
-  /** Entries whose gloss is the word. */
+  /** Entries whose gloss is the word, and nothing else. */
+  exact: StrongsEntry[];
+  /** These, and those that have other meanings besides. */
   meaning: StrongsEntry[];
   containing: StrongsEntry[];
   mentioning: StrongsEntry[];
@@ -118,20 +124,23 @@ export async function findByMeaning(text: string): Promise<Meanings> {
   const word = escapeRegExp(query);
   const isTheWord = new RegExp(`(?:^|[,;:/] ?)(?:to )?${word}(?:하다)?(?:$|[,;:/])`);
   // Korean endings are written onto their word.
-  const hasTheWord = new RegExp(`(?<!\\p{L})${word}${isKorean ? '' : '(?!\\p{L})'}`, 'u');
-  const found: Meanings = { meaning: [], containing: [], mentioning: [] };
+  const hasTheWord = new RegExp(`(?<![\\p{L}-])${word}${isKorean ? '' : '(?!\\p{L})'}`, 'u');
+  const found: Meanings = { exact: [], meaning: [], containing: [], mentioning: [] };
   for (const [at, entry] of Object.values(entries).entries()) {
     if (at % PAUSE_EVERY === 0) await yieldToPage();
     const gloss = ((korean ? korean[entry.strong]?.glossKo : entry.gloss) ?? '').toLowerCase();
+    if (gloss === query) found.exact.push(entry);
     if (gloss.includes(query) && hasTheWord.test(gloss))
       (isTheWord.test(gloss) ? found.meaning : found.containing).push(entry);
     else if (hasTheWord.test(entry.definition?.toLowerCase() ?? '')) found.mentioning.push(entry);
   }
   const commonFirst = (a: StrongsEntry, b: StrongsEntry) => (b.refs?.length ?? 0) - (a.refs?.length ?? 0);
-  found.meaning.sort(commonFirst);
-  found.containing.sort(commonFirst);
+  for (const entries of [found.exact, found.meaning, found.containing]) entries.sort(commonFirst);
   return found;
 }
+
+/** Parah is a town that the Bible names once. */
+export const isRareName = ({ gloss = '', refs = [] }: StrongsEntry) => /^[A-Z]/.test(gloss) && refs.length < 5;
 
 const withSameSound = async (text: string): Promise<Found> =>
   (await findBySound(text)).find(({ isSame }) => isSame)?.entry ?? null;
@@ -163,6 +172,7 @@ export async function searchStrongsEntries(text: string, limit = 40): Promise<St
   const quoted = same.filter((entry) => QUOTED_FORMS.has(entry.strong)).slice(0, 1);
   if (same.length && !meaning.length && !containing.length) return same.slice(0, limit);
   const resembling = meaning.length ? [] : alike.map(({ entry }) => entry);
-  const hits = new Set([...quoted, ...meaning, ...same, ...containing, ...mentioning, ...resembling]);
+  const meant = meaning.filter((entry) => !isRareName(entry) || !same.includes(entry));
+  const hits = new Set([...quoted, ...meant, ...same, ...meaning, ...containing, ...mentioning, ...resembling]);
   return [...hits].slice(0, limit);
 }

@@ -24,7 +24,8 @@ function soundsOfHangul(text: string): string {
     const isSh = initial === 's' && (vowel === 'Y' || vowel.length > 1);
     sounds += (isSh ? `S${vowel === 'Y' ? 'i' : vowel.slice(1)}` : initial + vowel) + FINALS[at % 28];
   }
-  return sounds.replaceAll('-', '').replace(/h$/, 'H');
+  // ㄹㄹ is never an r: 클레마 is no 크레마.
+  return sounds.replaceAll('-', '').replaceAll('LL', 'l').replace(/h$/, 'H');
 }
 
 type Sounds = readonly (readonly [RegExp, string])[];
