@@ -185,10 +185,20 @@ test.each([
   ['kyrios', 'G2962'],
   ['엘로힘', 'H0430'],
   ['야훼', 'H3068'],
+  // "Jehovah-shalom" is another word.
+  ['shalom', 'H7965'],
   ['삼위일체', undefined],
 ])('%s, which no Bible has, finds the original word that it names: %s', async (query, number) => {
   expect((await found(query))[0]?.id).toBe(number && `dictionary:strongs:${number}`);
 });
+
+test.each([
+  ['탕자의 비유는 무엇인가요?', '누가복음 15'],
+  ['오병이어', '마태복음 14'],
+  ['good samaritan', '누가복음 10'],
+])('%s, which no Bible has, opens its passage: %s', async (query, passage) =>
+  expect((await found(query))[0]).toMatchObject({ category: 'bible', title: expect.stringContaining(passage) }),
+);
 
 test('a passage over two chapters comes whole from Bibles and commentaries, also beside a damaged Bible', async () => {
   const dictionaryEntries = [
@@ -211,6 +221,15 @@ test('a passage over two chapters comes whole from Bibles and commentaries, also
   });
   expect([related.hits[0]?.body, related.hits.at(-1)?.resourceCode]).toEqual(['일곱째 날', 'strongs']);
   expect(related.hits.map(({ title }) => title)).toContain('Aaron');
+});
+
+test('a topic of that very name stands before entries that share a word with it', async () => {
+  await installModuleFromRegistry('nave');
+  for (const query of ['prodigal son', 'Who was the prodigal son?'])
+    expect((await found(query)).slice(0, 2).map(({ title }) => title)).toEqual([
+      'PRODIGAL SON',
+      expect.stringContaining('누가복음 15'),
+    ]);
 });
 
 test('a Bible that is stored anew is searched anew', async () => {

@@ -8,4 +8,6 @@ export {
   expandNaturalSearchTerms,
   intentTags,
   type NaturalSearchIntent,
+  namesOfSubject,
 } from './searchIntent';
+export { storyCalled } from './storyNames';

@@ -57,7 +57,8 @@ export function askedSubject(text: string): string | null {
   const [, korean = ''] = KOREAN_QUESTION.exec(query) ?? [];
   if (korean) {
     const [, stem = '', particle = ''] = /^(.+?)(에서|으로|에|은|는|이|가|을|를|의)$/.exec(korean) ?? [];
-    return stem && particleFitsStem(stem, particle) ? stem : korean;
+    // Nobody knows how "Hali" ends in Korean.
+    return stem && (/[a-z]$/i.test(stem) || particleFitsStem(stem, particle)) ? stem : korean;
   }
   for (const question of ENGLISH_QUESTION) {
     const [, subject = ''] = new RegExp(question, 'i').exec(query) ?? [];

@@ -3,6 +3,7 @@ import { KOREAN_BOOKS } from '../../scripture/references';
 import { detectPdfBibleReferences } from './bibleReferences';
 import { askedSubject, extractQueryTerms, isStopWord, normalizeQueryText, stripKoreanQueryAffix } from './queryText';
 import { findSearchTags, NATURAL_SEARCH_BOOK_HINTS, type SearchTags, tagAliases } from './searchTags';
+import { storyCalled } from './storyNames';
 
 /** Which score counts most when texts are ranked. */
 export type SearchType = 'exact' | 'semantic' | 'natural' | 'hybrid';
@@ -75,10 +76,20 @@ export const intentTags = (intent: SearchTags): string[] => [
   ...intent.theologyTags,
 ];
 
+/** What an entry on just this subject may be called: Moses for 모세, Prodigal son for 탕자. */
+export function namesOfSubject(intent: NaturalSearchIntent): string[] {
+  const { normalizedQuery } = intent;
+  const aliases = intentTags(intent)
+    .map(tagAliases)
+    .find((names) => names.includes(normalizedQuery));
+  return unique([normalizedQuery, ...(aliases ?? []), ...(storyCalled(normalizedQuery)?.names ?? [])]);
+}
+
 /** Everything that texts on the subject may call it, with the user's own synonyms. */
 export function expandNaturalSearchTerms(intent: NaturalSearchIntent): string[] {
   const terms = [
     ...intentTags(intent).flatMap(tagAliases),
+    ...namesOfSubject(intent).slice(1),
     ...intent.exactPhrases,
     ...intent.requiredTerms,
     ...intent.optionalTerms,

@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { analyzeNaturalSearchIntent } from '../../documents/engine';
+import { analyzeNaturalSearchIntent, askedSubject, storyCalled } from '../../documents/engine';
 import { referencePanelTexts } from '../../i18n';
-import { fillTextPlaceholders, useTexts } from '../../platform';
+import { fillTextPlaceholders, getAppLocale, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
+import { formatPassageReferenceForLanguage } from '../../scripture/references';
 import { isPdfDocCode } from '../../storage/documents';
 import type { ReferenceResources } from '../resources/useReferenceResources';
 import {
@@ -54,6 +55,13 @@ function useSamples(chosen: readonly string[], names: ReadonlyMap<string, string
   return samples;
 }
 
+const PassageLinks = ({ references }: { references: readonly string[] }) =>
+  references.map((reference) => (
+    <button key={reference} type="button" className="hvi-link" onClick={() => dispatchOpenBiblePassage(reference)}>
+      {reference}
+    </button>
+  ));
+
 interface EncyclopediaPanelProps {
   resources: ReferenceResources;
   onChoose(): void;
@@ -86,6 +94,7 @@ export function EncyclopediaPanel({ resources, onChoose, onSearch, onOpenPage }:
   });
   const { found, asked, state, query } = search;
   const hits = (asked ? (found?.hits ?? []) : samples).filter(({ code }) => chosen.includes(code));
+  const story = storyCalled(askedSubject(asked) ?? asked);
   const indexing = state === 'searching' && found?.indexing;
   const pageName = (page: number) => fillTextPlaceholders(t.page, { page });
   const searchFor = (words: string) => {
@@ -113,6 +122,13 @@ export function EncyclopediaPanel({ resources, onChoose, onSearch, onOpenPage }:
           hasChosen={chosen.length > 0}
           hits={hits.length}
         />
+      )}
+      {story && (
+        <p className="hv-refs">
+          <PassageLinks
+            references={story.passages.map((passage) => formatPassageReferenceForLanguage(passage, getAppLocale()))}
+          />
+        </p>
       )}
       {found?.profile && <PersonProfileCard profile={found.profile} onSearch={searchFor} onOpenPage={onOpenPage} />}
       {hits.length > 0 && (
@@ -153,16 +169,7 @@ export function EncyclopediaPanel({ resources, onChoose, onSearch, onOpenPage }:
                   {pageName(pageNumber)}
                 </button>
               )}
-              {scriptureRefs.map((reference) => (
-                <button
-                  key={reference}
-                  type="button"
-                  className="hvi-link"
-                  onClick={() => dispatchOpenBiblePassage(reference)}
-                >
-                  {reference}
-                </button>
-              ))}
+              <PassageLinks references={scriptureRefs} />
             </p>
           )}
         </ReferenceEntry>

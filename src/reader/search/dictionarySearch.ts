@@ -5,6 +5,7 @@ import {
   expandNaturalSearchTerms,
   intentTags,
   type NaturalSearchIntent,
+  namesOfSubject,
 } from '../../documents/engine';
 import { normalizeForMatch } from '../../documents/terms';
 import type { Cancelable } from '../../platform';
@@ -27,6 +28,7 @@ const MOST_HITS = 40;
 /** Rates entries by how close they are to the question; 0 for one that it excludes. */
 function dictionaryScore(intent: NaturalSearchIntent) {
   const query = createLocalEmbedding(intent.normalizedQuery);
+  const names = namesOfSubject(intent).map(normalizeForMatch);
   const tags = intentTags(intent).map(normalizeForMatch);
   const focus = [...tags, ...expandNaturalSearchTerms(intent).map(normalizeForMatch)].filter(
     (term) => term.length >= 2 && term.split(' ').length <= 2,
@@ -44,7 +46,7 @@ function dictionaryScore(intent: NaturalSearchIntent) {
       0.4 * Number(focus.some((term) => title.includes(term))) +
       // "Covenant" before "Works, Covenant of", and the name that was asked for before all others.
       0.3 * Number(focus.includes(title)) +
-      2 * Number(title === intent.normalizedQuery) +
+      2 * Number(names.includes(title)) +
       0.15 * Number(intent.exactPhrases.some(has)) +
       0.12 * Number(tags.some(has))
     );

@@ -4,6 +4,7 @@ import {
   expandNaturalSearchTerms,
   intentTags,
   type NaturalSearchIntent,
+  namesOfSubject,
 } from '../../documents/engine';
 import { getTermMatcher, type KrvVocabulary, normalizeForMatch } from '../../documents/terms';
 
@@ -27,6 +28,7 @@ export function encyclopediaScore(
     [...new Set(terms.map((term) => normalizeForMatch(term).trim()))]
       .filter((term) => term.length >= 2 && term.split(/\s+/).length <= 3)
       .map((term) => getTermMatcher(term, vocabulary));
+  const names = namesOfSubject(intent).map(normalizeForMatch);
   const query = createLocalEmbedding(intent.normalizedQuery);
   const tags = matchers(intentTags(intent));
   const focus = matchers([...intentTags(intent), ...expandNaturalSearchTerms(intent)]);
@@ -37,8 +39,9 @@ export function encyclopediaScore(
     const speaksOf = (term: string) => getTermMatcher(term, vocabulary).test(text);
     if (intent.excludedTerms.some(speaksOf) || !intent.requiredTerms.every(speaksOf)) return 0;
     const matched = focus.filter((matcher) => matcher.test(text));
+    const isNamed = names.includes(normalizeForMatch(headword));
     // The words stand only inside other words.
-    if (focus.length && !matched.length && focus.some(({ term }) => text.includes(term))) return 0;
+    if (!isNamed && focus.length && !matched.length && focus.some(({ term }) => text.includes(term))) return 0;
 
     const hasSeed = others.some((matcher) => matcher.test(text));
     const coverage = focus.length
@@ -48,7 +51,7 @@ export function encyclopediaScore(
     const head = normalizeForMatch([headword, ...lines.slice(0, HEAD_LINES)].join('\n'));
     const mentions = matched.reduce((sum, matcher) => sum + matcher.count(text, COUNTED_MENTIONS), 0);
     const score =
-      2 * Number(normalizeForMatch(headword) === intent.normalizedQuery) +
+      2 * Number(isNamed) +
       0.5 * cosineSimilarity(query, createLocalEmbedding(`${headword} ${snippet}`)) +
       0.28 * coverage +
       0.45 * Number(matched.some((matcher) => matcher.test(head))) +
@@ -56,7 +59,7 @@ export function encyclopediaScore(
       0.15 * Number(intent.exactPhrases.some(speaksOf)) +
       0.12 * Number(tags.some((matcher) => matcher.test(text))) +
       0.05 * Number(hasSeed);
-    if (focus.length && !matched.length) return Math.min(0.35 * score, 0.2);
+    if (!isNamed && focus.length && !matched.length) return Math.min(0.35 * score, 0.2);
     return Math.max(score, matched.length || hasSeed ? 0.28 : 0, isPageMatch ? 0.5 : 0);
   };
 }

@@ -209,7 +209,10 @@ export function ResearchLocalResults({
           <p className="research-results__none">
             {all.length
               ? kx('선택한 분류에 해당하는 결과가 없습니다.', 'No results in this category.')
-              : shown(`「${result.query}」에 대한 로컬 자료가 없습니다.`, `No local results for "${result.query}".`)}
+              : shown(
+                  `「${result.query}」에 대한 로컬 자료가 없습니다. 다른 낱말로 찾거나 「자료 가져오기」에서 사전을 더해 보세요.`,
+                  `No local results for "${result.query}". Try another word, or add a dictionary under “Import resources”.`,
+                )}
           </p>
         )
       )}

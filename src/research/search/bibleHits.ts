@@ -42,6 +42,16 @@ export async function* searchBiblePassage(
   }
 }
 
+/** Several passages, each only in the Bible that leads. */
+export async function searchBiblePassages(
+  passages: readonly PassageReference[],
+  modules: InstalledReferenceModules,
+): Promise<ReferenceHit[]> {
+  const hits: ReferenceHit[] = [];
+  for (const passage of passages) hits.push(...((await searchBiblePassage(passage, modules).next()).value ?? []));
+  return hits;
+}
+
 export async function searchCommentariesForPassage(
   passage: PassageReference,
   commentaries: readonly HitSource[],

@@ -105,15 +105,18 @@ async function visit(
   return { hits, more: names.size };
 }
 
-/** The entries of that very name. */
-export const searchNamedEntries = (name: string, dictionaries: readonly HitSource[]) =>
+/** The entries and topics of that very name, or of the first of several. */
+export const searchNamedEntries = (
+  names: readonly string[],
+  sources: Readonly<Record<'dictionary' | 'topical', readonly HitSource[]>>,
+) =>
   hitsOrNone('headword search', async () => {
     const hits: ReferenceHit[] = [];
-    for (const source of dictionaries) {
-      const entry = await moduleDbGetDictionaryEntry(source.code, [name]);
-      if (entry?.snippet.trim())
-        hits.push(makeHit('dictionary', source, { title: entry.headword, body: entry.snippet }));
-    }
+    for (const category of ['dictionary', 'topical'] as const)
+      for (const source of sources[category]) {
+        const entry = await moduleDbGetDictionaryEntry(source.code, names);
+        if (entry?.snippet.trim()) hits.push(makeHit(category, source, { title: entry.headword, body: entry.snippet }));
+      }
     return hits;
   });
 

@@ -1,4 +1,4 @@
-import { askedSubject } from '../../documents/engine';
+import { askedSubject, storyCalled } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
 import { detectOriginalLanguage, parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
@@ -17,6 +17,7 @@ import {
 } from '../../scripture/references';
 import {
   searchBiblePassage,
+  searchBiblePassages,
   searchBibleWords,
   searchCommentariesForPassage,
   termsOfItsScript,
@@ -102,18 +103,29 @@ async function* askEachSource(
   else {
     const asksLexicon = !strong && (inLexicon || !!detectOriginalLanguage('', query));
     if (asksLexicon) yield corrected(await searchOriginalWords(subject));
-    yield corrected(await searchNamedEntries(subject, modules.dictionary));
+    yield corrected(await searchNamedEntries([subject, subject.replace(/^(?:the|an?)\s+/i, '')], modules));
+    const story = storyCalled(subject);
+    if (story) {
+      yield { hits: await searchBiblePassages(story.passages, modules) };
+      yield corrected(await searchNamedEntries(story.names, modules));
+    }
     const builtIn = strong
       ? []
       : modules.coreBibles.map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
+    const isOneWord = !/\s/.test(subject);
+    const insideWords: Found[] = [];
     let isInBible = false;
     for (const bible of [...builtIn, ...modules.bible]) {
       const found = await searchBible(bible, query, subject);
-      isInBible ||= found.hits.length > 0;
-      yield found;
+      if (isOneWord && found.verses?.phrase.all === 0) insideWords.push(found);
+      else {
+        isInBible ||= found.hits.length > 0;
+        yield found;
+      }
     }
-    // Sermons use words that no translation has.
+    // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
     if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject));
+    yield* insideWords;
   }
   yield ofEntries(await searchDictionaries(terms, modules.dictionary));
   yield ofEntries(await searchTopicalIndexes(terms, modules.topical));
