@@ -5,7 +5,7 @@ import {
   mergeDuplicateVerseRows,
 } from '../../documents/cleanup';
 import { isPlainObject, normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
-import { resolveCanonicalBookName } from '../../scripture/references';
+import { resolveCanonicalBookName, sharedVerseNote, versesInChapter } from '../../scripture/references';
 import type { DictionaryRow } from '../../storage';
 import type { LeftOut } from './account';
 import type { ImportContent, ImportFormat } from './formats';
@@ -17,7 +17,7 @@ export const IMPORT_MODULE_VERSION = 'import';
 
 /** Its book is the canonical name where the parser knew it, else what the file gave. */
 export interface ParsedVerse extends BookVerseRow {
-  /** Where the file has one text for several verses. It is kept under the first. */
+  /** Where the file has one text for several verses. It is kept under the first; `sharedVerses` gives the others. */
   lastVerse?: number;
 }
 
@@ -85,6 +85,13 @@ export const flattenBibleBundle = (bundle: unknown): ParsedVerse[] =>
       })),
     ),
   );
+
+/** The others of the verses that have one text. Each tells a reader who looks it up where its words are. */
+export function sharedVerses({ book, chapter, verse: first, lastVerse = first }: ParsedVerse): ParsedVerse[] {
+  const last = Math.min(lastVerse, versesInChapter(book, chapter));
+  const text = sharedVerseNote(first, last);
+  return Array.from({ length: Math.max(0, last - first) }, (_, at) => ({ book, chapter, verse: first + at + 1, text }));
+}
 
 const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(trimmedTextOf).filter(Boolean) : undefined);
 

@@ -13,6 +13,7 @@ import {
   type ParsedDictionaryEntry,
   type ParsedModulePayload,
   type ParsedVerse,
+  sharedVerses,
 } from '../engine/payload';
 
 const USER_IMPORT = 'User Import';
@@ -20,9 +21,12 @@ const USER_IMPORT = 'User Import';
 /** @public */
 export const hasImportableContent = (parsed: ParsedModulePayload): boolean => hasPayloadContent(parsed);
 
+const keyOf = ({ book, chapter, verse }: Omit<ParsedVerse, 'text'>) => `${chapter}:${verse} ${book}`;
+
 /** Each verse once and clean, in the order in which they first come. The account names those that share a text or had several. */
 export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = new Account()): ParsedVerse[] {
   const merged = new Map<string, ParsedVerse>();
+  const shared: ParsedVerse[] = [];
   for (const row of rows) {
     const [book, chapter, verse, text] = [
       normalizeBookValue(row.book),
@@ -32,11 +36,16 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
     ];
     if (!book || !chapter || !verse || !text) continue;
     if (row.lastVerse) account.leaveOut('severalVerses', `${book} ${chapter}:${verse}-${row.lastVerse}`);
-    const key = `${chapter}:${verse} ${book}`;
+    const key = keyOf({ book, chapter, verse });
     const first = merged.get(key)?.text ?? '';
     const whole = joinVerseTexts(first, text);
     if (first && whole !== first) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
     merged.set(key, { book, chapter, verse, text: whole });
+    if (row.lastVerse) shared.push(...sharedVerses({ book, chapter, verse, lastVerse: row.lastVerse, text }));
+  }
+  for (const verse of shared) {
+    const key = keyOf(verse);
+    if (!merged.has(key)) merged.set(key, verse);
   }
   return [...merged.values()];
 }

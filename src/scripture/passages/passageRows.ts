@@ -2,9 +2,9 @@ import { getChapterVerses } from '../bundles/builtInBibles';
 import { isCoreBibleCode } from '../bundles/coreBibles';
 import {
   collectPassageVerseRows,
+  isSharedVerseNote,
   type PassageReference,
   passageContainsVerse,
-  SHARED_VERSE_NOTE,
   type VerseRow,
 } from '../references';
 import { emptyLayerInfo, type LayerInfo, type LayerOptions, layerPassageRows, mergeLayerInfo } from './bibleTextLayers';
@@ -40,8 +40,8 @@ export async function readPassageRows(
     // "As the verse before" says nothing where that verse isn't shown.
     return Promise.all(
       shown.map(async (row) => {
-        if (row.text !== SHARED_VERSE_NOTE || isWanted(row.verse - 1)) return row;
-        const source = verses.findLast(({ verse, text }) => verse < row.verse && text !== SHARED_VERSE_NOTE);
+        if (!isSharedVerseNote(row.text) || isWanted(row.verse - 1)) return row;
+        const source = verses.findLast(({ verse, text }) => verse < row.verse && !isSharedVerseNote(text));
         const [shared = row] = source ? await withLayers([source]) : [];
         return { ...shared, verse: row.verse };
       }),

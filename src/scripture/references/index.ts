@@ -99,5 +99,11 @@ export {
 } from './sermonReferences';
 export { shortBookName } from './shortBookName';
 export { bookWithoutTypedChapter, endWithinBook, type NamedPassage, readTypedReference } from './typedReference';
-export { ABSENT_VERSE_NOTE, isVerseNote, SHARED_VERSE_NOTE } from './verseNotes';
+export {
+  ABSENT_VERSE_NOTE,
+  isSharedVerseNote,
+  isVerseNote,
+  SHARED_VERSE_NOTE,
+  sharedVerseNote,
+} from './verseNotes';
 export { protectWrittenReferences } from './writtenReferences';

@@ -154,7 +154,7 @@ test.each<[string, string, object]>([
 ])('%s with verses that share a text or are halved', async (_, text, request) => {
   const { verses = [], leftOut } = normalizeImportedModuleContent(await read(text, request), 'bible', 'x');
   const inOrder = verses.toSorted((a, b) => a.verse - b.verse).map(({ verse, text: words }) => `${verse} ${words}`);
-  expect(inOrder).toEqual(['14 one', '15 two', '17 three four', '18 five', '19 起初']);
+  expect(inOrder).toEqual(['14 one', '15 two', '16 (15–16)', '17 three four', '18 five', '19 起初']);
   expect(leftOut).toContainEqual({ reason: 'severalVerses', count: 1, examples: ['요한복음 5:15-16'] });
 });
 

@@ -1,11 +1,17 @@
 import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
-import { bookIndexOf, bookNameFromUsfmCode, KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
+import {
+  bookIndexOf,
+  bookNameFromUsfmCode,
+  KOREAN_BOOK_SET,
+  normalizeBookValue,
+  versesNumbered,
+} from '../../../scripture/references';
 import { insertEntry, insertVerse, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
 import { Account, assertOneTranslation, type LeftOut } from '../account';
 import { withoutExtension } from '../formats';
 import { bundleKindForImportKind } from '../kinds';
-import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
+import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse, sharedVerses } from '../payload';
 import { yieldImportProgressUi } from '../progress';
 import {
   type BibleVerseLayout,
@@ -152,6 +158,13 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
   );
 }
 
+/** A verse and those that share its text, as far as the next doesn't have their number. */
+function* withShared(verse: ParsedVerse, next?: ParsedVerse): Generator<ParsedVerse> {
+  yield verse;
+  const end = next?.book === verse.book && next.chapter === verse.chapter ? next.verse : Infinity;
+  yield* sharedVerses(verse).filter(({ verse: number }) => number < end);
+}
+
 /** Rows of one verse follow each other and become one. */
 function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account: Account): Generator<ParsedVerse> {
   let held: ParsedVerse | undefined;
@@ -167,11 +180,12 @@ function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account:
       if (whole !== held.text) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
       held.text = whole;
     } else {
-      if (held) yield held;
-      held = { book, chapter, verse, text };
+      const next = { book, chapter, text, ...(range ? versesNumbered(range) : { verse }) };
+      if (held) yield* withShared(held, next);
+      held = next;
     }
   }
-  if (held) yield held;
+  if (held) yield* withShared(held);
 }
 
 function* entriesOf<Row>(
