@@ -1,5 +1,5 @@
 import { importAnalysisTexts } from '../i18n';
-import { type BibleValidation, booksLackingChapters } from '../modules';
+import { type BookValidation, booksLackingChapters, booksLackingVerses } from '../modules';
 import type { ImportModuleKind, SqliteCategorySuggestion } from '../modules/engine';
 import { LeftOutList } from '../modules/ui';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
@@ -37,21 +37,25 @@ function SqliteTables({ tables, confidence, suggestedCategory, reasons }: Sqlite
 
 const SHOWN_BOOKS = 5;
 
-function LackingChapters({ validation }: { validation: BibleValidation }) {
-  const t = useTexts(importAnalysisTexts);
+/** Names the books that lack something, with how much of each is there. */
+function Lacking({
+  text,
+  books,
+  found,
+}: {
+  text: string;
+  books: BookValidation[];
+  found(book: BookValidation): string;
+}) {
   const { locale } = useI18n();
-  const lacking = booksLackingChapters(validation);
-  if (!lacking.length) return null;
-  const books = lacking
+  if (!books.length) return null;
+  const named = books
     .slice(0, SHOWN_BOOKS)
-    .map(
-      ({ canonicalName, chaptersFound, chaptersExpected }) =>
-        `${localizeBookName(canonicalName ?? '', locale)} ${chaptersFound}/${chaptersExpected}`,
-    );
-  const more = lacking.length - SHOWN_BOOKS;
+    .map((book) => `${localizeBookName(book.canonicalName ?? '', locale)} ${found(book)}`);
+  const more = books.length - SHOWN_BOOKS;
   return (
     <p className="hvi-note hvi-note--warn">
-      {fill(t.lacking, { books: books.join(', ') + (more > 0 ? ` …(+${more})` : '') })}
+      {fill(text, { books: named.join(', ') + (more > 0 ? ` …(+${more})` : '') })}
     </p>
   );
 }
@@ -108,7 +112,20 @@ export function ImportAnalysisCard({ preview, approved, disabled, onApprove, onC
         </p>
       )}
       {bibleValidation && <p>{fill(t.bible, { ...bibleValidation })}</p>}
-      {bibleValidation && <LackingChapters validation={bibleValidation} />}
+      {bibleValidation && (
+        <>
+          <Lacking
+            text={t.lackingChapters}
+            books={booksLackingChapters(bibleValidation)}
+            found={(book) => `${book.chaptersFound}/${book.chaptersExpected}`}
+          />
+          <Lacking
+            text={t.lackingVerses}
+            books={booksLackingVerses(bibleValidation)}
+            found={(book) => `${book.versesFound}/${book.versesExpected}`}
+          />
+        </>
+      )}
       <LeftOutList leftOut={preview.leftOut} />
       <OutcomeLines error={preview.previewError} message={canImport ? t.ready : undefined} />
       <label className="hvi-check">

@@ -4,6 +4,7 @@ import {
   type BibleValidation,
   type BookValidation,
   bibleStructureStatusLabel,
+  summarizeBibleValidation,
   type UserImportReport,
 } from '../modules';
 import { LeftOutList } from '../modules/ui';
@@ -120,7 +121,7 @@ export function ImportResultCard({ report }: { report: UserImportReport }) {
   const status = validation ? bibleStructureStatusLabel(validation.structureStatus, isKo) : '';
   function summary() {
     if (!isSuccess) return report.error || t.failed;
-    if (validation) return `${status} · ${validation.completenessPercent}%`;
+    if (validation) return dotted(status, summarizeBibleValidation(report, isKo) ?? '');
     const count = (verseCount || entryCount)?.toLocaleString();
     return verseCount || entryCount ? fill(verseCount ? t.verses : t.entries, { count }) : t.saved;
   }

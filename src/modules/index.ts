@@ -5,6 +5,7 @@ export {
   type BookValidation,
   bibleStructureStatusLabel,
   booksLackingChapters,
+  booksLackingVerses,
   summarizeBibleValidation,
   validateBibleBookSummaries,
   validateBibleBundleStructure,

@@ -89,7 +89,7 @@ function describeAnalysis({ pages, extractedMetadata: found }: PdfImportAnalysis
   const t = pickTexts(pdfPreviewTexts);
   const coverage = summarizePdfTextCoverage(pages);
   if (coverage.status === 'empty') return { error: pickTexts(pdfReadingTexts).scanned };
-  const read = coverage.status === 'ok' ? t.hasText : describePartialPdfText(coverage);
+  const read = coverage.emptyPages ? describePartialPdfText(coverage) : t.hasText;
   return {
     message: found.authors.length || found.publisher || found.publicationYear ? `${read} ${t.autoFilled}` : read,
   };

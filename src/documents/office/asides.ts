@@ -1,8 +1,9 @@
 import { Account, type LeftOut } from '../../modules/engine';
 import type { Cancelable } from '../../platform';
 
-/** Running headers and footers, and what somebody remarked on the text. */
-export type AsideKind = 'margins' | 'comments';
+const KINDS = ['margins', 'comments', 'pages', 'damaged'] as const;
+/** Running headers and footers, what somebody remarked on the text, the numbers of pages without text, and lines with lost letters. */
+export type AsideKind = (typeof KINDS)[number];
 
 export interface ReaderOptions extends Cancelable {
   /** Hears what stands beside the text and stays out of it. */
@@ -15,19 +16,19 @@ const PAGE_NUMBERS = /^[^\p{L}\p{N}]*(?:(?:\d{1,4}|[ivxlcdm]{1,8})(?![\p{L}\p{N}
 
 /** Hears one document, where each section may repeat its margins. A page's number isn't missed. */
 export class Asides {
-  private readonly lines = { margins: new Set<string>(), comments: new Set<string>() };
+  private readonly lines = new Map(KINDS.map((kind) => [kind, new Set<string>()]));
 
   add(kind: AsideKind, text: string): void {
     for (const written of text.normalize().split('\n')) {
       const line = written.replace(/\s+/g, ' ').trim();
-      if (line && (kind !== 'margins' || !PAGE_NUMBERS.test(line.replace(PAGE_WORDS, ' ')))) this.lines[kind].add(line);
+      if (line && (kind !== 'margins' || !PAGE_NUMBERS.test(line.replace(PAGE_WORDS, ' '))))
+        this.lines.get(kind)?.add(line);
     }
   }
 
   get leftOut(): LeftOut[] {
     const account = new Account();
-    for (const kind of ['margins', 'comments'] as const)
-      for (const line of this.lines[kind]) account.leaveOut(kind, line);
+    for (const [kind, lines] of this.lines) for (const line of lines) account.leaveOut(kind, line);
     return account.leftOut;
   }
 }

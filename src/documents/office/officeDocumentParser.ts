@@ -53,7 +53,8 @@ async function readPdf(bytes: Uint8Array, { mode, signal, onAside }: OfficeDocum
   if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
     throw officeError('pdf-scanned');
   const pages: string[] = [];
-  for (const text of texts) {
+  for (const [index, text] of texts.entries()) {
+    if (!text.trim()) onAside?.('pages', `${index + 1}`);
     await yieldToPage();
     signal?.throwIfAborted();
     pages.push(normalizeExactText(text));
@@ -104,6 +105,7 @@ export async function parseOfficeDocument(
     });
     options.signal?.throwIfAborted();
     if (!text.trim()) throw officeError('no-text');
+    for (const line of text.split('\n')) if (line.includes('\uFFFD')) asides.add('damaged', line);
     const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
     const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
     return { format, title, text, pages, structured, leftOut: asides.leftOut };

@@ -14,8 +14,13 @@ export interface ZipEntries {
 }
 
 export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
-  // Some programs write the flags of an entry in one of its two places only.
-  const reader = new ZipReader(new Uint8ArrayReader(bytes), { useWebWorkers: false, checkLocalDirectory: false });
+  const reader = new ZipReader(new Uint8ArrayReader(bytes), {
+    useWebWorkers: false,
+    // Some programs write the flags of an entry in one of its two places only.
+    checkLocalDirectory: false,
+    // Damaged words can look sound.
+    checkSignature: true,
+  });
   const entries = new Map<string, FileEntry>();
   try {
     for (const entry of await filesInZip(reader))

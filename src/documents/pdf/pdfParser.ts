@@ -1,3 +1,4 @@
+import { Account } from '../../modules/engine';
 import { readPdfPages } from './pageTexts';
 import type { ReadBookOptions } from './text';
 
@@ -23,7 +24,11 @@ export const PdfParser = {
       strength: settings.ocrAutoRestoreStrength(),
     });
     if (text.summarizePdfTextCoverage(pages).status === 'empty') throw text.createPdfNoTextError();
-    const dictionaryEntries = pages.map(({ pageNumber, body }) => ({ headword: `Page ${pageNumber}`, body }));
+    const account = new Account();
+    const dictionaryEntries = pages.flatMap(({ pageNumber, body }) => {
+      if (!body.trim()) account.leaveOut('pages', `${pageNumber}`);
+      return body.trim() ? { headword: `Page ${pageNumber}`, body } : [];
+    });
     return {
       category: category === 'bible' ? 'general_book' : category,
       bundle: {
@@ -35,6 +40,7 @@ export const PdfParser = {
         ),
       },
       dictionaryEntries,
+      leftOut: account.leftOut,
     };
   },
 };

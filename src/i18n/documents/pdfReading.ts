@@ -15,8 +15,8 @@ export const pdfReadingTexts = textTable({
     'No text could be read from this PDF. PDFs whose pages are only scanned images are not supported. Please use a PDF that contains text (text you can select and copy).',
   ],
   partial: [
-    '{total}쪽 중 {empty}쪽에서 글자를 읽지 못했습니다. 그림(스캔)으로만 된 쪽은 지원하지 않아 비어 있습니다.',
-    'No text was read on {empty} of {total page|pages}. Pages that are only scanned images are not supported and stay empty.',
+    '{total}쪽 중 {empty}쪽에는 글자가 없습니다. 그림(스캔)으로만 된 쪽의 내용은 들어오지 않습니다.',
+    '{empty} of {total page|pages} without text. What stands there only as a scanned image does not come in.',
   ],
   looksScanned: [
     '글자가 없는 스캔(그림) PDF로 보입니다. 이런 PDF는 지원하지 않아 본문이 비어 있을 수 있습니다.',

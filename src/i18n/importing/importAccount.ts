@@ -24,8 +24,16 @@ export const importAccountTexts = textTable({
       '{count line|lines} of the headers and footers that each page repeats',
     ],
     comments: ['메모 {count}줄', '{count line|lines} of comments'],
+    pages: [
+      '글자가 없는 쪽 {count}쪽 (그림(스캔)뿐인 쪽의 내용은 들어오지 않습니다)',
+      '{count page|pages} without text (what is only a scanned image does not come in)',
+    ],
     noEntry: ['표제어가 없는 줄 {count}개', '{count line|lines} that belong to no headword'],
     otherTable: ['다른 번역이나 표의 행 {count}개', '{count row|rows} of other tables or translations'],
+    damaged: [
+      '파일에서 이미 글자가 깨져 �로 들어오는 곳 {count}곳',
+      '{count place|places} where the file has lost letters, which come in as �',
+    ],
     unreadFile: ['읽을 수 없는 파일 {count}개', '{count file|files} that could not be read'],
   },
 });

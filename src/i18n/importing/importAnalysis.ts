@@ -35,10 +35,14 @@ export const importAnalysisTexts = textTable({
   skipped: ['건너뜀 {count}', 'skipped {count}'],
   books: ['{count}권', '{count book|books}'],
   bible: [
-    '성경 구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
-    'Bible structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}% complete',
+    '성경 {canonicalBooksMatched}/{booksExpected}권 · 그 책들의 구절 {completenessPercent}%',
+    '{canonicalBooksMatched}/{booksExpected book|books} of the Bible · {completenessPercent}% of their verses',
   ],
-  lacking: [
+  lackingVerses: [
+    '절이 많이 빠진 책: {books}. 파일이 중간에 끊기지 않았는지 확인하세요.',
+    'Books that lack many verses: {books}. Check that the file was not cut off.',
+  ],
+  lackingChapters: [
     '장이 빠진 책: {books}. 파일이 중간에 끊기지 않았는지 확인하세요.',
     'Books that lack chapters: {books}. Check that the file was not cut off.',
   ],

@@ -24,7 +24,7 @@ export const importResultTexts = textTable({
   validation: ['성경 책·장·절 구조 검증', 'Book/chapter/verse validation'],
   booksMatched: ['인식된 책', 'Books matched'],
   totalVerses: ['총 구절', 'Total verses'],
-  completeness: ['완성도', 'Completeness'],
+  completeness: ['그 책들의 구절', 'Verses of those books'],
   status: ['상태', 'Status'],
   missingBooks: ['누락 책', 'Missing books'],
   unknownBooks: ['미인식 책명', 'Unrecognized books'],

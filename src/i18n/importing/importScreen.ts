@@ -112,8 +112,8 @@ export const importScreenTexts = textTable({
       'Added: {verseCount verse|verses}, {entryCount entry|entries}',
     ],
     structure: [
-      '구조 {canonicalBooksMatched}/{booksExpected}권 · 완성도 {completenessPercent}%',
-      'structure {canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}%',
+      '{canonicalBooksMatched}/{booksExpected}권 · 그 책들의 구절 {completenessPercent}%',
+      '{canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}% of their verses',
     ],
     format: ['형식:', 'Format:'],
     path: ['저장:', 'Saved:'],

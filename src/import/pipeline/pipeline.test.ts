@@ -171,7 +171,7 @@ test.each([
   [
     'a.usfm',
     '\\id PSA\n\\c 1\n\\p \\v 1-2 <<One>>\\f + \\ft note\\f*\n\\s1 A \\nd B\\nd* C\n\\q1 two',
-    ['시편 1:1 “One” two'],
+    ['시편 1:1 “One” two', '시편 1:2 (1–2)'],
   ],
   [
     'de.xml',
@@ -316,6 +316,13 @@ test.each<NamedContent>([
   setModuleDuplicatePrompt(() => 'skip');
   expect(await importModuleFile(file('good.txt', 'Genesis 1:1 a'), { code })).toMatchObject({ code, verseCount: 1 });
   expect(await listUserImportsForManage(200, 'active', true)).toMatchObject([{ code, report: { status: 'success' } }]);
+});
+
+test('a text that was pasted twice is one Bible, and lost letters are named', async () => {
+  const lines = Array.from({ length: 12 }, (_, verse) => `창세기 1:${verse + 1} ${'말씀 '.repeat(150)}`).join('\n');
+  const { report, code } = await importModule(fileSource(file('a.txt', `${lines}\n${lines}\n창세기 1:13 끝\0\0`)));
+  expect(await versesOf(code)).toHaveLength(13);
+  expect(report?.leftOut).toEqual([{ reason: 'damaged', count: 1, examples: ['창세기 1:13'] }]);
 });
 
 test('a database of our own form keeps its kind, and is refused with a trigger', async () => {

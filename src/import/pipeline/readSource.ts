@@ -7,6 +7,7 @@ import {
 } from '../../modules';
 import {
   Account,
+  assertSoundSqlite,
   creditInFile,
   guessCategoryFromFileName,
   hasEnding,
@@ -124,6 +125,7 @@ const readFile: Reader = async (job, findings, report) => {
     findings.analysis = { ...findings.analysis, ...labelled('pdf', kind) };
     return saveParsedPayloadAsModule(job.pdf, kind, names);
   }
+  if (isSqliteHeader(buffer)) await assertSoundSqlite(buffer);
   if (hasEnding(fileName, '.dct')) findings.strongsKind = await strongsKindOf(buffer, fileName);
   let category = findings.strongsKind ? 'dictionary' : job.category;
   if (isSqliteHeader(buffer) && findings.analysis.suggestedFormat === 'sqlite') {
@@ -249,6 +251,18 @@ async function creditIn({ files }: ImportSource): Promise<string | undefined> {
   }
 }
 
+const DAMAGED = `SELECT book || ' ' || chapter || ':' || verse AS place FROM bible_verses WHERE instr(text, char(65533))
+  UNION ALL SELECT headword FROM dictionary_entries WHERE instr(headword || body, char(65533))`;
+
+/** Names the texts in which letters were lost, be it in the file or because nobody can tell its encoding. */
+async function nameDamaged({ database, leftOut }: WrittenModule): Promise<void> {
+  const account = new Account();
+  await withForeignSqlite(new Uint8Array(await database.arrayBuffer()), (db) => {
+    for (const { place } of db.all<{ place: string }>(DAMAGED)) account.leaveOut('damaged', place);
+  });
+  leftOut.push(...account.leftOut);
+}
+
 const READERS = { file: readFile, texts: readTexts, books: readBooks };
 
 /** Never rejects: what went wrong is part of the answer. */
@@ -257,6 +271,7 @@ export async function readSource(job: ReadingJob, report: Report): Promise<Sourc
   const findings: Findings = { analysis: analyzeImportFile(new Uint8Array(), source.label, category) };
   try {
     const module = await READERS[source.kind](job, findings, report);
+    await nameDamaged(module);
     // At the first look any "word: text" passes for an entry.
     const structureHints = findings.analysis.structureHints.filter(
       (hint) => module.category !== 'bible' || !hint.endsWith('dictionary_entries'),

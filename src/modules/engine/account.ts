@@ -2,7 +2,7 @@ import { CodedError, pickLocaleText } from '../../platform';
 
 /**
  * Why a part of a file doesn't come into the module as it stands.
- * joined: one more text for a verse, which stands after the first. severalVerses: one text for several verses, which stands under the first. noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. margins: the running headers and footers of a manuscript, and comments what somebody remarked on it. noEntry: text that belongs to no entry. otherTable: such as a second translation.
+ * joined: one more text for a verse, which stands after the first. severalVerses: one text for several verses, which stands under the first. noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. margins: the running headers and footers of a manuscript, and comments what somebody remarked on it. noEntry: text that belongs to no entry. otherTable: such as a second translation. damaged: it comes in, but letters of it were lost before.
  */
 export const LEFT_OUT_REASONS = [
   'joined',
@@ -15,9 +15,11 @@ export const LEFT_OUT_REASONS = [
   'introductions',
   'margins',
   'comments',
+  'pages',
   'noEntry',
   'otherTable',
   'unreadFile',
+  'damaged',
 ] as const;
 export type LeftOutReason = (typeof LEFT_OUT_REASONS)[number];
 

@@ -43,7 +43,7 @@ export { parseBibleTextLines, parseBibleTextWithAutoRepair } from './readers/bib
 export { parseCommentaryText } from './readers/commentaryText';
 export { parseDictionaryText } from './readers/dictionaryText';
 export { decodeTxtBytesWithFallback, normalizeNewlines } from './sourceText';
-export { withForeignSqlite } from './sqlite/foreignSqlite';
+export { assertSoundSqlite, withForeignSqlite } from './sqlite/foreignSqlite';
 export { buildModuleDatabase } from './sqlite/moduleDatabase';
 export {
   adoptModuleDatabase,

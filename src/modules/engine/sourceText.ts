@@ -108,6 +108,12 @@ function asDetected(bytes: Uint8Array): DecodedText | null {
 
 /** The text of a file in whatever encoding it has. Never fails. */
 export function decodeTxtBytesWithFallback(bytes: Uint8Array): DecodedText {
+  const { text, encoding } = decodedText(bytes);
+  // Zeros at the beginning tell that it is no text; further on they are what a failing disk left of it.
+  return { text: text.slice(0, 4096).includes('\0') ? text : text.replace(/\0+/g, '\uFFFD'), encoding };
+}
+
+function decodedText(bytes: Uint8Array): DecodedText {
   // Sound UTF-8 comes before a declaration: editors save in it and leave the old declaration standing.
   const certain = asUtf16(bytes) ?? decodeAs('utf-8', bytes, true) ?? asDeclared(bytes);
   if (certain) return certain;

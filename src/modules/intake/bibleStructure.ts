@@ -39,6 +39,7 @@ export interface BibleValidation {
   unrecognizedBooks: string[];
   totalVerses: number;
   expectedVersesInMatchedBooks: number;
+  /** How many verses of the books that it has are there; 100 only when none is missing. */
   completenessPercent: number;
   structureStatus: 'complete' | 'partial' | 'minimal' | 'empty';
   books: BookValidation[];
@@ -57,6 +58,10 @@ const OTHER_LAST_VERSES: Readonly<Record<string, number>> = {
 
 const sum = (numbers: readonly number[]) => numbers.reduce((total, each) => total + each, 0);
 const verseCountsOf = (book: string) => BIBLE_BOOK_VERSE_COUNTS.get(book) ?? [];
+
+/** How many verses a sound Bible has at least in a book. */
+const leastVersesOf = (book: string) =>
+  sum(verseCountsOf(book).map((count, at) => Math.min(count, OTHER_LAST_VERSES[`${book} ${at + 1}`] ?? count)));
 
 function countedBook(
   { book: rawName, chapterCount, verseCount }: BookStats,
@@ -119,7 +124,13 @@ function validationOf(books: readonly BookValidation[], remarks: readonly string
   const missingBooks = KOREAN_BOOKS.filter((book) => !matched.has(book));
   const unrecognizedBooks = books.filter(({ recognized }) => !recognized).map(({ rawName }) => rawName);
   const totalVerses = sum(books.map(({ versesFound }) => versesFound));
-  const expected = sum([...matched].flatMap(verseCountsOf));
+  const expected = sum([...matched].map(leastVersesOf));
+  // What one book has too many stands for none that another lacks.
+  const present = sum(
+    books.map(({ canonicalName, versesFound }) =>
+      canonicalName ? Math.min(versesFound, leastVersesOf(canonicalName)) : 0,
+    ),
+  );
   const isWhole =
     !missingBooks.length && !unrecognizedBooks.length && books.every(({ chapterIssues }) => !chapterIssues.length);
   const isMinimal = matched.size < 3 || totalVerses < 100;
@@ -134,7 +145,7 @@ function validationOf(books: readonly BookValidation[], remarks: readonly string
     unrecognizedBooks,
     totalVerses,
     expectedVersesInMatchedBooks: expected,
-    completenessPercent: expected && Math.min(100, Math.round((totalVerses / expected) * 1000) / 10),
+    completenessPercent: expected && Math.min(100, Math.floor((present / expected) * 1000) / 10),
     structureStatus: !totalVerses ? 'empty' : isMinimal ? 'minimal' : isWhole ? 'complete' : 'partial',
     books: [...books].sort(
       (a, b) => place(a) - place(b) || (a.recognized ? 0 : a.rawName.localeCompare(b.rawName, 'ko')),
@@ -187,6 +198,14 @@ export const validateBibleBookSummaries = (summaries: readonly BookStats[]): Bib
 export const booksLackingChapters = ({ books }: BibleValidation): BookValidation[] =>
   books.filter((book) => book.chaptersFound < book.chaptersExpected && book.versesFound < book.versesExpected);
 
+/** Sound Bibles leave out a few verses of a book; more are gone where a file was cut off in a last chapter. */
+const MOST_ABSENT = 8;
+
+export const booksLackingVerses = ({ books }: BibleValidation): BookValidation[] =>
+  books.filter(
+    (book) => book.chaptersFound >= book.chaptersExpected && book.versesFound + MOST_ABSENT < book.versesExpected,
+  );
+
 const STATUS_LABELS = new Map([
   ['complete', ['정본 구조 일치', 'Canonical structure complete']],
   ['partial', ['일부 누락·불일치', 'Partial / mismatched']],
@@ -206,8 +225,8 @@ export function summarizeBibleValidation(
     const { canonicalBooksMatched, booksExpected, totalVerses, completenessPercent: percent } = report.bibleValidation;
     const [books, verses] = [`${canonicalBooksMatched}/${booksExpected}`, Number(totalVerses).toLocaleString()];
     return korean
-      ? `책 ${books}권 · 구절 ${verses}개 · 완성도 ${percent}%`
-      : `Books ${books} · ${verses} verses · ${percent}% complete`;
+      ? `책 ${books}권 · 구절 ${verses}개 (그 책들의 ${percent}%)`
+      : `Books ${books} · ${verses} verses (${percent}% of those books)`;
   }
   const count = report.indexedVerseCount ?? report.verseCount ?? 0;
   if (count <= 0) return null;

@@ -35,10 +35,15 @@ test('names what a Bible lacks', () => {
     chapterIssues: [{ chapter: 3, versesFound: 0 }],
   });
   expect(modules.booksLackingChapters(validation).map(({ rawName }) => rawName)).toEqual(['Ruth']);
+  const cutOff = modules.validateBibleBookSummaries([
+    { book: '룻기', chapterCount: 4, verseCount: 74 },
+    { book: '마태복음', chapterCount: 28, verseCount: 1068 },
+  ]);
+  expect(modules.booksLackingVerses(cutOff).map(({ rawName }) => rawName)).toEqual(['룻기']);
   const bibleValidation = modules.validateBibleBookSummaries([{ book: '시편', chapterCount: 1, verseCount: 176 }]);
   expect([bibleValidation.structureStatus, modules.summarizeBibleValidation({ bibleValidation })]).toEqual([
     'minimal',
-    '책 1/66권 · 구절 176개 · 완성도 7.2%',
+    '책 1/66권 · 구절 176개 (그 책들의 7.1%)',
   ]);
 });
 

@@ -22,8 +22,9 @@ export const isReadablePage = ({ body, originalText }: PageTexts): boolean =>
 
 export function summarizePdfTextCoverage(pages: readonly PageTexts[]): PdfTextCoverage {
   const [totalPages, readablePages] = [pages.length, pages.filter(isReadablePage).length];
+  const emptyPages = pages.filter(({ body, originalText }) => !visibleLength(body || originalText)).length;
   const share = readablePages / totalPages < 0.5 ? 'partial' : 'ok';
-  return { status: readablePages ? share : 'empty', totalPages, readablePages, emptyPages: totalPages - readablePages };
+  return { status: readablePages ? share : 'empty', totalPages, readablePages, emptyPages };
 }
 
 export const describePartialPdfText = ({ totalPages, emptyPages }: PdfTextCoverage): string =>

@@ -24,7 +24,9 @@ async function loadAccessReader() {
 
 async function openTables(bytes: Uint8Array) {
   const AccessReader = await loadAccessReader();
+  const pageSize = bytes[0x14] ? 4096 : 2048;
   try {
+    if (bytes.length % pageSize) throw new Error('the file is cut off');
     const file = new AccessReader(Buffer.from(bytes));
     if (!file.getPassword()) return file.getTableNames().map((name) => file.getTable(name));
   } catch (cause) {

@@ -50,7 +50,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
       notes.push({ headword, body: text });
     } else if (heading) book = heading;
     else if (notes.length) (notes.at(-1) as { body: string }).body += paragraphsOf(lines, isWrapped, at, at + 1);
-    else if (line) account.leaveOut('noEntry', line);
+    else if (line) account.leaveOut('noPlace', line);
   }
   const entries = notes.flatMap(({ headword, body }) => {
     const text = body.trim();
@@ -58,5 +58,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     return text ? { headword, body: text, scriptureRefs: [headword] } : [];
   });
   const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length;
-  return { entries, leftOut: account.leftOut, isSure: entries.length * 4 >= paragraphs };
+  // Verses of several Bibles come under the same passages too.
+  const isDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
+  return { entries, leftOut: account.leftOut, isSure: isDistinct && entries.length * 4 >= paragraphs };
 }

@@ -1,4 +1,5 @@
 import { pickLocaleText } from '../../../platform';
+import { KOREAN_BOOK_SET } from '../../../scripture/references';
 import { Account, isMostlyRead, type LeftOut } from '../account';
 import {
   dictionaryBundleOf,
@@ -57,9 +58,14 @@ const AVERAGE_VERSE_LIMIT = 600;
 function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
   const account = new Account();
   account.add(leftOut);
-  const places = new Map(verses.map((verse) => [`${verse.book} ${verse.chapter}:${verse.verse}`, verse]));
+  const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
+  const places = new Set(verses.map(placeOf));
+  // A Bible that was pasted twice says nothing new.
+  const texts = new Set(
+    verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),
+  );
   const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
-  if (verses.length - places.size > Math.max(5, verses.length * 0.05))
+  if (texts.size - places.size > Math.max(5, verses.length * 0.05))
     return noVerses(
       '같은 장과 절이 여러 번 나와 어느 책의 구절인지 알 수 없습니다. 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작해 주세요.',
       'The same chapter and verse comes many times, so its book is unknown. Begin each line with the book, such as "Genesis 1:1 …".',

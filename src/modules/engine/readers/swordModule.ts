@@ -51,7 +51,10 @@ export async function readZipEntries(bytes: Uint8Array, isWanted = isOwnFile): P
   let room = MOST_BYTES.all;
   try {
     // Names are never used as paths, so none needs refusing.
-    const zip = new ZipReader(new Uint8ArrayReader(bytes), { filenameValidation: 'tolerant' });
+    const zip = new ZipReader(new Uint8ArrayReader(bytes), {
+      filenameValidation: 'tolerant',
+      checkSignature: true,
+    });
     for (const entry of await filesInZip(zip)) {
       if (!isWanted(entry.filename)) continue;
       const content = await unpack(entry, Math.min(room, MOST_BYTES.file));

@@ -1,4 +1,4 @@
-import { collapseSpaces, trimmedTextOf } from '../../../platform';
+import { CodedError, collapseSpaces, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
 import { bookIndexFromMyBibleNumber, looksLikeMyBibleBookNumbers, stripVerseMarkup } from '../../../scripture';
 import {
   bookNameFromNumber,
@@ -65,6 +65,24 @@ export async function withForeignSqlite<T>(
   } finally {
     db.close();
   }
+}
+
+/**
+ * Refuses a database that was cut off or damaged: its other tables would pass for all that it holds. Rows that break a
+ * rule of their own table and unused pages are no damage.
+ */
+export async function assertSoundSqlite(bytes: Uint8Array): Promise<void> {
+  const isSound = await withForeignSqlite(bytes, (db) =>
+    db.all('PRAGMA quick_check').every(({ quick_check: found }) => !/^Tree \d|malformed/m.test(`${found}`)),
+  ).catch((error) => !hasErrorCode(error, 'SQLITE_CORRUPT'));
+  if (!isSound)
+    throw new CodedError(
+      'FILE_DAMAGED',
+      pickLocaleText(
+        '파일이 중간에 끊겼거나 손상되었습니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
+        'The file is cut off or damaged. Export it again from its program, or download it again.',
+      ),
+    );
 }
 
 /** For looks into a foreign file that may fail without harm. */

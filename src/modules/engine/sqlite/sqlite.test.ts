@@ -65,13 +65,16 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped without 
 test('maps MyBible numbers, joins the parts of a verse once, and counts other books', async () => {
   const file = await database(`CREATE TABLE verses (book_number NUMERIC, chapter, verse, text);
     CREATE TABLE info (name, value); INSERT INTO info VALUES ('language', 'en'), ('description', 'My  Bible');
-    INSERT INTO verses VALUES (470, 1, 1, 'Word<S>3056</S>'), (10, 1, 1, 'A'), (10, 1, 1, 'A'), (10, 1, 1, 'B'), (170, 1, 1, 'Tobit'), (10, 0, 1, 'x')`);
+    INSERT INTO verses VALUES (470, 1, 1, 'Word<S>3056</S>'), (10, 1, 1, 'A'), (10, 1, 1, 'A'), (10, 1, 1, 'B'), (170, 1, 1, 'Tobit'), (10, 0, 1, 'x'), (470, 1, '2-4', 'Two'), (470, 1, 4, 'Four')`);
   const result = await convert(file);
   expect(await rowsOf(result.bytes, `${VERSES} ORDER BY rowid`)).toEqual([
     ['창세기', 1, 1, 'A B'],
     ['마태복음', 1, 1, 'Word<WG3056>'],
+    ['마태복음', 1, 2, 'Two'],
+    ['마태복음', 1, 3, '(2–4)'],
+    ['마태복음', 1, 4, 'Four'],
   ]);
-  expect(result).toMatchObject({ detectedName: 'My Bible', totalRows: 6, verseCount: 2 });
+  expect(result).toMatchObject({ detectedName: 'My Bible', totalRows: 8, verseCount: 5 });
   expect(result.repairs.join(' ')).toBe(
     'sqlite_sql_transform auto_book:numeric auto_text:html auto_sort:canon mybible_numbering mybible_apocrypha_skipped:1 auto_name auto_index:fts',
   );
@@ -121,6 +124,12 @@ test('runs nothing that a foreign file defines', async () => {
     expect(() => db.run('INSERT INTO t (a) VALUES (2)')).not.toThrow('ran');
   });
   await expect(parseSqliteModule(new Uint8Array(2000).fill(9))).rejects.toThrow('암호화된 e-Sword');
+});
+
+test('refuses a database that was cut off, but not one with unused pages', async () => {
+  const file = await database('CREATE TABLE t (a); INSERT INTO t VALUES (hex(zeroblob(9000)))');
+  await expect(engine.assertSoundSqlite(file.subarray(0, file.length - 9000))).rejects.toThrow('손상');
+  await engine.assertSoundSqlite(new Uint8Array([...file, ...file]));
 });
 
 test('knows a dictionary of our own form as one, and gives it another code', async () => {

@@ -49,6 +49,15 @@ function textOf(bytes?: Uint8Array): string {
   }
 }
 
+const NOTHING = new Uint8Array();
+
+/** A missing piece must not pass for a verse without words. */
+function pieceOf(texts: Uint8Array | undefined, start: number, length: number): Uint8Array {
+  const piece = (texts ?? NOTHING).subarray(start, start + length);
+  if (piece.length < length) throw new Error('its texts are cut off');
+  return piece;
+}
+
 function joined(pieces: readonly Uint8Array[]): Uint8Array {
   const whole = new Uint8Array(pieces.reduce((size, { length }) => size + length, 0));
   let at = 0;
@@ -64,7 +73,7 @@ function unpackBlocks(index: DataView, packed: Uint8Array, size = 12): Uint8Arra
   let unpacked = 0;
   return Array.from({ length: Math.floor(index.byteLength / size) }, (_, number) => {
     const start = index.getUint32(number * size, true);
-    const block = packed.subarray(start, start + index.getUint32(number * size + 4, true));
+    const block = pieceOf(packed, start, index.getUint32(number * size + 4, true));
     const pieces: Uint8Array[] = [];
     const stream = new Unzlib((piece) => {
       unpacked += piece.length;
@@ -83,19 +92,19 @@ const fileThatEndsWith = (files: Files, ...endings: string[]) =>
   [...files].find(([name]) => endings.some((ending) => `/${name}`.toLowerCase().endsWith(ending)))?.[1];
 
 /** Gives the text of a slot. */
-type SlotReader = (slot: number) => Uint8Array | undefined;
+type SlotReader = (slot: number) => Uint8Array;
 
 /** `ot.vss` has 6 bytes a slot of `ot`: offset and size. Drivers that end in 4 have wide sizes. */
 function rawSlots(files: Files, testament: string, isWide: boolean): { count: number; read: SlotReader } | null {
   const [index, texts] = [fileThatEndsWith(files, `/${testament}.vss`), fileThatEndsWith(files, `/${testament}`)];
-  if (!index?.length || !texts) return null;
+  if (!index?.length) return null;
   const [slots, size] = [viewOf(index), isWide ? 8 : 6];
   return {
     count: index.length / size,
     read(slot) {
       const start = slots.getUint32(slot * size, true);
       const length = isWide ? slots.getUint32(slot * size + 4, true) : slots.getUint16(slot * size + 4, true);
-      return texts.subarray(start, start + length);
+      return pieceOf(texts, start, length);
     },
   };
 }
@@ -107,8 +116,8 @@ function rawSlots(files: Files, testament: string, isWide: boolean): { count: nu
 function packedSlots(files: Files, testament: string, isWide: boolean): { count: number; read: SlotReader } | null {
   const fileOf = (ending: string) =>
     fileThatEndsWith(files, ...['b', 'c', 'v'].map((block) => `/${testament}.${block}${ending}`));
-  const [slotBytes, blockIndex, packedBlocks] = [fileOf('zv'), fileOf('zs'), fileOf('zz')];
-  if (!slotBytes?.length || !blockIndex || !packedBlocks) return null;
+  const [slotBytes, blockIndex = NOTHING, packedBlocks = NOTHING] = [fileOf('zv'), fileOf('zs'), fileOf('zz')];
+  if (!slotBytes?.length) return null;
   const [slots, size] = [viewOf(slotBytes), isWide ? 12 : 10];
   const blocks = unpackBlocks(viewOf(blockIndex), packedBlocks);
   return {
@@ -116,7 +125,7 @@ function packedSlots(files: Files, testament: string, isWide: boolean): { count:
     read(slot) {
       const start = slots.getUint32(slot * size + 4, true);
       const length = isWide ? slots.getUint32(slot * size + 8, true) : slots.getUint16(slot * size + 8, true);
-      return blocks[slots.getUint32(slot * size, true)]?.subarray(start, start + length);
+      return pieceOf(blocks[slots.getUint32(slot * size, true)], start, length);
     },
   };
 }
@@ -164,7 +173,7 @@ function packedEntryReader(files: Files) {
     if (!block?.length) return '';
     const [view, at] = [viewOf(block), 4 + place.getUint32(4, true) * 8];
     const start = view.getUint32(at, true);
-    return textOf(block.subarray(start, start + view.getUint32(at + 4, true))).replace(/\0+$/, '');
+    return textOf(pieceOf(block, start, view.getUint32(at + 4, true))).replace(/\0+$/, '');
   };
 }
 
@@ -180,7 +189,7 @@ export function swordEntries(files: Files): { headword: string; markup: string }
   for (let at = 0; at + size <= index.length; at += size) {
     const start = slots.getUint32(at, true);
     const length = size === 6 ? slots.getUint16(at + 4, true) : slots.getUint32(at + 4, true);
-    const entry = data.subarray(start, start + length);
+    const entry = pieceOf(data, start, length);
     const end = entry.indexOf(0x0a);
     if (end < 0) continue;
     const headword = textOf(entry.subarray(0, end))
