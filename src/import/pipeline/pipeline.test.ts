@@ -169,6 +169,11 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped where th
 
 test.each([
   [
+    'strongs.txt',
+    'John 1:1 For<S>1063</S> God\nJohn 1:2 The<WG2316> <i>same</i>',
+    ['요한복음 1:1 For<WG1063> God', '요한복음 1:2 The<WG2316> same'],
+  ],
+  [
     'a.usfm',
     '\\id PSA\n\\c 1\n\\p \\v 1-2 <<One>>\\f + \\ft note\\f*\n\\s1 A \\nd B\\nd* C\n\\q1 two',
     ['시편 1:1 “One” two', '시편 1:2 (1–2)'],

@@ -33,11 +33,14 @@ const repairing =
     return { text, repairs };
   };
 
+/** Strong's numbers, <WG1063> and <S>1063</S>, belong to their verse. */
+const ANY_BUT_STRONGS = /<(?!\/?S>|W?[GH]\d+>)[^<>]*>/gi;
+
 export const preprocessBibleTxtSource = repairing({
   strip_bom: stripByteOrderMark,
   normalize_eol: normalizeNewlines,
   normalize_colons: (text) => text.replace(/[\uFF1A\u2236\uFE55]/g, ':'),
-  strip_html: (text) => text.replace(/<br\s*\/?>|<\/p>/gi, '\n').replace(/<[^<>]*>/g, ''),
+  strip_html: (text) => text.replace(/<br\s*\/?>|<\/p>/gi, '\n').replace(ANY_BUT_STRONGS, ''),
   normalize_usfm: (text) => text.replace(/\\par\b/gi, '\n'),
 });
 

@@ -1,7 +1,7 @@
 import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../documents/cleanup';
 import { CodedError, pickLocaleText } from '../../platform';
-import { buildBibleBundleFromRows } from '../../scripture';
-import { normalizeBookValue } from '../../scripture/references';
+import { buildBibleBundleFromRows, stripVerseMarkup } from '../../scripture';
+import { isNewTestamentBook, normalizeBookValue } from '../../scripture/references';
 import { Account, assertOneTranslation } from '../engine/account';
 import { isImportModuleKind } from '../engine/kinds';
 import {
@@ -28,12 +28,11 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
   const merged = new Map<string, ParsedVerse>();
   const shared: ParsedVerse[] = [];
   for (const row of rows) {
-    const [book, chapter, verse, text] = [
-      normalizeBookValue(row.book),
-      Number(row.chapter),
-      Number(row.verse),
-      cleanVerseText(row.text),
-    ];
+    const [book, chapter, verse] = [normalizeBookValue(row.book), Number(row.chapter), Number(row.verse)];
+    // A number without a letter is Greek or Hebrew by its book.
+    const text = cleanVerseText(
+      /<S>/i.test(row.text) ? stripVerseMarkup(row.text, isNewTestamentBook(book) ? 'nt' : 'ot') : row.text,
+    );
     if (!book || !chapter || !verse || !text) continue;
     if (row.lastVerse) account.leaveOut('severalVerses', `${book} ${chapter}:${verse}-${row.lastVerse}`);
     const key = keyOf({ book, chapter, verse });

@@ -152,11 +152,11 @@ export function parseSwordModule(description: string, files: ModuleFiles, name: 
   const conf = parseCrosswireConf(description);
   const driver = conf.modDrv?.toLowerCase() ?? '';
   const title = conf.description ?? conf.moduleId ?? withoutExtension(name);
-  const withEntries = (category: string, dictionaryEntries: ParsedDictionaryEntry[]): ParsedModulePayload => ({
-    category,
-    dictionaryEntries,
-    bundle: dictionaryBundleOf(dictionaryEntries, title, 'SWORD Import'),
-  });
+  function withEntries(category: string, entries: ParsedDictionaryEntry[]): ParsedModulePayload {
+    // Long entries are lists, with a line for each point.
+    const dictionaryEntries = entries.map((entry) => ({ ...entry, body: entry.body.replace(/<lb\b[^>]*>/g, '<br/>') }));
+    return { category, dictionaryEntries, bundle: dictionaryBundleOf(dictionaryEntries, title, 'SWORD Import') };
+  }
   const account = new Account();
   let verses: ParsedVerse[] = [];
   try {
