@@ -17,6 +17,10 @@ export const moduleManagerTexts = textTable({
   ],
   freeBibles: ['설치할 수 있는 공개 역본', 'Free translations to install'],
   needsConnection: ['인터넷에서 받습니다', 'Downloaded from the internet'],
+  removeWork: [
+    '이 자료를 이 기기에서 지울까요? 나중에 다시 받을 수 있습니다.',
+    'Remove this work from this device? You can get it again later.',
+  ],
   removed: ['「{title}」을(를) 삭제했습니다.', 'Deleted "{title}".'],
   movedFewer: [
     '선택한 {selected}개 중 {moved}개만 휴지통으로 이동했습니다. 목록을 새로고침한 뒤 다시 시도해 주세요.',

@@ -29,7 +29,7 @@ export function InstalledWorkButtons({ code, title, onRemoved }: InstalledWorkBu
         hasErrorCode(error, 'EXPORT_CANCELED') || notify({ type: 'error', title, message: errorMessage(error) }),
     );
   async function remove() {
-    if (!(await showConfirmDialog({ title, message: panel.deleteConfirm, confirmLabel: panel.delete, tone: 'danger' })))
+    if (!(await showConfirmDialog({ title, message: t.removeWork, confirmLabel: panel.delete, tone: 'danger' })))
       return;
     const result = await uninstallModule(code);
     if (!result.ok) notify({ type: 'error', title, message: result.error });
