@@ -16,6 +16,11 @@ export const sermonSeriesTexts = textTable({
   startDate: ['시작일', 'Start date'],
   endDate: ['종료일', 'End date'],
   sermonCount: ['연결된 설교 {count}편', 'Linked sermons: {count}'],
+  noSermons: [
+    '아직 연결된 설교가 없습니다. 설교를 열고 ‘설교 정보’에서 이 시리즈를 고르세요.',
+    'No sermons yet. Open a sermon and choose this series under “Sermon details”.',
+  ],
+  untitled: ['제목 없는 설교', 'Untitled sermon'],
   progress: ['{planned}편 가운데 {done}편', '{done} of {planned}'],
   emptyTitle: ['아직 만든 시리즈가 없습니다', 'No series yet'],
   emptySteps: [

@@ -1,7 +1,7 @@
 import './series.css';
-import { CircleQuestionMark, Layers, Plus, SquarePen, Trash2 } from 'lucide-react';
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { api } from '../../api';
+import { ChevronDown, CircleQuestionMark, Layers, Plus, SquarePen, Trash2 } from 'lucide-react';
+import { useCallback, useEffect, useId, useMemo, useRef, useState } from 'react';
+import { api, type SermonListItem } from '../../api';
 import { sermonSeriesTexts } from '../../i18n';
 import {
   errorMessage,
@@ -11,16 +11,19 @@ import {
   isPlainObject,
   onAppEvent,
   showConfirmDialog,
+  textOf,
   useDraggablePanel,
+  useI18n,
   useTexts,
 } from '../../platform';
 import { Button, EmptyStateCard, FailureNote, Fold, ModalFrame } from '../../platform/ui';
-import { type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import { openSermonFromDashboard, type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { loadSeries, loadSermonList, useSermonLists } from '../list/sermonList';
+import { displayReference } from '../open/displayForm';
 import { SeriesForm } from './SeriesForm';
 import { SeriesHelpPage } from './SeriesHelpPage';
-import { countBySeries, progressPercent, readSeriesList, type SermonSeries } from './seriesRecords';
+import { progressPercent, readSeriesList, type SermonSeries, sermonsBySeries } from './seriesRecords';
 
 function useSeriesList(active: boolean) {
   const t = useTexts(sermonSeriesTexts);
@@ -53,7 +56,7 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
   const t = useTexts(sermonSeriesTexts);
   const { list, error, load } = useSeriesList(active);
   const sermons = useSermonLists(({ management }) => management.sermons);
-  const counts = countBySeries(sermons ?? []);
+  const bySeries = useMemo(() => sermonsBySeries(sermons ?? []), [sermons]);
   /** Null: a new one. */
   const [edited, setEdited] = useState<SermonSeries | null | undefined>();
   const [showsHelp, setShowsHelp] = useState(false);
@@ -111,7 +114,7 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
             <SeriesCard
               key={series.id}
               series={series}
-              count={sermons && (counts.get(series.id) ?? 0)}
+              sermons={sermons && (bySeries.get(series.id) ?? [])}
               onEdit={() => setEdited(series)}
               onDeleted={load}
             />
@@ -141,17 +144,20 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
 
 interface SeriesCardProps {
   series: SermonSeries;
-  /** Null until the sermons are read. */
-  count: number | null;
+  /** Null until they are read. */
+  sermons: readonly SermonListItem[] | null;
   onEdit(): void;
   onDeleted(): void;
 }
 
-function SeriesCard({ series, count, onEdit, onDeleted }: SeriesCardProps) {
+function SeriesCard({ series, sermons, onEdit, onDeleted }: SeriesCardProps) {
   const t = useTexts(sermonSeriesTexts);
+  const listId = useId();
+  const [isOpen, setIsOpen] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
   const { title, description, status, startDate, endDate, plannedCount } = series;
+  const count = sermons?.length ?? null;
 
   async function remove() {
     if (!(await showConfirmDialog({ message: t.deleteConfirm, confirmLabel: t.delete, tone: 'danger' }))) return;
@@ -181,7 +187,18 @@ function SeriesCard({ series, count, onEdit, onDeleted }: SeriesCardProps) {
           <Trash2 size={16} aria-hidden />
         </Button>
       </header>
-      <h2>{title}</h2>
+      <h2>
+        <button
+          type="button"
+          className="hv-series-card__open"
+          aria-expanded={isOpen}
+          aria-controls={listId}
+          onClick={() => setIsOpen(!isOpen)}
+        >
+          {title}
+          <ChevronDown size={16} aria-hidden />
+        </button>
+      </h2>
       {description && <p>{description}</p>}
       {count !== null && <p className="hv-cap">{fill(t.sermonCount, { count })}</p>}
       {count !== null && plannedCount > 0 && (
@@ -198,8 +215,45 @@ function SeriesCard({ series, count, onEdit, onDeleted }: SeriesCardProps) {
           {endDate && ` ~ ${endDate}`}
         </p>
       )}
+      {isOpen && sermons && <SeriesSermons id={listId} sermons={sermons} />}
       {error && <FailureNote message={error} />}
     </article>
+  );
+}
+
+function SeriesSermons({ id, sermons }: { id: string; sermons: readonly SermonListItem[] }) {
+  const t = useTexts(sermonSeriesTexts);
+  const { locale } = useI18n();
+  if (!sermons.length)
+    return (
+      <p id={id} className="hvi-hint">
+        {t.noSermons}
+      </p>
+    );
+  return (
+    <ol id={id} className="hvi-list hvi-list--lines">
+      {sermons.map((sermon) => {
+        const about = [displayReference(sermon, locale), textOf(sermon.sermon_date).slice(0, 10)];
+        const place = textOf(sermon.series_order);
+        return (
+          <li key={sermon.id}>
+            <button
+              type="button"
+              className="hvi-row"
+              onClick={() => openSermonFromDashboard({ workspace: 'management', id: sermon.id })}
+            >
+              <span className="hvi-row__text">
+                <span className="hvi-row__title">
+                  {place && `${place}. `}
+                  {textOf(sermon.title).trim() || t.untitled}
+                </span>
+                <span className="hvi-row__sub">{about.filter(Boolean).join(' · ')}</span>
+              </span>
+            </button>
+          </li>
+        );
+      })}
+    </ol>
   );
 }
 

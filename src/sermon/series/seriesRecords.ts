@@ -1,5 +1,6 @@
 import type { SermonListItem } from '../../api';
 import { isPlainObject, textOf } from '../../platform';
+import { sermonScheduleDate } from '../records';
 
 export const SERIES_STATUSES = ['active', 'planned', 'done'] as const;
 export type SeriesStatus = (typeof SERIES_STATUSES)[number];
@@ -29,14 +30,19 @@ export function readSeriesList(data: unknown): SermonSeries[] {
   return SERIES_STATUSES.flatMap((status) => list.filter((series) => series.status === status));
 }
 
-/** The live sermons of each series. */
-export function countBySeries(sermons: readonly SermonListItem[]): ReadonlyMap<string, number> {
-  const counts = new Map<string, number>();
-  for (const { series_id } of sermons) {
-    const id = textOf(series_id);
-    if (id) counts.set(id, (counts.get(id) ?? 0) + 1);
+const placeOf = (sermon: SermonListItem): number => Number(sermon.series_order) || Number.POSITIVE_INFINITY;
+
+/** The sermons of each series by their place in it; those without one follow by their days. */
+export function sermonsBySeries(sermons: readonly SermonListItem[]): ReadonlyMap<string, readonly SermonListItem[]> {
+  const ordered = sermons
+    .map((sermon) => ({ sermon, place: placeOf(sermon), day: sermonScheduleDate(sermon) ?? '' }))
+    .sort((a, b) => (a.place === b.place ? a.day.localeCompare(b.day) : a.place - b.place));
+  const bySeries = new Map<string, SermonListItem[]>();
+  for (const { sermon } of ordered) {
+    const id = textOf(sermon.series_id);
+    bySeries.set(id, [...(bySeries.get(id) ?? []), sermon]);
   }
-  return counts;
+  return bySeries;
 }
 
 export const progressPercent = (done: number, planned: number): number =>
