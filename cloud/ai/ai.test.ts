@@ -169,11 +169,15 @@ test('options that an AI server does not know are left out or named as it wants'
 });
 
 test('slides are planned from numbered paragraphs, and an answer that is no plan is refused', async () => {
+  const answers: Readonly<Record<string, string>> = {
+    첫: '{물론}입니다!\n```json\n{"result":{"slides":[{"title":"길","verseRef":"요 3:16","source":["3",1]}]}}\n```\n{도움}이 되었기를!',
+    다른: '{"answer":"모르겠습니다"}',
+    나쁜: '죄송합니다.',
+    넘친: '{"error":{"message":"out of memory"}}',
+  };
   await serve((response, body) => {
-    const polite = JSON.stringify(body.messages).includes('1. 첫 문단');
-    response.end(
-      delta(polite ? '물론입니다!\n```json\n{"slides":[{"source":["3",1]}]}\n```' : '{"answer":"모르겠습니다"}') + end,
-    );
+    const [, asked = ''] = /1\. (.+?) 문단/.exec(JSON.stringify(body.messages)) ?? [];
+    response.end(delta(answers[asked] ?? '') + end);
   });
   const plan = (paragraphs: string[], consent_version = 1) =>
     cloud.call('POST ai/slides', {
@@ -188,9 +192,11 @@ test('slides are planned from numbered paragraphs, and an answer that is no plan
       },
     });
   expect((await plan(['첫 문단'])).answer).toEqual({
-    plan: { schema_version: 'hv.slide-plan/1', slides: [{ source: [3, 1] }] },
+    plan: { schema_version: 'hv.slide-plan/1', slides: [{ heading: '길', verse_ref: '요 3:16', source: [3, 1] }] },
     model: 'small',
   });
   expect((await plan(['다른 문단'])).answer).toBe('AI_OUTPUT_INVALID');
+  expect((await plan(['나쁜 문단'])).answer).toBe('AI_ANSWER_REFUSED');
+  expect((await plan(['넘친 문단'])).answer).toBe('AI_ANSWER_ERROR');
   expect((await plan(['첫 문단'], 0)).answer).toBe('AI_CONSENT_REQUIRED');
 });

@@ -1,6 +1,7 @@
 import { type IncomingMessage, request as requestHttp } from 'node:http';
 import { request as requestHttps } from 'node:https';
 import { START_WITH } from '../../src/i18n/startCommand';
+import { refusedAnswerIn } from '../../src/platform/aiWork/refusedAnswer';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal } from '../calls';
 import type { AiServer } from './aiServer';
@@ -13,6 +14,12 @@ export const unavailable = () =>
     'AI 서버의 답을 끝까지 받지 못했습니다. AI 서버가 켜져 있는지 확인하고 다시 시도해 주세요.',
     'No whole answer came from the AI server. Check that it is running, then try again.',
   );
+
+/** For what is kept or read by a program: a model that says sorry must not pass for one that answered. */
+export function refuseSorry(answer: unknown): void {
+  const refused = refusedAnswerIn(answer);
+  if (refused) throw new Refusal(424, refused.code, refused.korean, refused.english);
+}
 
 const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: string, english: string]> = new Map([
   [

@@ -1,6 +1,7 @@
 import { listOf, oneOf, orNull, readFields, text, wholeNumber } from '../../nodeKit/fields';
-import { isPlainObject } from '../../src/platform/values';
+import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal } from '../calls';
+import { refuseSorry } from './requests';
 
 const short = (value: unknown) => readFields({ path: text, text, max_chars: wholeNumber(1, 10_000) }, value);
 
@@ -64,13 +65,39 @@ export function slideMessages({ mode, locale, paragraphs, ...given }: Given) {
   ];
 }
 
-/** The object in the answer, with the list that it must hold. Some models wrap it in a code block or a polite sentence. */
-function readAnswer(answer: string, list: string): { value: Record<string, unknown>; entries: unknown[] } {
-  try {
-    const value: unknown = JSON.parse(answer.slice(answer.indexOf('{'), answer.lastIndexOf('}') + 1));
+/** The object in an answer, which polite sentences may surround, even with a brace of their own. */
+function objectIn(answer: string): Record<string, unknown> | null {
+  const start = answer.search(/\{\s*"/);
+  for (let end = answer.lastIndexOf('}'); start >= 0 && end > start; end = answer.lastIndexOf('}', end - 1)) {
+    const value = parseJsonLoose(answer.slice(start, end + 1));
+    if (isPlainObject(value)) return value;
+  }
+  return null;
+}
+
+const plain = (name: string): string => name.toLowerCase().replaceAll('_', '');
+const HEADINGS = ['title', 'heading', 'name'];
+
+/** Each field under the name that the instructions give it. Small models write "oneLine", and call a heading a title. */
+function withAskedNames(value: unknown, asked: readonly string[]): unknown {
+  if (Array.isArray(value)) return value.map((item) => withAskedNames(item, asked));
+  if (!isPlainObject(value)) return value;
+  const nameOf = (given: string) =>
+    asked.find((name) => plain(name) === plain(given)) ??
+    asked.find((name) => HEADINGS.includes(name) && HEADINGS.includes(given)) ??
+    given;
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [nameOf(name), withAskedNames(field, asked)]));
+}
+
+/** The answer with the list that it must hold, perhaps in an envelope of the model's own. */
+function readAnswer(mode: Given['mode'], answer: string): { value: Record<string, unknown>; entries: unknown[] } {
+  const found = objectIn(answer);
+  refuseSorry(found ?? answer);
+  const asked = [...INSTRUCTIONS[mode].matchAll(/"(\w+)"(?=[\]},:])/g)].map(([, name = '']) => name);
+  const list = { plan: 'slides', analyze: 'points', shorten: 'shortened' }[mode];
+  for (const each of [found, ...Object.values(found ?? {})]) {
+    const value = withAskedNames(each, asked);
     if (isPlainObject(value) && Array.isArray(value[list])) return { value, entries: value[list] };
-  } catch {
-    // It is no use either way.
   }
   throw new Refusal(
     422,
@@ -87,7 +114,7 @@ const withNumberedSource = (entry: unknown): unknown =>
 
 /** Small models forget the format's name and put numbers in quotes; neither is worth a second request. */
 export function slideAnswer(mode: Given['mode'], answer: string): object {
-  const { value, entries } = readAnswer(answer, { plan: 'slides', analyze: 'points', shorten: 'shortened' }[mode]);
+  const { value, entries } = readAnswer(mode, answer);
   if (mode === 'shorten') return { shortened: entries };
   const mended = entries.map(withNumberedSource);
   if (mode === 'plan') return { plan: { ...value, schema_version: 'hv.slide-plan/1', slides: mended } };

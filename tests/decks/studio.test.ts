@@ -10,7 +10,7 @@ import type { AppPages } from '../../host/server/appFiles';
 import { lacks } from '../../scripts/testPrograms';
 import { MANUSCRIPT, sermonOf } from '../../src/studio/testing/sermons';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
-import { analysedSermon, plannedSlides, refusing } from '../ai/models';
+import { analysedSermon, plannedSlides } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
 import { type OpenedApp, openApp } from '../app';
 import { goTo as goToDesk, manuscriptOf, openFromList, pickJohn3 } from '../sermonDesk';
@@ -189,8 +189,11 @@ test.skipIf(lacks('soffice') || lacks('pdftotext'))(
 );
 
 test('nothing leaves before the consent; a plan is applied with its picture and taken back; a change of sermon ends it', () => {
-  // Refuses to analyse, but plans.
-  const model = new ScriptedModel([{ when: 'Plan the slides', answer: plannedSlides }, ...refusing]);
+  // Can't analyse, but plans.
+  const model = new ScriptedModel([
+    { when: 'Plan the slides', answer: plannedSlides },
+    { when: 'Analyse this sermon', answer: { sermon: '모르겠습니다' } },
+  ]);
   return inStudio(openAppWithModel(model, { pages }), async (app, id, otherId) => {
     const { page } = app;
     // The welcome is not waited for: it comes when the app is idle.

@@ -1,4 +1,5 @@
 export { describeBookAiModel, describeLibraryAiEngine } from './modelNames';
+export { refusedAnswerIn, textsIn } from './refusedAnswer';
 export {
   asPlainObject,
   attachGenerationTokenUsage,
