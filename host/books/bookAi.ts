@@ -1,5 +1,6 @@
 import type { AiServer, AiServerChoice } from '../../cloud/ai/aiServer';
 import { askChatServer } from '../../cloud/ai/chatServer';
+import { refuseSorry } from '../../cloud/ai/requests';
 import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
@@ -20,12 +21,24 @@ const PASSAGE_LETTERS = 1500;
 const SENT_HISTORY = 8;
 const HISTORY_LETTERS = 3000;
 const SUMMARY_SOURCE_LETTERS = 12_000;
-const ANSWER_TOKENS = 4096;
+const SUMMARY_EXCERPTS = 8;
+/** Most of it is for models that think before they write. */
+const ANSWER_TOKENS = 12_288;
 
 /** Marks of a citation can't stand in a title. */
 const titleOf = ({ title, filename }: KeptBook) => (title || filename).replace(/[[\]]/g, '').trim();
 
 const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
+
+/** A long book is too long for most models, and its first pages alone would be summarized as the whole. */
+function excerptsOf(text: string): string {
+  const step = text.length / SUMMARY_EXCERPTS;
+  const letters = SUMMARY_SOURCE_LETTERS / SUMMARY_EXCERPTS;
+  if (step <= letters) return text;
+  return Array.from({ length: SUMMARY_EXCERPTS }, (_, at) => text.slice(at * step, at * step + letters)).join(
+    '\n[…]\n',
+  );
+}
 
 const printed = (passages: readonly Passage[], named: boolean) =>
   passages
@@ -52,6 +65,7 @@ export class BookAi {
     instruction: string,
     messages: readonly Said[],
     { signal }: Asking,
+    { isTalk = false } = {},
   ): Promise<{ text: string; server: AiServer }> {
     const server = await this.#server();
     let text = '';
@@ -60,9 +74,17 @@ export class BookAi {
       maxTokens: ANSWER_TOKENS,
       json: false,
     };
-    await askChatServer(server, chat, { signal, onText: (part) => (text += part) });
+    const { truncated } = await askChatServer(server, chat, { signal, onText: (part) => (text += part) });
+    if (!text.trim() && truncated)
+      throw refuse(
+        502,
+        'AI가 생각만 하다가 길이 한도에 이르러 답을 쓰지 못했습니다. 덜 오래 생각하는 AI 모델을 선택해 주세요.',
+        'The AI used up its length limit by thinking, and wrote no answer. Choose an AI model that thinks less.',
+      );
     if (!text.trim())
       throw refuse(502, 'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.', 'The AI sent an empty answer. Try again.');
+    // In a talk an apology may be the answer.
+    if (!isTalk || text.trimStart().startsWith('{')) refuseSorry(text);
     return { text: text.trim(), server };
   }
 
@@ -105,6 +127,7 @@ export class BookAi {
       instruction,
       [...this.#historyOf(history), { role: 'user', content: question }],
       asking,
+      { isTalk: true },
     );
     const pages = new Map(passages.toReversed().map((passage) => [passage.page, passage]));
     return {
@@ -135,6 +158,7 @@ export class BookAi {
       instruction,
       [...this.#historyOf(history), { role: 'user', content: question }],
       asking,
+      { isTalk: true },
     );
     const sources = [...new Map(passages.map((it) => [`${it.book.id} ${it.page}`, it])).values()];
     // Without a marker there would be no way from the answer to its pages.
@@ -146,11 +170,8 @@ export class BookAi {
   }
 
   async summarize(book: KeptBook, pages: readonly PageText[], asking: Asking) {
-    const source = pages
-      .map(({ text }) => text)
-      .join('\n\n')
-      .slice(0, SUMMARY_SOURCE_LETTERS);
-    const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
+    const source = excerptsOf(pages.map(({ text }) => text).join('\n\n'));
+    const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
     const { text, server } = await this.#ask(instruction, [{ role: 'user', content: source }], asking);
     return { summary: text, model: server.model };
   }
