@@ -3,6 +3,7 @@ import { pickLocaleText } from '../platform';
 import { unreadableAnswer } from './aiJson';
 import { generateAiText, paragraphs } from './aiText';
 import { proseAnswer } from './asking/answerFaults';
+import { atSentenceEnd } from './asking/wholeSentences';
 import { withTrueVerses } from './scripture/quotedVerses';
 
 const sermonSummaryStyleRules = () =>
@@ -72,13 +73,19 @@ export async function summarizeSermon(
     `Summarize the sermon manuscript below in about ${targetChars} characters, in English only. `,
   );
   const rules = sermonSummaryStyleRules();
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+  };
   const answer = await generateAiText(paragraphs(task + instruction, rules, manuscript), {
     ...options,
+    onTruncated,
     vellicordFeature: 'sermon',
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  const plain = formatSummaryParagraphs(proseAnswer(answer));
+  const written = proseAnswer(answer);
+  const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(written) : written);
   const summary = await withTrueVerses(plain, { given: manuscript, signal: options.signal });
   if (!summary) throw unreadableAnswer();
   const charCount = [...summary].length;

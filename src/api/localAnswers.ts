@@ -61,8 +61,11 @@ export interface AiFile {
   data: string;
 }
 
-/** `interrupted` when the connection broke and `content` is what had come by then. */
-type ChatAnswer = Answer<{ content: string; interrupted?: boolean }>;
+/**
+ * `interrupted` when the connection broke and `content` is what had come by then; `isCut` when the model stopped at its
+ * limit.
+ */
+type ChatAnswer = Answer<{ content: string; interrupted?: boolean; isCut?: boolean }>;
 
 /** What every AI task takes. */
 export interface AiTaskOptions extends Cancelable {

@@ -148,6 +148,14 @@ test('a talk about a sermon knows the sermon as it is when the question is sent'
   expect(model.prompts[0]).toContain('고친 문장');
 });
 
+test('an answer that stops at the length limit of the model says so', async () => {
+  scriptGateway([{ when: '길게', answer: '첫째는 사랑이고 둘째는' }]).faults = { cutAfter: 8 };
+  open();
+  ask('길게');
+  await shows(/^첫째는 사랑이/);
+  await shows(/여기서 멈췄습니다/);
+});
+
 /** A browser that hears what the test says; `hear` gives the words so far. */
 function fakeRecogniser() {
   const recognisers: { onresult(event: object): void }[] = [];

@@ -1,17 +1,21 @@
 import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicord, randomUuid } from '../../api';
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
-import { generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
+import { type AskOptions, generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
 import { judgeAnswer } from '../asking/answerFaults';
 import { pictureOfFile } from './picture';
 
 /** An answer that broke off was paid for, and may be all that was wanted. */
-async function answerSoFar(asking: Promise<string>) {
+async function answerSoFar(ask: (hearing: Pick<AskOptions, 'onTruncated'>) => Promise<string>) {
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+  };
   try {
-    const content = await asking;
+    const content = await ask({ onTruncated });
     // In a talk an apology may be the answer, in whatever language was asked.
     if (content.trimStart().startsWith('{')) judgeAnswer(content, { anyLanguage: true });
-    return { content, context: [] };
+    return { content, context: [], isCut };
   } catch (error) {
     const content = receivedTextOf(error);
     if (!content) throw error;
@@ -38,8 +42,10 @@ export async function generateAI(
     outputLanguageRule(),
     question,
   );
-  const asking = generateWithVellicord({ feature: 'chat', prompt, image, maxOutputTokens: 8192, signal });
-  return { data: { ...(await answerSoFar(asking)), chatSessionId: randomUuid() } };
+  const answer = await answerSoFar((hearing) =>
+    generateWithVellicord({ feature: 'chat', prompt, image, maxOutputTokens: 8192, signal, ...hearing }),
+  );
+  return { data: { ...answer, chatSessionId: randomUuid() } };
 }
 
 /** Advice on preparing a sermon. `context` is the sermon that is open. */
@@ -58,5 +64,7 @@ export async function chatSermons(
     said.length > 0 && lines(pickLocaleText('이전 대화:', 'Previous conversation:'), ...said),
     `${pickLocaleText('질문', 'Question')}: ${question}`,
   );
-  return { data: await answerSoFar(generateAiText(prompt, { ...options, vellicordFeature: 'chat' })) };
+  return {
+    data: await answerSoFar((hearing) => generateAiText(prompt, { ...options, ...hearing, vellicordFeature: 'chat' })),
+  };
 }

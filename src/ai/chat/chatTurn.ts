@@ -74,5 +74,5 @@ export async function askChatTurn(turn: ChatTurn, settings: ChatSettings, { sign
   const { type, query } = settings.saveContext ?? {};
   const passage = type === 'bible_chat' ? query : '';
   const text = await withTrueVerses(aiAnswerToPlainText(data.content), { passage, signal });
-  return { text, interrupted: data.interrupted === true };
+  return { text, interrupted: data.interrupted === true, isCut: data.isCut === true };
 }

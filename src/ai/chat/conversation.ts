@@ -96,9 +96,11 @@ export class Conversation implements ConversationRecord {
     try {
       if (!(await this.#save(settings, 'AI chat question save'))) return false;
       const turn = { question: asked.at(-1)?.content ?? '', before: asked.slice(0, -1), picture };
-      const { text, interrupted } = await askChatTurn(turn, settings, { signal });
+      const { text, interrupted, isCut } = await askChatTurn(turn, settings, { signal });
       if (interrupted && hasAnswer) throw new Error(t.notReplaced);
-      this.state.setState({ messages: [...asked, answerOf(paragraphs(text, interrupted && t.interrupted))] });
+      this.state.setState({
+        messages: [...asked, answerOf(paragraphs(text, interrupted && t.interrupted, isCut && t.cut))],
+      });
       await this.#save(settings, 'AI chat save');
       return true;
     } catch (error) {

@@ -3,6 +3,7 @@ import { receivedTextOf } from '../aiErrors';
 import { generateAiText, paragraphs } from '../aiText';
 import { readAnswer } from '../asking/askForForm';
 import { type AnswerOf, formRequest } from '../asking/form';
+import { atSentenceEndDeep } from '../asking/wholeSentences';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { alignDictionaryExamplesWithOccurrences } from './dictionaryEvidence';
 import { dictionaryPrompt, ENTRY } from './dictionaryPrompt';
@@ -43,8 +44,16 @@ export async function generateDictionaryEntry(
 ) {
   const term = searched.trim();
   const prompt = paragraphs(dictionaryPrompt(term, evidence), formRequest(ENTRY));
-  const options = { vellicordFeature: 'original_language', maxOutputTokens: 8192, signal } as const;
-  const answer = await generateAiText(prompt, options, true).catch(writtenSoFar);
-  const entry = await withTrueVersesDeep(readAnswer(ENTRY, answer), { signal });
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+  };
+  const options = { vellicordFeature: 'original_language', maxOutputTokens: 8192, signal, onTruncated } as const;
+  const answer = await generateAiText(prompt, options, true).catch((error) => {
+    onTruncated();
+    return writtenSoFar(error);
+  });
+  const read = readAnswer(ENTRY, answer);
+  const entry = await withTrueVersesDeep(isCut ? atSentenceEndDeep(read, answer) : read, { signal });
   return { data: readEntry(entry, term, evidence) };
 }

@@ -7,6 +7,7 @@ import { api } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
 import { isFilled } from '../asking/form';
+import { summarizeSermon } from '../sermonSummary';
 import { generateDictionaryEntry } from './dictionaryEntry';
 import { generateIllustrationMaterials } from './illustrations';
 import { analyzeBible } from './passageAnalysis';
@@ -121,6 +122,18 @@ test('the examples of an entry are the verses where the word was really found', 
   expect((await generateDictionaryEntry('헤세드')).data.definition).toContain('신실한 사랑');
   model.faults = { dropAfter: 40 };
   await expect(generateDictionaryEntry('헤세드')).rejects.toMatchObject({ code: 'AI_STREAM_INTERRUPTED' });
+});
+
+test('what a model left half written when it stopped at its limit is not kept', async () => {
+  const model = scriptGateway([
+    { when: '요약하세요', answer: '사랑은 먼저 옵니다. 그리고 사랑은 끝까지' },
+    { when: '"헤세드"', answer: { definition: '신실한 사랑입니다. 그래서 언약은 결코' } },
+  ]);
+  model.faults = { cutAfter: 18 };
+  const { data } = await summarizeSermon({ manuscript: '원고', targetChars: 300 });
+  expect(data.summary).toBe('사랑은 먼저 옵니다.');
+  model.faults = { cutAfter: 32 };
+  expect((await generateDictionaryEntry('헤세드')).data.definition).toBe('신실한 사랑입니다.');
 });
 
 test('of illustrations that end in the middle of one, the whole ones are kept', async () => {

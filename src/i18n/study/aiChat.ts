@@ -42,6 +42,10 @@ export const aiChatTexts = textTable({
   stop: ['멈춤', 'Stop'],
   stopped: ['(중단됨)', '(stopped)'],
   interrupted: ['(연결이 끊겨 답변이 여기서 멈췄습니다.)', '(The connection broke, so the answer ends here.)'],
+  cut: [
+    '(AI의 길이 한도에 이르러 답변이 여기서 멈췄습니다. “계속해 주세요”라고 하면 이어집니다.)',
+    '(The AI reached its length limit here. Ask it to go on for the rest.)',
+  ],
   notReplaced: ['연결이 끊겨 이전 답변을 그대로 두었습니다.', 'The connection broke, so the earlier answer was kept.'],
   retry: ['마지막 질문 다시 시도', 'Retry last question'],
   dismiss: ['닫기', 'Dismiss'],
