@@ -135,6 +135,12 @@ function sentence(language: Language): string {
   return WORDS[language].map((words) => words[at % words.length]).join(' ');
 }
 
+/** A name in place of a sentence. */
+function thing(language: Language): string {
+  const name: string = WORDS[language][1][said++ % 11] ?? '';
+  return language === 'ko' ? name.slice(0, -1) : name;
+}
+
 /** At least so many characters, two sentences a paragraph. */
 export function prose(language: Language, characters: number): string {
   let text = `${sentence(language)} ${sentence(language)}`;
@@ -145,9 +151,23 @@ export function prose(language: Language, characters: number): string {
 const numberIn = (text: string, pattern: RegExp): number =>
   Number(pattern.exec(text)?.slice(1).find(Boolean)?.replace(',', '') ?? 0);
 
+/** The word of the original that an answer is about: its fields follow each other. */
+let wordNamed = -1;
+
+function ofOriginalWord(description: string, prompt: string): string | undefined {
+  if (/^문맥에 맞는|^An English gloss/.test(description)) wordNamed++;
+  const words = [...prompt.matchAll(/^(.+) \| [GH]\d+\w? \| .+ \| (.+) \| \d+:\d+$/gm)];
+  const [, form, gloss] = words[wordNamed % (words.length || 1)] ?? [];
+  if (/^An English gloss/.test(description)) return gloss;
+  return /원어 목록에 있는 형태|stands in the list of original words/.test(description) ? form : undefined;
+}
+
 /** What is to stand in place of a description. */
 function written(description: string, prompt: string): unknown {
   const language = languageOf(prompt);
+  const ofWord = ofOriginalWord(description, prompt);
+  if (ofWord) return ofWord;
+  if (/^문맥에 맞는 한국어 뜻|^한글 음역|^A transliteration/.test(description)) return thing(language);
   if (/없으면 빈 (?:문자열|목록)|else an empty/.test(description)) return '';
   if (/^true (?:또는|or) false/.test(description)) return true;
   const most = numberIn(description, /^0~(\d+)점|^a number from 0 to (\d+)/);

@@ -90,13 +90,6 @@ export const sermonStudyTexts = textTable({
     literary: ['문학적 구조', 'Literary structure'],
     pastoralApplication: ['목회적 적용', 'Pastoral application'],
     godsIntent: ['하나님의 의도', 'God’s intent'],
-    grammar: ['문법', 'Grammar'],
-    tense: ['시제', 'Tense'],
-    etymology: ['어원', 'Etymology'],
-    wordImage: ['단어의 이미지', 'Word picture'],
-    situation: ['쓰인 상황', 'Situation'],
-    meaning: ['뜻과 주해', 'Meaning'],
-    application: ['설교 적용', 'Application'],
     phonetic: ['발음', 'Pronounced'],
   },
   notes: {

@@ -55,7 +55,7 @@ function paragraphOf(nodes: readonly Node[], parent: Element, around: Surroundin
       children,
       heading,
       // A line below it makes it a title too.
-      keepNext: Boolean(heading || bottom) || undefined,
+      keepNext: Boolean(heading || bottom || style.breakAfter === 'avoid') || undefined,
       numbering,
       shading,
       border: bar || bottom ? { left: bar, bottom } : undefined,

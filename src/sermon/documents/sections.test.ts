@@ -111,6 +111,17 @@ test.each([
   ],
 ])('the sections of %j', (record, expected) => expect(extractManuscriptSections(record)).toMatchObject(expected));
 
+test('research names the verse and the word in one pair of parentheses', () => {
+  const sermon = {
+    core_verses: [{ ref: '요한복음 3:16', verse: '하나님이 세상을 이처럼 사랑하사', importance: '복음' }],
+    word_studies: [{ word: '사랑하사', original: 'ἠγάπησεν', pronunciation: '에가페센', meaning: '끝까지' }],
+  };
+  for (const document of [buildSermonTxt(sermon), buildSermonPrintHtml(sermon)]) {
+    expect(document).toContain('하나님이 세상을 이처럼 사랑하사 (요한복음 3:16)');
+    expect(document).toContain('사랑하사 (ἠγάπησεν, 에가페센)');
+  }
+});
+
 test('the text file is English in the English app, and tells the grammar of a word once', () => {
   localStorage.setItem('halvenmoor_app_locale', 'en');
   const text = buildSermonTxt({

@@ -1,4 +1,4 @@
-import { WORD_STUDY_FIELD_LABELS } from '../../documents/cleanup';
+import { splitWordStudyParagraphs } from '../../documents/cleanup';
 import { sermonDocumentTexts } from '../../i18n';
 import { getAppLocale, isPlainObject, listOf, parseJsonLoose, pickTexts, trimmedTextOf } from '../../platform';
 import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
@@ -8,7 +8,7 @@ import { cleanManuscriptText } from '../text/plainText';
 import { type LooseSermon, localizeReference } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { localizeSectionLines, type SectionName } from '../text/tags';
-import { normalizeWordStudies, splitWordStudyMeaning, toParagraphList, type WordStudy } from '../text/wordStudies';
+import { normalizeWordStudies, type WordStudy, withRemark, wordStudyParts } from '../text/wordStudies';
 import { printedManuscript } from './preview';
 import { extractManuscriptSections, type SermonSide } from './sections';
 
@@ -16,21 +16,13 @@ const lines = (...parts: string[]) => parts.filter(Boolean).join('\n');
 const labelled = (label: string, value: unknown) =>
   cleanManuscriptText(value) && `${label}: ${cleanManuscriptText(value)}`;
 const named = (name: unknown, remark: unknown) =>
-  cleanManuscriptText(name) + (cleanManuscriptText(remark) && ` (${cleanManuscriptText(remark)})`);
+  withRemark(cleanManuscriptText(name), localizeReference(cleanManuscriptText(remark), getAppLocale()));
 
-function wordStudyText(study: WordStudy): string {
-  const labels = pickTexts(sermonDocumentTexts).word;
-  const fieldLines = (...names: (keyof typeof labels)[]) =>
-    names
-      .filter((name) => !study.meaning.includes(WORD_STUDY_FIELD_LABELS[name]))
-      .flatMap((name) => toParagraphList(study[name]).map((part) => labelled(labels[name], part)));
-  return lines(
+const wordStudyText = (study: WordStudy): string =>
+  lines(
     `- ${named(study.word, study.original)}`,
-    ...fieldLines('grammar', 'tense', 'etymology'),
-    ...splitWordStudyMeaning(study.meaning),
-    ...fieldLines('image', 'situation'),
+    ...wordStudyParts(study).map(([label, text]) => lines(label && `${label}:`, ...splitWordStudyParagraphs(text))),
   );
-}
 
 function researchAppendix(record: LooseSermon): string {
   const t = pickTexts(sermonDocumentTexts);
@@ -38,7 +30,7 @@ function researchAppendix(record: LooseSermon): string {
     .filter(isPlainObject)
     .map((entry) =>
       lines(
-        cleanManuscriptText(entry.verse),
+        named(entry.verse, entry.ref),
         labelled(t.importance, entry.importance),
         labelled(t.authorIntent, entry.intent_author),
         ...(['theological', 'historical', 'literary', 'cultural'] as const).map((name) =>

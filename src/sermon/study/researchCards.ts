@@ -1,10 +1,5 @@
 // A sermon's research as cards, for the panel, the full reader and print alike.
-import {
-  splitAtWordStudyLabels,
-  splitWordStudyParagraphs,
-  WORD_STUDY_FIELD_LABELS,
-  WORD_STUDY_LABELS,
-} from '../../documents/cleanup';
+import { splitWordStudyParagraphs } from '../../documents/cleanup';
 import { sermonStudyTexts } from '../../i18n';
 import { isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
 import { parseReferenceText } from '../../scripture/references';
@@ -19,6 +14,7 @@ import {
   normalizeBackgroundEntries,
   normalizeCoreVerses,
   normalizeWordStudies,
+  wordStudyParts,
 } from '../text';
 
 export const STUDY_TABS = ['coreVerses', 'background', 'wordStudy'] as const;
@@ -42,29 +38,6 @@ const partsOf = (...parts: [label: string, text: string][]): ResearchCard['parts
   parts
     .filter(([, text]) => text.trim())
     .map(([label, text]) => ({ label, paragraphs: splitWordStudyParagraphs(text) }));
-
-/** A stored label is Korean in every sermon. */
-function shownLabel(label: string): string {
-  const t = pickTexts(sermonStudyTexts).labels;
-  const fields = WORD_STUDY_FIELD_LABELS;
-  const english: Readonly<Record<string, string>> = {
-    [fields.grammar]: t.grammar,
-    [fields.tense]: t.tense,
-    [fields.etymology]: t.etymology,
-    [fields.meaning]: t.meaning,
-    [fields.image]: t.wordImage,
-    [fields.situation]: t.situation,
-    [fields.application]: t.application,
-  };
-  return pickLocaleText(label, english[label] ?? label).replace(/:$/, '');
-}
-
-/** The meaning of a word study holds all its fields, each below its label. */
-const labelledParts = (meaning: string): [label: string, text: string][] =>
-  splitAtWordStudyLabels(meaning).map((part) => {
-    const label = WORD_STUDY_LABELS.find((each) => part.startsWith(each)) ?? '';
-    return [shownLabel(label), part.slice(label.length)];
-  });
 
 export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {
   const t = pickTexts(sermonStudyTexts).labels;
@@ -97,7 +70,7 @@ export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[
     title: study.word,
     aside: study.original,
     spoken: study,
-    parts: partsOf(...labelledParts(study.meaning)),
+    parts: partsOf(...wordStudyParts(study)),
   }));
 }
 

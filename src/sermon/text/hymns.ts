@@ -13,7 +13,7 @@ const LABELS = {
 
 export const HYMN_ROW_STYLES = `
 p.sermon-hymn-row { display: block; margin: 0 0 0.4rem; line-height: 1.45; }
-.sermon-hymn-row__title { display: block; font-weight: 700; }
+.sermon-hymn-row__title { display: block; font-weight: 700; break-after: avoid; }
 .sermon-hymn-row__reason { display: block; font-weight: 500; }
 .sermon-hymn-break { display: none; }`;
 

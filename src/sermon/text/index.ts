@@ -35,4 +35,4 @@ export {
   type SectionName,
   withoutIllustrationMarker,
 } from './tags';
-export { normalizeWordStudies, splitWordStudyMeaning, toParagraphList, type WordStudy } from './wordStudies';
+export { normalizeWordStudies, withRemark, wordStudyParts } from './wordStudies';

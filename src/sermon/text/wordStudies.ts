@@ -5,7 +5,8 @@ import {
   WORD_STUDY_FIELD_LABELS,
   WORD_STUDY_LABELS,
 } from '../../documents/cleanup';
-import { collapseSpaces, escapeRegExp, isPlainObject, listOf, trimmedTextOf } from '../../platform';
+import { sermonDocumentTexts } from '../../i18n';
+import { collapseSpaces, escapeRegExp, isPlainObject, listOf, pickTexts, trimmedTextOf } from '../../platform';
 import {
   distinctTexts,
   joinParagraphs,
@@ -31,19 +32,26 @@ export const stripRepeatedMeaningLabel = (text: string): string =>
     .replace(/(?:뜻과 주해:\s*){2,}/g, `${WORD_STUDY_FIELD_LABELS.meaning} `)
     .trim();
 
-export function toParagraphList(value: string, shortUpTo = 120): string[] {
+function toParagraphList(value: string, shortUpTo = 120): string[] {
   const text = value.trim();
   if (text.length > shortUpTo) return splitDistinctParagraphs(paragraphizeSermonText(text));
   return text ? [text] : [];
 }
 
-export const splitWordStudyMeaning = (text: string): string[] =>
+const splitWordStudyMeaning = (text: string): string[] =>
   distinctTexts(
     splitDistinctParagraphs(formatWordStudyMeaning(stripRepeatedMeaningLabel(text))).flatMap((paragraph) => {
       const parts = splitWordStudyParagraphs(paragraph);
       return parts.length > 1 ? parts : toParagraphList(paragraph, 160);
     }),
   );
+
+/** A heading of the research with its verse, or a word with its form: "사랑 (ἀγάπη, 아가페)", no parentheses inside others. */
+export function withRemark(heading: string, remark: string): string {
+  const parts = remark.split(/[()]/).map((part) => part.trim());
+  const said = parts.filter((part) => part && !heading.includes(part)).join(', ');
+  return heading && said ? `${heading} (${said})` : heading || said;
+}
 
 /** The word with its pronunciation in parentheses, said once. */
 export function mergeOriginalAndPronunciation(
@@ -99,3 +107,13 @@ export const normalizeWordStudies = (value: unknown): WordStudy[] =>
     .map((item) => (typeof item === 'string' ? { meaning: item } : item))
     .filter(isPlainObject)
     .map(normalizeWordStudy);
+
+/** The fields of a word study. Its meaning holds them all, each below a label that is Korean in every sermon. */
+export function wordStudyParts({ meaning }: WordStudy): [label: string, text: string][] {
+  const labels: Readonly<Record<string, string>> = pickTexts(sermonDocumentTexts).word;
+  return splitAtWordStudyLabels(meaning).map((part) => {
+    const stored = WORD_STUDY_LABELS.find((label) => part.startsWith(label)) ?? '';
+    const [field = ''] = Object.entries(WORD_STUDY_FIELD_LABELS).find(([, label]) => label === stored) ?? [];
+    return [labels[field] ?? stored.replace(/:$/, ''), part.slice(stored.length).trim()];
+  });
+}

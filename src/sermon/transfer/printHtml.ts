@@ -6,7 +6,14 @@ import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
 import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
-import { cleanHymnTitle, hymnShortLabel, type LooseSermon, localizeReference, parseHymnList } from '../text';
+import {
+  cleanHymnTitle,
+  hymnShortLabel,
+  type LooseSermon,
+  localizeReference,
+  parseHymnList,
+  withRemark,
+} from '../text';
 
 const STYLES = `
 @page { size: A4 portrait; margin: 2cm; }
@@ -20,8 +27,7 @@ p { margin: 0 0 12px; text-align: justify; }
 .bible-text { margin-bottom: 30px; color: #365F91; font-size: 11pt; font-style: italic; text-align: center; }
 .illustration-img { margin: 20px 0; text-align: center; }
 .illustration-img img { max-width: 80%; border: 1px solid #ddd; border-radius: 8px; box-shadow: 0 2px 8px #0002; }
-.research-item { margin-bottom: 20px; }
-.research-title { color: #1F4E78; font-weight: bold; }
+.research-title { margin: 16px 0 4px; color: #1F4E78; font-weight: bold; break-after: avoid; }
 .research-detail { margin-left: 15px; }
 .divider { margin: 40px 0; padding-top: 40px; border-top: 1px dashed #ccc; color: #1F4E78; font-size: 18pt; font-weight: bold; text-align: center; }
 ${MANUSCRIPT_PREVIEW_STYLES}`;
@@ -30,11 +36,11 @@ const block = (className: string, html: string) => html && `<div class="${classN
 const labelled = (label: string, text: string) =>
   text && (label ? `<strong>${escapeHtml(label)}:</strong> ` : '') + escapeHtml(text);
 function cardHtml({ title, aside, quote, parts }: ResearchCard): string {
-  const name = escapeHtml(`${quote ?? title}${aside && ` (${aside})`}`);
+  const name = escapeHtml(withRemark(quote ?? title, localizeReference(aside, getAppLocale())));
   const details = parts.flatMap(({ label, paragraphs }) =>
     paragraphs.map((text, index) => block('research-detail', labelled(index ? '' : label, text))),
   );
-  return block('research-item', block('research-title', name) + details.join(''));
+  return block('research-title', name) + details.join('');
 }
 
 /** The one document that printing, Word and PDF start from. */
