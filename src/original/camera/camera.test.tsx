@@ -35,6 +35,8 @@ test('the words of a reading are found in the lexicon; an answer without a text 
   ]);
   answers('{"rawText":""}');
   await expect(readOriginalScript(PHOTO)).rejects.toThrow('원어를 찾지 못했습니다');
+  answers('죄송합니다. 도와드릴 수 없습니다.');
+  await expect(readOriginalScript(PHOTO)).rejects.toMatchObject({ code: 'AI_ANSWER_REFUSED' });
 });
 
 test('the live camera stops at the first refusal, whose message stays', async () => {

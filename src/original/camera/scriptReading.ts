@@ -10,6 +10,7 @@ import {
   pickLocaleText,
   pickLocalFiles,
   pickTexts,
+  refusedAnswerIn,
   textOf,
 } from '../../platform';
 import { findOriginalWord, lookupStrongsEntry } from '../lexicon/lexiconSearch';
@@ -83,8 +84,11 @@ export async function readOriginalScript(image: string, { signal }: Cancelable =
   const { camera } = pickTexts(originalTexts);
   const [head, mimeType] = /^data:([^;]+);base64,(?=.)/.exec(image) ?? [];
   if (!head || !mimeType) throw new Error(camera.unreadable);
-  const answer = await api.generateAI(prompt(), '', { fileData: { mimeType, data: image.slice(head.length) }, signal });
-  const reading = parseScriptReading(textOf(answer.data.content));
+  const { data } = await api.generateAI(prompt(), '', { fileData: { mimeType, data: image.slice(head.length) }, signal });
+  const answer = textOf(data.content);
+  const refused = refusedAnswerIn(answer);
+  if (refused) throw new CodedError(refused.code, pickLocaleText(refused.korean, refused.english));
+  const reading = parseScriptReading(answer);
   if (!reading.rawText.trim()) throw new CodedError(POOR_READING, camera.noScript);
   return { ...reading, words: await Promise.all(reading.words.map(enrichScriptWord)) };
 }
