@@ -126,8 +126,8 @@ type Language = keyof typeof WORDS;
 const languageOf = (prompt: string): Language => (prompt.includes('OUTPUT LANGUAGE REQUIREMENT') ? 'en' : 'ko');
 
 let said = 0;
-/** A quotation comes from the verse that was named before it. */
-let verseNamed = 0;
+/** One after the other. A quotation comes from the verse that was named before it. */
+let verseNamed = -1;
 
 /** One that no other call gives, for some 17,000 calls. The lists have no common divisor, so that neighbours differ. */
 function sentence(language: Language): string {
@@ -156,7 +156,7 @@ let wordNamed = -1;
 
 function ofOriginalWord(description: string, prompt: string): string | undefined {
   if (/^문맥에 맞는|^An English gloss/.test(description)) wordNamed++;
-  const words = [...prompt.matchAll(/^(.+) \| [GH]\d+\w? \| .+ \| (.+) \| \d+:\d+$/gm)];
+  const words = [...prompt.matchAll(/^(\S+) \| [GH]\d+\w? \| \S+(?: \| (.+))? \| \d+:\d+$/gm)];
   const [, form, gloss] = words[wordNamed % (words.length || 1)] ?? [];
   if (/^An English gloss/.test(description)) return gloss;
   return /원어 목록에 있는 형태|stands in the list of original words/.test(description) ? form : undefined;
@@ -167,7 +167,8 @@ function written(description: string, prompt: string): unknown {
   const language = languageOf(prompt);
   const ofWord = ofOriginalWord(description, prompt);
   if (ofWord) return ofWord;
-  if (/^문맥에 맞는 한국어 뜻|^한글 음역|^A transliteration/.test(description)) return thing(language);
+  if (/^문맥에 맞는 한국어 뜻|^한글 음역|^An English gloss|^A transliteration/.test(description))
+    return thing(language);
   if (/없으면 빈 (?:문자열|목록)|else an empty/.test(description)) return '';
   if (/^true (?:또는|or) false/.test(description)) return true;
   const most = numberIn(description, /^0~(\d+)점|^a number from 0 to (\d+)/);
@@ -178,7 +179,7 @@ function written(description: string, prompt: string): unknown {
   const passage = prompt.replace(/^\[(?:앞뒤 문맥|Context before).*\n(?:.+\n)*/m, '');
   const verses = [...passage.matchAll(/^((?:[1-3] )?[\p{L}]+(?: [\p{L}]+)? \d+:\d+) (.+)$/gmu)];
   const namesVerse = /장절|절만|verse reference|^A verse of|^Only the verses/.test(description);
-  if (namesVerse) verseNamed = said;
+  if (namesVerse) verseNamed++;
   const verse = verses[verseNamed % (verses.length || 1)];
   if (namesVerse && verse) return verse[1];
   if (/그 절에서 글자 그대로|copied from that verse/.test(description) && verse) return verse[2]?.slice(0, 12);
