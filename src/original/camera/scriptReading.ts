@@ -84,7 +84,10 @@ export async function readOriginalScript(image: string, { signal }: Cancelable =
   const { camera } = pickTexts(originalTexts);
   const [head, mimeType] = /^data:([^;]+);base64,(?=.)/.exec(image) ?? [];
   if (!head || !mimeType) throw new Error(camera.unreadable);
-  const { data } = await api.generateAI(prompt(), '', { fileData: { mimeType, data: image.slice(head.length) }, signal });
+  const { data } = await api.generateAI(prompt(), '', {
+    fileData: { mimeType, data: image.slice(head.length) },
+    signal,
+  });
   const answer = textOf(data.content);
   const refused = refusedAnswerIn(answer);
   if (refused) throw new CodedError(refused.code, pickLocaleText(refused.korean, refused.english));
