@@ -117,6 +117,12 @@ test('what a word processor made a heading heads its slides', () => {
   ]);
 });
 
+test('tags within a sermon are no points', () => {
+  const content = '<p>비가 왔습니다.</p><p>[본문]</p><p>길을 갔습니다.</p><p>[제목]</p><p>해가 났습니다.</p>';
+  expect(slidesOf('body', [], { content })).toHaveLength(0);
+  expect(textsOf('outline', [], { content }).join('\n')).toBe('비가 왔습니다.\n길을 갔습니다.\n해가 났습니다.');
+});
+
 test('headings around numbered ones are no points', () => {
   const content =
     '<h2>들어가는 말</h2><p>두 아들입니다.</p><h2>1. 떠난 아들</h2><p>멀리 갔습니다.</p><h2>2. 남은 아들</h2><p>집에 있었습니다.</p><h2>나가는 말</h2><p>돌아오십시오.</p>';

@@ -1,6 +1,6 @@
 // How preachers number their points where they don't use the outline's numerals.
 import { widthInLetters } from '../../deck';
-import { headingKindOf, type LooseSermon, manuscriptBlocks, toRomanNumeral } from '../../sermon';
+import { headingKindOf, isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks, toRomanNumeral } from '../../sermon';
 import { isFrameTitle } from './slideText';
 
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …" or "Point 4: …". */
@@ -70,7 +70,8 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
 /** Headings by their format alone, as a word processor gives them: the largest that there are several of. */
 function startsByFormat(lines: readonly string[], sermon: LooseSermon): Map<number, PointStart> {
   const headings = manuscriptBlocks(sermon).filter(
-    ({ kind, text }) => kind === 'heading' && !headingKindOf(text) && !isFrameTitle(text),
+    ({ kind, text }) =>
+      kind === 'heading' && !headingKindOf(text) && !isFrameTitle(text) && !isOutlineScaffoldOnly(text),
   );
   const starts = [1, 2, 3].map((level) => {
     const titles = headings.flatMap((heading) => (heading.level === level ? heading.text : []));
