@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { sermonDraftingTexts } from '../../i18n';
-import { fillTextPlaceholders, useTexts } from '../../platform';
+import { collapseSpaces, fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, Dialog, Switch } from '../../platform/ui';
 import { presentSermon } from '../open/openSermon';
 import { useWorkspace } from '../open/useOpenSermon';
@@ -25,7 +25,8 @@ export function SummaryDialog() {
   const { summary: t, cancel } = useTexts(sermonDraftingTexts);
   const workspace = useWorkspace();
   const { target, instruction, summary, before, running } = useSummary();
-  const [sourceLength] = useState(() => countCharacters(summarySource(presentSermon(workspace))));
+  // As the desk counts it.
+  const [sourceLength] = useState(() => countCharacters(collapseSpaces(summarySource(presentSermon(workspace)))));
   const actions = (
     <>
       {running && (
