@@ -17,6 +17,7 @@ test.each([
   ['beginning< g 07225 > God<wH430>', 'beginning<WG07225> God<WH430>'],
   ['3 < 5 stays', '3 < 5 stays'],
   ['soft\u00ADhyphen, می\u200Cخواهم', 'softhyphen, می\u200Cخواهم'],
+  ['👨‍👩‍👧 🏃🏽‍♂️ 은\u200D혜', '👨‍👩‍👧 🏃🏽‍♂️ 은혜'],
 ])('reads the markup of %j', (markup, text) => expect(markupToPlainTextKeepingStrongs(markup)).toBe(text));
 
 test.each([
