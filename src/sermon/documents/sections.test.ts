@@ -46,6 +46,15 @@ test('a draft becomes a whole manuscript, and what is deleted from it stays dele
   expect(buildSermonTxt(edited, { side: 'fields', includeBibleFullText: false })).toMatch(/^[^:]*:[^성]*오소서.*처음/s);
 });
 
+test('the text file has the verses under their heading, also where only the manuscript names the passage', () =>
+  expect(
+    buildSermonTxt({
+      content: '[본문]\n요한복음 3:16-17\n[제목]\n사랑\n16 하나님이\n17 하나님이 그\n2 주 전에 왔습니다.',
+    }),
+  ).toBe(
+    '본문: 요한복음 3:16-17\n제목: 사랑\n\n성경 본문:\n16 하나님이\n17 하나님이 그\n\n[설교전문]\n\n2 주 전에 왔습니다.\n',
+  ));
+
 test('the fields count where the manuscript is a template, and "sync" writes them with title and prayer', () => {
   expect(buildSermonMainText({ ...answer, content: onePointTemplate() })).toContain('3번째');
   const changed = {

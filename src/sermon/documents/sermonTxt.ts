@@ -79,7 +79,8 @@ function manuscriptText(
     section === '본문' && kind === 'heading' ? '' : headings[section];
   const content = printedManuscript(record, side, [reference, title]);
   const parts: ManuscriptBlock[][] = [];
-  for (const block of manuscriptBlocks({ ...record, content })) {
+  // The passage that the manuscript names stands above by now, and its verses are known by it.
+  for (const block of manuscriptBlocks({ ...record, bible_reference: reference, content })) {
     if (block.kind === 'section' || (block.section === '본문' && !includeBibleFullText)) continue;
     if (parts.at(-1)?.[0]?.section === block.section) parts.at(-1)?.push(block);
     else parts.push([block]);
