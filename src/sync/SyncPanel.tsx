@@ -21,6 +21,12 @@ import {
 } from './engine';
 import { LocalCopies, timeText } from './LocalCopies';
 
+/** Where the advice for setting up is another one than that for a sync that runs. */
+const REFUSALS: Partial<Record<string, string>> = {
+  SYNC_OBJECT_MISSING: 'noSpace',
+  SYNC_LEASE_LOST: 'editedElsewhere',
+};
+
 /** One action at a time; what it gives, or why it failed, becomes the message. */
 function useAction() {
   const [busy, setBusy] = useState(false);
@@ -71,7 +77,7 @@ export function SyncPanel() {
     run(async () => {
       setRefusal('');
       await use(await keyToUse(typed)).catch((cause) => {
-        if (cause instanceof SyncError) setRefusal(cause.code === 'SYNC_OBJECT_MISSING' ? 'noSpace' : cause.code);
+        if (cause instanceof SyncError) setRefusal(REFUSALS[cause.code] ?? cause.code);
         throw cause;
       });
       setTypedKey('');

@@ -111,6 +111,10 @@ export const syncTexts = textTable({
       '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없습니다. 다른 기기가 폴더를 옮겼다면 그 기기에서, 이어서 이 기기에서 다시 로그인한 뒤 다시 참여하세요. 이 폴더를 쓰려면 아래에서 새 기기 맞추기 공간을 만드세요.',
       'The folder that is connected now doesn’t hold this account’s sync space. If another device has moved it, sign in again there, then here, and join again. To use this folder, make a new sync space below.',
     ],
+    editedElsewhere: [
+      '다른 기기에서 편집 중입니다. 그 기기에서 프로그램을 종료한 뒤 다시 누르세요.',
+      'Another device is editing. Exit the program there, then press again.',
+    ],
     SYNC_SERVER_BEHIND: [
       '서버의 기록이 사라졌다면 아래에서 새 기기 맞추기 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',
       'If the server has lost its record, make a new sync space below. This device’s data stays as it is.',
