@@ -25,12 +25,14 @@ export async function typeNasLogin(
   page: Page,
   { port, server = '127.0.0.1', password = NAS_PASSWORD, folderPath }: NasLogin,
 ): Promise<void> {
-  await page.getByLabel(/^HTTPS (서버 주소|server address)/).fill(server);
-  await page.getByLabel(/^HTTPS (포트|port)/).fill(String(port));
-  await page.getByLabel(/^WebDAV (사용자 이름|username)/).fill(NAS_USER);
-  await page.getByLabel(/^WebDAV (비밀번호|password)/).fill(password);
+  // The five steps above it may ask for the same.
+  const form = page.locator('#backup-group-nas');
+  await form.getByLabel(/^HTTPS (서버 주소|server address)/).fill(server);
+  await form.getByLabel(/^HTTPS (포트|port)/).fill(String(port));
+  await form.getByLabel(/^WebDAV (사용자 이름|username)/).fill(NAS_USER);
+  await form.getByLabel(/^WebDAV (비밀번호|password)/).fill(password);
   if (folderPath === undefined) return;
-  const field = page.getByRole('textbox', { name: /^WebDAV (폴더 경로|folder path)/ });
-  if (!(await field.isVisible())) await page.getByText(/^(직접 입력\(고급\)|Enter manually)/).click();
+  const field = form.getByRole('textbox', { name: /^WebDAV (폴더 경로|folder path)/ });
+  if (!(await field.isVisible())) await form.getByText(/^(직접 입력\(고급\)|Enter manually)/).click();
   await field.fill(folderPath);
 }

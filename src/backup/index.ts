@@ -3,6 +3,7 @@
 export { parseWithBytes, stringifyWithBytes } from './archive/backupJson';
 export { decryptLocalBackup, encryptLocalBackup } from './archive/sealedFile';
 export { getAutoBackupRunner, getDriveAutoBackupRunner } from './auto/autoBackupRunners';
+export { readManualBackupLog } from './byHand/backupNow';
 export { deviceSync } from './deviceSync';
 export { hasUnfinishedKeyReset } from './keyReset/journal';
 export { readDeviceKeyInfo } from './keys/deviceKey';

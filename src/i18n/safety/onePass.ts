@@ -264,7 +264,7 @@ export const onePassTexts = textTable({
     ],
   },
   status: {
-    none: ['이 기기에서 만든 백업이 아직 없습니다', 'No backup was made on this device yet'],
+    none: ['이 기기에서 이곳에 만든 백업이 아직 없습니다', 'This device has made no backup at this place yet'],
     signedOut: ['로그인하면 자동 백업을 이어 갑니다', 'Sign in to go on with automatic backups'],
     off: ['자동 백업이 꺼져 있습니다', 'Automatic backups are off'],
     lastBackup: ['마지막 백업 {time}', 'Last backup {time}'],

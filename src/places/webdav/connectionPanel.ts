@@ -151,7 +151,7 @@ export class WebDavConnectionPanel {
     const saved = readSavedWebDavSettings();
     const { fields } = this.#state;
     const names = ['serverAddress', 'port', 'folderPath', 'username'] as const;
-    return !this.#isDraft && !this.#edited && saved !== null && names.some((name) => saved[name] !== fields[name]);
+    return !this.#edited && saved !== null && names.some((name) => saved[name] !== fields[name]);
   }
 
   async #restore(signal: AbortSignal): Promise<void> {

@@ -27,4 +27,9 @@ export {
   webDavFetch,
   webDavOperationErrorText,
 } from './request';
-export { isCertificateSkipSaved, readSavedWebDavSettings, readWebDavSyncConnection } from './savedWebDav';
+export {
+  isCertificateSkipSaved,
+  onWebDavSettingsSaved,
+  readSavedWebDavSettings,
+  readWebDavSyncConnection,
+} from './savedWebDav';

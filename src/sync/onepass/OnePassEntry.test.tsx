@@ -2,17 +2,21 @@ import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { keyMadeHere, noteOnPaper } from '../../backup';
 import { writeHomeChoice } from '../../places';
-import { announce } from '../../platform';
+import { announce, storedValue } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { OnePassEntry, OnePassStatusCard } from './OnePassEntry';
 import { runnerOf } from './setupActions';
 
 // Nothing is missing but the backups.
+const ready = vi.hoisted(() => ({ loggedIn: true, hasKeyStore: true, vault: 'open', canSync: false }) as const);
+const connected: { isConnected?: boolean } = vi.hoisted(() => ({ isConnected: true }));
 vi.mock('./OnePassWizard', async (load) => {
   const real = await load<typeof import('./OnePassWizard')>();
-  const ready = { loggedIn: true, hasKeyStore: true, vault: 'open', isConnected: true, canSync: false } as const;
-  return { ...real, inputOf: (...args: Parameters<typeof real.inputOf>) => ({ ...real.inputOf(...args), ...ready }) };
+  return {
+    ...real,
+    inputOf: (...args: Parameters<typeof real.inputOf>) => ({ ...real.inputOf(...args), ...ready, ...connected }),
+  };
 });
 
 const service = vi.hoisted(() => ({ answer: async () => ({ isShared: false }) }));
@@ -46,6 +50,19 @@ test('the card says when the last backup was made, and first what keeps the next
   says(/로그인 필요|Sign-in needed/);
   act(() => runnerOf('drive').saveConfig({ enabled: false }));
   says(/자동 백업이 꺼져 있습니다|Automatic backups are off/);
+});
+
+test('a backup by hand counts as the last one', () => {
+  fakeCommandHost();
+  const ignore = () => {};
+  const actions = { onBackupNow: ignore, onRestore: ignore, onChangeSettings: ignore, onChoosePlace: ignore };
+  const card = <OnePassStatusCard place="nas" isDeviceEmpty={false} isUpToDate={false} {...actions} />;
+  const { rerender } = render(card, { wrapper: I18nProvider });
+  expect(screen.queryByText(LAST)).toBeNull();
+  const made = { name: 'halvenmoor-backup-123e4567-e89b-42d3-a456-426614174000.hvbak', at: '2026-05-01T09:00:00Z' };
+  localStorage.setItem('halvenmoor:backup-ux:manual-log:v1', JSON.stringify([made]));
+  rerender(<OnePassStatusCard place="nas" isDeviceEmpty={false} isUpToDate {...actions} />);
+  screen.getByText(LAST);
 });
 
 test('the wizard gives way as soon as backups are made, and is back for the recovery sheet of a new key', async () => {
@@ -93,4 +110,22 @@ test('a late answer about an earlier step does not bring that step back', async 
   await act(async () => writeHomeChoice('nas'));
   await act(async () => answer());
   await screen.findByText(LAST);
+});
+
+test('the wizard is back when the connection of the NAS is changed in the form below', async () => {
+  fakeCommandHost({ load_webdav_password: () => 'secret' });
+  writeHomeChoice('nas');
+  keyMadeHere.remove();
+  delete connected.isConnected;
+  const connection = storedValue({ key: 'halvenmoor:webdav:connection:v1', read: String, fallback: '' });
+  const save = (rememberAuthentication: boolean) =>
+    connection.set(JSON.stringify({ serverAddress: 'nas.test', username: 'kim', rememberAuthentication }));
+  save(true);
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  await screen.findByText(LAST);
+  act(() => void save(false));
+  await screen.findByText(/로그인이 필요합니다|Not signed in/);
 });

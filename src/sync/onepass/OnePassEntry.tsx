@@ -2,10 +2,12 @@ import './onePass.css';
 import { CircleCheck, TriangleAlert } from 'lucide-react';
 import { type Ref, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { hasVellicordSession } from '../../api';
+import { readManualBackupLog } from '../../backup';
 import { useAutoBackupStatus } from '../../backup/ui';
 import { autoBackupTexts, onePassTexts } from '../../i18n';
-import { isDesktopSyncPlatform } from '../../places';
+import { isDesktopSyncPlatform, readHomeRecord } from '../../places';
 import { subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
+import { onWebDavSettingsSaved } from '../../places/webdav';
 import { fillTextPlaceholders, inBackground, onAppEvent, taskQueue, useI18n, useTexts } from '../../platform';
 import { Button, OptionRow, StatusRow } from '../../platform/ui';
 import { openAccount } from '../../shell';
@@ -41,6 +43,10 @@ interface EntryProps {
   onChangeSettings(place: SetupPlace): void;
 }
 
+/** The last one that the user made by hand. */
+const lastByHand = (place: SetupPlace): string | null | undefined =>
+  place === 'drive' ? readHomeRecord().lastDriveAt : readManualBackupLog()[0]?.at;
+
 /** When the last backup was made, and what keeps the next one from being made. */
 export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...actions }: CardProps) {
   const { onBackupNow, onRestore, onChangeSettings, onChoosePlace } = actions;
@@ -54,7 +60,8 @@ export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...ac
   const isSignedIn = hasVellicordSession();
   const problem = config.enabled ? failure || waits : t.status.off;
   const form = { month: 'numeric', day: 'numeric', hour: '2-digit', minute: '2-digit' } as const;
-  const time = lastSuccessAt && new Date(lastSuccessAt).toLocaleString(locale, form);
+  const [latest] = [lastSuccessAt, lastByHand(place)].flatMap((at) => at ?? []).sort((a, b) => (a < b ? 1 : -1));
+  const time = latest && new Date(latest).toLocaleString(locale, form);
   const last = time ? fillTextPlaceholders(t.status.lastBackup, { time }) : t.status.none;
   const facts = [
     problem && last,
@@ -117,6 +124,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
     const stops = [
       ...EVENTS.map((name) => onAppEvent(name, () => refreshLater())),
       subscribeGoogleDriveDesktopSession(() => refreshLater()),
+      onWebDavSettingsSaved(() => refreshLater()),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -113,8 +113,15 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       )}
       {view.step === 'finish' && (
         <>
-          {view.fix === 'syncError' && <p>{syncProblemText(syncStatus)}</p>}
-          <p role="status">{busy ? t.finish.working : facts.canSync ? t.finish.bodySync : t.finish.body}</p>
+          <p role="status">
+            {busy
+              ? t.finish.working
+              : view.fix === 'syncError'
+                ? syncProblemText(syncStatus)
+                : facts.canSync
+                  ? t.finish.bodySync
+                  : t.finish.body}
+          </p>
           {!facts.isShared && <p className="hvi-hint">{t.notice.ownService}</p>}
         </>
       )}
