@@ -57,7 +57,7 @@ export const sermonListTexts = textTable({
     name: ['저장 상태', 'Save status'],
     all: ['전체 설교', 'All sermons'],
     draft: ['작성 중', 'Drafts'],
-    final: ['완료', 'Completed'],
+    final: ['저장됨', 'Saved'],
     empty: ['이 구분에 설교가 없습니다', 'No sermons in this tab'],
   },
   columns: {
