@@ -8,7 +8,8 @@ import { listenOnLoopback, startHttpsServer } from '../../tests/httpsServer';
 import { HeldBytes } from './heldBytes';
 import { webDavCommands } from './webdav';
 
-const { webdav_request, webdav_sync_request } = webDavCommands(new HeldBytes(), {
+const held = new HeldBytes();
+const { webdav_request, webdav_sync_request } = webDavCommands(held, {
   connectingMs: 25_000,
   connectedMs: 25_000,
 });
@@ -38,11 +39,13 @@ describe.skipIf(lacks('openssl'))('requests to a NAS', () => {
       status: 301,
       body_base64: btoa('moved'),
     });
+    await webdav_sync_request(asked(url, { method: 'PUT', bodyId: held.keep(Buffer.alloc(900)) }));
     await webdav_sync_request(asked(url, { method: 'DELETE' }));
     expect(seen).toEqual([
       ['PUT', undefined, '*', 700_000],
       ['PROPFIND', '1', undefined, 94],
       ['PROPFIND', '0', undefined, 0],
+      ['PUT', undefined, '*', 900],
       ['DELETE', undefined, undefined, 0],
     ]);
   });

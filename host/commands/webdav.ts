@@ -133,18 +133,20 @@ const FIELDS = {
   method: oneOf('GET', 'PUT', 'DELETE', 'PROPFIND', 'MKCOL'),
   authorization: textLike(/^Basic [A-Za-z\d+/=]{1,8186}$/),
   bodyBase64: orNull(base64),
+  bodyId: orNull(text),
   skipCertificateVerification: orNull(flag),
 };
 
-function sendingOf(asked: { [Name in keyof typeof FIELDS]: ReturnType<(typeof FIELDS)[Name]> }): Sending {
-  const { url, method, authorization } = asked;
+type Asked = { [Name in keyof typeof FIELDS]: ReturnType<(typeof FIELDS)[Name]> };
+
+function sendingOf({ url, method, authorization, bodyBase64, bodyId }: Asked, bytes: HeldBytes): Sending {
   // No upload may replace a file.
   const upload = method === 'PUT' && { 'If-None-Match': '*', 'Content-Type': 'application/octet-stream' };
   return {
     url,
     method,
     headers: { Authorization: authorization, ...upload },
-    body: upload ? asked.bodyBase64 : null,
+    body: upload ? (bodyId ? bytes.take(bodyId) : bodyBase64) : null,
     skipCertificateVerification: false,
     limit: ANSWER_LIMIT,
   };
@@ -153,10 +155,9 @@ function sendingOf(asked: { [Name in keyof typeof FIELDS]: ReturnType<(typeof FI
 /** A page may not talk to a NAS by itself. Redirects are never followed: their status is the answer. */
 export const webDavCommands = (bytes: HeldBytes, patience: Patience = { connectingMs: 10_000, connectedMs: 30_000 }) =>
   ({
-    webdav_request: command({ ...FIELDS, bodyId: orNull(text) }, async (asked) => {
-      const sending = sendingOf(asked);
+    webdav_request: command(FIELDS, async (asked) => {
+      const sending = sendingOf(asked, bytes);
       sending.skipCertificateVerification = asked.skipCertificateVerification === true;
-      if (asked.method === 'PUT' && asked.bodyId) sending.body = bytes.take(asked.bodyId);
       if (asked.method === 'GET') sending.limit = MOST_HELD_BYTES;
       if (asked.method === 'PROPFIND') {
         Object.assign(sending.headers, { Depth: '1', 'Content-Type': 'application/xml; charset=utf-8' });
@@ -167,7 +168,7 @@ export const webDavCommands = (bytes: HeldBytes, patience: Patience = { connecti
     }),
 
     webdav_sync_request: command({ ...FIELDS, depth: orNull(oneOf('0', '1')) }, async (asked) => {
-      const sending = { ...sendingOf(asked), limit: SYNC_ANSWER_LIMIT };
+      const sending = { ...sendingOf(asked, bytes), limit: SYNC_ANSWER_LIMIT };
       if (asked.method === 'PROPFIND') sending.headers.Depth = asked.depth ?? '1';
       const { status, body } = await send(sending, patience);
       return { status, body_base64: body.toString('base64') };

@@ -21,6 +21,7 @@ export {
 export { addressOf, rootConnectionOf, type WebDavFields } from './panelState';
 export { shouldTryNextPort, webDavPortCandidates } from './ports';
 export {
+  bodyFields,
   listWebDavFiles,
   WebDavNetworkError,
   WebDavStatusError,

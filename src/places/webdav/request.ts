@@ -83,7 +83,8 @@ async function askNatively(request: Record<string, unknown>, skipCertificateVeri
   }
 }
 
-async function bodyFields(body: Blob) {
+/** A large body goes ahead as plain bytes: as Base64 in JSON it would hold up the page, while somebody may be typing. */
+export async function bodyFields(body: Blob) {
   const bodyId = await leaveBytesWithHost(body);
   return bodyId ? { bodyId } : { bodyBase64: await base64FromBlob(body) };
 }

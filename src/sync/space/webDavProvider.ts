@@ -1,7 +1,7 @@
 import { syncPlaceTexts } from '../../i18n';
 import { SyncError } from '../../places';
-import { parseMultistatus, pathBelow, syncSpaceFolder, type WebDavTarget } from '../../places/webdav';
-import { base64FromBytes, bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
+import { bodyFields, parseMultistatus, pathBelow, syncSpaceFolder, type WebDavTarget } from '../../places/webdav';
+import { bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
 
 const texts = () => pickTexts(syncPlaceTexts).webdav;
@@ -47,14 +47,17 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
   const spaceFile = (spaceId: string) => fileIn(foldersOf(spaceId).space, 'space.hvsync');
 
   async function ask(method: string, url: URL, body?: Uint8Array): Promise<Answer> {
-    const answer = await invoke('webdav_sync_request', {
-      url: url.href,
-      method,
-      authorization: target.authorization,
-      bodyBase64: body ? base64FromBytes(body) : null,
-      depth: method === 'PROPFIND' ? '0' : null,
-      skipCertificateVerification: false,
-    }).catch((error) => {
+    const request = async () =>
+      invoke('webdav_sync_request', {
+        url: url.href,
+        method,
+        authorization: target.authorization,
+        bodyBase64: null,
+        ...(body && (await bodyFields(new Blob([body as Uint8Array<ArrayBuffer>])))),
+        depth: method === 'PROPFIND' ? '0' : null,
+        skipCertificateVerification: false,
+      });
+    const answer = await request().catch((error) => {
       throw unavailable('no answer', error);
     });
     const { status, body_base64: text = null } = isPlainObject(answer) ? answer : {};
