@@ -6,14 +6,20 @@ export function keptWhileSame<T>(
   versionOf: () => Promise<string | undefined> | string | undefined,
   read: () => Promise<T>,
 ) {
-  let kept: { version: string; value: T } | undefined;
+  let kept: { version: string; value: Promise<T> } | undefined;
   return async (): Promise<T> => {
     // Asked first: what changes during the reading is read again by the next caller.
     const version = await versionOf();
-    if (version !== undefined && kept?.version === version) return kept.value;
-    const value = await read();
-    kept = version === undefined ? undefined : { version, value };
-    return value;
+    if (version === undefined) return read();
+    // Screens that hear of the same change share one reading.
+    if (kept?.version !== version) {
+      const reading = { version, value: read() };
+      kept = reading;
+      reading.value.catch(() => {
+        if (kept === reading) kept = undefined;
+      });
+    }
+    return kept.value;
   };
 }
 

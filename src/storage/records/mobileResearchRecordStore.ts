@@ -44,12 +44,12 @@ const now = () => new Date().toISOString();
 
 /** The records outside the trash, of one type when one is given. Their pictures are references. */
 export async function getRecords(type?: string) {
-  const records = (await list.read()).filter((record) => !record.deleted_at && (!type || record.type === type));
+  const records = (await list.look()).filter((record) => !record.deleted_at && (!type || record.type === type));
   return mobileStoreResult(records.sort(newestFirst('updated_at')));
 }
 
 export async function getDeletedRecords() {
-  const records = (await list.read()).filter((record) => record.deleted_at);
+  const records = (await list.look()).filter((record) => record.deleted_at);
   return mobileStoreResult(records.sort(newestFirst('deleted_at')));
 }
 

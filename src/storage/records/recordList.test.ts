@@ -48,7 +48,9 @@ test('who only looks gets the same list until anybody stores another', async () 
   const first = await list.look();
   expect(await list.look()).toBe(first);
   await list.change((records) => records.push({ id: 'b' }));
-  expect(await list.look()).toEqual([{ id: 'a' }, { id: 'b' }]);
+  const [second, third] = await Promise.all([list.look(), list.look()]);
+  expect(second).toEqual([{ id: 'a' }, { id: 'b' }]);
+  expect(third).toBe(second);
   expect(first).toEqual([{ id: 'a' }]);
   const ofAnotherWindow = newList(name);
   await ofAnotherWindow.replaceWhole([{ id: 'c' }]);
