@@ -59,9 +59,11 @@ export function formatBackupReport(report: BackupReport, locale: AppLocale = get
       ? `${item(path)}\n    → ${archiveName} (${fillTextPlaceholders(texts.fileCount, { count })})`
       : item(`${path}: ${excluded(warning)}`),
   );
+  const leftOut = readLeftOut(report.leftOut);
+  const holdsImported = databases.some(({ name, included }) => included && /^(imported-modules|books)$/.test(name));
   const paragraphs = [
     [texts.complete],
-    [leftOutLine(readLeftOut(report.leftOut), locale)],
+    [leftOutLine(leftOut, locale), ...(leftOut.generatedImages && holdsImported ? [texts.picturesApart] : [])],
     [texts.databases, ...databaseLines],
     [texts.vaults, ...(vaults.length ? vaultLines : [texts.noVaults])],
     [`${texts.media} ${report.mediaIncluded ? texts.included : texts.mediaNone}`],

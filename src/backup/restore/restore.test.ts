@@ -20,7 +20,7 @@ import {
 import { loadPdfOriginal, savePdfOriginal } from '../../storage/documents';
 import { newInstallation } from '../../storage/testing';
 import { buildBackupArchive } from '../archive/buildArchive';
-import { leftOutLine } from '../archive/report';
+import { formatBackupReport, leftOutLine } from '../archive/report';
 import { writeZip } from '../archive/writeZip';
 import { checkZipLayout, verifyZipEntries } from '../archive/zipChecks';
 import {
@@ -140,6 +140,9 @@ test('the oldest pictures make room for the others, and a restore leaves them on
   const { data, leftOut } = await buildBackupArchive(order);
   expect(leftOut).toEqual({ generatedImages: 1, generatedUntil: '2024-01-01' });
   expect(leftOutLine(leftOut, 'en')).toContain('1 generated picture made up to 1/1/2024');
+  const told = (name: string) => formatBackupReport({ databases: [{ name, included: true }], leftOut }, 'en');
+  expect(told('imported-modules')).toContain('Save once more without');
+  expect(told('sermons')).not.toContain('Save once more');
   const ids = async () => (await generatedImageList.read()).map(({ id }) => id).sort();
   await restore(data);
   expect(await ids()).toEqual(['2024', '2025', '2026']);

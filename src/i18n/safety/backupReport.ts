@@ -3,6 +3,10 @@ import { textTable } from '../textTable';
 /** Pieces of the plain-text summary after a desktop backup; leading blanks belong to the texts. */
 export const backupReportTexts = textTable({
   complete: ['백업이 완료되었습니다.', 'Backup completed.'],
+  picturesApart: [
+    '가져온 자료가 자리를 차지해 그림이 다 들어가지 못했습니다. ‘가져온 자료 포함’을 끄고 한 번 더 저장하면 그림이 더 들어갑니다.',
+    'The imported materials left no room for all pictures. Save once more without “Include imported materials”, and more of them fit in.',
+  ],
   databases: ['[데이터베이스]', '[Databases]'],
   vaults: ['[도서 PDF 경로]', '[Book PDF paths]'],
   media: ['[미디어] media/:', '[Media] media/:'],
