@@ -2,6 +2,7 @@ import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
 import { squareAround, stroke, veil } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
+import { HEADING_BAND_HEIGHT } from '../scene/tokens';
 import { BODY, centred, ctr, fixedLabel, ITEM_TITLE, type LayoutCanvas, layoutBuilder, mid, numeral } from './canvas';
 import { cardNumbers, labelledText, shownText } from './items';
 import { addNumberBadge, cardBackground, numberBadgeShape, plainHeading, tintFill, usesPaperCards } from './pieces';
@@ -21,30 +22,34 @@ export const bulletsText = layoutBuilder((s, { heading, items }) => {
   s.text(box, bullets, { ...BODY, color: c.body });
 });
 
-/** Running text: whole sentences under each other, all of one size, with their labels beside them. */
+/** Running text: whole sentences under each other, all of one size and over the full width, with their labels above them. */
 export const textRows = layoutBuilder((s, content) => {
-  const { Q, c } = s;
+  const { B, c } = s;
   const items = content.items.filter((item) => shownText(item));
   const labels = items.map((item, i) => (item.text.trim() && item.label !== items[i - 1]?.label ? item.label : ''));
   const texts = items.map(shownText);
-  const [least, labelW] = [0.32, labels.some((label) => label.trim()) ? 0.2 * Q.w : 0];
-  const [x, w] = [Q.x + 0.35 + labelW, Q.w - 0.35 - labelW];
-  const style = s.growingBody(34, s.ink(c.heading));
-  plainHeading(s, content.heading);
-  const whole = s.probe([w, Q.h - least * (texts.length - 1)], texts, style);
+  const title = plainHeading(s, content.heading);
+  const top = B.y + (HEADING_BAND_HEIGHT + textBlockHeight(title)) / 2 + 0.25;
+  const [room, least] = [B.y + B.h - top, 0.24];
+  const [x, w, labelH] = [B.x + 0.32, B.w - 0.32, 0.4];
+  const labelsH = labelH * labels.filter((label) => label.trim()).length;
+  // Latin letters leave more air between their lines.
+  const style = { ...s.growingBody(34, s.ink(c.heading)), ...(s.ctx.locale === 'en' && { lineSpacing: 1.25 }) };
+  const whole = s.probe([w, room - labelsH - least * (texts.length - 1)], texts, style);
   if (!whole) return;
   const alike = { ...style, minPt: whole.fontSize, stretchPt: whole.fontSize, keepsSize: true, ...mid };
-  const heights = texts.map((text) => textBlockHeight(s.probe([w, Q.h], text, alike)) + 0.02);
-  const spare = Q.h - heights.reduce((sum, h) => sum + h, 0);
+  const heights = texts.map((text) => textBlockHeight(s.probe([w, room], text, alike)) + 0.02);
+  const spare = room - labelsH - heights.reduce((sum, h) => sum + h, 0);
   const gap = Math.max(least, Math.min(0.6, spare / (texts.length + 1)));
-  let y = Q.y + Math.max(0, 0.4 * (spare - gap * (texts.length - 1)));
+  let y = top + Math.max(0, 0.4 * (spare - gap * (texts.length - 1)));
   texts.forEach((text, i) => {
+    const above = labels[i]!.trim() ? labelH : 0;
     // What doesn't fit is to be flagged, not to run into the footer.
-    const h = whole.overflow ? Q.h / texts.length - least : heights[i]!;
-    s.rect([Q.x, y + 0.06, 0.07, h - 0.12], { fill: c.primary, key: `items.${i}.deco` });
-    s.text([Q.x + 0.35, y, labelW - 0.25, h], labels[i]!, { ...ITEM_TITLE, color: s.ink(c.primary), maxLines: 2, maxPt: 24 });
-    s.text([x, y, w, h], text, alike);
-    y += h + gap;
+    const h = whole.overflow ? (room - labelsH) / texts.length - least : heights[i]!;
+    s.rect([B.x, y + 0.06, 0.07, above + h - 0.12], { fill: c.primary, key: `items.${i}.deco` });
+    s.text([x, y, w, above], labels[i]!, { ...ITEM_TITLE, color: s.ink(c.primary), ...mid, maxLines: 1, minPt: 16, maxPt: 20 });
+    s.text([x, y + above, w, h], text, alike);
+    y += above + h + gap;
   });
 });
 

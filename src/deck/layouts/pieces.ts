@@ -1,7 +1,7 @@
 import { SLATE } from '../scene/colors';
 import type { LayoutContext } from '../scene/layoutContext';
 import { type Paint, type Place, stroke, toBox, veil } from '../scene/primitives';
-import { type Fill, fitsBadly, type Shadow } from '../scene/sceneNode';
+import { type Fill, fitsBadly, type Shadow, type TextNode } from '../scene/sceneNode';
 import { HEADING_BAND_HEIGHT } from '../scene/tokens';
 import type { TextStyle } from '../text/textNode';
 import { ctr, edit, fixedLabel, type LayoutCanvas, mid, numeral } from './canvas';
@@ -21,8 +21,8 @@ export const tintFill = ({ theme, overlay }: LayoutContext, transparency: number
 
 const HEADING = { role: 'heading', bold: true, ...mid, ...edit } as const;
 
-export function plainHeading(s: LayoutCanvas, text: string, style: Partial<TextStyle> = {}): void {
-  s.text([s.B.x, s.B.y, s.B.w, HEADING_BAND_HEIGHT], text, { ...HEADING, step: 'h1', color: s.c.heading, maxLines: 2, ...style });
+export function plainHeading(s: LayoutCanvas, text: string, style: Partial<TextStyle> = {}): TextNode | undefined {
+  return s.text([s.B.x, s.B.y, s.B.w, HEADING_BAND_HEIGHT], text, { ...HEADING, step: 'h1', color: s.c.heading, maxLines: 2, ...style });
 }
 
 export function ruledHeading(s: LayoutCanvas, text: string): void {

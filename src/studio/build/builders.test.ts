@@ -387,7 +387,7 @@ test('an English sentence stays whole where a Korean one of its width does', () 
 });
 
 test('running text stands in up to three rows under its point, short lines together, and no title is lost', () => {
-  const long = '하나님은 우리를 사랑하십니다. '.repeat(5).trim();
+  const long = '하나님은 우리를 사랑하십니다. '.repeat(4).trim();
   const lines = [
     '들어가는 말입니다.',
     'I. 사랑',
@@ -427,6 +427,44 @@ test.each([
   );
   expect(Math.abs(slides.length - about)).toBeLessThanOrEqual(4);
 });
+
+test.each([
+  ['', ''],
+  ['A. Text (본문)', 'B. Theology (신학)'],
+])(
+  'a sermon of half an hour with the sections "%s" shows how its paragraphs begin, and its notes say all',
+  (...names) => {
+    const sentences = (at: number) =>
+      [1, 2, 3, 4].map((part) => `${at}번 단락의 ${part}번 문장은 하나님의 오래 참으시는 사랑을 말합니다.`);
+    const paragraphs = Array.from({ length: 80 }, (_, at) => sentences(at));
+    const list = ['이번 주에 할 일입니다.', '- 전화하십시오.', '- 기다리십시오.', '- 안아 주십시오.'];
+    const text = paragraphs.map((said) => said.join(' '));
+    const [first, second] = names;
+    const lines = [
+      'I. 사랑',
+      first!,
+      ...text.slice(0, 30),
+      second!,
+      ...text.slice(30, 40),
+      'II. 소망',
+      first!,
+      ...text.slice(40),
+      ...list,
+    ];
+    const slides = buildRuleBasedSlideSpecs(inputOf(lines));
+    expect(slides.length).toBeGreaterThan(14);
+    expect(slides.length).toBeLessThan(26);
+    const body = slides.filter(({ sourceKind }) => sourceKind === 'body').map(({ content }) => content);
+    const shown = body.flatMap(({ items }) => items.map(({ text }) => text)).join('\n');
+    for (const [opening, ...others] of paragraphs) {
+      const kept = others.filter((sentence) => shown.includes(sentence));
+      if (kept.length) expect(shown).toContain(opening);
+      expect(kept.length).toBeLessThan(3);
+    }
+    const notes = body.map((slide) => slide.notes).join('\n');
+    expect(paragraphs.flat().filter((sentence) => !notes.includes(sentence))).toEqual([]);
+  },
+);
 
 test('a last line "기도" begins the prayer also in a sermon without a conclusion, but a point about prayer is none', () => {
   const said = ['먼저 들으십시오.', '기도'];

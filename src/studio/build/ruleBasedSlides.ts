@@ -5,12 +5,22 @@ import {
   type LayoutId,
   layoutOrDefault,
   splitIntoBalancedGroups,
-  splitSlideSentences,
   widthInLetters,
 } from '../../deck';
 import { type PassageReference, readPassages } from '../../scripture/references';
 import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
+import {
+  divided,
+  endsSentence,
+  isMarked,
+  joined,
+  linesOf,
+  rowsOf,
+  shareShown,
+  slideFullness,
+  splitWhere,
+} from './rows';
 import {
   type BuilderInput,
   type Card,
@@ -19,7 +29,7 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideLine, isListLine, withoutCallToPrayer } from './slideText';
+import { cleanSlideLine, withoutCallToPrayer } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -39,107 +49,6 @@ const groupedSlides = (
     },
   }));
 
-const linesOf = (cards: readonly Card[]): Card[] =>
-  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ ...card, text })));
-
-/** Whole sentences, up to this width under one label. */
-const divided = (cards: readonly Card[], length: number): Card[] =>
-  linesOf(cards).flatMap((line) => chunkTextBySentences(line.text, length).map((text) => ({ ...line, text })));
-
-const joined = (cards: readonly Card[], separator: string): Card => ({
-  label: '',
-  text: cards.map(({ text }) => text).join(separator),
-  notes: joinParagraphs([...new Set(cards.map(({ notes }) => notes))]),
-});
-
-const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
-
-/** What a slide of rows holds, so that the last row of the church can still read it. */
-const MOST_LETTERS_IN_ROWS = 230;
-const LETTERS_IN_LINE = 30;
-/** Latin letters are still read at a size at which Korean ones run together. */
-const roomOf = (text: string) => widthInLetters(text) * (/\p{Script=Hangul}/u.test(text) ? 1 : 0.85);
-
-/** On the slide a short line takes as much room as a full one. */
-const rowFullness = (length: number) => (rows: readonly Card[]) =>
-  linesOf(rows).reduce((sum, { text }) => sum + Math.max(LETTERS_IN_LINE, roomOf(text)), 0) / length;
-
-const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;
-
-function splitWhere<Item>(items: readonly Item[], isBreak: (item: Item, before: Item) => boolean): Item[][] {
-  const groups: Item[][] = [];
-  for (const [at, item] of items.entries()) {
-    if (at && !isBreak(item, items[at - 1]!)) groups.at(-1)!.push(item);
-    else groups.push([item]);
-  }
-  return groups;
-}
-
-const endsSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
-const isMarked = ({ text }: Card) => isListLine(text);
-const isList = (lines: readonly Card[]) =>
-  lines.every(isMarked) ? lines.length > 1 : lines.length > 2 && !lines.some(endsSentence);
-
-/** Lines that belong together already. */
-const isWhole = ({ text }: Card) => text.includes('\n');
-const endsWhole = (card: Card) => isWhole(card) && endsSentence(card);
-
-/** The lines of a list, a table or a song stand by themselves, with what leads to them. */
-function withListsApart(lines: readonly Card[]): Card[][] {
-  const runs = splitWhere(
-    lines,
-    (line, before) =>
-      isMarked(line) !== isMarked(before) || (!isMarked(line) && endsSentence(line) !== endsSentence(before)),
-  );
-  const starts = runs.flatMap((run, at) => {
-    const next = runs[at + 1];
-    const lead = isWhole(run[0]!) ? run[0] : runs[at - 1]?.at(-1);
-    // What leads to another list is the last line of this one.
-    return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
-  });
-  return splitWhere(lines, (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before));
-}
-
-const GOES_ON = /[,;:：]$/;
-const NAMES_SOURCE = /^[—–―]\s*\S/;
-
-/** The lines of a stanza, and a quotation with what leads to it and whom it is from. */
-const withVersesWhole = (lines: readonly Card[]): Card[] =>
-  splitWhere(
-    lines,
-    (line, before) => isMarked(line) || !(GOES_ON.test(before.text) || NAMES_SOURCE.test(line.text)),
-  ).map((together) => joined(together, '\n'));
-
-/** The last sentence of a paragraph that leads to the short lines below it stands with them. */
-const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean): Card[] =>
-  lines.flatMap((line, at) => {
-    const next = lines[at + 1];
-    const sentences =
-      !isShort(line) && next && isShort(next) && /[:：]$/.test(line.text) ? splitSlideSentences(line.text) : [];
-    const lead = sentences.pop();
-    return lead && sentences.length
-      ? [
-          { ...line, text: sentences.join(' ') },
-          { ...line, text: lead },
-        ]
-      : [line];
-  });
-
-/** Short lines, as of a talk, stand together. */
-function rowsOf(cards: readonly Card[], length: number): Card[] {
-  const isShort = (line: Card) => isShortLine(line, length);
-  return splitWhere(
-    withLeadApart(linesOf(cards), isShort),
-    (line, before) => isShort(line) !== isShort(before),
-  ).flatMap((lines) =>
-    isShort(lines[0]!)
-      ? withListsApart(withVersesWhole(lines)).flatMap((group) =>
-          groupEvenly(group, 6, fullness(length)).map((together) => joined(together, '\n')),
-        )
-      : divided(lines, length),
-  );
-}
-
 const MOST_ROWS = 3;
 const MOST_IN_LARGE_TYPE = 84;
 
@@ -151,12 +60,12 @@ const isShort = ([row, ...others]: readonly Card[]) =>
 const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
 
 /** Running text: up to three pieces under each other over the full width, so that the last row can still read them. */
-function textSlides(cards: readonly Card[], { heading, ...kind }: Kind): SlideSpecSeed[] {
+function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, share = 1): SlideSpecSeed[] {
   const { itemText } = budgetOf('textRows');
-  const parts = splitWhere(rowsOf(cards, itemText), (row, before) => isStanza(row) || isStanza(before));
+  const parts = splitWhere(rowsOf(cards, itemText, share), (row, before) => isStanza(row) || isStanza(before));
   // A prayer is said slowly, in large type.
   const mostRows = kind.intent === 'prayer' ? 1 : MOST_ROWS;
-  const slides = parts.flatMap((rows) => groupEvenly(rows, mostRows, rowFullness(MOST_LETTERS_IN_ROWS)));
+  const slides = parts.flatMap((rows) => groupEvenly(rows, mostRows, slideFullness));
   return slides.map((rows) => ({
     ...kind,
     layoutHint: kind.intent === 'prayer' ? 'bulletsText' : isShort(rows) ? 'statementHero' : 'textRows',
@@ -243,7 +152,11 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   );
 }
 
-function outlineSlides({ keyMessage, outline, shape, introduction, main }: SermonParts, labels: SlideLabels) {
+function outlineSlides(
+  { keyMessage, outline, shape, introduction, main }: SermonParts,
+  labels: SlideLabels,
+  share: number,
+): SlideSpecSeed[] {
   const kind = { sourceKind: 'outline' } as const;
   if (keyMessage) {
     const { heading, text, explanation, notes } = keyMessage;
@@ -256,7 +169,7 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
     if (first && more.length > 1)
       return [
         ...groupedSlides([first], { ...kind, intent: 'statement', heading, perSlide: 1 }),
-        ...textSlides(more, { ...kind, intent: 'summary', heading }),
+        ...textSlides(more, { ...kind, intent: 'summary', heading }, share),
       ];
     return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
   }
@@ -272,36 +185,34 @@ function outlineSlides({ keyMessage, outline, shape, introduction, main }: Sermo
 
 /** Of three cards beside each other, one with more than this would be set too small for the last row. */
 const MOST_IN_A_THIRD = 60;
-/** Of a slide whose rows have labels beside them. */
-const MOST_BESIDE_LABELS = 220;
 
-function labelledSlides(cards: readonly Card[], kind: Kind, inRows: boolean): SlideSpecSeed[] {
+function labelledSlides(cards: readonly Card[], kind: Kind, share: number, inRows: boolean): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const pieces = cards.flatMap((card) => rowsOf([card], itemText).map((row) => ({ ...row, label: card.label })));
+  const pieces = cards.flatMap((card) => rowsOf([card], itemText, share).map((row) => ({ ...row, label: card.label })));
   if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
-  return groupEvenly(pieces, MOST_ROWS, rowFullness(MOST_BESIDE_LABELS)).flatMap((rows) =>
+  return groupEvenly(pieces, MOST_ROWS, slideFullness).flatMap((rows) =>
     groupedSlides(rows, { ...kind, perSlide: MOST_ROWS }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
   );
 }
 
-function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
+function bodySlides(runs: readonly CardRun[], share: number): SlideSpecSeed[] {
   // All points look alike.
   const inRows = runs.some(({ cards }) => cards.some(({ text }) => widthInLetters(text) > MOST_IN_A_THIRD));
   return runs.flatMap(({ heading, cards, point, isRunningText }) => {
     const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
-    const slides = isRunningText ? textSlides(cards, kind) : labelledSlides(cards, kind, inRows);
+    const slides = isRunningText ? textSlides(cards, kind, share) : labelledSlides(cards, kind, share, inRows);
     if (point) for (const { content } of slides) content.items[0]!.value = point;
     return slides;
   });
 }
 
-function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
+function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels, share: number): SlideSpecSeed[] {
   const card = (notes: string) => [
     { label: '', text: nonEmptyLines(withoutCallToPrayer(notes)).map(cleanSlideLine).join('\n'), notes },
   ];
   const kind = { sourceKind: 'conclusion' } as const;
   return [
-    ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }),
+    ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }, share),
     ...textSlides(card(prayer), { ...kind, intent: 'prayer', heading: labels.prayerTitle }),
   ];
 }
@@ -309,18 +220,20 @@ function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels)
 export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
-  const body = bodySlides(parts.bodyRuns);
-  const { keyMessage, outline, bodyRuns } = parts;
+  const { keyMessage, outline, bodyRuns, conclusion } = parts;
+  const said = bodyRuns.flatMap(({ cards }) => cards.map(({ text }) => text));
+  const share = shareShown([...said, conclusion, keyMessage?.text ?? '']);
+  const body = bodySlides(bodyRuns, share);
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
   const opening = opensWithText && include.outline ? body.splice(0, 1) : [];
   return [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
-    ...(include.outline && !opensWithText ? outlineSlides(parts, labels) : []),
+    ...(include.outline && !opensWithText ? outlineSlides(parts, labels, share) : []),
     ...opening.map((slide): SlideSpecSeed => ({ ...slide, intent: 'statement', sourceKind: 'outline' })),
     ...(include.body ? body : []),
-    ...(include.conclusion ? closingSlides(parts, labels) : []),
+    ...(include.conclusion ? closingSlides(parts, labels, share) : []),
   ];
 }
 
