@@ -277,6 +277,8 @@ test.each([
   const sermon = [[said!], { title }] as const;
   expect(slidesOf('title', ...sermon)[0]!.items[0]!.text).toBe(passage);
   expect(slidesOf('verse', ...sermon)[0]).toMatchObject({ heading, reference: first });
+  const pasted = [[title!, passage, said!], { title: '', bible_reference: '', bible_text: '' }] as const;
+  expect(slidesOf('title', ...pasted)[0]!.items[0]!.text).toBe(passage);
 });
 
 test.each([

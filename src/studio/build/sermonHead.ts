@@ -1,5 +1,5 @@
 // What a pasted sermon begins with before its first sentence: its title, passage, day and preacher.
-import { getAppLocale, normalizeLookupKey } from '../../platform';
+import { type AppLocale, normalizeLookupKey } from '../../platform';
 import { formatParsedReference, normalizeSermonReference, readPassages } from '../../scripture/references';
 import { isOutlineScaffoldOnly, leadingVerses, localizeReference, nonEmptyLines } from '../../sermon';
 
@@ -39,14 +39,14 @@ const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
 const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
-function passagesOf(line: string): string {
+function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   const text = PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line;
   const { passages, unread } = readPassages(text);
   // Not "요 3:16 - 하나님의 사랑".
   if (unread || !/\d[장편절)\]\s]*$/.test(text)) return '';
   const named =
     passages.length === 1 ? [normalizeSermonReference(text)] : passages.map((one) => formatParsedReference(one));
-  return named.map((passage) => localizeReference(passage, getAppLocale())).join('; ');
+  return named.map((passage) => localizeReference(passage, locale)).join('; ');
 }
 
 const MOST_HEAD_LINES = 8;
@@ -96,17 +96,17 @@ interface SermonHead {
   rest: string;
 }
 
-/** `known` is the title that the sermon has apart from its text. */
-export function readSermonHead(main: string, known: string): SermonHead {
+/** `known` is the title that the sermon has apart from its text. `locale` is the language in which the slides name passages. */
+export function readSermonHead(main: string, known: string, locale: AppLocale): SermonHead {
   const lines = nonEmptyLines(main).map((line) => line.trim());
   const named = countNamed(lines, known);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
     const line = lines[at]!;
-    const passages = passagesOf(line);
+    const passages = passagesOf(line, locale);
     const [, words = '', inBrackets = '', afterColon = ''] = (!passages && WITH_PASSAGE.exec(line)) || [];
-    const cited = passagesOf(inBrackets || afterColon);
+    const cited = passagesOf(inBrackets || afterColon, locale);
     const text = cited ? words : line;
     if (TITLE_LABEL.test(labelOf(text))) title = known || withoutLabel(text);
     else if (!passages && !isDayOrPreacher(line)) {

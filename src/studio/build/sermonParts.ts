@@ -239,11 +239,11 @@ function runningText(body: string, heading: string, { pointLabel }: SlideLabels)
 
 /** The title and the passage, wherever the sermon names them, and the text without them. */
 export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail' | 'sections' | 'locale'>) {
-  const head = readSermonHead(sections.sermonMain, trimmedTextOf(detail.title) || sections.title.trim());
+  const head = readSermonHead(sections.sermonMain, trimmedTextOf(detail.title) || sections.title.trim(), locale);
   return {
     ...head,
     // Stored in the words of the language it was chosen in.
-    reference: localizeReference(sections.reference.trim() || head.reference, locale),
+    reference: localizeReference(sections.reference.trim(), locale) || head.reference,
     bible: sections.bible || head.bible,
   };
 }
