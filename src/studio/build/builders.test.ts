@@ -5,7 +5,7 @@ import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { namedVersesOf } from './namedVerses';
-import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
+import { buildRuleBasedSlideSpecs, isShownInPart } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
 
@@ -454,6 +454,8 @@ test.each([
       ...list,
     ];
     const slides = buildRuleBasedSlideSpecs(inputOf(lines));
+    expect(isShownInPart(inputOf(lines))).toBe(true);
+    expect(isShownInPart(inputOf(lines.slice(0, 12)))).toBe(false);
     expect(slides.length).toBeGreaterThan(14);
     expect(slides.length).toBeLessThan(26);
     const body = slides.filter(({ sourceKind }) => sourceKind === 'body').map(({ content }) => content);

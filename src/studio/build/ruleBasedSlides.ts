@@ -217,12 +217,17 @@ function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels,
   ];
 }
 
+const shareOf = ({ bodyRuns, conclusion, keyMessage }: SermonParts) =>
+  shareShown([...bodyRuns.flatMap(({ cards }) => cards.map(({ text }) => text)), conclusion, keyMessage?.text ?? '']);
+
+/** The rest of a long sermon stands in the notes alone. */
+export const isShownInPart = (input: BuilderInput) => shareOf(sermonParts(input)) < 1;
+
 export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
-  const { keyMessage, outline, bodyRuns, conclusion } = parts;
-  const said = bodyRuns.flatMap(({ cards }) => cards.map(({ text }) => text));
-  const share = shareShown([...said, conclusion, keyMessage?.text ?? '']);
+  const { keyMessage, outline, bodyRuns } = parts;
+  const share = shareOf(parts);
   const body = bodySlides(bodyRuns, share);
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
