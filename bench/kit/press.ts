@@ -6,11 +6,15 @@ export interface Sight {
   text?: string;
 }
 
-/** Runs in the page: the moment at which all of it has been painted. */
+/** Runs in the page: the moment at which all of it has been painted. What never appears is named. */
 export async function whenPainted(sights: readonly Sight[]): Promise<number> {
-  const isShown = ({ selector, text = '' }: Sight) =>
-    [...document.querySelectorAll(selector)].some((element) => element.textContent?.includes(text));
-  while (!sights.every(isShown)) await new Promise(requestAnimationFrame);
+  const isMissing = ({ selector, text = '' }: Sight) =>
+    ![...document.querySelectorAll(selector)].some((element) => element.textContent?.includes(text));
+  const latest = performance.now() + 120_000;
+  while (sights.some(isMissing)) {
+    if (performance.now() > latest) throw new Error(`Not on the page: ${JSON.stringify(sights.filter(isMissing))}`);
+    await new Promise(requestAnimationFrame);
+  }
   // The browser paints after the callbacks of a frame, and takes the next message after that.
   const { port1, port2 } = new MessageChannel();
   await new Promise((painted) => {
