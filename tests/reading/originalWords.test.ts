@@ -59,3 +59,11 @@ test('the evidence for a word is about that word', async () => {
   expect(wrong).toEqual([]);
   expect(without.length, without.join(' ')).toBeLessThan(15);
 }, 120_000);
+
+test.each([
+  ['마르다', 'G3136'],
+  ['입다', 'H3316'],
+  ['우리', 'H0587'],
+])('the evidence for %s, which is a name and another word, is that of %s', async (term, number) =>
+  expect((await gatherBundledDictionaryEvidence(term))?.strong).toBe(number),
+);

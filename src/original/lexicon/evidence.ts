@@ -42,7 +42,8 @@ export async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   const [written] = await findOriginalWord(term);
   if (written) return written;
   const { exact, meaning, containing } = await findByMeaning(term);
-  const meant = exact[0] ?? meaning[0];
+  // A dictionary is asked about people and things: 마르다 is Martha, and no verb for "to wither".
+  const meant = exact.find(({ morph = '' }) => !/(?:^|:)V/.test(morph)) ?? exact[0] ?? meaning[0];
   if (meant && !isRareName(meant)) return meant;
   const spelled = (await lookupStrongsByKoreanPhonetic(term)) ?? (await lookupStrongsByTransliteration(term));
   if (spelled && QUOTED_FORMS.has(spelled.strong)) return spelled;
