@@ -1,6 +1,6 @@
 /**
- * Every usual abbreviation of the English names. Some are words as well ("Is", "Am", "He"), so running text is searched
- * for the shorter list of the book table.
+ * Every usual abbreviation of the English names, and slips of the hand. Some are words as well ("Is", "Am", "He"), so
+ * running text is searched for the shorter list of the book table.
  */
 const TABLE = `
 Genesis: Gen, Ge, Gn
@@ -21,11 +21,11 @@ Ezra: Ezr, Ez
 Nehemiah: Neh, Ne, Nehem
 Esther: Est, Es, Esth
 Job: Jb
-Psalms: Psalm, Ps, Psa, Psm, Pss, Pslm, Psal
+Psalms: Psalm, Ps, Psa, Psm, Pss, Pslm, Psal, Pslam, Pslams
 Proverbs: Prov, Pr, Pro, Prv, Prover
 Ecclesiastes: Eccl, Ec, Qoh, Ecc, Ecl, Eccles
 Song of Solomon: Song, SOS, SS, SoS, Cant, Canticles, Sng, Sgs, Song of Sol, Song of Songs, Canticle of Canticles, SofS
-Isaiah: Isa, Is, Isai
+Isaiah: Isa, Is, Isai, Isiah, Isaih
 Jeremiah: Jer, Je, Jr, Jerem
 Lamentations: Lam, La, Lm, Lament
 Ezekiel: Ezek, Eze, Ezk, Ezech
@@ -45,7 +45,7 @@ Malachi: Mal, Ml
 Matthew: Matt, Mt, Mat, Matth
 Mark: Mk, Mr, Mrk, Mar
 Luke: Lk, Lu, Luk
-John: Jn, Joh, Jhn
+John: Jn, Joh, Jhn, Jonh, Jhon
 Acts: Ac, Act, Acts of the Apostles
 Romans: Rom, Ro, Rm, Rms
 1 Corinthians: 1 Cor, 1Cor, 1 Co, 1Co, I Cor, ICor, 1 Corinth

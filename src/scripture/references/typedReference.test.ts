@@ -50,6 +50,8 @@ test.each([
   // English
   ['John 3:16', 'John 3:16'],
   ['jn 3:16-18', 'John 3:16-18'],
+  ['Jonh 3:16', 'John 3:16'],
+  ['Jonah 3:1', 'Jonah 3:1'],
   ['jn 3', 'John 3:1-36'],
   ['Jn. 3:16.', 'John 3:16'],
   ['JOHN 3 v 16', 'John 3:16'],
