@@ -78,12 +78,13 @@ function entriesWith(db: SqliteDatabase, query: string, limit: number, snippet: 
   return [...named, ...others].slice(0, limit);
 }
 
-/** Nearly every entry has them. */
-const SMALL_WORDS = /^"(?:an?|and|as|at|by|for|from|in|is|of|on|or|that|the|to|was|with)"$/i;
+/** Nearly every entry has them, and the number of a misspelt reference has nothing to do with those that it finds. */
+const SAYS_NOTHING =
+  /^"(?:\P{L}+|an?|am|and|are|as|at|be|by|for|from|he|i|in|is|it|me|my|not|of|on|or|she|that|the|they|to|was|we|with|you|your)"$/iu;
 
 function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet: Snippet): DictionaryHit[] {
   const words = quotedWords(query);
-  const telling = words.filter((word) => !SMALL_WORDS.test(word));
+  const telling = words.filter((word) => !SAYS_NOTHING.test(word));
   for (const text of new Set([words.join(' '), (telling.length ? telling : words).join(' OR ')])) {
     const hits = indexedEntries(db, text, limit, snippet);
     if (hits.length) return hits;
