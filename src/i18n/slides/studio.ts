@@ -103,7 +103,7 @@ export const studioTexts = textTable({
   removeManyTitle: ['선택한 {n}장을 삭제할까요?', 'Delete the {n} selected slides?'],
   removeConfirm: [
     '원고를 다시 반영해도 돌아오지 않습니다. 실행 취소(Ctrl+Z)로 되돌릴 수 있습니다.',
-    'It stays away when the manuscript is applied again. Undo (Ctrl+Z) brings it back.',
+    'What you delete stays away when the manuscript is applied again. Undo (Ctrl+Z) brings it back.',
   ],
   removeConfirmOk: ['삭제', 'Delete'],
   selCount: ['{n}장 선택', '{n} selected'],
