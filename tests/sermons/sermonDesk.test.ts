@@ -265,4 +265,15 @@ test('a picture of the web is fetched once and kept; no server hears when a serm
   await openFromList(app.page, '제목 없는 설교');
   await expect.poll(async () => [await kept(), await onWeb()]).toEqual([1, 1]);
   expect(asked.filter((url) => url.endsWith('.gif'))).toEqual([]);
+
+  await manuscriptOf(app.page).evaluate(
+    (editor, bytes) => {
+      const dataTransfer = new DataTransfer();
+      dataTransfer.items.add(new File([new Uint8Array(bytes)], 'photo.gif', { type: 'image/gif' }));
+      const { left: clientX, top: clientY } = editor.getBoundingClientRect();
+      editor.dispatchEvent(new DragEvent('drop', { dataTransfer, clientX, clientY, bubbles: true, cancelable: true }));
+    },
+    [...picture],
+  );
+  await expect.poll(() => manuscriptOf(app.page).locator('img[src^="data:image/"]').count()).toBe(2);
 });

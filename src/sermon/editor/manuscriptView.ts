@@ -200,6 +200,17 @@ export function createManuscriptView(
   const t = pickTexts(sermonTexts);
   let lostPictures = 0;
   let isPointed = false;
+  function takePictures(data: DataTransfer | null, at?: number): boolean {
+    const pictures = data ? pastedPictures(data) : [];
+    if (lostPictures && !pictures.length) notify({ type: 'warning', message: t.picture.leftOut });
+    lostPictures = 0;
+    if (!pictures.length) return false;
+    if (at !== undefined) view.dispatch(view.state.tr.setSelection(Selection.near(view.state.doc.resolve(at))));
+    const work = insertPictures(view, pictures, owner);
+    owner?.expectWork(work);
+    inBackground('new picture', () => work);
+    return true;
+  }
   const view: EditorView = new EditorView(place, {
     state: editorState(doc),
     attributes: {
@@ -223,18 +234,14 @@ export function createManuscriptView(
     },
     transformCopied: copiedParagraphs,
     handlePaste(_, { clipboardData }, slice) {
-      const pictures = clipboardData ? pastedPictures(clipboardData) : [];
-      const isPicture = pictures.length > 0;
-      if (isPicture) {
-        const work = insertPictures(view, pictures, owner);
-        owner?.expectWork(work);
-        inBackground('pasted picture', () => work);
-      }
-      if (lostPictures && !isPicture) notify({ type: 'warning', message: t.picture.leftOut });
-      lostPictures = 0;
+      const isPicture = takePictures(clipboardData);
       const paragraphs = isPicture ? null : pasteParagraphs(view.state, slice);
       if (paragraphs) view.dispatch(paragraphs.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
       return isPicture || paragraphs !== null;
+    },
+    handleDrop(_, { clientX, clientY, dataTransfer }, __, isMoved) {
+      const place = view.posAtCoords({ left: clientX, top: clientY });
+      return !isMoved && takePictures(dataTransfer, place?.pos);
     },
     handleDOMEvents: {
       // The library would use up Escape, which leaves focus mode and closes messages.
