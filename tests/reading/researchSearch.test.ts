@@ -200,6 +200,16 @@ test.each([
   expect((await found(query))[0]).toMatchObject({ category: 'bible', title: expect.stringContaining(passage) }),
 );
 
+test.each([
+  ['항상 기뻐하라 쉬지말고 기도하라', '데살로니가전서 5:17'],
+  ['구하라 그리하면 너희에게 주실 것이요', '마태복음 7:7'],
+  ['the Lord is my shepherd I shall not need', '시편 23:1'],
+  ['왜 예수님은 우셨나요?', undefined],
+  ['how do I overcome anger in my family', undefined],
+])('"%s", quoted from memory, finds %s', async (quotation, verse) =>
+  expect((await found(quotation)).find(({ category }) => category === 'bible')?.title).toBe(verse),
+);
+
 test('a passage over two chapters comes whole from Bibles and commentaries, also beside a damaged Bible', async () => {
   const dictionaryEntries = [
     { headword: '창세기 1:31', body: '여섯째 날' },

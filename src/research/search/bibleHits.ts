@@ -5,6 +5,7 @@ import {
   type InstalledReferenceModules,
   isCoreBibleCode,
   loadPassageForTranslation,
+  searchQuotedVerses,
   searchVersesOfBible,
 } from '../../scripture';
 import {
@@ -75,6 +76,8 @@ export async function searchCommentariesForPassage(
   return (await Promise.all(asked.map((source) => hitsOrNone('commentary search', () => search(source))))).flat();
 }
 
+type FoundVerse = Awaited<ReturnType<typeof searchQuotedVerses>>[number];
+
 interface Count {
   all: number;
   shown: number;
@@ -87,6 +90,24 @@ export interface VerseCount {
   phrase: Count;
   /** Only its words, apart or with other particles. */
   words: Count;
+}
+
+const verseHit = (source: HitSource, { book, chapter, verse, snippet: body }: FoundVerse) =>
+  makeHit('bible', source, {
+    key: `${book} ${chapter}:${verse}`,
+    title: `${localizeBookName(book, getAppLocale())} ${chapter}:${verse}`,
+    body,
+  });
+
+/** What a verse quoted from memory may be, in the first Bible that has anything like it. */
+export async function searchBibleForQuotation(text: string, bibles: readonly HitSource[]): Promise<ReferenceHit[]> {
+  for (const source of bibles.filter((bible) => termsOfItsScript([text], bible).length)) {
+    const hits = await hitsOrNone('quotation search', async () =>
+      (await searchQuotedVerses(source.code, text)).map((verse) => verseHit(source, verse)),
+    );
+    if (hits.length) return hits;
+  }
+  return [];
 }
 
 /** The verses of a Bible with one of the terms, the best first. */
@@ -105,13 +126,7 @@ export async function searchBibleWords(terms: readonly string[], source: HitSour
     const { verses, phrases, all } = whole.all ? whole : await find(keeps);
     const phrase: Count = { all: phrases, shown: Math.min(phrases, verses.length) };
     const shown = verses.slice(0, isPhrase ? phrase.shown + MOST.verses : MOST.verses);
-    const hits = shown.map(({ book, chapter, verse, snippet: body }) =>
-      makeHit('bible', source, {
-        key: `${book} ${chapter}:${verse}`,
-        title: `${localizeBookName(book, getAppLocale())} ${chapter}:${verse}`,
-        body,
-      }),
-    );
+    const hits = shown.map((verse) => verseHit(source, verse));
     const words: Count = { all: all - phrases, shown: shown.length - phrase.shown };
     const count: VerseCount = { bible: source.name, phrase, words };
     return { hits, verses: all ? count : undefined };

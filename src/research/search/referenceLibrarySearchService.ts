@@ -16,6 +16,7 @@ import {
   parsePassageReference,
 } from '../../scripture/references';
 import {
+  searchBibleForQuotation,
   searchBiblePassage,
   searchBiblePassages,
   searchBibleWords,
@@ -114,8 +115,9 @@ async function* askEachSource(
       : modules.coreBibles.map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
     const isOneWord = !/\s/.test(subject);
     const insideWords: Found[] = [];
+    const bibles = [...builtIn, ...modules.bible];
     let isInBible = false;
-    for (const bible of [...builtIn, ...modules.bible]) {
+    for (const bible of bibles) {
       const found = await searchBible(bible, query, subject);
       if (isOneWord && found.verses?.phrase.all === 0) insideWords.push(found);
       else {
@@ -123,6 +125,7 @@ async function* askEachSource(
         yield found;
       }
     }
+    if (!isInBible && !story) yield { hits: await searchBibleForQuotation(query, bibles) };
     // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
     if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject));
     yield* insideWords;

@@ -1,3 +1,8 @@
 export { searchBibleWord } from './bibleWordSearch';
-export { prepareBibleSearch, searchInstalledBibleVerses, searchVersesOfBible } from './installedBibleSearch';
+export {
+  prepareBibleSearch,
+  searchInstalledBibleVerses,
+  searchQuotedVerses,
+  searchVersesOfBible,
+} from './installedBibleSearch';
 export { findInstalledHeadwords, getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';

@@ -152,6 +152,37 @@ export async function searchVersesOfBible(
   };
 }
 
+/** What a quotation from memory is compared by: pairs of syllables in Korean, else pairs of words. */
+function pairsOf(text: string): string[] {
+  const words = foldedWords(text);
+  const letters = hangulOnly(words.join(''));
+  const parts = letters ? [...letters] : words;
+  return [...new Set(parts.slice(1).map((part, at) => parts[at] + (letters ? '' : ' ') + part))];
+}
+
+const FEWEST_PAIRS = 5;
+const MOST_QUOTED = 5;
+
+/** The verses of one Bible that have more than half of a quotation, the nearest first. */
+export async function searchQuotedVerses(code: string, quotation: string): Promise<VerseSearchHit[]> {
+  const pairs = pairsOf(quotation);
+  if (pairs.length < FEWEST_PAIRS) return [];
+  const isKorean = !!hangulOnly(quotation);
+  const found: VerseSearchHit[] = [];
+  for (const searched of await prepareBibleSearch(code)) {
+    for (const { place, folded, text } of versesWith(/\t/g, searched)) {
+      const verseText = isKorean ? hangulOnly(folded) : folded;
+      const missing = pairs.filter((pair) => !verseText.includes(pair)).length;
+      if (missing >= pairs.length / 2) continue;
+      const [chapter = 0, verse = 0] = place.trim().split(' ').map(Number);
+      found.push({ resource_code: code, book: searched.book, chapter, verse, snippet: text(), rank: missing });
+    }
+    await yieldToPage();
+  }
+  // A long verse has many pairs by chance.
+  return found.sort((a, b) => a.rank - b.rank || a.snippet.length - b.snippet.length).slice(0, MOST_QUOTED);
+}
+
 /** The first verses with a term in one installed Bible, or in all: there, one that can't be read is left out. */
 export async function searchInstalledBibleVerses(
   query: string,
