@@ -2,6 +2,7 @@ import type { AiServer, AiServerChoice } from '../../cloud/ai/aiServer';
 import { askChatServer } from '../../cloud/ai/chatServer';
 import { refuseSorry } from '../../cloud/ai/requests';
 import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
+import { OTHER_MODEL } from '../../src/i18n/otherModel';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
 import { refuse } from './wording';
@@ -78,8 +79,8 @@ export class BookAi {
     if (!text.trim() && truncated)
       throw refuse(
         502,
-        'AI가 생각만 하다가 길이 한도에 이르러 답을 쓰지 못했습니다. 덜 오래 생각하는 AI 모델을 선택해 주세요.',
-        'The AI used up its length limit by thinking, and wrote no answer. Choose an AI model that thinks less.',
+        `AI가 생각만 하다가 길이 한도에 이르러 답을 쓰지 못했습니다. 덜 오래 생각하는 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+        `The AI used up its length limit by thinking, and wrote no answer. Choose an AI model that thinks less.${OTHER_MODEL.en}`,
       );
     if (!text.trim())
       throw refuse(502, 'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.', 'The AI sent an empty answer. Try again.');

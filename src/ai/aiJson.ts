@@ -1,4 +1,5 @@
 import { jsonrepair } from 'jsonrepair';
+import { OTHER_MODEL } from '../i18n';
 import { CodedError, isPlainObject, parseJsonLoose, pickLocaleText } from '../platform';
 import { repairTruncatedJson } from './repairTruncatedJson';
 
@@ -9,8 +10,8 @@ export const unreadableAnswer = () =>
   new CodedError(
     'AI_ANSWER_UNREADABLE',
     pickLocaleText(
-      'AI 응답을 처리할 수 없습니다. 다시 시도해 주시고, 되풀이되면 다른 AI 모델을 선택해 주세요.',
-      'Could not process the AI response. Try again, and choose another AI model if it keeps happening.',
+      `AI 응답을 처리할 수 없습니다. 다시 시도해 주시고, 되풀이되면 다른 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+      `Could not process the AI response. Try again, and choose another AI model if it keeps happening.${OTHER_MODEL.en}`,
     ),
   );
 

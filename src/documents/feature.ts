@@ -27,7 +27,7 @@ if (isBooksFeatureEnabled()) {
         keywords: ['책', '도서', 'pdf', 'books'],
         unlisted: true,
         classic: { label: { ko: '도서', en: 'Books' } },
-        phone: { page: 'materials', at: 7, label: { ko: '도서', en: 'Books' } },
+        phone: { page: 'materials', at: 7 },
       },
     ],
   });

@@ -36,6 +36,7 @@ export { bookTexts } from './library/books';
 export { illustrationFinderTexts } from './library/illustrationFinder';
 export { imageStudioTexts } from './library/imageStudio';
 export { libraryTexts } from './library/library';
+export { AI_QUESTION, OTHER_MODEL } from './otherModel';
 export { uiPhraseMap } from './phrases';
 export { classicHomeTexts } from './planner/classicHome';
 export { dashboardTexts, todayWorkTexts } from './planner/dashboard';

@@ -30,7 +30,7 @@ features.add({
         'pdf',
       ],
       rail: 7,
-      quiet: { at: 10 },
+      quiet: { at: 10, group: 'shortcuts' },
       phone: { page: 'materials', at: 3 },
     },
   ],

@@ -15,8 +15,8 @@ features.add({
       icon: FolderOpen,
       keywords: ['자료 보관함', '자료', '자료실', '보관함', 'library', 'resource'],
       rail: 6,
-      quiet: { at: 4, label: { ko: '자료실', en: 'Library' } },
-      phone: { page: 'materials', at: 2, label: { ko: '자료', en: 'Library' } },
+      quiet: { at: 4, group: 'workspace' },
+      phone: { page: 'materials', at: 2 },
     },
   ],
 });
@@ -33,7 +33,7 @@ features.add({
       description: { ko: '설교 예화 찾기', en: 'Find sermon illustrations' },
       icon: MessageCircleHeart,
       keywords: ['예화', '예증', 'illustration'],
-      phone: { page: 'materials', at: 6, label: { ko: '예화', en: 'Stories' } },
+      phone: { page: 'materials', at: 6 },
     },
   ],
 });
@@ -50,7 +50,7 @@ features.add({
       description: { ko: '설교 그림 만들기', en: 'Make sermon images' },
       icon: Image,
       keywords: ['이미지', '그림', '사진', 'image', 'picture', 'photo'],
-      phone: { page: 'materials', at: 8, label: { ko: '이미지', en: 'Images' } },
+      phone: { page: 'materials', at: 8 },
     },
   ],
 });

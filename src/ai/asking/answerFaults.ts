@@ -1,4 +1,5 @@
 // One judgement of every answer. One that isn't what was asked for ends the task: asking on would cost, and bring the same.
+import { OTHER_MODEL } from '../../i18n';
 import {
   CodedError,
   getAppLocale,
@@ -19,15 +20,15 @@ const fault = (code: string, korean: string, english: string) =>
 export const cutAnswer = () =>
   fault(
     'AI_ANSWER_CUT',
-    'AI가 쓸 만한 답을 내기 전에 길이 한도에 이르렀습니다. 더 길게 쓰거나 덜 오래 생각하는 AI 모델을 선택해 주세요.',
-    'The AI reached its length limit before there was an answer to use. Choose an AI model that writes more or thinks less.',
+    `AI가 쓸 만한 답을 내기 전에 길이 한도에 이르렀습니다. 더 길게 쓰거나 덜 오래 생각하는 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+    `The AI reached its length limit before there was an answer to use. Choose an AI model that writes more or thinks less.${OTHER_MODEL.en}`,
   );
 
 const foreign = () =>
   fault(
     'AI_ANSWER_LANGUAGE',
-    'AI가 한국어로 답하지 않았습니다. 한국어를 쓰는 AI 모델을 선택해 주세요.',
-    'The AI did not answer in English. Choose an AI model that writes English.',
+    `AI가 한국어로 답하지 않았습니다. 한국어를 쓰는 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+    `The AI did not answer in English. Choose an AI model that writes English.${OTHER_MODEL.en}`,
   );
 
 /** The model won't do this at all: nothing more may be asked of it. */

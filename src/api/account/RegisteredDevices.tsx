@@ -71,7 +71,7 @@ export function RegisteredDevices({ devices, onRemoved, work, online }: Register
   }
 
   return (
-    <Fold title={`${t.title} · ${devices?.items.filter(isActive).length ?? 0}`}>
+    <Fold title={devices ? `${t.title} · ${devices.items.filter(isActive).length}` : t.title}>
       {devices?.items.length ? (
         <ul className="hvi-list hvi-list--lines">{devices.items.map(row)}</ul>
       ) : (

@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { accountTexts } from '../../i18n';
-import { useTexts } from '../../platform';
+import { hasErrorCode, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { verifyVellicordEmailLink } from '../cloud/signIn/account';
 import { PasswordField } from './fields';
@@ -19,6 +19,8 @@ export function SignedOut({ work, online, onSignedIn }: SignedOutProps) {
   /** No account of the program's own service waits for a mail. */
   const [awaitsMail, setAwaitsMail] = useState(false);
   const [link, setLink] = useState('');
+  // The mail may have come after the program was closed.
+  if (!awaitsMail && hasErrorCode(work.outcome?.error, 'EMAIL_UNVERIFIED')) setAwaitsMail(true);
 
   function confirm(event: FormEvent) {
     event.preventDefault();

@@ -1,3 +1,4 @@
+import { AI_QUESTION } from '../otherModel';
 import { START_WITH } from '../startCommand';
 import { textTable } from '../textTable';
 
@@ -12,8 +13,8 @@ export const aiErrorsTexts = textTable({
   ],
   /** The service's own words, also where the user isn't in the sermon workspace. */
   notSetUp: [
-    `AI 서버가 아직 정해지지 않았습니다. 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’에 순서가 있습니다. 프로그램을 한 번 이렇게 시작하면 됩니다: ${START_WITH} --ai-url=<주소> --ai-model=<모델> (키가 필요하면 --ai-key)`,
-    `No AI server is set up yet. See “What do I need for the AI?” in the help. Start the program once like this: ${START_WITH} --ai-url=<address> --ai-model=<name> (add --ai-key if it needs a key)`,
+    `AI 서버가 아직 정해지지 않았습니다. 도움말의 ‘${AI_QUESTION.ko}’에 순서가 있습니다. 프로그램을 한 번 이렇게 시작하면 됩니다: ${START_WITH} --ai-url=<주소> --ai-model=<모델> (키가 필요하면 --ai-key)`,
+    `No AI server is set up yet. See “${AI_QUESTION.en}” in the help. Start the program once like this: ${START_WITH} --ai-url=<address> --ai-model=<name> (add --ai-key if it needs a key)`,
   ],
   /** In place of the generic title where something else than a generation has failed. */
   otherTask: ['AI 작업을 마치지 못했습니다', 'The AI could not finish this'],
@@ -45,12 +46,12 @@ export const aiErrorsTexts = textTable({
       'Too many requests were sent in a short time, so they are held back for a while.\n\n[What to do]\n1. Wait about one minute.\n2. Pause other AI tasks, then try again.',
     ],
     api_key_missing: [
-      'AI 서비스에 아직 연결되지 않았습니다. 먼저 위쪽의 「로그인」을 누르세요. 로그인했다면 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’를 보세요.',
-      'The AI service connection is not ready. First press “Sign in” at the top. If you are signed in, see “What do I need for the AI?” in the help.',
+      `AI 서비스에 아직 연결되지 않았습니다. 먼저 위쪽의 「로그인」을 누르세요. 로그인했다면 도움말의 ‘${AI_QUESTION.ko}’를 보세요.`,
+      `The AI service connection is not ready. First press “Sign in” at the top. If you are signed in, see “${AI_QUESTION.en}” in the help.`,
     ],
     api_key_invalid: [
-      'AI 서버가 키를 받아들이지 않았습니다. 도움말의 ‘AI를 쓰려면 무엇이 필요한가요?’를 보고 키를 다시 넣거나, 프로그램을 설치해 준 분에게 물어보세요.',
-      'The AI server did not accept its key. Enter the key again as “What do I need for the AI?” in the help says, or ask whoever installed the program.',
+      `AI 서버가 키를 받아들이지 않았습니다. 도움말의 ‘${AI_QUESTION.ko}’를 보고 키를 다시 넣거나, 프로그램을 설치해 준 분에게 물어보세요.`,
+      `The AI server did not accept its key. Enter the key again as “${AI_QUESTION.en}” in the help says, or ask whoever installed the program.`,
     ],
     network: [
       'AI 서버에 연결하지 못했습니다.\n\nAI 서버가 켜져 있는지, 인터넷이나 네트워크가 되는지 확인해 주세요.',

@@ -29,14 +29,14 @@ export const screenHeadTexts = textTable({
     description: ['설교를 쓰고, 찾고, 정리하는 곳입니다', 'Write, find and organize your sermons.'],
   },
   'sermon-analysis': {
-    title: ['개인 설교 분석', 'Sermon analysis'],
+    title: ['설교 분석', 'Sermon analysis'],
     description: [
       '내 설교 원고를 강해설교 기준으로 분석·평가하고 다시 짭니다',
       'Analyze and evaluate your sermon drafts by expository preaching standards, then rewrite them.',
     ],
   },
   'sermon-idea-bank': {
-    title: ['설교 아이디어 뱅크', 'Sermon idea bank'],
+    title: ['아이디어 뱅크', 'Idea bank'],
     description: ['떠오른 아이디어를 모아 두는 곳입니다', 'A place to collect the ideas that come to you.'],
   },
   'settings-security': {
@@ -52,7 +52,7 @@ export const screenHeadTexts = textTable({
     description: ['설교에 넣을 이미지를 만들고 저장하는 곳입니다', 'Create and save images for your sermon'],
   },
   illustrations: {
-    title: ['예화와 스토리', 'Illustrations & stories'],
+    title: ['예화', 'Illustrations'],
     description: ['설교에 쓸 예화와 이야기를 찾는 곳입니다', 'Find illustrations and stories for your sermon.'],
   },
   help: {

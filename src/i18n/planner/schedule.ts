@@ -64,12 +64,12 @@ export const calendarTexts = textTable({
   kinds: {
     sermon: ['설교', 'Sermon'],
     church: ['교회', 'Church'],
-    schedule: ['일정', 'Schedule'],
+    schedule: ['일정', 'Event'],
   },
   barKinds: {
     sermon: ['설교', 'Sermon'],
     church: ['교회 일정', 'Church'],
-    schedule: ['일정', 'Schedule'],
+    schedule: ['일정', 'Event'],
   },
   yearCounts: {
     sermon: ['설교 {n}', 'Sermons {n}'],

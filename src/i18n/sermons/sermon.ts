@@ -46,9 +46,9 @@ export const sermonTexts = textTable({
   },
   modes: {
     name: ['설교 작성 방식', 'Sermon writing mode'],
-    manual: ['직접 작성', 'Write'],
-    ai: ['AI 작성', 'AI write'],
-    database: ['보관함', 'Library'],
+    manual: ['직접 작성', 'Write manually'],
+    ai: ['AI 작성', 'Write with AI'],
+    database: ['설교 자료', 'My sermons'],
   },
   sides: { name: ['보기', 'View'], manuscript: ['원고', 'Manuscript'], fields: ['구조', 'Outline'] },
   buttons: {

@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** Sermons that are preached in a row. */
 export const sermonSeriesTexts = textTable({
-  title: ['설교 시리즈', 'Sermon series'],
+  title: ['시리즈', 'Series'],
   subtitle: ['여러 편을 묶어 한 흐름으로 준비하는 곳입니다', 'Group several sermons into one series'],
   figures: { all: ['전체 시리즈', 'All series'] },
   add: ['새 시리즈 만들기', 'Create a series'],

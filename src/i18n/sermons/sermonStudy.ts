@@ -59,7 +59,7 @@ export const sermonStudyTexts = textTable({
   ],
   taskName: ['성경 심층 분석', 'Deep Bible analysis'],
   confirmReanalyze: {
-    title: ['재분석할까요?', 'Re-analyze this passage?'],
+    title: ['다시 분석할까요?', 'Analyze this passage again?'],
     message: [
       '지금 있는 핵심 구절·배경 연구·원어 연구 결과가 새로 분석한 내용으로 바뀝니다.',
       'The current key verses, background study and word study results will be replaced with a new analysis.',

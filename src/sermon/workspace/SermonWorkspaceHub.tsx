@@ -61,7 +61,7 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
   // The saved sermons keep their place in the menus while files are imported there.
   const showsList = section === 'database' || view === 'history';
   useEffect(() => reportSermonSection(section, showsList), [section, showsList]);
-  useScreenGuideContext('sermon', { view: section });
+  useScreenGuideContext('sermon', { view: section, hasManuscript: view === 'editor' });
   useScreenGuideAction('sermon', (id) => {
     const wanted = HUB_SECTIONS.find((known) => known === id);
     if (wanted) void goToSection(wanted);

@@ -1,7 +1,7 @@
 import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n, useUiTheme } from '../../platform';
-import { hasOverlay, type ScreenRegistryEntry, type TextPair } from '../features';
+import { hasOverlay, type ScreenRegistryEntry } from '../features';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
 import {
   findScreen,
@@ -44,11 +44,11 @@ export function RailItem({ screen: { id, icon: Icon }, label, name = label, hint
   );
 }
 
-function ScreenItem({ screen, label = screen.label }: { screen: ScreenRegistryEntry; label?: TextPair }) {
+function ScreenItem({ screen }: { screen: ScreenRegistryEntry }) {
   const { locale } = useI18n();
   const active = useNavigation((state) => isActive(screen, navigationId(state)));
   const hint = pickLocalized(screen.description, locale);
-  return <RailItem screen={screen} label={pickLocalized(label, locale)} hint={hint} active={active} />;
+  return <RailItem screen={screen} label={pickLocalized(screen.label, locale)} hint={hint} active={active} />;
 }
 
 function QuietScreens() {
@@ -60,15 +60,17 @@ function QuietScreens() {
   const screens = SCREEN_REGISTRY.all()
     .flatMap((screen) => (screen.quiet ? { screen, ...screen.quiet } : []))
     .sort((a, b) => a.at - b.at);
+  const itemsOf = (wanted: 'workspace' | 'shortcuts') =>
+    screens.map(({ screen, group: its }) => its === wanted && <ScreenItem key={screen.id} screen={screen} />);
   return (
     <>
       <div {...group(workspace)}>
         <div className="hv-rail__group">{workspace}</div>
-        {screens.map(({ screen, label }) => label && <ScreenItem key={screen.id} screen={screen} label={label} />)}
+        {itemsOf('workspace')}
       </div>
       <div {...group(shortcuts)}>
         <div className="hv-rail__group">{shortcuts}</div>
-        {screens.map(({ screen, label }) => !label && <ScreenItem key={screen.id} screen={screen} />)}
+        {itemsOf('shortcuts')}
         <button type="button" className="hv-rail__item" title={all} onClick={() => openOverlay('palette')}>
           <Ellipsis {...icon} />
           <span className="hv-rail__label">{all}</span>

@@ -102,6 +102,10 @@ const SERMON_NEXT = {
     ko: '본문과 설교 형식을 고르면 AI가 초안을 씁니다. 초안은 고쳐 쓸 수 있습니다.',
     en: 'Choose a passage and a sermon type. AI writes a draft that you can edit.',
   },
+  draft: {
+    ko: '초안을 읽고 내 말로 고친 뒤 저장하세요.',
+    en: 'Read the draft, put it in your own words, then save.',
+  },
   import: {
     ko: '아래에서 폴더나 파일을 고르세요. 파일 하나가 설교 한 편이 됩니다.',
     en: 'Choose a folder or files below. Each file becomes one sermon.',
@@ -296,7 +300,10 @@ const SCREEN_GUIDES = {
       database: { ko: '설교 자료', en: 'My sermons' },
       analysis: { ko: '설교 분석', en: 'Sermon analysis' },
     },
-    next: ({ view = 'home' }) => SERMON_NEXT[isSermonView(view) ? view : 'home'],
+    next({ view = 'home', hasManuscript }) {
+      if (view === 'ai' && hasManuscript) return SERMON_NEXT.draft;
+      return SERMON_NEXT[isSermonView(view) ? view : 'home'];
+    },
   },
   'sermon-db': {
     items: [

@@ -1,3 +1,4 @@
+import { OTHER_MODEL } from '../../../i18n';
 import { inBackground, isEnglishAppLocale, type TokenUsage } from '../../../platform';
 import { addAiUsageRecord } from '../../aiCosts/usageLog';
 import { VELLICORD_PRODUCT_ID } from '../apiAddress';
@@ -143,8 +144,8 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
   if (!answer.trim() && isCut)
     throw clientError(
       'AI_ANSWER_CUT',
-      'AI가 생각만 하다가 길이 한도에 이르러 답을 쓰지 못했습니다. 덜 오래 생각하는 AI 모델을 선택해 주세요.',
-      'The AI used up its length limit by thinking, and wrote no answer. Choose an AI model that thinks less.',
+      `AI가 생각만 하다가 길이 한도에 이르러 답을 쓰지 못했습니다. 덜 오래 생각하는 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+      `The AI used up its length limit by thinking, and wrote no answer. Choose an AI model that thinks less.${OTHER_MODEL.en}`,
     );
   if (!answer.trim())
     throw clientError(

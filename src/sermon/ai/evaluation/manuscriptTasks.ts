@@ -1,6 +1,6 @@
 import { type AnswerFields, askForForm, passageFromBible, text, textFields } from '../../../ai';
 import { type AiTaskOptions, randomUuid } from '../../../api';
-import { evaluationTexts } from '../../../i18n';
+import { evaluationTexts, OTHER_MODEL } from '../../../i18n';
 import { CodedError, getAppLocale, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
 import { generateSermon } from '../writing/generateSermon';
@@ -76,8 +76,8 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
     throw new CodedError(
       'AI_ANSWER_CUT',
       pickLocaleText(
-        'AI가 원고 전체를 돌려주지 않아 원고를 바꾸지 않았습니다. 원고를 나누어 수정하거나 더 길게 쓰는 모델을 선택해 주세요.',
-        'The AI did not return the whole manuscript, so yours is unchanged. Revise it in parts, or choose a model that writes more.',
+        `AI가 원고 전체를 돌려주지 않아 원고를 바꾸지 않았습니다. 원고를 나누어 수정하거나 더 길게 쓰는 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+        `The AI did not return the whole manuscript, so yours is unchanged. Revise it in parts, or choose a model that writes more.${OTHER_MODEL.en}`,
       ),
     );
   return { data: { success: true, id: randomUuid(), ...answer } };

@@ -1,4 +1,5 @@
 import {
+  AI_QUESTION,
   appLockTexts,
   bibleTexts,
   calendarTexts,
@@ -434,7 +435,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
   {
     id: 'ai-01',
     category: 'ai',
-    q: both('AI를 쓰려면 무엇이 필요한가요?', 'What do I need for the AI?'),
+    q: AI_QUESTION,
     when: both('AI 기능을 처음 쓸 때', 'You use the AI for the first time'),
     a: both(
       '프로그램에는 AI가 들어 있지 않습니다. 내 컴퓨터에서 도는 모델이나 빌려 쓰는 서버를 한 번 정하고, 계정을 만들어 로그인하면 됩니다. 비용이 있다면 그 서버의 주인에게 냅니다.',
