@@ -1,5 +1,6 @@
 import { type IncomingMessage, request as requestHttp } from 'node:http';
 import { request as requestHttps } from 'node:https';
+import { OTHER_MODEL } from '../../src/i18n/otherModel';
 import { START_WITH } from '../../src/i18n/startCommand';
 import { refusedAnswerIn } from '../../src/platform/aiWork/refusedAnswer';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
@@ -18,7 +19,7 @@ export const unavailable = () =>
 /** For what is kept or read by a program: a model that says sorry must not pass for one that answered. */
 export function refuseSorry(answer: unknown): void {
   const refused = refusedAnswerIn(answer);
-  if (refused) throw new Refusal(424, refused.code, refused.korean, refused.english);
+  if (refused) throw new Refusal(424, refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
 }
 
 const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: string, english: string]> = new Map([

@@ -51,7 +51,7 @@ function isForeign(text: string): boolean {
 /** Throws for a refusal, an error or a foreign language, in plain words or in an object. */
 export function judgeAnswer(answer: string | Readonly<Record<string, unknown>>, { anyLanguage = false } = {}): void {
   const refused = refusedAnswerIn(answer);
-  if (refused) throw fault(refused.code, refused.korean, refused.english);
+  if (refused) throw fault(refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
   if (!anyLanguage && isForeign(textsIn(typeof answer === 'string' ? parseJsonLoose(answer) : answer).join(' ')))
     throw foreign();
 }

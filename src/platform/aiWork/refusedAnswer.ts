@@ -1,5 +1,4 @@
 // What a model or its server says in place of an answer. The service and the book library, which have no page, ask too.
-import { OTHER_MODEL } from '../../i18n/otherModel';
 import { isPlainObject, parseJsonLoose } from '../values';
 
 const REFUSAL =
@@ -37,14 +36,14 @@ export function refusedAnswerIn(answer: unknown): RefusedAnswer | null {
   if (words !== null)
     return {
       code: 'AI_ANSWER_ERROR',
-      korean: `AI가 답 대신 오류를 보냈습니다${words && ` ("${words}")`}. 잠시 뒤 다시 시도하거나 다른 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
-      english: `The AI sent an error instead of an answer${words && ` (“${words}”)`}. Try again later, or choose another AI model.${OTHER_MODEL.en}`,
+      korean: `AI가 답 대신 오류를 보냈습니다${words && ` ("${words}")`}. 잠시 뒤 다시 시도하거나 다른 AI 모델을 선택해 주세요.`,
+      english: `The AI sent an error instead of an answer${words && ` (“${words}”)`}. Try again later, or choose another AI model.`,
     };
   const texts = textsIn(read);
   if (!texts.length || !texts.every((text) => text.length <= LONGEST_REFUSAL && REFUSAL.test(text))) return null;
   return {
     code: 'AI_ANSWER_REFUSED',
-    korean: `AI가 이 요청에 답하기를 거절했습니다. 요청을 바꾸거나 다른 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
-    english: `The AI refused this request. Change the request, or choose another AI model.${OTHER_MODEL.en}`,
+    korean: `AI가 이 요청에 답하기를 거절했습니다. 요청을 바꾸거나 다른 AI 모델을 선택해 주세요.`,
+    english: `The AI refused this request. Change the request, or choose another AI model.`,
   };
 }
