@@ -73,12 +73,12 @@ export const FAQ_CATEGORIES: readonly Topic[] = [
   {
     id: 'write',
     label: both('설교 작성', 'Writing sermons'),
-    desc: both('직접 작성 · AI 작성 · 내보내기', 'Write · AI write · export'),
+    desc: both('직접 작성 · AI 작성 · 내보내기', 'Write manually · Write with AI · export'),
     accent: 'indigo',
   },
   {
     id: 'manage',
-    label: both('보관함 · 일정', 'Library · schedule'),
+    label: both('설교 자료 · 일정', 'My sermons · schedule'),
     desc: both('설교 자료 · 휴지통 · 일정', 'My sermons · trash · schedule'),
     accent: 'teal',
   },
