@@ -315,6 +315,15 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
     await expect.poll(async () => (await headings(page, id)).slice(2, 4)).toEqual(['keys', 'touch']);
     await touch(page.getByTestId('ppt-stage'), { dx: -120 });
     await page.getByText('5 / 9').waitFor();
+
+    // The rail lies below the page's end by now, and shows the next slide without moving the page.
+    await page.setViewportSize({ width: 390, height: 440 });
+    const stage = page.getByTestId('ppt-stage');
+    await stage.scrollIntoViewIfNeeded();
+    const { y } = (await stage.boundingBox())!;
+    await touch(stage, { dx: -120 });
+    await page.getByText('6 / 9').waitFor();
+    expect((await stage.boundingBox())!.y).toBe(y);
   }));
 
 test('one press beside the manuscript gives its slides, which follow it and survive a store that refuses', async () => {

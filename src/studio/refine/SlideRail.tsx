@@ -45,6 +45,7 @@ import { useTouchGestures } from './touch';
 
 const DRAG_TYPE = 'application/x-halvenmoor-slide';
 const EDGE_PX = 48;
+const AIR_PX = 8;
 const NONE_CHOSEN = { multi: [], multiAnchor: null };
 
 function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow: boolean; onClose(): void }) {
@@ -139,6 +140,19 @@ function SlideControls({ id, name, included, current, openMenu }: ControlsProps)
   );
 }
 
+/** How far something lies outside its frame, to either side, with a little air. */
+const overhang = (start: number, end: number, frameStart: number, frameEnd: number) =>
+  Math.min(0, start - AIR_PX - frameStart) || Math.max(0, end + AIR_PX - frameEnd);
+
+/** Moves the rail alone. On a narrow page it lies below the slide, which would scroll out of sight with the page. */
+function showInRail(item: HTMLLIElement): void {
+  const list = item.parentElement as HTMLElement;
+  const frame = list.getBoundingClientRect();
+  const { left, right, top, bottom } = item.getBoundingClientRect();
+  list.scrollLeft += overhang(left, right, frame.left, frame.right);
+  list.scrollTop += overhang(top, bottom, frame.top, frame.bottom);
+}
+
 interface RailItemProps extends Pick<ShownSlide, 'slide' | 'scene'> {
   number: number;
   current: boolean;
@@ -157,7 +171,7 @@ const RailItem = memo(function RailItem({ slide, scene, number, current, chosen,
   const [menuAt, setMenuAt] = useState<Point | null>(null);
   const [isTarget, setIsTarget] = useState(false);
   useEffect(() => {
-    if (current && number) ref.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    if (current && number && ref.current) showInRail(ref.current);
   }, [current, number, ref]);
 
   function openMenu(at: Point) {
