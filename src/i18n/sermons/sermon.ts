@@ -46,8 +46,8 @@ export const sermonTexts = textTable({
   },
   modes: {
     name: ['설교 작성 방식', 'Sermon writing mode'],
-    manual: ['직접 작성', 'Write manually'],
-    ai: ['AI 작성', 'Write with AI'],
+    manual: ['직접 작성', 'Write'],
+    ai: ['AI 작성', 'AI write'],
     database: ['설교 자료', 'My sermons'],
   },
   sides: { name: ['보기', 'View'], manuscript: ['원고', 'Manuscript'], fields: ['구조', 'Outline'] },

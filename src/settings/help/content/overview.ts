@@ -56,7 +56,7 @@ export const HELP_NEW_FEATURES: readonly NewsCard[] = [
     title: both('새 설교 작업실', 'The new sermon workspace'),
     desc: both(
       '직접 작성, AI 작성, 설교 자료를 한 줄에서 고릅니다. 왼쪽에서 연구하고 오른쪽에 원고를 씁니다.',
-      '“Write manually”, “Write with AI” and “My sermons” stand in one row. Study on the left, write on the right.',
+      '“Write”, “AI write” and “My sermons” stand in one row. Study on the left, write on the right.',
     ),
     menu: 'sermon',
   },
