@@ -2,7 +2,7 @@ import { centred, mid } from '../layouts/canvas';
 import { isDecisionHeading, twoDigits } from '../layouts/items';
 import { textBlockHeight } from '../scene/sceneNode';
 import { padDigits, parseVerseParagraph } from '../text/verseNumbers';
-import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, NUMERAL, PANEL_HEIGHT } from './frame';
+import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, NUMERAL, PANEL_HEIGHT, SCRIPTURE_SIZE } from './frame';
 import { dividerParts, statementTexts, verseTexts } from './needs';
 import {
   buildClosingStatement,
@@ -34,7 +34,7 @@ function drawVerseRows(f: Frame, verses: string[]): void {
   const h = 5.2 / verses.length;
   const parts = verses.map((verse) => parseVerseParagraph(verse) ?? { num: '', body: verse });
   const bodies = parts.map(({ body }) => body);
-  const style = f.alike(bodies, [W - 5.2, h - 0.4], { size: [19.5, verses.length > 2 ? 24 : 28], color: c.heading, scripture: true, ls: 1.55 });
+  const style = f.alike(bodies, [W - 5.2, h - 0.4], { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, ls: 1.45 });
   parts.forEach(({ num, body }, i) => {
     const y = 1.1 + i * h;
     if (i) f.line([L + 4.2, y, R, y], c.border, 0.75, { dash: 'dash' });
@@ -54,11 +54,11 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.hairline([L + 3.65, 1.1, L + 3.65, 6.3]);
   if ((symbol === 'notebook' || motif === 'margin') && verses.length <= 4) return drawVerseRows(f, verses);
   f.text('scripture.body', [L + 4.2, 1.05, W - 4.2, 5.3], verses, {
-    size: [19.5, 28],
+    size: SCRIPTURE_SIZE,
     color: c.heading,
     scripture: true,
     verseNumbers: c.primary,
-    ls: 1.6,
+    ls: 1.45,
     ...mid,
     edit: true,
   });

@@ -32,7 +32,7 @@ export const FAMILY_FRAME: FrameOptions = { inset: [0.3, 0.2], suits: (ctx) => !
 /** For families that measure from the top of the content box and need the slide's width. */
 export const VARIANT_FRAME: FrameOptions = { inset: [0.25, 0.25], suits: (ctx) => !ctx.overlay && !ctx.rightImage, editable: true, fontByRole: true };
 
-export interface FamilyText extends Pick<TextStyle, 'color' | 'bold' | 'align' | 'valign' | 'emphasis' | 'verseNumbers'> {
+export interface FamilyText extends Pick<TextStyle, 'color' | 'bold' | 'align' | 'valign' | 'emphasis' | 'verseNumbers' | 'keepsSize'> {
   /** Fitted between two sizes, or set at one. */
   size: number | readonly [min: number, max: number];
   /** In the heading font: bold unless that is the serif, and a heading unless `role` says otherwise. */
@@ -50,6 +50,8 @@ export interface FamilyText extends Pick<TextStyle, 'color' | 'bold' | 'align' |
 // Pieces of text styles, to be spread.
 export const ONE_LINE = { lines: 1, valign: 'middle' } as const;
 export const LABEL = { role: 'label', bold: true, ...ONE_LINE } as const;
+/** Scripture is read aloud, also from the last row: it grows to fill its place. */
+export const SCRIPTURE_SIZE = [19.5, 44] as const;
 export const NUMERAL = { role: 'number', decor: true } as const;
 
 /** The strip above the footer that a deep panel fills. */
@@ -119,6 +121,7 @@ export class Frame extends Drawing {
       emphasis: style.emphasis,
       emphasisColor: style.emphasisColor ?? this.c.primary,
       verseNumbers: style.verseNumbers,
+      keepsSize: style.keepsSize,
     });
     return node && Object.assign(node, { key, collide: !decor });
   }
@@ -129,10 +132,10 @@ export class Frame extends Drawing {
 
   /** Texts that stand side by side get one size, that of the one with least room. Gives the style to draw them with. */
   alike(texts: readonly string[], [w, h]: readonly [w: number, h: number], style: FamilyText & { size: readonly [number, number] }): FamilyText {
-    const fitted = texts.flatMap((text) => this.fit('', [0, 0, w, h], text, style) ?? []);
+    const fitted = texts.flatMap((text) => this.fit('', [0, 0, w, h], text, { ...style, keepsSize: true }) ?? []);
     if (!fitted.length || fitted.some(fitsBadly)) return style;
     const smallest = Math.min(...fitted.map((node) => node.fontSize));
-    return { ...style, size: [style.size[0], smallest / (scaledPt(this.ctx, 100) / 100)] };
+    return { ...style, size: [style.size[0], smallest / (scaledPt(this.ctx, 100) / 100)], keepsSize: true };
   }
 
   /** A small running label outside the content. */

@@ -4,7 +4,7 @@ import type { SlideContent, SlideItem } from '../model/slideContent';
 import { WHITE } from '../scene/colors';
 import { squareAround, stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
-import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE } from './frame';
+import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, SCRIPTURE_SIZE } from './frame';
 import { readablePointInk } from './ink';
 import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawJourneyRouteBar, drawRouteFlag, type JourneyStage, journeyStageFor, paintJourneySkin } from './route';
@@ -81,9 +81,9 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.text('scripture.ref', [L, 2.95, 3.4, 1.5], reference, { ...itemTitle(f), size: [24, 34], lines: 2, ls: 1.12 });
   drawRoad(f, 'decor.road', [L + 3.85, 1.35], [L + 3.85, 6.4], 2);
   f.text('scripture.body', [L + 4.3, 1.35, W - 4.3, 5.1], verseTexts(content), {
-    size: [19.5, 28],
+    size: SCRIPTURE_SIZE,
     color: c.heading,
-    ls: 1.55,
+    ls: 1.45,
     ...mid,
     verseNumbers: c.primary,
     edit: true,

@@ -15,7 +15,7 @@ import type { SlideContent, SlideCover } from '../model/slideContent';
 import { ensureContrast, mixHex, WHITE } from '../scene/colors';
 import { stroke } from '../scene/primitives';
 import { padDigits, parseVerseParagraph } from '../text/verseNumbers';
-import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, PANEL_HEIGHT } from './frame';
+import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, PANEL_HEIGHT, SCRIPTURE_SIZE } from './frame';
 import { dividerParts, pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { buildClosingStatement, buildFamilyChecklist, buildFamilyRecap, drawCoverTitle, itemTitle, keySentence, smallLabel, subLine } from './shared';
 
@@ -79,7 +79,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
 function drawVerseColumns(f: Frame, verses: string[], { x, pitch, top, numeral }: Record<'x' | 'pitch' | 'top' | 'numeral', number>, w = MAGAZINE_COLUMN_WIDTH): void {
   const parts = verses.map((verse) => parseVerseParagraph(verse) ?? { num: '', body: verse });
   const [bodies, textY] = [parts.map(({ body }) => body), top + numeral / 72 + 0.15];
-  const style = f.alike(bodies, [w, 6.5 - textY], { size: [19.5, w > MAGAZINE_COLUMN_WIDTH ? 30 : 22], color: f.c.heading, scripture: true, ls: 1.5 });
+  const style = f.alike(bodies, [w, 6.5 - textY], { size: SCRIPTURE_SIZE, color: f.c.heading, scripture: true, ls: 1.45 });
   parts.forEach(({ num, body }, i) => {
     const left = x + i * pitch;
     if (i) f.hairline([left - (pitch - w) / 2, top + 0.1, left - (pitch - w) / 2, 6.5], verses.length > 2 ? `decor.col.${i}` : 'decor.col');

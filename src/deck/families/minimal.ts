@@ -1,7 +1,7 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import { coverSubtitle, isDecisionHeading, twoDigits } from '../layouts/items';
 import { mixHex } from '../scene/colors';
-import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, NUMERAL, ONE_LINE } from './frame';
+import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, NUMERAL, ONE_LINE, SCRIPTURE_SIZE } from './frame';
 import { dividerParts, statementTexts, verseTexts } from './needs';
 import {
   buildClosingStatement,
@@ -31,7 +31,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   const { L, W, c } = f;
   const reference = content.reference?.trim();
   const [caption, cx] = [reference || content.heading.trim(), L + W / 2];
-  const verses = { size: [19.5, 30], color: c.heading, scripture: true, verseNumbers: c.primary, ls: 1.55, ...centred, edit: true } as const;
+  const verses = { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, verseNumbers: c.primary, ls: 1.45, ...centred, edit: true } as const;
   if (reference) f.text('heading', [L, 0.8, W, 0.34], content.heading, { ...smallLabel(f), size: [12, 15], ...ctr });
   f.text('scripture.body', [L + 0.7, 1.3, W - 1.4, 4.2], verseTexts(content), verses);
   if (caption) f.line([cx - 0.5, 5.75, cx + 0.5, 5.75], c.primary, 1.5);

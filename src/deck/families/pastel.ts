@@ -19,7 +19,7 @@ import { itemIcon } from '../scene/icons';
 import { type Paint, squareAround, stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import type { PointColors } from '../themes/palettes';
-import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, snapBoxToText, VARIANT_FRAME } from './frame';
+import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, SCRIPTURE_SIZE, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, inkOnDeep, readableInk } from './ink';
 import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawCoverSubtitle, drawCoverTitle } from './shared';
@@ -64,7 +64,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
 const verseQuote: FamilyBuilder = (f, content) => {
   const { L, W, c } = f;
   const [pair, y, h, radius] = [f.point(3), f.top + 0.2, f.bottom - f.top - 0.2, cardRadius(f)];
-  const verses = { size: [21.5, 27], color: c.heading, scripture: true, verseNumbers: readableInk(f, pair.deep, c.surface), ls: 1.5, ...mid } as const;
+  const verses = { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, verseNumbers: readableInk(f, pair.deep, c.surface), ls: 1.4, ...mid } as const;
   f.rect([L, y, W, h], plainCard(f, 0));
   f.rect([L, y, 3.3, h], { radius, fill: pair.soft });
   f.rect([L + 3.2 - radius, y, radius + 0.1, h], { fill: pair.soft });

@@ -17,7 +17,7 @@ import { BLACK, contrastRatio, isDarkColor, mixHex, WHITE } from '../scene/color
 import { type Paint, type Place, stroke, veil } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';
-import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT, snapBoxToText, VARIANT_FRAME } from './frame';
+import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT, SCRIPTURE_SIZE, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, strongInk } from './ink';
 import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawCoverSubtitle, drawCoverTitle } from './shared';
@@ -67,7 +67,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
 const verseQuote: FamilyBuilder = (f, content) => {
   const { L, R, top, c } = f;
   const ink = inkOnAccent(f);
-  const verses = { size: [21.5, 28], color: c.heading, scripture: true, verseNumbers: c.primary, ls: 1.5, ...mid } as const;
+  const verses = { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, verseNumbers: c.primary, ls: 1.45, ...mid } as const;
   f.rect([0, 0, 4.7, PANEL_HEIGHT], { fill: c.deepAccent });
   f.text('family.label', [L, top + 0.3, 3.5, 0.4], readingTitle(f, content), { ...LABEL, size: 16, color: ink, edit: false });
   f.text('heading', [L, top + 0.8, 3.55, 2.7], referenceLines(verseSlideReference(content)), { ...strong(ink), size: [30, 54], ls: 1.05, edit: false });

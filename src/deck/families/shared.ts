@@ -68,6 +68,11 @@ export function buildFamilyPillars(f: Frame, content: SlideContent, { bigNum }: 
     return;
   }
   const [pitch, icons] = [W / items.length, items.some((item) => itemIcon(item, ctx))];
+  const titleOf = (both: boolean) => {
+    const alike = items.filter((item) => hasBoth(item) === both).map(displayTitle);
+    const style = { ...itemTitle(f), size: [22, both ? 28 : 34], bold: true, lines: both ? 2 : 6, ls: 1.18 } as const;
+    return f.alike(alike, [pitch - 0.75, both ? 1.25 : 2.6], style);
+  };
   items.forEach((item, i) => {
     const [edge, inset, both] = [L + i * pitch, i ? 0.4 : 0, hasBoth(item)];
     const [x, w, iconX] = [edge + inset, pitch - inset - 0.35, edge + pitch - (i === items.length - 1 ? 0.55 : 0.95)];
@@ -78,13 +83,7 @@ export function buildFamilyPillars(f: Frame, content: SlideContent, { bigNum }: 
       f.text(`items.${i}.number`, [x, 2.75, 1.2, 0.5], twoDigits(i + 1), { ...NUMERAL, size: 18, color: c.primary, bold: true });
     }
     if (icons) f.icon([iconX, bigNum ? 2.7 : 2.75, 0.55, 0.55], itemIconOr(ctx, item, 'star'), c.primary, { key: `items.${i}.icon` });
-    f.text(`items.${i}.title`, [x, 3.65, w, both ? 1.25 : 2.6], displayTitle(item), {
-      ...itemTitle(f),
-      size: [22, both ? 28 : 34],
-      bold: true,
-      lines: both ? 2 : 4,
-      ls: 1.18,
-    });
+    f.text(`items.${i}.title`, [x, 3.65, w, both ? 1.25 : 2.6], displayTitle(item), titleOf(both));
     f.text(`items.${i}.body`, [x, 5, w, 1.35], detailText(item), { size: [19.5, 21.5], color: c.body, lines: 3, ls: 1.35 });
   });
 }
@@ -240,10 +239,10 @@ export function buildClosingStatement(f: Frame, content: SlideContent, { kind, s
   const main = { ...keySentence(f, content), size, color: ink, emphasisColor: accent, head: !isPrayer, scripture: isPrayer, ...mid };
   if (center) {
     f.text(eyebrowKey, [L, 1.55, W, 0.4], content.heading, { ...eyebrow, ...ctr });
-    f.text(mainKey, [L + 0.6, 2.1, W - 1.2, 3], text, { ...main, ...ctr, ls: 1.25 });
+    f.text(mainKey, [L + 0.6, 2.1, W - 1.2, isPrayer ? 4 : 3], text, { ...main, ...ctr, ls: 1.25 });
   } else {
     f.text(eyebrowKey, [L, 0.85, Math.min(6, W), 0.4], content.heading, eyebrow);
-    f.text(mainKey, [L, 2, Math.min(9.6, W), 3.9], text, { ...main, ls: 1.22 });
+    f.text(mainKey, [L, isPrayer ? 1.45 : 2, Math.min(isPrayer ? W : 9.6, W), isPrayer ? 4.5 : 3.9], text, { ...main, ls: 1.22 });
     f.line([L, 6.15, L + 1, 6.15], accent, 2);
   }
 }

@@ -3,7 +3,7 @@ import { coverSubtitle, detailText, displayTitle, hasBoth, isDecisionHeading, pl
 import type { SlideItem } from '../model/slideContent';
 import { stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
-import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE } from './frame';
+import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, SCRIPTURE_SIZE } from './frame';
 import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawCoverTitle, drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
 
@@ -29,7 +29,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   const { L, W, c } = f;
   const reference = plainReference(content);
   drawTypesetIndexTag(f, reference ? 'heading' : 'label', readingTitle(f, content));
-  f.text('scripture.body', [L, 1.4, W, 4.3], verseTexts(content), { size: [22, 34], color: c.heading, ls: 1.45, ...mid, verseNumbers: c.primary, edit: true });
+  f.text('scripture.body', [L, 1.4, W, 4.3], verseTexts(content), { size: SCRIPTURE_SIZE, color: c.heading, ls: 1.45, ...mid, verseNumbers: c.primary, edit: true });
   f.text('scripture.ref', [L, 5.95, 7, 0.45], reference && `— ${reference}`, { ...LABEL, size: [20, 20], color: c.primary });
 };
 

@@ -101,14 +101,23 @@ export function splitIntoBalancedGroups<Item>(list: readonly Item[], size: numbe
   return Array.from({ length: count }, (_, group) => list.slice(startOf(group), startOf(group + 1)));
 }
 
-/** As few groups as hold these, and as even as they can be: at most `size` in each, and a `fullness` of at most 1 unless one alone is fuller. */
-export function groupEvenly<Item>(list: readonly Item[], size: number, fullness: (group: readonly Item[]) => number): Item[][] {
+/**
+ * As few groups as hold these, and as even as they can be: at most `size` in each, and a `fullness` of at most 1 unless
+ * one alone is fuller. `costOfCut` is how many more groups it's worth not to part two items.
+ */
+export function groupEvenly<Item>(
+  list: readonly Item[],
+  size: number,
+  fullness: (group: readonly Item[]) => number,
+  costOfCut: (before: Item, after: Item) => number = () => 0,
+): Item[][] {
   const best = [{ count: 0, cost: 0, from: 0 }];
   for (let to = 1; to <= list.length; to++) {
     const ends = Array.from({ length: Math.min(size, to) }, (_, back) => to - 1 - back).flatMap((from) => {
       const full = fullness(list.slice(from, to));
       const { count, cost } = best[from]!;
-      return full <= 1 || from === to - 1 ? { count: count + 1, cost: cost + full ** 2, from } : [];
+      const cut = from ? costOfCut(list[from - 1]!, list[from]!) : 0;
+      return full <= 1 || from === to - 1 ? { count: count + 1 + cut, cost: cost + full ** 2, from } : [];
     });
     best.push(ends.sort((a, b) => a.count - b.count || a.cost - b.cost)[0]!);
   }

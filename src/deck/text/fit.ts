@@ -71,7 +71,7 @@ export function layoutParagraphsAtSize(
 }
 
 const MOST_LARGE_LINES = 4;
-const LEAST_FOR_PHRASES = 0.8;
+const LEAST_FOR_PHRASES = { few: 0.8, many: 0.9 };
 
 const breaksPhrase = ({ lines, starts }: FitResult): boolean =>
   lines.some(
@@ -105,9 +105,9 @@ export function fitTextToBox(
     }
     if (!best) continue;
     const fitted = finish(best, mode, false);
-    // A few lines in large type may shrink a little to end between phrases.
-    const least =
-      options.keepsSize || fitted.lines.length > MOST_LARGE_LINES ? best : Math.max(min, LEAST_FOR_PHRASES * best);
+    // Lines may shrink a little to end between phrases, a few in large type somewhat more.
+    const share = LEAST_FOR_PHRASES[fitted.lines.length > MOST_LARGE_LINES ? 'many' : 'few'];
+    const least = options.keepsSize ? best : Math.max(min, share * best);
     for (let pt = best, tried = fitted; pt >= least; tried = finish(--pt, mode, false))
       if (!breaksPhrase(tried)) return tried;
     return fitted;

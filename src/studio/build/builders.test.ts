@@ -610,3 +610,30 @@ test('the last sentence of a paragraph stands with the list that it leads to', (
     said,
   ]);
 });
+
+test('a sentence that is too long for a row shows where it goes on', () => {
+  const clause = 'the father who had waited at the gate through all the long years of that silence saw him coming';
+  const rows = textsOf('outline', [`${Array(6).fill(clause).join('; ')}. He ran.`]);
+  const said = [...rows, ...textsOf('body', [`${Array(6).fill(clause).join('; ')}. He ran.`])];
+  expect(said.length).toBeGreaterThan(1);
+  for (const [at, row] of said.slice(1).entries())
+    expect([row, said[at]!.endsWith('…')]).toEqual([expect.stringMatching(/^(?:…the|He ran)/), row.startsWith('…')]);
+});
+
+test('what names the next words never stands last on a slide', () => {
+  const said = '아버지는 떠난 아들을 하루도 잊지 않으시고 날마다 동구 밖에 나가 먼 길을 바라보며 기다리셨습니다.';
+  const named = ['첫째, 기다리십시오.', '둘째, 길을 닦으십시오.', '셋째, 기치를 드십시오.', '넷째, 노래하십시오.'];
+  const slides = slidesOf('conclusion', ['들었습니다.', '결론', ...named.flatMap((line) => [line, `${said} ${said}`])]);
+  expect(slides.length).toBeGreaterThan(1);
+  for (const { items } of slides) expect(named).not.toContain(items.at(-1)!.text);
+});
+
+test('a prayer stands on one slide, and a long one evenly on two', () => {
+  const line = '주님, 우리를 기다려 주셔서 감사합니다.';
+  const prayer = (count: number) =>
+    slidesOf('conclusion', ['들었습니다.', '결론', '갑시다.', '기도', ...Array(count).fill(line), '아멘.']).slice(1);
+  expect(prayer(7).map(({ items }) => items.length)).toEqual([1]);
+  const [first, second, ...others] = prayer(14).map(({ items }) => items[0]!.text.length);
+  expect(others).toEqual([]);
+  expect(Math.abs(first! - second!)).toBeLessThanOrEqual(line.length + 1);
+});

@@ -5,11 +5,30 @@ import type { Card } from './sermonParts';
 import { isListLine } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
-  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ ...card, text })));
+  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ paragraph: text, ...card, text })));
+
+/** After each part, how many letters were read. */
+function lettersRead(parts: readonly string[]): number[] {
+  let read = 0;
+  return parts.map((part) => (read += part.replace(/\s/g, '').length));
+}
+
+/** A sentence that is too long for one piece shows at its seams that it goes on. */
+function withSeams(pieces: readonly string[], text: string): string[] {
+  const sentenceEnds = lettersRead(splitSlideSentences(text));
+  const goesOn = lettersRead(pieces).map((end) => !sentenceEnds.includes(end));
+  return pieces.map((piece, at) => {
+    const isOpen = goesOn[at] && !/[.!?…]["'”’」』)]*$/.test(piece);
+    const shown = isOpen ? `${piece.replace(/[\s,;:—–-]+$/, '')}…` : piece;
+    return goesOn[at - 1] ? `…${shown}` : shown;
+  });
+}
 
 /** Whole sentences, up to this width under one label. */
 export const divided = (cards: readonly Card[], length: number): Card[] =>
-  linesOf(cards).flatMap((line) => chunkTextBySentences(line.text, length).map((text) => ({ ...line, text })));
+  linesOf(cards).flatMap((line) =>
+    withSeams(chunkTextBySentences(line.text, length), line.text).map((text) => ({ ...line, text })),
+  );
 
 export const joined = (cards: readonly Card[], separator: string): Card => ({
   label: '',
@@ -20,13 +39,24 @@ export const joined = (cards: readonly Card[], separator: string): Card => ({
 const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
 
 /** What a slide holds in type that the last row of the church can read. Latin lines are shorter and stand closer. */
-const ROOM = { korean: { letters: 32, lines: 9.5 }, latin: { letters: 30, lines: 11.2 } };
+const ROOM = { korean: { letters: 31, lines: 9.2 }, latin: { letters: 30, lines: 11.2 } };
 
 export function slideFullness(rows: readonly Card[]): number {
   const { letters, lines } = rows.some(({ text }) => /\p{Script=Hangul}/u.test(text)) ? ROOM.korean : ROOM.latin;
   const ofText = linesOf(rows).reduce((sum, { text }) => sum + Math.max(1, widthInLetters(text) / letters + 0.4), 0);
   const labels = new Set(rows.flatMap(({ label }) => label || [])).size;
   return (ofText + labels + (rows.length - 1) / 2) / lines;
+}
+
+/** "둘째, 길을 닦으십시오.": it names what follows. */
+const NAMES_NEXT =
+  /^(?:첫째|둘째|셋째|넷째|다섯째|여섯째|일곱째|(?:first|second|third|fourth|fifth)(?:ly)?[,:]).{0,60}$/i;
+
+/** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
+export function costOfCut(before: Card, after: Card): number {
+  const last = before.text.split('\n').at(-1)!;
+  if (/[:：]$/.test(last) || NAMES_NEXT.test(last)) return 2;
+  return before.paragraph !== undefined && before.paragraph === after.paragraph ? 0.1 : 0;
 }
 
 const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;

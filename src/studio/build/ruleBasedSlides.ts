@@ -5,12 +5,14 @@ import {
   type LayoutId,
   layoutOrDefault,
   splitIntoBalancedGroups,
+  splitSlideSentences,
   widthInLetters,
 } from '../../deck';
 import { type PassageReference, readPassages } from '../../scripture/references';
 import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import {
+  costOfCut,
   divided,
   endsSentence,
   isMarked,
@@ -63,15 +65,34 @@ const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(li
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, share = 1): SlideSpecSeed[] {
   const { itemText } = budgetOf('textRows');
   const parts = splitWhere(rowsOf(cards, itemText, share), (row, before) => isStanza(row) || isStanza(before));
-  // A prayer is said slowly, in large type.
-  const mostRows = kind.intent === 'prayer' ? 1 : MOST_ROWS;
-  const slides = parts.flatMap((rows) => groupEvenly(rows, mostRows, slideFullness));
+  const slides = parts.flatMap((rows) => groupEvenly(rows, MOST_ROWS, slideFullness, costOfCut));
   return slides.map((rows) => ({
     ...kind,
-    layoutHint: kind.intent === 'prayer' ? 'bulletsText' : isShort(rows) ? 'statementHero' : 'textRows',
+    layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
     content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
   }));
 }
+
+/** Nobody turns pages with his head bowed: a prayer stands on one slide, a long one evenly on as few as hold it. */
+function prayerSlides(cards: readonly Card[], heading: string): SlideSpecSeed[] {
+  const sentences = linesOf(cards).flatMap((line) => divided([line], MOST_IN_LARGE_TYPE / 2));
+  const fullness = (rows: readonly Card[]) => widthInLetters(prayerText(rows)) / MOST_OF_A_PRAYER;
+  return groupEvenly(sentences, sentences.length, fullness).map((rows) => ({
+    intent: 'prayer',
+    sourceKind: 'conclusion',
+    layoutHint: 'bulletsText',
+    content: { heading, items: [unlabelled(prayerText(rows))], notes: joined(rows, '').notes },
+  }));
+}
+
+/** In type that the last row can read. */
+const MOST_OF_A_PRAYER = 190;
+
+/** Its lines stay apart, as they are breathed. */
+const prayerText = (sentences: readonly Card[]) =>
+  splitWhere(sentences, (sentence, before) => sentence.paragraph !== before.paragraph)
+    .map((line) => joined(line, ' ').text)
+    .join('\n');
 
 const unlabelled = (text: string) => ({ label: '', text });
 
@@ -118,7 +139,7 @@ function referenceOf(
 }
 
 /** The church reads them aloud, also from the last row. */
-const MOST_IN_TWO_VERSES = 130;
+const MOST_IN_TWO_VERSES = 125;
 
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
@@ -153,7 +174,7 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
 }
 
 function outlineSlides(
-  { keyMessage, outline, shape, introduction, main }: SermonParts,
+  { keyMessage, outline, shape, introduction, main, title }: SermonParts,
   labels: SlideLabels,
   share: number,
 ): SlideSpecSeed[] {
@@ -164,13 +185,16 @@ function outlineSlides(
     // A longer explanation follows in the body.
     const isShort = explanation && widthInLetters(explanation) <= budgetOf('cardsRow').itemText;
     if (isShort && cards.length === 1) cards.push({ label: '', text: explanation, notes });
-    const [first, ...more] = cards;
-    // What is said about the message at length is text like any other.
-    if (first && more.length > 1)
+    // The message is one sentence. What is said about it at length is text like any other.
+    if (cards.length > 2) {
+      const [line = '', ...lines] = nonEmptyLines(text);
+      const [message = '', ...others] = splitSlideSentences(line);
+      const more = { label: '', text: [others.join(' '), ...lines].join('\n'), notes };
       return [
-        ...groupedSlides([first], { ...kind, intent: 'statement', heading, perSlide: 1 }),
-        ...textSlides(more, { ...kind, intent: 'summary', heading }, share),
+        ...groupedSlides([{ label: '', text: message, notes }], { ...kind, intent: 'statement', heading, perSlide: 1 }),
+        ...textSlides([more], { ...kind, intent: 'summary', heading: title }, share),
       ];
+    }
     return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
   }
   const titles = outline.map(({ text, notes }) => ({ label: text, text: '', notes }));
@@ -190,7 +214,7 @@ function labelledSlides(cards: readonly Card[], kind: Kind, share: number, inRow
   const { itemText } = budgetOf('cardsRow');
   const pieces = cards.flatMap((card) => rowsOf([card], itemText, share).map((row) => ({ ...row, label: card.label })));
   if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
-  return groupEvenly(pieces, MOST_ROWS, slideFullness).flatMap((rows) =>
+  return groupEvenly(pieces, MOST_ROWS, slideFullness, costOfCut).flatMap((rows) =>
     groupedSlides(rows, { ...kind, perSlide: MOST_ROWS }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
   );
 }
@@ -213,7 +237,7 @@ function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels,
   const kind = { sourceKind: 'conclusion' } as const;
   return [
     ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }, share),
-    ...textSlides(card(prayer), { ...kind, intent: 'prayer', heading: labels.prayerTitle }),
+    ...prayerSlides(card(prayer), labels.prayerTitle),
   ];
 }
 

@@ -103,6 +103,8 @@ export interface Card {
   label: string;
   text: string;
   notes: string;
+  /** The line of the manuscript that this is a part of. */
+  paragraph?: string;
 }
 
 export interface CardRun {
