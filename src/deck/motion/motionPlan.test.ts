@@ -60,8 +60,8 @@ test('a build by paragraph takes a click for each verse, whatever its lines, and
     slides: { s: { effects: { 'scripture.body': byClick, heading: { ...byClick, start: 'with' } } } },
   });
   expect(steps.find(({ nodeKey }) => nodeKey === 'scripture.body')?.choice.ranges).toEqual([
-    [0, 1],
-    [2, 2],
+    [0, 3],
+    [4, 4],
   ]);
   const spaced = {
     ...findSceneNode(scene, 'scripture.body')!,
