@@ -3,10 +3,10 @@ import './SyncPanel.css';
 import { useEffect, useState } from 'react';
 import { hasVellicordSession, readServiceInfo, whenSignInIsOver } from '../api';
 import { loadAutoBackupKey } from '../backup';
-import { syncTexts } from '../i18n';
+import { syncSetupTexts, syncTexts } from '../i18n';
 import { SyncError } from '../places';
 import { isCertificateSkipSaved } from '../places/webdav';
-import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../platform';
+import { errorMessage, fillTextPlaceholders as fill, hasErrorCode, showConfirmDialog, useTexts } from '../platform';
 import { Button, Fold, PasswordInput } from '../platform/ui';
 import {
   createNewSpace,
@@ -48,6 +48,7 @@ export function SyncRowSummary() {
 /** Device sync in the settings: how it stands, what to do, and the copies that were set aside. */
 export function SyncPanel() {
   const t = useTexts(syncTexts);
+  const { noService } = useTexts(syncSetupTexts);
   const status = useSyncStatus();
   const { phase, error } = status;
   const { busy, message, run } = useAction();
@@ -78,6 +79,8 @@ export function SyncPanel() {
       setRefusal('');
       await use(await keyToUse(typed)).catch((cause) => {
         if (cause instanceof SyncError) setRefusal(REFUSALS[cause.code] ?? cause.code);
+        // Nothing tries again by itself here, as the sync's own text has it.
+        if (hasErrorCode(cause, 'SYNC_SERVICE_UNAVAILABLE')) throw new Error(noService);
         throw cause;
       });
       setTypedKey('');

@@ -1,10 +1,10 @@
 import { backupTexts } from '../../i18n';
-import { completeWorkCopy, errorMessage, fillTextPlaceholders, pickTexts } from '../../platform';
+import { completeWorkCopy, errorMessage, fillTextPlaceholders, isFullDisk, pickTexts } from '../../platform';
 import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 import { importedModules } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
-import { isFullDisk, missingRoom, requireRoom, sizeOf } from './room';
+import { missingRoom, requireRoom, sizeOf } from './room';
 import { type Snapshots, undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
 

@@ -1,4 +1,11 @@
-import { holdWorkCopy, isLostValueError, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
+import {
+  holdWorkCopy,
+  isFullDisk,
+  isLostValueError,
+  pickLocaleText,
+  showLastingNotice,
+  withdrawNotice,
+} from '../../platform';
 import { openSettings } from '../../shell';
 import { isAutoBackupOn } from '../auto/autoState';
 import { type Snapshots, undoJournal } from './undoJournal';
@@ -11,7 +18,7 @@ const forGood = () => new Promise<never>(() => {});
 
 /** Nobody works on while the old data may still come back: without room for it the page stays covered. */
 async function takeBack(snapshots: Snapshots): Promise<void> {
-  const [{ undoRestore }, { isFullDisk, missingRoom, sizeOf }, { coverApp }] = await Promise.all([
+  const [{ undoRestore }, { missingRoom, sizeOf }, { coverApp }] = await Promise.all([
     import('./applyPayload'),
     import('./room'),
     import('./restoreCover'),

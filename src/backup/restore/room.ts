@@ -35,11 +35,3 @@ export async function requireRoom(bytes: number): Promise<void> {
   const missing = await missingRoom(bytes);
   if (missing) throw missing;
 }
-
-/** The browser's own word for it stands at the end of a chain of causes. A store that could not write closes, and says why. */
-export function isFullDisk(error: unknown): boolean {
-  if (!(error instanceof Error)) return false;
-  return (
-    error.name === 'QuotaExceededError' || error.message.includes('FILE_ERROR_NO_SPACE') || isFullDisk(error.cause)
-  );
-}

@@ -6,6 +6,10 @@ export const syncSetupTexts = textTable({
   unsupported: ['이 기기에서는 기기 맞추기를 쓸 수 없습니다.', 'Device sync isn’t available on this device.'],
   noConnection: ['보관 장소 연결 정보를 먼저 확인하세요.', 'Check the storage connection details first.'],
   checkConnection: ['{place} 연결 설정을 확인하세요.', 'Check the {place} connection settings.'],
+  noService: [
+    '계정 서비스에 연결하지 못했습니다. 연결을 확인하고 다시 시도하세요.',
+    'Could not reach the account service. Check the connection and try again.',
+  ],
   noLease: ['편집권이 있는 기기에서 켜 주세요.', 'Turn this on from the device that holds the edit lease.'],
   spaceExists: [
     '이미 동기화 공간이 있습니다. 같은 키로 참여하세요.',

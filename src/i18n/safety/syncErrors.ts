@@ -45,6 +45,10 @@ export const syncErrorTexts = textTable({
       'WebDAV 서버에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
       'Could not reach the WebDAV server. It will retry later.',
     ],
+    SYNC_PROVIDER_CERTIFICATE: [
+      'NAS의 보안 인증서를 믿을 수 없습니다. NAS 연결 정보에서 “연결”을 눌러 확인하세요.',
+      'The certificate of the NAS was rejected. Press “Connect” under “NAS (WebDAV) connection” to see what to do.',
+    ],
     SYNC_SERVICE_UNAVAILABLE: [
       '계정 서비스에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
       'Could not reach the account service. It will retry later.',
@@ -67,8 +71,8 @@ export const syncErrorTexts = textTable({
       'The received version could not be applied. You can restore a kept copy.',
     ],
     SYNC_STORAGE_FULL: [
-      '이 기기의 저장 공간이 부족해 적용을 보류했습니다.',
-      'Applying was postponed because this device is low on storage.',
+      '이 기기의 저장 공간이 부족해 기기 맞추기를 미뤘습니다. 공간을 비워 주세요.',
+      'Device sync was postponed because this device is low on storage. Please free some space.',
     ],
     SYNC_FOLDER_CHANGED: [
       '동기화 폴더가 바뀌었습니다. 원래 폴더로 되돌리거나, 새 폴더에서 다시 참여해 주세요.',

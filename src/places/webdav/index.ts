@@ -22,6 +22,7 @@ export { addressOf, rootConnectionOf, type WebDavFields } from './panelState';
 export { shouldTryNextPort, webDavPortCandidates } from './ports';
 export {
   bodyFields,
+  hostFailureReason,
   listWebDavFiles,
   WebDavNetworkError,
   WebDavStatusError,

@@ -54,6 +54,9 @@ const HOST_FAILURES = new Map<string, WebDavNetworkReason>([
   ['WebDAV timeout', 'timeout'],
 ]);
 
+/** Why a request of the host did not get through. */
+export const hostFailureReason = (error: unknown) => HOST_FAILURES.get(errorMessage(error));
+
 /** How each browser says that its own request did not get through. */
 export const isFetchFailure = (error: unknown): boolean =>
   error instanceof TypeError &&
@@ -78,7 +81,7 @@ async function askNatively(request: Record<string, unknown>, skipCertificateVeri
     const answer = await requirePhonePlugin('WebDavHttp').request(request);
     return isPlainObject(answer) ? [answer.status, answer.bodyBase64] : [];
   } catch (error) {
-    const reason = hasErrorCode(error, 'NETWORK') ? 'unknown' : HOST_FAILURES.get(errorMessage(error));
+    const reason = hasErrorCode(error, 'NETWORK') ? 'unknown' : hostFailureReason(error);
     throw reason ? new WebDavNetworkError(reason) : new Error(texts().connectionFailed, { cause: error });
   }
 }

@@ -16,7 +16,7 @@ export {
   saveExportBlob,
   saveTextExport,
 } from './files';
-export { freeBytes } from './freeBytes';
+export { freeBytes, isFullDisk } from './freeBytes';
 export { leaveBytesWithHost, takeBytesFromHost } from './hostBytes';
 export {
   type PickedModuleSource,

@@ -198,7 +198,7 @@ async function enableSyncForSetup(): Promise<void> {
   if (readFailed || (syncFp && syncFp !== autoFp)) throw new CodedError('SYNC_KEY_MISMATCH', 'The keys differ');
   // Only the service knows whether another device has been here before.
   const space = await getServerSyncSpaceState();
-  if (space === 'unknown') throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
+  if (space === 'unknown') throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
   await (space === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
 }
 

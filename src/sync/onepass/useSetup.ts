@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from 'react';
 import { getVellicordAccountEmail, loginVellicord, VellicordApiError } from '../../api';
 import { clearHeldVaultKeys, makeRecoverySheet } from '../../backup';
-import { backupTexts, onePassTexts, syncTexts } from '../../i18n';
+import { backupTexts, onePassTexts, syncSetupTexts, syncTexts } from '../../i18n';
 import { SyncError, syncErrorText } from '../../places';
 import { showConfirmDialog, useTexts } from '../../platform';
 import {
@@ -41,6 +41,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
   const { savedTo } = useTexts(backupTexts);
   const { newSpace } = useTexts(syncTexts);
+  const { noService } = useTexts(syncSetupTexts);
   const [progress, change] = useReducer((now: Progress, news: Partial<Progress>) => ({ ...now, ...news }), START);
   const { place } = facts;
   useEffect(() => clearHeldVaultKeys, []);
@@ -52,6 +53,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
     // Nothing tries again by itself yet, as the sync's own text has it; and a key that was replaced is no wrong one.
     const advice: Partial<Record<string, string>> = {
       SYNC_PROVIDER_UNAVAILABLE: t.fix.reach,
+      SYNC_SERVICE_UNAVAILABLE: noService,
       SYNC_WRONG_KEY: t.error.syncKey,
     };
     return `${t.error.sync} ${advice[error.code] ?? syncErrorText(error)}`;

@@ -122,6 +122,14 @@ test.skipIf(lacks('openssl')).each([
   await expect(provider.manifestExists(SPACE, MANIFEST)).rejects.toMatchObject({ code });
 });
 
+test.skipIf(lacks('openssl'))('a WebDAV server whose certificate nobody knows', async () => {
+  const server = await startHttpsServer((_request, response) => response.writeHead(201).end(), { trusted: false });
+  ends.push(server.close);
+  const target = { url: new URL(`${server.origin}/`), authorization: 'Basic dTpw' };
+  const asked = createWebDavSyncProvider(invoke, target).getSpaceFile(SPACE);
+  await expect(asked).rejects.toMatchObject({ code: 'SYNC_PROVIDER_CERTIFICATE' });
+});
+
 test.skipIf(lacks('openssl'))(
   'Drive: the oldest readable file of a name counts, and a full Drive says so',
   async () => {

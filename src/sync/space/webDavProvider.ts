@@ -1,6 +1,13 @@
 import { syncPlaceTexts } from '../../i18n';
 import { SyncError } from '../../places';
-import { bodyFields, parseMultistatus, pathBelow, syncSpaceFolder, type WebDavTarget } from '../../places/webdav';
+import {
+  bodyFields,
+  hostFailureReason,
+  parseMultistatus,
+  pathBelow,
+  syncSpaceFolder,
+  type WebDavTarget,
+} from '../../places/webdav';
 import { bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
 
@@ -58,6 +65,8 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
         skipCertificateVerification: false,
       });
     const answer = await request().catch((error) => {
+      if (hostFailureReason(error) === 'certificate')
+        throw new SyncError('SYNC_PROVIDER_CERTIFICATE', undefined, { cause: error });
       throw unavailable('no answer', error);
     });
     const { status, body_base64: text = null } = isPlainObject(answer) ? answer : {};

@@ -108,6 +108,16 @@ test('the user need not wait for the next try once the place answers again', asy
   expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
 });
 
+test.each([
+  ['offline', 'SYNC_SERVICE_UNAVAILABLE'],
+  ['signed-out', 'AUTH_REQUIRED'],
+  ['other', 'SYNC_LEASE_LOST'],
+])('a new space tells why it has no edit right: %s', async (lease, code) => {
+  await study.release();
+  study.acquire = async () => lease;
+  await study.use((controller) => expect(controller.createNewSpace(SYNC_KEY)).rejects.toMatchObject({ code }));
+});
+
 test('a place that can not be asked at the start is asked again once the user has signed in', async () => {
   laptop.lacksPlace = true;
   await laptop.start();

@@ -125,4 +125,5 @@ test.each([
   [new TypeError(), 'stop'],
   [Object.assign(new Error(), { code: 'SESSION_CHANGED' }), 'retry'],
   [new SyncError('SYNC_PROVIDER_FULL'), 'stop'],
+  [new DOMException('', 'QuotaExceededError'), 'retry'],
 ])('%o: %s', (error, cls) => expect(classifySyncFailure(error).cls).toBe(cls));

@@ -1,7 +1,7 @@
 // Decides when the next upload or download runs. One job runs at a time.
 
 import { SyncError, type SyncErrorCode } from '../../../places';
-import { hasErrorCode } from '../../../platform';
+import { hasErrorCode, isFullDisk } from '../../../platform';
 
 export interface SyncClock {
   now(): number;
@@ -33,6 +33,7 @@ export interface SyncFailure {
 
 const CLASSES: Partial<Record<SyncErrorCode, SyncFailure['cls']>> = {
   SYNC_PROVIDER_UNAVAILABLE: 'retry',
+  SYNC_PROVIDER_CERTIFICATE: 'retry',
   SYNC_SERVICE_UNAVAILABLE: 'retry',
   SYNC_PROVIDER_AUTH: 'auth',
   SYNC_GENERATION_MISMATCH: 'refresh',
@@ -54,6 +55,7 @@ const isSessionError = (error: unknown) =>
 
 export function classifySyncFailure(error: unknown): SyncFailure {
   if (error instanceof SyncError) return { cls: CLASSES[error.code] ?? 'stop', code: error.code };
+  if (isFullDisk(error)) return { cls: 'retry', code: 'SYNC_STORAGE_FULL' };
   if (isSessionError(error)) return { cls: 'retry', code: 'SYNC_SERVICE_UNAVAILABLE' };
   return { cls: isSyncNetworkError(error) ? 'retry' : 'stop', code: 'SYNC_PROVIDER_UNAVAILABLE' };
 }

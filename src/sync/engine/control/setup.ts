@@ -1,5 +1,5 @@
 // Making a space, joining one, and asking what the account has.
-import { syncSetupTexts } from '../../../i18n';
+import { syncSetupTexts, syncTexts } from '../../../i18n';
 import { SyncError } from '../../../places';
 import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
 import { deriveSyncKeys, type SyncProvider } from '../../space';
@@ -68,7 +68,10 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
   async function makeSpace(text: string, { replaces }: { replaces: boolean }): Promise<void> {
     const key = deps.normalizeKey(text);
     const { binding, provider } = await openPlace();
-    if (lease.status() !== 'mine' && (await lease.acquire()) !== 'mine') throw refused('SYNC_LEASE_LOST', 'noLease');
+    const held = lease.status() === 'mine' ? 'mine' : await lease.acquire();
+    if (held === 'offline') throw refused('SYNC_SERVICE_UNAVAILABLE', 'noService');
+    if (held === 'signed-out') throw new CodedError('AUTH_REQUIRED', pickTexts(syncTexts).needsSignIn);
+    if (held !== 'mine') throw refused('SYNC_LEASE_LOST', 'noLease');
     const account = await server.fetchSyncLease();
     if (account.space_id && !replaces) throw refused('SYNC_SPACE_MISMATCH', 'spaceExists');
     const spaceId = deps.randomSpaceId();
