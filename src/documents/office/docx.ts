@@ -1,9 +1,9 @@
 import type { ReaderOptions } from './asides';
 import { isCfbBuffer } from './compoundFile';
 import { docxListMarks } from './docxLists';
-import { readXmlAttribute, tagsNamed } from './markup';
+import { hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
-import { withNotes } from './pages';
+import { asPartOfDamaged, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
 import { readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
@@ -69,5 +69,7 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
       onAside?.(kind === 'comments' ? kind : 'margins', readWordXml(xml, WORD).body);
     }
   const marks = docxListMarks(await textOf('numbering'), await textOf('styles'));
-  return extractDocxText(await entries.text(body), notes, marks);
+  const xml = await entries.text(body);
+  const text = extractDocxText(xml, notes, marks);
+  return hasItsEnd(xml) || !text ? text : asPartOfDamaged(text);
 }

@@ -1,8 +1,8 @@
 import type { ReaderOptions } from './asides';
 import { hangulListMarks, hwpxLists } from './hangulLists';
-import { readXmlAttribute, tagsNamed } from './markup';
+import { hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
-import { inNaturalOrder, joinSections, withNotes } from './pages';
+import { asPartOfDamaged, inNaturalOrder, joinSections, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
 import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
@@ -62,5 +62,12 @@ export async function extractHwpxFileText(bytes: Uint8Array, options: ReaderOpti
   const sections = await hwpxSectionOrder(entries);
   if (!sections.length) throw officeError('hwpx-no-section');
   const markOf = hangulListMarks(hwpxLists(await entries.text('Contents/header.xml')));
-  return joinSections(sections, async (name) => extractHwpxText(await entries.text(name), markOf, options), options);
+  let isWhole = true;
+  const readSection = async (name: string) => {
+    const xml = await entries.text(name);
+    isWhole &&= hasItsEnd(xml);
+    return extractHwpxText(xml, markOf, options);
+  };
+  const text = await joinSections(sections, readSection, options);
+  return isWhole || !text ? text : asPartOfDamaged(text);
 }

@@ -54,6 +54,12 @@ export function scanMarkup(markup: string, reader: MarkupReader): void {
   if (at < markup.length) reader.text?.(markup.slice(at));
 }
 
+/** False where the ending is lost, as after a copy that broke off. */
+export function hasItsEnd(xml: string): boolean {
+  const [, root] = /<([a-z][^\s/>]*)/i.exec(xml) ?? [];
+  return !root || xml.includes(`</${root}`);
+}
+
 /** The opening tags of this name, with any prefix, as they are written. */
 export function tagsNamed(markup: string, wanted: string): string[] {
   const tags: string[] = [];

@@ -285,6 +285,17 @@ test('what could be read of a file that was cut off says so', async () => {
     { name: 'Section0', bytes: cut },
   ]);
   expect((await parse('a.hwp', file)).text).toMatch(/^\[손상된 파일.*\n\n은혜$/);
+  const word = zip({ 'word/document.xml': '<w:document><w:p><w:t>은혜</w:t></w:p><w:p><w:t>평' });
+  expect((await parse('a.docx', word)).text).toMatch(/^\[손상된 파일.*\n\n은혜\n\n평$/);
+  const hangul = zip({ 'Contents/section0.xml': '<hs:sec><hp:p><hp:t>은혜</hp:t></hp:p><hp:p><hp:' });
+  expect((await parse('a.hwpx', hangul)).text).toMatch(/^\[손상된 파일.*\n\n은혜$/);
+});
+
+test('what is only called a text is refused, and a text with a few odd signs is read', async () => {
+  const noise = Uint8Array.from({ length: 4000 }, (_, at) => (at * at * 31 + at * 7) >> 3);
+  await expect(parse('a.txt', noise)).rejects.toMatchObject({ code: 'no-text' });
+  const odd = `${'\0'.repeat(600)}${'은혜 위에 은혜 '.repeat(20)}\x0b\x1a`;
+  expect((await parse('a.txt', strToU8(odd))).text).toContain('은혜 위에 은혜');
 });
 
 test('long texts are cut into pages between paragraphs', () => {

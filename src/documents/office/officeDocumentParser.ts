@@ -34,6 +34,14 @@ export interface OfficeDocumentOptions extends Cancelable {
 
 type Reader = (bytes: Uint8Array, options: ReaderOptions) => string | Promise<string>;
 
+/** A picture or a program that is called "….txt" is full of control characters. Zeros in a row are what a failing disk left. */
+function readPlainText(bytes: Uint8Array): string {
+  const { text } = decodeTxtBytesWithFallback(bytes);
+  const controls = text.match(/\0+|[^\P{Cc}\s\0]/gu)?.length ?? 0;
+  if (controls * 50 > text.length) throw officeError('no-text');
+  return text;
+}
+
 const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   hwp: extractHwpText,
   hwpx: extractHwpxFileText,
@@ -42,7 +50,7 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   rtf: extractRtfText,
   epub: extractEpubFileText,
   html: (bytes) => extractHtmlText(decodeHtmlBytes(bytes)),
-  txt: (bytes) => decodeTxtBytesWithFallback(bytes).text,
+  txt: readPlainText,
 };
 
 const PAGE_SEPARATOR = '\n\f\n';
