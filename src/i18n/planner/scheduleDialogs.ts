@@ -154,7 +154,7 @@ export const scheduleDialogTexts = textTable({
       'The picked sermon gets the date below. Its manuscript is not changed.',
     ],
     againHint: [
-      '{date}에 전한 설교는 그대로 두고, 같은 원고의 새 설교를 아래 날짜에 넣습니다.',
+      '{date}의 설교는 그대로 두고, 같은 원고의 새 설교를 아래 날짜에 넣습니다.',
       'The sermon of {date} stays as it was. A copy of it gets the date below.',
     ],
     newTitle: ['새 설교 제목', 'New sermon title'],
