@@ -119,6 +119,12 @@ test.each([
     ['passage verse: 16하나님이  세상을', 'sermon paragraph: 설교입니다.'],
   ],
   [
+    'a sermon with a stored verse that is empty',
+    { bible_verses: [{ ref: '', text: '' }] },
+    ['은혜의 주일', '설교입니다.'],
+    ['sermon paragraph: 은혜의 주일', 'sermon paragraph: 설교입니다.'],
+  ],
+  [
     'a prayer that no tag ends',
     {},
     ['[시작기도]', '주여.', '오소서. 아멘', '설교입니다.', '[마침기도]', '끝', '[예화]', '등대'],

@@ -196,7 +196,9 @@ export function knownPassage(sermon: LooseSermon, lines: readonly string[] = [])
     /** "16 하나님이 …" and "16하나님이 …" as they stand there, or a line without a number, such as a psalm's title. */
     hasLine(line: string): boolean {
       const [, number = '', words = ''] = /^\(?0*((?:\d{1,3}:)?\d{1,3})\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
-      return storedLines.has(collapseSpaces(line)) || verses.has(`${number} ${collapseSpaces(words)}`);
+      return (
+        storedLines.has(collapseSpaces(line)) || (words !== '' && verses.has(`${number} ${collapseSpaces(words)}`))
+      );
     },
   };
 }
