@@ -3,7 +3,7 @@ import { closeHistory, history, redo, undo } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
 import type { Node } from 'prosemirror-model';
 import { liftListItem, splitListItem } from 'prosemirror-schema-list';
-import { type Command, EditorState, Selection, type Transaction } from 'prosemirror-state';
+import { type Command, EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { ReplaceStep } from 'prosemirror-transform';
 import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
@@ -205,7 +205,11 @@ export function createManuscriptView(
     if (lostPictures && !pictures.length) notify({ type: 'warning', message: t.picture.leftOut });
     lostPictures = 0;
     if (!pictures.length) return false;
-    if (at !== undefined) view.dispatch(view.state.tr.setSelection(Selection.near(view.state.doc.resolve(at))));
+    if (at !== undefined) {
+      // Between the words: what is selected, such as a line across the page, would give way to the photo.
+      const spot = view.state.doc.resolve(at);
+      view.dispatch(view.state.tr.setSelection(TextSelection.between(spot, spot)));
+    }
     const work = insertPictures(view, pictures, owner);
     owner?.expectWork(work);
     inBackground('new picture', () => work);
