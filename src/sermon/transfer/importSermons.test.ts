@@ -29,12 +29,16 @@ test.each(['management', 'analysis'] as const)(
   'a manuscript that names its title has it, and else that of its file (%s)',
   async (workspace) => {
     await newInstallation();
-    const files = ['[제목]\n겨자씨의 꿈\n[설교전문]\n씨앗은 작습니다.', '[제목]에서 보듯이 가지는 많습니다.'];
+    const files = [
+      '[제목]\n겨자씨의 꿈\n[설교전문]\n씨앗은 작습니다.',
+      '[제목]에서 보듯이 가지는 많습니다.',
+      '[제목]\n\n서론\n새들이 깃듭니다.',
+    ];
     const rows = await importSermonFiles(
       files.map((text, at) => new File([text], `${at}월 첫 주.txt`)),
       workspace,
     );
-    expect(rows.map(({ name }) => name)).toEqual(['겨자씨의 꿈', '1월 첫 주']);
+    expect(rows.map(({ name }) => name)).toEqual(['겨자씨의 꿈', '1월 첫 주', '2월 첫 주']);
   },
 );
 

@@ -9,7 +9,7 @@ import {
   pickLocaleText,
   textOf,
 } from '../../platform';
-import { plainTextToHtml, sermonTitle } from '../documents';
+import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
 import type { Workspace } from '../open/saveQueue';
 import { contentAsText } from '../text/plainText';
 
@@ -86,13 +86,21 @@ async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> 
   return known;
 }
 
+const LONGEST_TITLE = 120;
+
+/** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
+function titleWithin(content: string): string {
+  const title = sermonTitle({ content });
+  return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
+}
+
 async function importHere(file: File, workspace: Workspace, known: Map<string, string[]>): Promise<SermonImportResult> {
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
     const { title: fileTitle, text, leftOut } = await parseOfficeDocument(file, { mode: 'exact' });
     // As HTML the manuscript keeps the preacher's lines and every letter; plain text would be tidied like an AI's answer.
     const content = workspace === 'analysis' ? text : plainTextToHtml(text);
-    const title = sermonTitle({ content }) || fileTitle;
+    const title = titleWithin(content) || fileTitle;
     // Earlier releases called it by its file's name.
     const alike = new Set([title, fileTitle].flatMap((name) => known.get(name) ?? []));
     const same = await findSame([...alike], content, workspace);
