@@ -69,11 +69,11 @@ export async function withForeignSqlite<T>(
 
 /**
  * Refuses a database that was cut off or damaged: its other tables would pass for all that it holds. Rows that break a
- * rule of their own table and unused pages are no damage.
+ * rule of their own table, unused pages and an outdated full-text index ("malformed inverted index") are no damage.
  */
 export async function assertSoundSqlite(bytes: Uint8Array): Promise<void> {
   const isSound = await withForeignSqlite(bytes, (db) =>
-    db.all('PRAGMA quick_check').every(({ quick_check: found }) => !/^Tree \d|malformed/m.test(`${found}`)),
+    db.all('PRAGMA quick_check').every(({ quick_check: found }) => !/^Tree \d|image is malformed/m.test(`${found}`)),
   ).catch((error) => !hasErrorCode(error, 'SQLITE_CORRUPT'));
   if (!isSound)
     throw new CodedError(

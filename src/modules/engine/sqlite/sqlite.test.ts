@@ -126,10 +126,12 @@ test('runs nothing that a foreign file defines', async () => {
   await expect(parseSqliteModule(new Uint8Array(2000).fill(9))).rejects.toThrow('암호화된 e-Sword');
 });
 
-test('refuses a database that was cut off, but not one with unused pages', async () => {
+test('refuses a database that was cut off, but not one with unused pages or an outdated index', async () => {
   const file = await database('CREATE TABLE t (a); INSERT INTO t VALUES (hex(zeroblob(9000)))');
   await expect(engine.assertSoundSqlite(file.subarray(0, file.length - 9000))).rejects.toThrow('손상');
   await engine.assertSoundSqlite(new Uint8Array([...file, ...file]));
+  const index = "CREATE VIRTUAL TABLE f USING fts5(a); INSERT INTO f VALUES ('one'); UPDATE f_content SET c0 = 'two'";
+  await engine.assertSoundSqlite(await database(index));
 });
 
 test('knows a dictionary of our own form as one, and gives it another code', async () => {
