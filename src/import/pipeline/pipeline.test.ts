@@ -170,8 +170,8 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped where th
 test.each([
   [
     'strongs.txt',
-    'John 1:1 For<S>1063</S> God\nJohn 1:2 The<WG2316> <i>same</i>',
-    ['요한복음 1:1 For<WG1063> God', '요한복음 1:2 The<WG2316> same'],
+    'John 1:1 For<S>1063</S> God\nJohn 1:2 The<WG2316> <i>same</i>\nJohn 1:3 <s>All</s> things',
+    ['요한복음 1:1 For<WG1063> God', '요한복음 1:2 The<WG2316> same', '요한복음 1:3 All things'],
   ],
   [
     'a.usfm',

@@ -1,6 +1,6 @@
 import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../documents/cleanup';
 import { CodedError, pickLocaleText } from '../../platform';
-import { buildBibleBundleFromRows, stripVerseMarkup } from '../../scripture';
+import { buildBibleBundleFromRows, hasStrongsTags, stripVerseMarkup } from '../../scripture';
 import { isNewTestamentBook, normalizeBookValue } from '../../scripture/references';
 import { Account, assertOneTranslation } from '../engine/account';
 import { isImportModuleKind } from '../engine/kinds';
@@ -31,7 +31,7 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
     const [book, chapter, verse] = [normalizeBookValue(row.book), Number(row.chapter), Number(row.verse)];
     // A number without a letter is Greek or Hebrew by its book.
     const text = cleanVerseText(
-      /<S>/i.test(row.text) ? stripVerseMarkup(row.text, isNewTestamentBook(book) ? 'nt' : 'ot') : row.text,
+      hasStrongsTags(row.text) ? stripVerseMarkup(row.text, isNewTestamentBook(book) ? 'nt' : 'ot') : row.text,
     );
     if (!book || !chapter || !verse || !text) continue;
     if (row.lastVerse) account.leaveOut('severalVerses', `${book} ${chapter}:${verse}-${row.lastVerse}`);

@@ -30,6 +30,7 @@ export {
 } from './resourceBundles';
 export {
   bookIndexFromMyBibleNumber,
+  hasStrongsTags,
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
   withoutStrongs,

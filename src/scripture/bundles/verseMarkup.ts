@@ -62,6 +62,9 @@ export function wordsWithStrongs(text: string): { word: string; strong?: string 
   return rest ? [...words, { word: rest }] : words;
 }
 
+/** HTML has the same tag for words that are struck through. */
+export const hasStrongsTags = (text: string): boolean => /<S>\s*[GH]?\d/i.test(text);
+
 /** The plain text of a MyBible verse, its Strong's numbers as <WG3056> or <WH430>. */
 export function stripVerseMarkup(text: string, testament: 'ot' | 'nt'): string {
   return text

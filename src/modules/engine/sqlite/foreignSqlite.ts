@@ -1,5 +1,10 @@
 import { CodedError, collapseSpaces, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
-import { bookIndexFromMyBibleNumber, looksLikeMyBibleBookNumbers, stripVerseMarkup } from '../../../scripture';
+import {
+  bookIndexFromMyBibleNumber,
+  hasStrongsTags,
+  looksLikeMyBibleBookNumbers,
+  stripVerseMarkup,
+} from '../../../scripture';
 import {
   bookNameFromNumber,
   isNewTestamentBook,
@@ -315,7 +320,7 @@ export function cleanSqliteVerseText(
     .replace(HEADINGS, without('headings', ' '))
     .replace(/<\/?t>/g, ' ')
     .replace(/^\s*¶\s*/, '');
-  if (numbering !== 'myBible' && !/<S>/i.test(verse)) return collapseSpaces(verse);
+  if (numbering !== 'myBible' && !hasStrongsTags(verse)) return collapseSpaces(verse);
   return stripVerseMarkup(verse, isNewTestamentBook(book) ? 'nt' : 'ot');
 }
 
