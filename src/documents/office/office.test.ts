@@ -296,6 +296,7 @@ test('what is only called a text is refused, and a text with a few odd signs is 
   await expect(parse('a.txt', noise)).rejects.toMatchObject({ code: 'no-text' });
   const odd = `${'\0'.repeat(600)}${'은혜 위에 은혜 '.repeat(20)}\x0b\x1a`;
   expect((await parse('a.txt', strToU8(odd))).text).toContain('은혜 위에 은혜');
+  expect((await parse('a.txt', strToU8('은혜와 평강\x1a'))).text).toBe('은혜와 평강');
 });
 
 test('long texts are cut into pages between paragraphs', () => {
