@@ -114,11 +114,12 @@ test("the book's imprint beats the program and the date of the scan", () => {
 });
 
 test.each([
-  [[19], 'empty'],
-  [[20, 0, 0], 'partial'],
-  [[20, 0], 'ok'],
-])('pages of %j letters are %s', (letters, status) => {
-  expect(
-    summarizePdfTextCoverage(letters.map((count) => ({ body: 'a '.repeat(count), originalText: '' }))).status,
-  ).toBe(status);
+  [[19], 'empty', 1],
+  [[20, 0, 0], 'partial', 2],
+  [[20, 3, 3], 'partial', 2],
+  [[20, 0], 'ok', 1],
+  [[20, 3], 'ok', 0],
+])('pages of %j letters are %s, and %i of them have no text', (letters, status, emptyPages) => {
+  const pages = letters.map((count) => ({ body: 'a '.repeat(count), originalText: '' }));
+  expect(summarizePdfTextCoverage(pages)).toMatchObject({ status, emptyPages });
 });

@@ -22,8 +22,10 @@ export const isReadablePage = ({ body, originalText }: PageTexts): boolean =>
 
 export function summarizePdfTextCoverage(pages: readonly PageTexts[]): PdfTextCoverage {
   const [totalPages, readablePages] = [pages.length, pages.filter(isReadablePage).length];
-  const emptyPages = pages.filter(({ body, originalText }) => !visibleLength(body || originalText)).length;
   const share = readablePages / totalPages < 0.5 ? 'partial' : 'ok';
+  const blankPages = pages.filter(({ body, originalText }) => !visibleLength(body || originalText)).length;
+  // Where most pages have a few letters at most, these are page numbers on scanned images.
+  const emptyPages = share === 'partial' ? totalPages - readablePages : blankPages;
   return { status: readablePages ? share : 'empty', totalPages, readablePages, emptyPages };
 }
 
