@@ -172,6 +172,8 @@ export async function searchQuotedVerses(code: string, quotation: string): Promi
   for (const searched of await prepareBibleSearch(code)) {
     for (const { place, folded, text } of versesWith(/\t/g, searched)) {
       const verseText = isKorean ? hangulOnly(folded) : folded;
+      // A pasted page has more pairs than any verse has letters.
+      if (verseText.length * 2 <= pairs.length) continue;
       const missing = pairs.filter((pair) => !verseText.includes(pair)).length;
       if (missing >= pairs.length / 2) continue;
       const [chapter = 0, verse = 0] = place.trim().split(' ').map(Number);
