@@ -56,8 +56,8 @@ export function scanMarkup(markup: string, reader: MarkupReader): void {
 
 /** False where the ending is lost, as after a copy that broke off. */
 export function hasItsEnd(xml: string): boolean {
-  const [, root] = /<([a-z][^\s/>]*)/i.exec(xml) ?? [];
-  return !root || xml.includes(`</${root}`);
+  const [tag = '', root] = /<([a-z][^\s/>]*)[^>]*/i.exec(xml) ?? [];
+  return !root || tag.endsWith('/') || xml.includes(`</${root}`);
 }
 
 /** The opening tags of this name, with any prefix, as they are written. */

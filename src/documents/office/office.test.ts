@@ -289,6 +289,9 @@ test('what could be read of a file that was cut off says so', async () => {
   expect((await parse('a.docx', word)).text).toMatch(/^\[손상된 파일.*\n\n은혜\n\n평$/);
   const hangul = zip({ 'Contents/section0.xml': '<hs:sec><hp:p><hp:t>은혜</hp:t></hp:p><hp:p><hp:' });
   expect((await parse('a.hwpx', hangul)).text).toMatch(/^\[손상된 파일.*\n\n은혜$/);
+  const section = '<hs:sec><hp:p><hp:t>은혜</hp:t></hp:p></hs:sec>';
+  const whole = zip({ 'Contents/section0.xml': section, 'Contents/section1.xml': '<hs:sec/>' });
+  expect((await parse('a.hwpx', whole)).text).toBe('은혜');
 });
 
 test('what is only called a text is refused, and a text with a few odd signs is read', async () => {
