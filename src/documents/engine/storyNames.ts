@@ -3,7 +3,7 @@ import { type PassageReference, readPassages } from '../../scripture/references'
 /** What preachers call stories and texts, which hardly a Bible does, and where they stand; the fullest account leads. */
 const TABLE = `
 천지창조, creation of the world | 창 1:1-2:3
-인류의 타락, 선악과, fall of man, the fall | 창 3:1-24
+인류의 타락, 선악과, fall of man | 창 3:1-24
 가인과 아벨, cain and abel | 창 4:1-16
 노아의 방주, 노아의 홍수, noah's ark, noah's flood | 창 6:9-9:17
 바벨탑, tower of babel | 창 11:1-9
