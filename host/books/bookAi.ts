@@ -66,7 +66,7 @@ export class BookAi {
     instruction: string,
     messages: readonly Said[],
     { signal }: Asking,
-    { isTalk = false } = {},
+    { maySaySorry = false } = {},
   ): Promise<{ text: string; server: AiServer }> {
     const server = await this.#server();
     let text = '';
@@ -84,8 +84,7 @@ export class BookAi {
       );
     if (!text.trim())
       throw refuse(502, 'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.', 'The AI sent an empty answer. Try again.');
-    // In a talk an apology may be the answer.
-    if (!isTalk || text.trimStart().startsWith('{')) refuseSorry(text);
+    if (!maySaySorry || text.trimStart().startsWith('{')) refuseSorry(text);
     return { text: text.trim(), server };
   }
 
@@ -128,7 +127,7 @@ export class BookAi {
       instruction,
       [...this.#historyOf(history), { role: 'user', content: question }],
       asking,
-      { isTalk: true },
+      { maySaySorry: true },
     );
     const pages = new Map(passages.toReversed().map((passage) => [passage.page, passage]));
     return {
@@ -159,7 +158,7 @@ export class BookAi {
       instruction,
       [...this.#historyOf(history), { role: 'user', content: question }],
       asking,
-      { isTalk: true },
+      { maySaySorry: true },
     );
     const sources = [...new Map(passages.map((it) => [`${it.book.id} ${it.page}`, it])).values()];
     // Without a marker there would be no way from the answer to its pages.
@@ -181,9 +180,16 @@ export class BookAi {
   async correctPage({ text }: PageText, asking: Asking): Promise<string | null> {
     const instruction =
       'The user sends a page of a printed book whose text was read by a machine. Send it back with wrongly read letters and blanks mended. Change, add and leave out nothing else.';
-    const { text: corrected } = await this.#ask(instruction, [{ role: 'user', content: text }], asking);
-    const letters = (given: string) => given.replace(/\s/g, '').length;
-    const share = letters(corrected) / Math.max(1, letters(text));
-    return share > 0.8 && share < 1.25 ? corrected : null;
+    const { text: corrected } = await this.#ask(instruction, [{ role: 'user', content: text }], asking, {
+      maySaySorry: true,
+    });
+    const letters = (given: string) => given.replace(/\s/g, '');
+    const share = letters(corrected).length / Math.max(1, letters(text).length);
+    const isPage = share > 0.8 && share < 1.25;
+    // The page itself may say "I cannot". An apology for it has hardly a word of it.
+    const words = corrected.split(/\s+/);
+    const kept = words.filter((word) => letters(text).includes(word));
+    if (!isPage || kept.length < words.length / 2) refuseSorry(corrected);
+    return isPage ? corrected : null;
   }
 }

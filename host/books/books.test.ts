@@ -19,6 +19,9 @@ import { Secrets } from '../../nodeKit/secrets';
 import { noKeyStore } from '../../nodeKit/testing';
 import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
+import { BookAi } from './bookAi';
+import { BookIndex } from './bookIndex';
+import { BookStore } from './bookStore';
 import { firstSentences } from './vault';
 
 // A machine with much else to do reads a book in minutes.
@@ -249,3 +252,15 @@ test('a model that refuses is asked once, and the summary and the pages stay as 
   expect(await book()).toEqual(before);
   model.close();
 }, 200_000);
+
+test('a page that itself says "I cannot" is mended like any other', async () => {
+  const model = await startChatServer((response) =>
+    response.end(JSON.stringify({ choices: [{ message: { content: 'Alone I cannot stand.' } }] })),
+  );
+  await ai.change({ url: model.url, model: 'small' });
+  const books = new BookAi(ai, new BookIndex(await BookStore.open(join(folder, 'other'))));
+  const asking = { korean: false, signal: new AbortController().signal };
+  const mended = await books.correctPage({ page: 1, text: 'Alone l cannot stond.' }, asking);
+  model.close();
+  expect(mended).toBe('Alone I cannot stand.');
+});
