@@ -170,7 +170,7 @@ test('options that an AI server does not know are left out or named as it wants'
 
 test('slides are planned from numbered paragraphs, and an answer that is no plan is refused', async () => {
   const answers: Readonly<Record<string, string>> = {
-    첫: '{물론}입니다!\n```json\n{"result":{"slides":[{"title":"길","verseRef":"요 3:16","source":["3",1]}]}}\n```\n{도움}이 되었기를!',
+    첫: '{물론}입니다!\n```json\n{"result":{"slides":[{"title":"길","verseRef":"요 3:16","source":["3",1]},{"heading":"문","title":""}]}}\n```\n{도움}이 되었기를!',
     다른: '{"answer":"모르겠습니다"}',
     나쁜: '죄송합니다.',
     넘친: '{"error":{"message":"out of memory"}}',
@@ -192,7 +192,13 @@ test('slides are planned from numbered paragraphs, and an answer that is no plan
       },
     });
   expect((await plan(['첫 문단'])).answer).toEqual({
-    plan: { schema_version: 'hv.slide-plan/1', slides: [{ heading: '길', verse_ref: '요 3:16', source: [3, 1] }] },
+    plan: {
+      schema_version: 'hv.slide-plan/1',
+      slides: [
+        { heading: '길', verse_ref: '요 3:16', source: [3, 1] },
+        { heading: '문', title: '' },
+      ],
+    },
     model: 'small',
   });
   expect((await plan(['다른 문단'])).answer).toBe('AI_OUTPUT_INVALID');

@@ -84,7 +84,7 @@ function withAskedNames(value: unknown, asked: readonly string[]): unknown {
   if (!isPlainObject(value)) return value;
   const nameOf = (given: string) =>
     asked.find((name) => plain(name) === plain(given)) ??
-    asked.find((name) => HEADINGS.includes(name) && HEADINGS.includes(given)) ??
+    asked.find((name) => HEADINGS.includes(name) && HEADINGS.includes(given) && !(name in value)) ??
     given;
   return Object.fromEntries(Object.entries(value).map(([name, field]) => [nameOf(name), withAskedNames(field, asked)]));
 }
