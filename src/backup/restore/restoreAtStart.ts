@@ -65,8 +65,8 @@ async function readJournal(): Promise<Snapshots | undefined> {
     coverApp(message).offerReload(message, {
       label: pickLocaleText('그대로 열기', 'Open as it is'),
       async run() {
-        restoreOutcome.set('unread');
         await undoJournal.giveUp();
+        restoreOutcome.set('unread');
       },
     });
     return forGood();
