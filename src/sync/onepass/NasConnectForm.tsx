@@ -4,7 +4,7 @@ import { addressOf, folderBond, useWebDavConnectionPanel, type WebDavFields } fr
 import { NasFolderBrowser, WebDavConnectionTest } from '../../places/webdav/ui';
 import { useTexts } from '../../platform';
 import { Button, Fold, PasswordInput } from '../../platform/ui';
-import { connectNas } from './setupActions';
+import { connectNas, whileConnectingNas } from './setupActions';
 import { type ConnectionCheckCells, cellsFromRows } from './stepModel';
 
 interface Props {
@@ -52,12 +52,13 @@ export function NasConnectForm({ disabled, onConnected, onCells }: Props) {
   }
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!busy && !disabled) void connect();
+    if (!busy && !disabled) void whileConnectingNas(connect);
   }
-  async function chooseFolder(path: string) {
-    await panel.selectPickerFolder(path);
-    await connect();
-  }
+  const chooseFolder = (path: string) =>
+    whileConnectingNas(async () => {
+      await panel.selectPickerFolder(path);
+      await connect();
+    });
   const bound = (name: keyof Omit<WebDavFields, 'skipCertificateVerification'>) => ({
     value: fields[name],
     onChange: ({ target }: { target: HTMLInputElement }) => panel.connectionChanged({ [name]: target.value }),

@@ -13,7 +13,14 @@ import { Button, OptionRow, StatusRow } from '../../platform/ui';
 import { openAccount } from '../../shell';
 import { useSyncStatus } from '../engine';
 import { inputOf, OnePassWizard } from './OnePassWizard';
-import { makesBackups, readSetupFacts, runnerOf, type SetupFacts, type SetupPlace } from './setupActions';
+import {
+  isConnectingNas,
+  makesBackups,
+  readSetupFacts,
+  runnerOf,
+  type SetupFacts,
+  type SetupPlace,
+} from './setupActions';
 import { buildOnePassView } from './stepModel';
 
 const EVENTS = [
@@ -124,7 +131,7 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
     const stops = [
       ...EVENTS.map((name) => onAppEvent(name, () => refreshLater())),
       subscribeGoogleDriveDesktopSession(() => refreshLater()),
-      onWebDavSettingsSaved(() => refreshLater()),
+      onWebDavSettingsSaved(() => isConnectingNas() || refreshLater()),
     ];
     return () => {
       for (const stop of stops) stop();

@@ -164,6 +164,20 @@ async function makeAppFolder(panel: WebDavConnectionPanel): Promise<void> {
   await panel.selectPickerFolder(APP_FOLDER);
 }
 
+let isConnecting = false;
+
+/** The login of a NAS is saved before its folder is found. The next step would take the form away, and end that. */
+export const isConnectingNas = (): boolean => isConnecting;
+
+export async function whileConnectingNas(task: () => Promise<void>): Promise<void> {
+  isConnecting = true;
+  try {
+    await task();
+  } finally {
+    isConnecting = false;
+  }
+}
+
 /** Tries the usual ports, and finds or makes the folder. */
 export async function connectNas(
   panel: WebDavConnectionPanel,
