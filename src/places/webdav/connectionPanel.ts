@@ -177,7 +177,8 @@ export class WebDavConnectionPanel {
     this.#set({ rememberAuthentication: remember, secureStorageAvailable: secureStore, settingsRestored: true });
     // The user was quicker, and the kept password may be another server's.
     if (this.#edited) return;
-    if (remember) this.#set({ fields: { ...this.#state.fields, password: kept } });
+    // One that was taken up before may be another server's too.
+    this.#set({ fields: { ...this.#state.fields, password: remember ? kept : '' } });
     if (!saved) return;
     if (!draft && legacySavedCredential) writeWebDavConnectionSettings({ ...saved, rememberAuthentication: true });
     if (!draft && connectionOf(this.#state.fields)) await this.run('test');
