@@ -172,7 +172,11 @@ export class BookAi {
   async summarize(book: KeptBook, pages: readonly PageText[], asking: Asking) {
     const source = excerptsOf(pages.map(({ text }) => text).join('\n\n'));
     const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
-    const { text, server } = await this.#ask(instruction, [{ role: 'user', content: source }], asking);
+    const { text, server } = await this.#ask(instruction, [{ role: 'user', content: source }], asking, {
+      maySaySorry: true,
+    });
+    // A whole summary may say what the law cannot give. An apology has fewer sentences.
+    if (text.split(/[.!?]\s/).length < 5) refuseSorry(text);
     return { summary: text, model: server.model };
   }
 
