@@ -467,8 +467,18 @@ test.each([
     }
     const notes = body.map((slide) => slide.notes).join('\n');
     expect(paragraphs.flat().filter((sentence) => !notes.includes(sentence))).toEqual([]);
+    const isDoubled = (said: string) => body.some((slide) => slide.notes.split(said).length > 2);
+    expect(text.filter(isDoubled)).toEqual([]);
   },
 );
+
+test('a long sermon that opens with a sentence too long for a slide has it in its notes', () => {
+  const opening = `${'기다리시며 '.repeat(50)}오십니다.`;
+  const others = Array.from({ length: 60 }, (_, at) => `${at}번 단락은 ${'사랑과 '.repeat(30)}소망입니다.`);
+  expect(isShownInPart(inputOf([opening, ...others]))).toBe(true);
+  const [first] = slidesOf('outline', [opening, ...others]);
+  expect(first!.notes).toContain(`${opening}\n\n${others[0]}`);
+});
 
 test('a last line "기도" begins the prayer also in a sermon without a conclusion, but a point about prayer is none', () => {
   const said = ['먼저 들으십시오.', '기도'];

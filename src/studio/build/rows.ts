@@ -5,7 +5,7 @@ import type { Card } from './sermonParts';
 import { isListLine } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
-  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ paragraph: text, ...card, text })));
+  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ paragraph: text, sources: [card], ...card, text })));
 
 /** After each part, how many letters were read. */
 function lettersRead(parts: readonly string[]): number[] {
@@ -30,11 +30,16 @@ export const divided = (cards: readonly Card[], length: number): Card[] =>
     withSeams(chunkTextBySentences(line.text, length), line.text).map((text) => ({ ...line, text })),
   );
 
-export const joined = (cards: readonly Card[], separator: string): Card => ({
-  label: '',
-  text: cards.map(({ text }) => text).join(separator),
-  notes: joinParagraphs([...new Set(cards.map(({ notes }) => notes))]),
-});
+/** The notes say each line of the manuscript once, and one that is repeated there as often. */
+export function joined(cards: readonly Card[], separator: string): Card {
+  const sources = [...new Set(cards.flatMap((card) => card.sources ?? card))];
+  return {
+    label: '',
+    text: cards.map(({ text }) => text).join(separator),
+    notes: joinParagraphs(sources.map(({ notes }) => notes)),
+    sources,
+  };
+}
 
 const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
 
@@ -171,20 +176,23 @@ const piecesOf = ({ lines, isParagraph }: Passage, length: number): Card[][] => 
 /** The first sentences of the paragraphs, which say what they are about. The notes keep all of it. */
 function leadingRows(cards: readonly Card[], length: number, share: number): Card[] {
   const rows: Card[] = [];
+  /** What is said before the first row. */
+  let unshown: Card[] = [];
   let room = 0;
   for (const pieces of passagesOf(cards, length).flatMap((passage) => piecesOf(passage, length))) {
     room += share * sum(pieces.map(({ text }) => sizeOf(text)));
-    const { notes } = joined(pieces, '');
+    const said = { ...joined([...unshown, ...pieces], ''), text: '' };
     const before = rows.length;
     for (const { text } of pieces) {
       // A sentence that would have to be divided is heard, not read.
       if (!text.includes('\n') && widthInLetters(text) > 1.6 * length) continue;
       if (sizeOf(text) > 2 * room && rows.length) break;
-      rows.push({ label: '', text, notes });
+      rows.push({ ...said, text });
       room -= sizeOf(text);
     }
     const last = rows.at(-1);
-    if (last && rows.length === before) rows[before - 1] = joined([last, { label: '', text: '', notes }], '');
+    if (last && rows.length === before) rows[before - 1] = joined([last, said], '');
+    unshown = last ? [] : [said];
   }
   return rows.length ? rows : wholeRows(cards, length);
 }

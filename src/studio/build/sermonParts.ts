@@ -105,6 +105,8 @@ export interface Card {
   notes: string;
   /** The line of the manuscript that this is a part of. */
   paragraph?: string;
+  /** The cards whose notes these are. */
+  sources?: readonly Card[];
 }
 
 export interface CardRun {
