@@ -638,6 +638,19 @@ test('what names the next words never stands last on a slide', () => {
   for (const { items } of slides) expect(named).not.toContain(items.at(-1)!.text);
 });
 
+test('a long sentence of a prayer stands whole on its slide, and no slide has too many lines of one', () => {
+  const prayerOf = (said: readonly string[]) =>
+    slidesOf('conclusion', ['들었습니다.', '결론', '갑시다.', '기도', ...said]).slice(1);
+  const said = [
+    '먼 길을 떠난 저희를 날마다 생각하시고, 돌아오는 저희를 멀리서 보시고 달려오셔서, 저희를 안아 주시고 입 맞추어 주시니, 아버지의 그 사랑에 감사합니다.',
+    '아멘.',
+  ];
+  expect(prayerOf(said).map(({ items }) => items[0]!.text)).toEqual([said.join('\n')]);
+  const litany = Array.from({ length: 16 }, (_, at) => `주님, ${at} 감사.`);
+  const slides = prayerOf(litany).map(({ items }) => items[0]!.text.split('\n'));
+  expect([slides.length, slides.flat()]).toEqual([2, litany]);
+});
+
 test('a prayer stands on one slide, and a long one evenly on two', () => {
   const line = '주님, 우리를 기다려 주셔서 감사합니다.';
   const prayer = (count: number) =>

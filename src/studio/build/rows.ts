@@ -5,7 +5,9 @@ import type { Card } from './sermonParts';
 import { isListLine } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
-  cards.flatMap((card) => nonEmptyLines(card.text).map((text) => ({ paragraph: text, sources: [card], ...card, text })));
+  cards.flatMap((card) =>
+    nonEmptyLines(card.text).map((text) => ({ paragraph: text, sources: [card], ...card, text })),
+  );
 
 /** After each part, how many letters were read. */
 function lettersRead(parts: readonly string[]): number[] {
@@ -13,10 +15,12 @@ function lettersRead(parts: readonly string[]): number[] {
   return parts.map((part) => (read += part.replace(/\s/g, '').length));
 }
 
-/** A sentence that is too long for one piece shows at its seams that it goes on. */
-function withSeams(pieces: readonly string[], text: string): string[] {
-  const sentenceEnds = lettersRead(splitSlideSentences(text));
-  const goesOn = lettersRead(pieces).map((end) => !sentenceEnds.includes(end));
+/** A sentence that is too long for one piece shows at its seams that it goes on. `lines` are what the pieces say. */
+export function withSeams(pieces: readonly string[], lines: readonly string[]): string[] {
+  const sentenceEnds = lettersRead(lines.flatMap(splitSlideSentences));
+  // A Chinese sentence ends without a blank.
+  const endsHere = (at: number) => /[。！？]["'”’」』)]*$/.test(pieces[at]!);
+  const goesOn = lettersRead(pieces).map((end, at) => !sentenceEnds.includes(end) && !endsHere(at));
   return pieces.map((piece, at) => {
     const isOpen = goesOn[at] && !/[.!?…]["'”’」』)]*$/.test(piece);
     const shown = isOpen ? `${piece.replace(/[\s,;:—–-]+$/, '')}…` : piece;
@@ -27,7 +31,7 @@ function withSeams(pieces: readonly string[], text: string): string[] {
 /** Whole sentences, up to this width under one label. */
 export const divided = (cards: readonly Card[], length: number): Card[] =>
   linesOf(cards).flatMap((line) =>
-    withSeams(chunkTextBySentences(line.text, length), line.text).map((text) => ({ ...line, text })),
+    withSeams(chunkTextBySentences(line.text, length), [line.text]).map((text) => ({ ...line, text })),
   );
 
 /** The notes say each line of the manuscript once, and one that is repeated there as often. */

@@ -22,6 +22,7 @@ import {
   shareShown,
   slideFullness,
   splitWhere,
+  withSeams,
 } from './rows';
 import {
   type BuilderInput,
@@ -75,18 +76,25 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, share = 
 
 /** Nobody turns pages with his head bowed: a prayer stands on one slide, a long one evenly on as few as hold it. */
 function prayerSlides(cards: readonly Card[], heading: string): SlideSpecSeed[] {
-  const sentences = linesOf(cards).flatMap((line) => divided([line], MOST_IN_LARGE_TYPE / 2));
+  const lines = linesOf(cards);
+  const sentences = lines.flatMap((line) =>
+    chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => ({ ...line, text })),
+  );
   const fullness = (rows: readonly Card[]) => widthInLetters(prayerText(rows)) / MOST_OF_A_PRAYER;
-  return groupEvenly(sentences, sentences.length, fullness).map((rows) => ({
+  const slides = groupEvenly(sentences, MOST_LINES_OF_A_PRAYER, fullness);
+  const said = lines.map(({ text }) => text);
+  const texts = withSeams(slides.map(prayerText), said);
+  return slides.map((rows, at) => ({
     intent: 'prayer',
     sourceKind: 'conclusion',
     layoutHint: 'bulletsText',
-    content: { heading, items: [unlabelled(prayerText(rows))], notes: joined(rows, '').notes },
+    content: { heading, items: [unlabelled(texts[at]!)], notes: joined(rows, '').notes },
   }));
 }
 
 /** In type that the last row can read. */
 const MOST_OF_A_PRAYER = 190;
+const MOST_LINES_OF_A_PRAYER = 9;
 
 /** Its lines stay apart, as they are breathed. */
 const prayerText = (sentences: readonly Card[]) =>
