@@ -472,12 +472,23 @@ test.each([
   },
 );
 
-test('a long sermon that opens with a sentence too long for a slide has it in its notes', () => {
-  const opening = `${'기다리시며 '.repeat(50)}오십니다.`;
+describe('a long sermon that opens with', () => {
   const others = Array.from({ length: 60 }, (_, at) => `${at}번 단락은 ${'사랑과 '.repeat(30)}소망입니다.`);
-  expect(isShownInPart(inputOf([opening, ...others]))).toBe(true);
-  const [first] = slidesOf('outline', [opening, ...others]);
-  expect(first!.notes).toContain(`${opening}\n\n${others[0]}`);
+
+  test('a sentence too long for a slide has it in its notes', () => {
+    const opening = `${'기다리시며 '.repeat(50)}오십니다.`;
+    expect(isShownInPart(inputOf([opening, ...others]))).toBe(true);
+    const [first] = slidesOf('outline', [opening, ...others]);
+    expect(first!.notes).toContain(`${opening}\n\n${others[0]}`);
+  });
+
+  test('a long list shows all its lines, on several slides', () => {
+    const sermon = [...Array.from({ length: 20 }, (_, at) => `- ${at + 1}번 집`), ...others];
+    const texts = [...textsOf('outline', sermon), ...textsOf('body', sermon)].filter((text) => text.startsWith('•'));
+    const lines = texts.map((text) => text.split('\n'));
+    expect(lines.flat()).toHaveLength(20);
+    expect(Math.max(...lines.map(({ length }) => length))).toBeLessThan(10);
+  });
 });
 
 test('a last line "기도" begins the prayer also in a sermon without a conclusion, but a point about prayer is none', () => {

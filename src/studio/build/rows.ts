@@ -177,6 +177,13 @@ const piecesOf = ({ lines, isParagraph }: Passage, length: number): Card[][] => 
   return isTalk(lines) ? groupEvenly(lines, 6, fullness(2 * length)) : [[joined(lines, '\n')]];
 };
 
+/** A long list goes on on the next slide. */
+const partsForSlides = (row: Card): Card[] =>
+  groupEvenly(linesOf([row]), 12, (lines) => slideFullness([joined(lines, '\n')])).map((lines) => ({
+    ...row,
+    text: joined(lines, '\n').text,
+  }));
+
 /** The first sentences of the paragraphs, which say what they are about. The notes keep all of it. */
 function leadingRows(cards: readonly Card[], length: number, share: number): Card[] {
   const rows: Card[] = [];
@@ -191,7 +198,7 @@ function leadingRows(cards: readonly Card[], length: number, share: number): Car
       // A sentence that would have to be divided is heard, not read.
       if (!text.includes('\n') && widthInLetters(text) > 1.6 * length) continue;
       if (sizeOf(text) > 2 * room && rows.length) break;
-      rows.push({ ...said, text });
+      rows.push(...partsForSlides({ ...said, text }));
       room -= sizeOf(text);
     }
     const last = rows.at(-1);
