@@ -108,7 +108,7 @@ export const EDITORIAL: Family = {
   skin: {
     inset: 0.3,
     paint(f, { section, x0, compact }) {
-      const text = f.ctx.service ? `${f.ctx.service}  ·  ${section}` : section;
+      const text = [f.ctx.service, section].filter(Boolean).join('  ·  ');
       f.chrome('chrome.skin.label', compact ? [x0, 0.25, 6, 0.2] : [x0, 0.38, 6, 0.24], text, { size: compact ? 10 : 12, color: f.c.primary, bold: true });
       if (!compact) f.line([x0, 0.66, x0 + 0.9, 0.66], f.c.primary, 1.5, { key: 'decor.skin.accent' });
     },

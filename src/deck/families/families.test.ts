@@ -103,6 +103,11 @@ test('the magazine invites to read two verses only where there are two', () => {
   expect([invitation(1), invitation(2)]).toEqual([['천천히, 소리 내어 함께 읽습니다.'], ['두 절을 천천히, 소리 내어 함께 읽습니다.']]);
 });
 
+test.each(['worship', 'lent', 'typeset'])('the cover of %s beside a logo is not called one', (template) => {
+  const cover = slideOf('titleCenter', 'title', { items: [item('', '요한복음 3:16')] });
+  expect(wordsOn(sceneOf(cover, deckOf(template, { showLogo: true }, { hasLogo: true }))).join()).not.toContain('표지');
+});
+
 test.each(['magazine', 'typeset', 'worship'])('the mark of %s leaves a wide logo its room', (template) => {
   const deck = deckOf(template, { showLogo: true }, { hasLogo: true, logoRatio: 5 });
   const { nodes } = sceneOf(slideOf('textRows', 'summary', { heading: '제목', items: [item('', '본문입니다.')] }), deck);

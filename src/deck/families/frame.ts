@@ -178,7 +178,7 @@ export type FamilyBuilder = (f: Frame, content: SlideContent) => void;
 
 export interface SkinPlace {
   content: SlideContent;
-  /** What the layout is called, in the slide's language. */
+  /** What the layout is called, in the slide's language. Nothing on the cover. */
   section: string;
   x0: number;
   x1: number;

@@ -273,6 +273,7 @@ export const PASTEL: Family = {
   skin: {
     inset: 0.22,
     paint(f, { section, x0, compact }) {
+      if (!section) return;
       const { soft, deep } = f.point(f.ctx.slideIndex);
       const pill = [x0, compact ? 0.14 : 0.3, f.tagWidth(section, 12, 1.2, 3.4), 0.3] as const;
       f.rect(pill, { key: 'decor.skin.pill', radius: 0.15, fill: soft, line: stroke(deep, 1) });

@@ -227,7 +227,8 @@ export const POSTER: Family = {
     inset: 0.45,
     paint(f, { section, x0, compact }) {
       const { deepAccent, deep } = f.c;
-      const [text, size] = [f.ctx.service ? `${section}  ·  ${f.ctx.service}` : section, compact ? 10 : 12];
+      const [text, size] = [[section, f.ctx.service].filter(Boolean).join('  ·  '), compact ? 10 : 12];
+      if (!text) return;
       const tag = [x0, compact ? 0.2 : 0.45, f.tagWidth(text, size, 1.8, 5), compact ? 0.24 : 0.34] as const;
       f.rect(tag, { key: 'decor.skin.tag', fill: deepAccent });
       f.chrome('chrome.skin.label', tag, text, { size, color: firstReadableInk(deepAccent, deep, BLACK, WHITE), bold: true, ...ctr });

@@ -30,7 +30,7 @@ export function applyFamilySkin(skin: Family['skin'], layout: LayoutDefinition, 
   const isLeft = logo && logo.x < x;
   const place = {
     content,
-    section: pickSlideLocaleText(ctx, korean, english),
+    section: ctx.intent === 'title' ? '' : pickSlideLocaleText(ctx, korean, english),
     x0: besideLogo ? Math.max(x + 0.8, isLeft ? logo.x + logo.w + 0.4 : 0) : x,
     x1: besideLogo ? Math.min(x + w - 0.9, logo && !isLeft ? logo.x - 0.5 : Infinity) : x + w,
   };
