@@ -42,6 +42,8 @@ test.each([
   ['하나님의사랑으로', 5, 'particle', { lines: ['하나님', '의사랑으로'], split: true, rough: false }],
   ['가나다라마바', 4, 'particle', { lines: ['가나다라', '마바'], rough: true }],
   ['가\n \n나', 4, 'anywhere', { lines: ['가', '', '나'] }],
+  ['• 가나다라마', 3.5, 'anywhere', { lines: ['• 가나', '다라마'] }],
+  ['• 은혜나무숲', 3.5, 'particle', { lines: ['• 은혜', '나무숲'] }],
 ] as const)('wraps %j in %d em (%s)', (text, width, mode, expected) =>
   expect(wrapTextLines(text, width, font, { mode })).toMatchObject(expected),
 );

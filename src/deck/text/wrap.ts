@@ -25,7 +25,8 @@ export interface WrapOptions {
   laterWidth?: number;
 }
 
-const wordsOf = (text: string): string[] => text.match(/\S+/g) ?? [];
+/** A bullet never stands alone above a long word. */
+const wordsOf = (text: string): string[] => text.match(/(?:^• )?\S+/g) ?? [];
 
 let segmenter: Intl.Segmenter | undefined;
 function graphemesOf(word: string): string[] {
@@ -41,6 +42,7 @@ export function splitLongWord(
   mode: BreakMode,
 ): { parts: string[]; rough: boolean } {
   const graphemes = graphemesOf(word);
+  if (word.startsWith('• ')) graphemes.splice(0, 3, graphemes.slice(0, 3).join(''));
   const beginsParticle = (at: number) =>
     KOREAN_BREAK_PARTICLES.some((particle) => graphemes.slice(at, at + particle.length).join('') === particle);
   const parts: string[] = [];
