@@ -265,6 +265,12 @@ test.each(['', '빗길'])('what stands above a lone line such as 수요예배 is
   expect(shown.join('\n').split('\n')).toEqual(['빗길', ...said.slice(title ? 0 : 1)]);
 });
 
+test('a subtitle stands in the notes of the cover', () => {
+  const lines = ['기다린 아버지', '멀리서 본 얼굴', '본문: 눅 15:11-24', CLOUD];
+  const [cover] = slidesOf('title', lines, { title: '', bible_reference: '', bible_text: '', sermon_date: '' });
+  expect(cover!.notes).toBe('기다린 아버지\n멀리서 본 얼굴\n누가복음 15:11-24');
+});
+
 test('a first line that says the title again is no sentence of the sermon', () =>
   expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 

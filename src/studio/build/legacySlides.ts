@@ -60,7 +60,7 @@ function outlineSlides(
 export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
-  const { title, coverLines, conclusion, prayer } = parts;
+  const { title, coverLines, coverNotes, conclusion, prayer } = parts;
   const verses = parts.verseLines.length ? parts.verseLines : [parts.reference].filter(Boolean);
   const slides: Unnumbered[] = [];
   if (include.title)
@@ -69,7 +69,7 @@ export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
       visual: 'title',
       heading: title,
       lines: coverLines,
-      notes: [title, ...coverLines].join('\n'),
+      notes: coverNotes,
     });
   for (const lines of include.verses ? runsOf(verses, 2) : [])
     slides.push({ kind: 'verse', visual: 'quote', heading: labels.verseTitle, lines, notes: verses.join('\n') });

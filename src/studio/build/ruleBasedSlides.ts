@@ -104,14 +104,14 @@ const prayerText = (sentences: readonly Card[]) =>
 
 const unlabelled = (text: string) => ({ label: '', text });
 
-const titleSlide = ({ title, coverLines, service }: SermonParts): SlideSpecSeed => ({
+const titleSlide = ({ title, coverLines, coverNotes, service }: SermonParts): SlideSpecSeed => ({
   intent: 'title',
   sourceKind: 'title',
   content: {
     heading: title,
     items: coverLines.map(unlabelled),
     ...(service && { service }),
-    notes: [title, ...coverLines].join('\n'),
+    notes: coverNotes,
   },
 });
 

@@ -89,6 +89,8 @@ function withVersesApart(text: string, reference: string): string {
 
 interface SermonHead {
   title: string;
+  /** Such as a subtitle. */
+  besideTitle: string[];
   reference: string;
   service: string;
   /** The verses that follow the passage. */
@@ -101,6 +103,7 @@ export function readSermonHead(main: string, known: string, locale: AppLocale): 
   const lines = nonEmptyLines(main).map((line) => line.trim());
   const named = countNamed(lines, known);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
+  const titles: string[] = [];
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
     const line = lines[at]!;
@@ -108,11 +111,14 @@ export function readSermonHead(main: string, known: string, locale: AppLocale): 
     const [, words = '', inBrackets = '', afterColon = ''] = (!passages && WITH_PASSAGE.exec(line)) || [];
     const cited = passagesOf(inBrackets || afterColon, locale);
     const text = cited ? words : line;
-    if (TITLE_LABEL.test(labelOf(text))) title = known || withoutLabel(text);
-    else if (!passages && !isDayOrPreacher(line)) {
+    if (TITLE_LABEL.test(labelOf(text))) {
+      titles.push(withoutLabel(text));
+      title = known || withoutLabel(text);
+    } else if (!passages && !isDayOrPreacher(line)) {
       if (at >= named && !isSameTitle(text, title) && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
       // Some put the title in quotation marks.
-      title ||= text.replace(/^["“]([^"“”]+)["”]$/, '$1');
+      titles.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
+      title ||= titles.at(-1)!;
     }
     reference ||= passages || cited;
   }
@@ -120,5 +126,6 @@ export function readSermonHead(main: string, known: string, locale: AppLocale): 
   const text = at ? main.slice(main.indexOf(lines[at]!, start)) : main;
   const [bible, rest] = reference ? leadingVerses(withVersesApart(text, reference), reference) : ['', text];
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
-  return { title, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
+  const besideTitle = titles.filter((line) => !isSameTitle(line, title));
+  return { title, besideTitle, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
 }

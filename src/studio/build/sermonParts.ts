@@ -276,6 +276,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;
   const title = ownTitle || labels.untitled;
+  const coverLines = [title === reference ? '' : reference, textOf(detail.sermon_date).slice(0, 10)].filter(Boolean);
 
   const manuscript = main === assembleSermonFromFields(detail) ? null : body;
   const onePoint = type === 'one-point' ? onePointParts(manuscript, points) : undefined;
@@ -319,7 +320,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
-    coverLines: [title === reference ? '' : reference, textOf(detail.sermon_date).slice(0, 10)].filter(Boolean),
+    coverLines,
+    coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),
     keyMessage: one && {
       heading: stated ? labels.keyMessage : title,
