@@ -18,15 +18,33 @@ const SENTENCE_GAP = new RegExp(String.raw`(?<=[.!?。…]${CLOSERS})(?<!${NO_EN
 
 export const splitSlideSentences = (text: string): string[] => text.replace(/\s+/g, ' ').trim().split(SENTENCE_GAP).filter(Boolean);
 
+/** How wide a text is up to each of these places, and up to the next word. */
+function widthsUpTo(text: string, places: readonly Cut[]): { end: number; start: number }[] {
+  const widths = [0];
+  for (const char of text) {
+    const width = widths.at(-1)! + widthInLetters(char);
+    for (let unit = 0; unit < char.length; unit++) widths.push(width);
+  }
+  const isBlank = (at: number) => /\s/.test(text.charAt(at));
+  return places.map(({ at }) => {
+    let [end, start] = [at, at];
+    while (isBlank(end - 1)) end--;
+    while (isBlank(start)) start++;
+    return { end: widths[end]!, start: widths[start]! };
+  });
+}
+
 /** Parts near this length. None is longer than `most` unless there is no place to cut it. */
 function divideAt(text: string, cuts: readonly Cut[], length: number, most: number): string[] {
   const places = [{ at: 0, cost: 0 }, ...cuts, { at: text.length, cost: 0 }];
   const part = (from: number, to: number) => text.slice(places[from]!.at, places[to]!.at).trim();
+  // Measured once: a word without blanks can be cut at each of its letters.
+  const widths = widthsUpTo(text, places);
   const best = [{ cost: 0, from: 0 }];
   for (let to = 1; to < places.length; to++) {
     best.push({ cost: Infinity, from: to - 1 });
     for (let from = to - 1; from >= 0; from--) {
-      const size = widthInLetters(part(from, to));
+      const size = Math.max(0, widths[to]!.end - widths[from]!.start);
       if (size > most && from < to - 1) break;
       const cost = best[from]!.cost + (size / length - 1) ** 2 + places[to]!.cost;
       if (cost < best[to]!.cost) best[to] = { cost, from };
