@@ -157,6 +157,9 @@ test('the first sentence of a numbered paragraph heads the others', () => {
   ]);
 });
 
+test('what announces the points is said also where the first has no text', () =>
+  expect(textsOf('body', ['세 가지입니다:', 'I. 믿음', 'II. 소망', '길이 멉니다.'])[0]).toBe('세 가지입니다:\n믿음'));
+
 test('a new sermon, which has no title yet and only its passage as topic, has a cover and opens with its first words', () => {
   const prose = MANUSCRIPT.filter((line) => !line.startsWith('I'));
   const fresh = [prose, { title: '', topic: '[요한복음 3:16-18]' }] as const;

@@ -236,7 +236,7 @@ function runningText(body: string, heading: string, { pointLabel }: SlideLabels)
         isRunningText: true,
       });
     // A title alone makes no slide.
-    else if (title) runs.at(-1)!.cards.push(title);
+    else if (title) runs.at(-1)!.cards.push(...(at === 0 && leadIn ? [leadIn] : []), title);
   }
   return runs;
 }
