@@ -2,6 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { writeHomeChoice } from '../../places';
 import { setGoogleDriveDesktopSession } from '../../places/gdrive';
+import { readSavedWebDavSettings } from '../../places/webdav';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { OnePassEntry } from './OnePassEntry';
@@ -43,4 +44,33 @@ test('the next step waits until the sign-in to Google is kept: a press in betwee
   expect(finish.disabled).toBe(true);
   keep();
   await waitFor(() => expect(finish.disabled).toBe(false));
+});
+
+test('the wizard goes on only once the folder of the NAS is found', async () => {
+  const kept = { password: null as string | null };
+  fakeCommandHost({
+    auto_backup_key_storage_available: () => true,
+    webdav_secure_storage_available: () => true,
+    load_webdav_password: () => kept.password,
+    save_webdav_password: (saved: { password: string }) => Object.assign(kept, saved),
+    async webdav_request({ url }: { url: string }) {
+      // Time for the steps to hear that the login is saved.
+      if (url.endsWith('/Halvenmoor/')) await new Promise((resolve) => setTimeout(resolve, 100));
+      return [207, btoa('<multistatus xmlns="DAV:"/>')];
+    },
+  });
+  writeHomeChoice('nas');
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  for (const [label, value] of [
+    [/^(서버 주소|Server address)$/, 'nas.test'],
+    [/^(사용자 이름|User name)$/, 'kim'],
+    [/^(비밀번호|Password)$/, 'secret'],
+  ] as const)
+    fireEvent.change(await screen.findByLabelText(label), { target: { value } });
+  fireEvent.click(screen.getByRole('button', { name: /^(연결|Connect)$/ }));
+  await screen.findByRole('button', { name: /^(마치기|Finish)$/ });
+  expect(readSavedWebDavSettings()?.folderPath).toBe('Halvenmoor');
 });
