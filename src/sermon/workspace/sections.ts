@@ -68,10 +68,10 @@ async function moveTo(section: HubSection, prepare: () => Promise<boolean> | boo
 export const goToSection = (section: HubSection): Promise<boolean> =>
   moveTo(section, async () => {
     if (section === 'manual' || section === 'ai') return true;
-    const isClosed = await closeOpenSermon();
-    // Read before the start page shows, so that nothing moves there.
+    // Read before the start page shows, so that nothing moves there, and before the sermon closes: without one the desk
+    // would lay out another.
     if (section === 'home') await recallLastSermon().catch((error) => console.warn('[last sermon]', error));
-    return isClosed;
+    return closeOpenSermon();
   });
 
 export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =>
