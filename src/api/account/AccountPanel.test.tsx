@@ -77,6 +77,17 @@ test('a service on this computer needs no network, any other one does', async ()
   vi.restoreAllMocks();
 });
 
+test('a service that does not answer is not called online, and can be tried again', async () => {
+  await startServer({ 'POST /v1/auth/login': (_, response) => void response.destroy() });
+  show();
+  expect(screen.getByText('온라인')).toBeTruthy();
+  type('아이디 (이메일)', 'eunhye@example.org');
+  type('비밀번호', '태초에 말씀이 계시니라');
+  press('로그인');
+  await screen.findByText('오프라인');
+  await vi.waitFor(() => expect(screen.getByRole('button', { name: '로그인' }).hasAttribute('disabled')).toBe(false));
+});
+
 test('older usage follows what is shown, also after a refresh', async () => {
   const received = await startServer({
     'GET /v1/account/profile': () => ({ id: 'me', email: 'eunhye@example.org' }),

@@ -10,6 +10,8 @@ import { SignInPauseNotice } from './SignInPauseNotice';
 import { useAccountWork } from './useAccountWork';
 import { useCloudWithinReach, useVellicord } from './useVellicord';
 
+const UNREACHED = ['NETWORK_UNAVAILABLE', 'UNEXPECTED_ANSWER'];
+
 /** Connects this installation to a Vellicord account, and shows what the account holds. */
 export function AccountPanel({ onGoOn, onSignedIn }: { onGoOn?(): void; onSignedIn?(): void }) {
   const t = useTexts(accountTexts);
@@ -19,6 +21,8 @@ export function AccountPanel({ onGoOn, onSignedIn }: { onGoOn?(): void; onSigned
   const work = useAccountWork();
   const { outcome } = work;
   const failure = outcome?.error instanceof VellicordApiError ? outcome.error : null;
+  // The device's network alone doesn't tell whether the service answers.
+  const isReached = online && !UNREACHED.includes(failure?.code ?? '');
   return (
     <section className="hv-account" aria-label={t.region}>
       {!signedIn && (
@@ -33,7 +37,7 @@ export function AccountPanel({ onGoOn, onSignedIn }: { onGoOn?(): void; onSigned
       )}
       <header className="hv-head">
         <h3 className="hv-head__title">Vellicord AI</h3>
-        <Badge text={online ? t.online : t.offline} tone={online ? 'ok' : 'warn'} />
+        <Badge text={isReached ? t.online : t.offline} tone={isReached ? 'ok' : 'warn'} />
       </header>
       {signedIn ? (
         <SignedIn key={session} work={work} online={online} />
