@@ -72,12 +72,12 @@ test('a question that was not saved is not sent, and is sent once when it is tri
 });
 
 test('the old answer stays until a whole new one is there', async () => {
-  const answers = ['옛 답', '끊긴 답', '새 답'];
+  const answers = ['옛 답', '끊긴 답', '잘린 답', '새 답'];
   const model = scriptGateway([{ when: '질문', answer: () => answers.shift() ?? '' }]);
   open();
   ask('질문');
   await shows('옛 답');
-  for (const faults of [{ silence: true }, { dropAfter: 2 }]) {
+  for (const faults of [{ silence: true }, { dropAfter: 2 }, { cutAfter: 2 }]) {
     await idle();
     model.faults = faults;
     await press('다시 생성');

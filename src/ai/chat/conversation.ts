@@ -98,6 +98,7 @@ export class Conversation implements ConversationRecord {
       const turn = { question: asked.at(-1)?.content ?? '', before: asked.slice(0, -1), picture };
       const { text, interrupted, isCut } = await askChatTurn(turn, settings, { signal });
       if (interrupted && hasAnswer) throw new Error(t.notReplaced);
+      if (isCut && hasAnswer && !shown.at(-1)?.content.endsWith(t.cut)) throw new Error(t.cutNotReplaced);
       this.state.setState({
         messages: [...asked, answerOf(paragraphs(text, interrupted && t.interrupted, isCut && t.cut))],
       });

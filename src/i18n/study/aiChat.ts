@@ -47,6 +47,10 @@ export const aiChatTexts = textTable({
     '(The AI reached its length limit here. Ask it to go on for the rest.)',
   ],
   notReplaced: ['연결이 끊겨 이전 답변을 그대로 두었습니다.', 'The connection broke, so the earlier answer was kept.'],
+  cutNotReplaced: [
+    '새 답변이 AI의 길이 한도에서 끊겨 이전 답변을 그대로 두었습니다.',
+    'The new answer was cut at the AI’s length limit, so the earlier answer was kept.',
+  ],
   retry: ['마지막 질문 다시 시도', 'Retry last question'],
   dismiss: ['닫기', 'Dismiss'],
   regenerate: ['다시 생성', 'Regenerate'],
