@@ -136,7 +136,8 @@ export const helpUiTexts = textTable({
     notAffected: ['휴지통 비우기 대상이 아님', 'Not affected by empty trash'],
   },
   ragGuide: {
-    vectorLabel: ['벡터', 'Vector'],
+    wordsLabel: ['낱말', 'Words'],
+    similarLabel: ['비슷한 글', 'Similar texts'],
   },
   architectureGuide: {
     tripleDbTitle: ['나뉘어 있는 저장소 ({count}개)', 'Separate stores ({count})'],

@@ -38,24 +38,24 @@ export const importPickerTexts = textTable({
   },
   steps: {
     '1': [
-      ['PDF 선택', '글자 읽기·복원', '검토·편집', '도서관 DB 저장'],
-      ['Choose PDF', 'Read text', 'Review', 'Save to library DB'],
+      ['PDF 선택', '글자 읽기·복원', '검토·편집', '도서관에 저장'],
+      ['Choose PDF', 'Read text', 'Review', 'Save to library'],
     ],
     '2': [
-      ['파일/폴더 선택', '검사·분석', '선택·승인', 'DB 변환·등록'],
-      ['Choose file/folder', 'Scan & analyze', 'Select & approve', 'Convert to DB'],
+      ['파일/폴더 선택', '검사·분석', '선택·승인', '등록'],
+      ['Choose file/folder', 'Scan & analyze', 'Select & approve', 'Add'],
     ],
     '3': [
-      ['TXT 폴더·파일', '분석·미리보기', '승인', '역본·자료 DB 생성'],
-      ['TXT folder/files', 'Analyze', 'Approve', 'Build module DB'],
+      ['TXT 폴더·파일', '분석·미리보기', '승인', '성경·자료로 등록'],
+      ['TXT folder/files', 'Analyze', 'Approve', 'Add as Bible or resource'],
     ],
     '4': [
-      ['폴더 스캔', '항목별 검증', '선택·승인', '일괄 DB 변환'],
-      ['Scan folder', 'Validate items', 'Select', 'Batch convert'],
+      ['폴더 스캔', '항목별 검증', '선택·승인', '한꺼번에 등록'],
+      ['Scan folder', 'Validate items', 'Select', 'Add all at once'],
     ],
     '5': [
-      ['문서 선택', '구조 분석', '메타 입력', '도서관 DB 저장'],
-      ['Choose doc', 'Structure', 'Metadata', 'Save to library DB'],
+      ['문서 선택', '구조 분석', '제목·저자 입력', '도서관에 저장'],
+      ['Choose doc', 'Structure', 'Title & author', 'Save to library'],
     ],
   },
 });

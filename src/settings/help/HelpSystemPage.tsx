@@ -124,8 +124,6 @@ function TrashBlock({ guide }: { guide: HelpContent['TRASH_GUIDE'] }) {
   );
 }
 
-const STEP_BADGES = [null, 'FTS5', 'Vector'];
-
 function SearchBlock({ flow, compare }: { flow: HelpContent['RAG_FLOW']; compare: HelpContent['RAG_COMPARE'] }) {
   const { ragGuide: t } = useTexts(helpUiTexts);
   return (
@@ -141,7 +139,6 @@ function SearchBlock({ flow, compare }: { flow: HelpContent['RAG_FLOW']; compare
             )}
             <li>
               <span className="hv-help__num">{num}</span>
-              {STEP_BADGES[index] && <span className="hvi-badge">{STEP_BADGES[index]}</span>}
               <h4>{title}</h4>
               <p>{desc}</p>
             </li>
@@ -153,7 +150,7 @@ function SearchBlock({ flow, compare }: { flow: HelpContent['RAG_FLOW']; compare
           <li key={label}>
             <b>{label}</b>
             <span>
-              FTS {fts} · {t.vectorLabel} {vector}
+              {t.wordsLabel} {fts} · {t.similarLabel} {vector}
             </span>
             <span>{when}</span>
           </li>

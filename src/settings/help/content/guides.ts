@@ -151,7 +151,7 @@ export const RAG_FLOW = {
     },
     {
       num: '02',
-      title: both('전문 검색', 'Full-text search'),
+      title: both('낱말 찾기', 'Finding the words'),
       desc: both(
         '그 낱말이 든 항목과 쪽을 찾습니다. 이름과 용어에 가장 정확합니다.',
         'Finds the entries and pages that hold the words. Best for names and terms.',
@@ -187,13 +187,13 @@ export const RAG_FLOW = {
 
 export const RAG_COMPARE: readonly { label: Both; fts: string; vector: string; when: Both }[] = [
   {
-    label: both('FTS만', 'FTS Only'),
+    label: both('낱말만', 'Words only'),
     fts: '●●●●●',
     vector: '—',
     when: both('성경에서 낱말 찾기', 'Finding words in the Bible'),
   },
   {
-    label: both('하이브리드', 'Hybrid'),
+    label: both('낱말과 비슷한 글', 'Words and similar texts'),
     fts: '●●●●',
     vector: '●●●●',
     when: both('사전, 백과, PDF 책', 'Dictionaries, encyclopedias and PDF books'),
