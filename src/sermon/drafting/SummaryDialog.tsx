@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { sermonDraftingTexts } from '../../i18n';
 import { collapseSpaces, fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, Dialog, Switch } from '../../platform/ui';
+import { useManuscriptFacts } from '../editor/manuscriptFacts';
 import { presentSermon } from '../open/openSermon';
 import { useWorkspace } from '../open/useOpenSermon';
 import { CopyButton } from './CopyButton';
@@ -25,7 +26,8 @@ export function SummaryDialog() {
   const { summary: t, cancel } = useTexts(sermonDraftingTexts);
   const workspace = useWorkspace();
   const { target, instruction, summary, before, running } = useSummary();
-  // As the desk counts it.
+  // The desk says how long the manuscript is. A text that only the outline or the source holds isn't on it.
+  const written = useManuscriptFacts(({ characters }) => characters);
   const [sourceLength] = useState(() => countCharacters(collapseSpaces(summarySource(presentSermon(workspace)))));
   const actions = (
     <>
@@ -43,7 +45,9 @@ export function SummaryDialog() {
   return (
     <Dialog title={t.title} wide onClose={closeSummaryDialog} actions={actions}>
       <div className="hv-fields">
-        <p className="hvi-hint">{fillTextPlaceholders(t.source, { count: sourceLength.toLocaleString() })}</p>
+        <p className="hvi-hint">
+          {fillTextPlaceholders(t.source, { count: (written || sourceLength).toLocaleString() })}
+        </p>
         <div className="hv-line hv-summary-length">
           <label className="hvi-field">
             <span className="hvi-label">
