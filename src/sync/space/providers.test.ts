@@ -122,6 +122,16 @@ test.skipIf(lacks('openssl')).each([
   await expect(provider.manifestExists(SPACE, MANIFEST)).rejects.toMatchObject({ code });
 });
 
+test.skipIf(lacks('openssl'))('a folder that cannot be written to is no missing file', async () => {
+  const server = await startHttpsServer(({ method }, response) =>
+    response.writeHead(method === 'MKCOL' ? 405 : 404).end(),
+  );
+  ends.push(server.close);
+  const target = { url: new URL(`${server.origin}/`), authorization: 'Basic dTpw' };
+  const writing = createWebDavSyncProvider(invoke, target).putObject(SPACE, NAME, LARGE);
+  await expect(writing).rejects.toMatchObject({ code: 'SYNC_PROVIDER_UNAVAILABLE' });
+});
+
 test.skipIf(lacks('openssl'))('a WebDAV server whose certificate nobody knows', async () => {
   const server = await startHttpsServer((_request, response) => response.writeHead(201).end(), { trusted: false });
   ends.push(server.close);

@@ -15,9 +15,9 @@ const texts = () => pickTexts(syncPlaceTexts).webdav;
 const unavailable = (detail: string, cause?: unknown) =>
   new SyncError('SYNC_PROVIDER_UNAVAILABLE', `${texts().SYNC_PROVIDER_UNAVAILABLE} (${detail})`, { cause });
 
+/** A 404 gets here only from writes: some servers refuse so while the folder can't be written to, which may pass. */
 function statusError(status: number): SyncError {
   if (status === 401 || status === 403) return new SyncError('SYNC_PROVIDER_AUTH', texts().SYNC_PROVIDER_AUTH);
-  if (status === 404) return new SyncError('SYNC_OBJECT_MISSING');
   if (status === 413) return new SyncError('SYNC_TOO_LARGE');
   if (status === 507) return new SyncError('SYNC_PROVIDER_FULL', texts().SYNC_PROVIDER_FULL);
   return unavailable(String(status));
