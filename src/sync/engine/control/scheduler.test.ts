@@ -92,6 +92,14 @@ test('what fails for now is tried ever later; what needs the user waits for him'
   expect(ends.map((end) => (end as number[])[0])).toEqual([100, 150]);
 });
 
+test('a full place is asked again every five minutes', async () => {
+  const upload = vi.fn(fail('SYNC_PROVIDER_FULL'));
+  await watch(299, [[0, change]], { upload, canScan: () => true });
+  expect(upload).toHaveBeenCalledTimes(1);
+  await vi.advanceTimersByTimeAsync(302_000);
+  expect(upload).toHaveBeenCalledTimes(3);
+});
+
 test('when another version was first, it is fetched at once and the upload stays wanted', async () => {
   const upload = vi.fn(fail('SYNC_GENERATION_MISMATCH'));
   const download = vi.fn(async () => {});

@@ -82,6 +82,8 @@ export function createSyncScheduler(clock: SyncClock, jobs: SchedulerJobs, timin
     notBefore: 0,
     failures: 0,
     isStopped: false,
+    /** It was stopped by a full place, which may have room again without a word to this device. */
+    lacksRoom: false,
     endedAt: null as number | null,
   };
   const down = { dueAt: null as number | null, failures: 0, isStopped: false };
@@ -133,7 +135,7 @@ export function createSyncScheduler(clock: SyncClock, jobs: SchedulerJobs, timin
         // A version that can't be fetched must not be asked for again and again.
         if (up.failures++) up.notBefore = now + syncBackoffDelay(up.failures - 2, timing);
         Object.assign(down, { dueAt: 0, isStopped: false });
-      } else up.isStopped = true;
+      } else Object.assign(up, { isStopped: true, lacksRoom: failure.code === 'SYNC_PROVIDER_FULL' });
       if (failure.cls === 'stop') console.warn('[sync upload]', error);
       jobs.onEnd('upload', failure);
     } finally {
@@ -187,6 +189,7 @@ export function createSyncScheduler(clock: SyncClock, jobs: SchedulerJobs, timin
         if (!down.isStopped && jobs.canPollDownload()) down.dueAt = clock.now();
       });
       every('scan', timing.scanMs, () => {
+        up.isStopped &&= !up.lacksRoom;
         if (!up.isStopped && jobs.canScan()) noteChange(true);
       });
       plan();
