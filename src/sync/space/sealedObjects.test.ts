@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { VellicordApiError } from '../../api';
 import { SyncError } from '../../places';
 import {
   buildSyncManifest,
@@ -20,7 +21,7 @@ import {
   syncChunkNames,
   syncObjectName,
 } from './sealedObjects';
-import { normalizeSyncLease } from './syncServer';
+import { mapSyncServerError, normalizeSyncLease } from './syncServer';
 
 const KEY = 'ab'.repeat(32);
 const SPACE = '0'.repeat(32);
@@ -129,3 +130,12 @@ test("the service's record is read strictly where data depends on it", async () 
   for (const change of [{ epoch: -1 }, { held: 'true' }, { space_id: 'A'.repeat(32) }])
     expect(await codeOf(() => normalizeSyncLease({ ...lease, ...change }))).toBe('SYNC_SERVICE_UNAVAILABLE');
 });
+
+test.each([
+  ['no answer', 0, true, 'SYNC_SERVICE_UNAVAILABLE'],
+  ['the page of a public Wi-Fi', 200, true, 'SYNC_SERVICE_UNAVAILABLE'],
+  ['too many requests', 429, true, 'SYNC_SERVICE_UNAVAILABLE'],
+  ['a service without sync', 404, false, 'SERVER_NO_SYNC'],
+])('the account service: %s', (_, status, retryable, code) =>
+  expect(mapSyncServerError(new VellicordApiError('', 'ANY', status, retryable))).toMatchObject({ code }),
+);

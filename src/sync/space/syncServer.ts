@@ -48,7 +48,7 @@ export function mapSyncServerError(error: unknown): unknown {
   const { status } = error;
   const conflict = status === 409 && Object.entries(CONFLICTS).find(([code]) => hasErrorCode(error, code))?.[1];
   if (conflict) return new SyncError(conflict, undefined, { cause: error });
-  if (status === 0 || status === 429 || status >= 500)
+  if (error.retryable || status === 0 || status === 429 || status >= 500)
     return new SyncError('SYNC_SERVICE_UNAVAILABLE', undefined, { cause: error });
   return status === 404 ? new SyncError('SERVER_NO_SYNC', undefined, { cause: error }) : error;
 }
