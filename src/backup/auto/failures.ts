@@ -10,7 +10,8 @@ export function classifyAutoBackupError(error: unknown): AutoBackupErrorCode | '
   const { name, status = 0, reason, retryable } = Object(error);
   if (name === 'WebDavStatusError') {
     if (status === 401 || status === 403) return 'AUTO_WEBDAV_AUTH';
-    return status === 507 ? 'AUTO_NO_SPACE' : status >= 500 ? 'AUTO_NETWORK' : 'AUTO_WEBDAV_STATUS';
+    if (status === 507) return 'AUTO_NO_SPACE';
+    return status === 408 || status === 429 || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_WEBDAV_STATUS';
   }
   if (name === 'VellicordApiError')
     return status === 401 ? 'SIGNED_OUT' : retryable || !status || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_FAILED';
