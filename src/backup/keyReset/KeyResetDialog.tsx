@@ -9,6 +9,7 @@ import { loadAutoBackupKey } from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
 import { sendKeyToAccount } from '../vault/vaultService';
+import { hasUnfinishedKeyReset, onKeyResetChange } from './journal';
 import {
   finishKeyReset,
   finishSwappedKeyReset,
@@ -37,7 +38,11 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
   const [newNo, setNewNo] = useState('');
   const [held, setHeld] = useState<HeldPassword | null>(null);
   const [outcome, setOutcome] = useState<KeyResetOutcome | null>(null);
+  const [hasEnded, setHasEnded] = useState(false);
   const { busy, message, failed, setMessage, run } = useAction();
+  // Another backup may have come after the first one failed. While one of the buttons here works, it tells the end itself.
+  const lacksBackup = outcome?.kind === 'swapped-backup-failed' && (busy || !hasEnded);
+  useEffect(() => onKeyResetChange(() => setHasEnded(!hasUnfinishedKeyReset())), []);
   const newKey = readTypedKey(typed.text);
   const title = useRef<HTMLHeadingElement>(null);
   // The button that led here is gone or disabled, and the focus with it.
@@ -177,7 +182,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
           <PasswordBox held={held} onReady={setHeld} />
         </>
       )}
-      {outcome && <ResetResult outcome={outcome} />}
+      {outcome && <ResetResult outcome={outcome} lacksBackup={lacksBackup} />}
       <Status failed={failed}>{message}</Status>
       {step < 5 ? (
         <Actions>
@@ -195,7 +200,7 @@ export function KeyResetDialog({ oldNo, onClose }: { oldNo: string; onClose(): v
         </Actions>
       ) : (
         <Actions>
-          {outcome?.kind === 'swapped-backup-failed' && (
+          {lacksBackup && (
             <>
               <Secondary disabled={busy} onClick={() => run(retryBackup)}>
                 {t.retryBackup}

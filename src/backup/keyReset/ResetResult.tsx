@@ -8,7 +8,7 @@ import type { KeyResetOutcome } from './keyReset';
 
 const PLAIN_RESULTS = { aborted: 'aborted', 'rolled-back': 'rolledBack', 'rollback-failed': 'rollbackFailed' } as const;
 
-export function ResetResult({ outcome }: { outcome: KeyResetOutcome }) {
+export function ResetResult({ outcome, lacksBackup }: { outcome: KeyResetOutcome; lacksBackup: boolean }) {
   const t = useTexts(keyResetTexts);
   const [mayHaveSpace, setMayHaveSpace] = useState(true);
   useEffect(() => {
@@ -26,12 +26,12 @@ export function ResetResult({ outcome }: { outcome: KeyResetOutcome }) {
   const { backup, oldFp: oldNo, newFp: newNo, syncWasOn } = outcome;
   return (
     <>
-      {backup.ok ? (
-        <p role="status">
-          {fill(t.done, { oldNo, newNo })} {fill(t.doneBackup, backup)}
-        </p>
-      ) : (
+      {lacksBackup && !backup.ok ? (
         <Warning>{fill(t.backupFailed, { reason: manualBackupErrorText(backup.code) })}</Warning>
+      ) : (
+        <p role="status">
+          {fill(t.done, { oldNo, newNo })} {backup.ok && fill(t.doneBackup, backup)}
+        </p>
       )}
       <Warning>{syncWasOn && `${t.syncLeftOff} ${mayHaveSpace ? t.spaceRemains : ''}`}</Warning>
     </>
