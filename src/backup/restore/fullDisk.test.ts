@@ -226,8 +226,15 @@ test('nobody works on while it is unknown whether a restore was cut off, unless 
     return get.call(this, key);
   });
   expect(await startApp()).toEqual({ isOpen: false, says: expect.stringContaining('읽지 못했습니다') });
+  const pressOpen = () => {
+    for (const button of document.querySelectorAll('button')) if (button.textContent === '그대로 열기') button.click();
+  };
+  disk.room = 0;
+  pressOpen();
+  await vi.waitFor(() => expect(document.body.textContent).toContain('아직 그대로 열 수 없습니다'));
+  disk.room = PLENTY;
   const reloaded = new Promise<void>((resolve) => reload.mockImplementation(resolve));
-  for (const button of document.querySelectorAll('button')) if (button.textContent === '그대로 열기') button.click();
+  pressOpen();
   await reloaded;
   expect(await startApp()).toEqual({ isOpen: true, says: expect.stringContaining('모르는 채로 열었습니다') });
   // It may be read again one day, over what the user has written since.

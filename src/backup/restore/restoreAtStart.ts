@@ -68,6 +68,10 @@ async function readJournal(): Promise<Snapshots | undefined> {
         await undoJournal.giveUp();
         restoreOutcome.set('unread');
       },
+      failure: pickLocaleText(
+        '아직 그대로 열 수 없습니다. 이 기기의 저장소에 쓰지 못했습니다. 디스크의 공간을 비우고 다시 시도하세요.',
+        'The app can’t be opened as it is yet: nothing could be written on this device. Make room on the disk and try again.',
+      ),
     });
     return forGood();
   }

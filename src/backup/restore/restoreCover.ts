@@ -5,6 +5,8 @@ import { pickTexts } from '../../platform';
 interface WayOut {
   label: string;
   run(): Promise<unknown>;
+  /** Loading again would only lead back to the same page. */
+  failure: string;
 }
 
 /** Above everything, and no key or click reaches the app. It needs no screen, so none can take it away. */
@@ -47,10 +49,13 @@ export function coverApp(text: string) {
       offer(reload, 'primary', () => location.reload()).focus();
       if (wayOut)
         offer(wayOut.label, 'ghost', () =>
-          wayOut
-            .run()
-            .catch((error) => console.warn('[restore]', error))
-            .then(() => location.reload()),
+          wayOut.run().then(
+            () => location.reload(),
+            (error) => {
+              console.warn('[restore]', error);
+              line.textContent = wayOut.failure;
+            },
+          ),
         );
     },
   };
