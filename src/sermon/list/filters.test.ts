@@ -1,5 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { api, type SermonListItem } from '../../api';
+import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { activeFilterChips, sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
 import { searchSermons, useListSearch } from './listSearch';
@@ -87,6 +88,16 @@ test('an excerpt shows no markup and no picture, and keeps ranges', () => {
   });
   expect(excerpt).toBe('1 < 2 요 3:16~18 끝');
 });
+
+test.each([
+  `${PASSAGE_START}<h2>본문 로마서 8:1 (개역한글)</h2><p>1 정죄함이 없나니</p>${PASSAGE_END}<p>오늘은 <b>자유</b>입니다.</p>`,
+  '[본문]\n로마서 8:1\n1 정죄함이 없나니\n[설교전문]\n오늘은 자유입니다.',
+])("an excerpt begins with the preacher's words: %s", (content_preview) =>
+  expect(row('y', { content_preview }).excerpt).toBe('오늘은 자유입니다.'),
+);
+
+test('a sermon that is only a passage yet shows that', () =>
+  expect(row('z', { content_preview: '[본문]\n로마서 8:1' }).excerpt).toContain('로마서 8:1'));
 
 test('a search goes on among what it found, and looks at all again when it must', () => {
   const ids = (text: string, change: { year?: string; isRead?: boolean } = {}) => {

@@ -73,13 +73,19 @@ export function sermonPassageText(sermon: SermonListItem): string {
   return referenceIn(named?.text ?? '');
 }
 
+/** What the preacher says, and the passage only where the preview ends within it. */
+function firstWords(sermon: SermonListItem): string {
+  const content = previewOf(sermon);
+  const said = manuscriptBlocks({ ...sermon, content }).filter(
+    ({ section, kind }) => section === '설교전문' && kind !== 'section' && kind !== 'verse',
+  );
+  return said.map(({ text }) => text).join('\n') || contentAsText(content);
+}
+
 /** Signs of Markdown mean nothing here, but "3:16~18" is a range. */
 const excerptOf = (sermon: SermonListItem) =>
   collapseSpaces(
-    (contentAsText(sermon.introduction) || contentAsText(previewOf(sermon))).replace(
-      /[#*>`_]+|(?<!\d)~+|~+(?!\d)/g,
-      ' ',
-    ),
+    (contentAsText(sermon.introduction) || firstWords(sermon)).replace(/[#*>`_]+|(?<!\d)~+|~+(?!\d)/g, ' '),
   )
     .trim()
     .slice(0, 240);
