@@ -671,6 +671,12 @@ test('a long sentence of a prayer stands whole on its slide, and no slide has to
   expect([slides.length, slides.flat()]).toEqual([2, litany]);
 });
 
+test('a line that a prayer repeats stands on a line of its own each time', () => {
+  const prayer = ['주님, 저희를 불쌍히 여기소서.', ...Array(3).fill('주여, 들으소서.'), '아멘.'];
+  const [slide] = slidesOf('conclusion', ['들었습니다.', '결론', '갑시다.', '기도', ...prayer]).slice(1);
+  expect(slide!.items[0]!.text).toBe(prayer.join('\n'));
+});
+
 test('a prayer stands on one slide, and a long one evenly on two', () => {
   const line = '주님, 우리를 기다려 주셔서 감사합니다.';
   const prayer = (count: number) =>

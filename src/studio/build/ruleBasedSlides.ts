@@ -77,8 +77,9 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, share = 
 /** Nobody turns pages with his head bowed: a prayer stands on one slide, a long one evenly on as few as hold it. */
 function prayerSlides(cards: readonly Card[], heading: string): SlideSpecSeed[] {
   const lines = linesOf(cards);
-  const sentences = lines.flatMap((line) =>
-    chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => ({ ...line, text })),
+  // By its place: "주여, 들으소서." may be said three times.
+  const sentences = lines.flatMap((line, at) =>
+    chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => ({ ...line, paragraph: String(at), text })),
   );
   const fullness = (rows: readonly Card[]) => widthInLetters(prayerText(rows)) / MOST_OF_A_PRAYER;
   const slides = groupEvenly(sentences, MOST_LINES_OF_A_PRAYER, fullness);
