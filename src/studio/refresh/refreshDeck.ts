@@ -48,7 +48,13 @@ function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult
   open.setState(({ conflictsGen }) => ({ conflictsGen: conflictsGen + 1, ...NO_ELEMENT }));
 }
 
-/** Shows the hint when a merge on request would change something. */
+/** The notes of a verse repeat the whole passage, and its other slides show that. */
+const isSeen = (before: SlideSpec | undefined, after: SlideSpec | undefined): boolean => {
+  const shownOf = (slide?: SlideSpec) => [slide?.layout, slide?.intent, { ...slide?.content, notes: '' }];
+  return before?.sourceKind !== 'verse' || !isSameValue(shownOf(before), shownOf(after));
+};
+
+/** Shows the hint when a merge on request would change something that is seen. */
 export function lookAtManuscript(open: OpenDeck, fresh?: SlideSpec[]): void {
   const state = open.getState();
   if (hasAiPlannedSlides(state.deck.slides)) {
@@ -59,8 +65,10 @@ export function lookAtManuscript(open: OpenDeck, fresh?: SlideSpec[]): void {
     open.setState({ hint: null });
     return;
   }
-  const { updated, conflicts, added, removed } = merge(state.deck, fresh ?? freshSlidesOf(state), 'explicit');
-  const differs = [updated, conflicts, added, removed].some(({ length }) => length);
+  const { slides, updated, conflicts, added, removed } = merge(state.deck, fresh ?? freshSlidesOf(state), 'explicit');
+  const slideIn = (all: readonly SlideSpec[], id: string) => all.find((slide) => slide.id === id);
+  const seen = updated.filter((id) => isSeen(slideIn(state.deck.slides, id), slideIn(slides, id)));
+  const differs = [seen, conflicts, added, removed].some(({ length }) => length);
   open.setState({ hint: differs ? { kind: 'structure', added: added.length, removed: removed.length } : null });
 }
 

@@ -19,7 +19,7 @@ import {
   takeMergeChoices,
 } from '../refresh/refreshDeck';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
-import { MANUSCRIPT, sermonOf } from '../testing/sermons';
+import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { takeStep } from './deckCommands';
 import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, setTyping, styleElement } from './elementCommands';
@@ -313,6 +313,19 @@ describe('a changed manuscript', () => {
       '내 제목',
       null,
     ]);
+  });
+
+  test('is no news where a corrected verse stands on its slide already', async () => {
+    const correct = (text: string) => text.replace('독생자를 주셨으니', '외아들을 주셨으니');
+    const open = await newDeck();
+    const bible_text = PASSAGE.map(correct).join('\n');
+    const sermon = { id: open.id, ...sermonOf(MANUSCRIPT, { bible_text }) } as unknown as SermonRecord;
+    vi.spyOn(api, 'getSermon').mockResolvedValue({ data: sermon });
+    for (const { id, content } of deckOf(open).slides)
+      for (const [at, { text }] of content.items.entries())
+        if (correct(text) !== text) reword(open, id, at, correct(text));
+    expect(words(open).join()).toContain('외아들을');
+    expect((await opened(open.id)).getState().hint).toBeNull();
   });
 
   test.each(MANUSCRIPT.map((_, at) => at).slice(2, -2))(
