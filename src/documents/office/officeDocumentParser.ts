@@ -1,4 +1,4 @@
-import { decodeTxtBytesWithFallback, type LeftOut } from '../../modules/engine';
+import { decodeTxtBytesWithFallback, isGarbledText, type LeftOut } from '../../modules/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfPageTexts } from '../pdf';
@@ -34,14 +34,9 @@ export interface OfficeDocumentOptions extends Cancelable {
 
 type Reader = (bytes: Uint8Array, options: ReaderOptions) => string | Promise<string>;
 
-/** Old editors end a text with one, which weighs much in a short note. */
-const ODD_SIGNS = 2;
-
-/** A picture or a program that is called "….txt" is full of control characters. Zeros in a row are what a failing disk left. */
 function readPlainText(bytes: Uint8Array): string {
   const { text } = decodeTxtBytesWithFallback(bytes);
-  const controls = text.match(/\0+|[^\P{Cc}\s\0]/gu)?.length ?? 0;
-  if ((controls - ODD_SIGNS) * 50 > text.length) throw officeError('no-text');
+  if (isGarbledText(text)) throw officeError('no-text');
   return text;
 }
 

@@ -5,6 +5,7 @@ import {
   guessCategoryFromFileName,
   type ImportFormat,
   type ImportModuleKind,
+  isGarbledText,
   isImportModuleKind,
   type ParsedModulePayload,
   type PreparedImportContent,
@@ -94,6 +95,14 @@ export async function parseImportWithFallbacks({
       ),
     );
   const prepared = prepareImportContent(buffer, fileName, format);
+  if (typeof prepared.content === 'string' && isGarbledText(prepared.content))
+    throw new CodedError(
+      'CANNOT_INSTALL',
+      pickLocaleText(
+        '설치 불가: 글자가 깨져 있어 읽을 수 있는 본문이 없습니다. 원래 프로그램에서 UTF-8로 다시 저장하거나 다시 받아 주세요.',
+        'Cannot install: the characters are garbled, so there is no readable text. Save the file again as UTF-8 in its program, or download it again.',
+      ),
+    );
   const lockCategory = category !== undefined;
   const name = withoutExtension(fileName) || fileName;
   try {

@@ -253,6 +253,10 @@ test.each<NamedContent>([
 test.each<NamedContent>([
   ['empty.txt', () => ''],
   ['prose.txt', () => 'It was a long day and nobody knew what the next one would bring to us\n'.repeat(50)],
+  [
+    'encoded-twice.txt',
+    () => Buffer.from('룻기\t1\t1\t사사들의 치리하던 때에 그 땅에 흉년이 드니라').toString('latin1'),
+  ],
   ['cut.json', () => '{\n"entries": [\n{"term": "a", "body": "b"},\n{"term": "c'],
   ['cut.osis.xml', () => OSIS],
   ['cut.sql', () => "INSERT INTO bible VALUES (1,1,1,'one'),(1,1,2,'tw"],

@@ -3,6 +3,7 @@ import {
   Account,
   decodeTxtBytesWithFallback,
   hasEnding,
+  isGarbledText,
   normalizeNewlines,
   type ParsedDictionaryEntry,
   type ParsedVerse,
@@ -18,7 +19,11 @@ import { canonicalBookOrder, txtFileBookChapter, txtHeadwordFromPath } from './t
 export type OnFileProgress = (position: number, total: number, name: string) => void;
 
 const textsAmong = (files: readonly SourceFile[]) => files.filter(({ name }) => hasEnding(name, '.txt'));
-const decoded = async ({ file }: SourceFile) => decodeTxtBytesWithFallback(await readImportFileBytes(file));
+/** A garbled text counts as one without content, and is named among the files that weren't read. */
+async function decoded({ file }: SourceFile) {
+  const { text, encoding } = decodeTxtBytesWithFallback(await readImportFileBytes(file));
+  return { text: isGarbledText(text) ? '' : text, encoding };
+}
 
 /** The texts in the order of the Bible, each with the book and chapter that its name tells. */
 export function collectTxtBibleFiles(files: readonly SourceFile[]) {

@@ -42,7 +42,7 @@ export { /** @public */ emitImportProgress, importProgressLabel, type UserImport
 export { parseBibleTextLines, parseBibleTextWithAutoRepair } from './readers/bibleText';
 export { parseCommentaryText } from './readers/commentaryText';
 export { parseDictionaryText } from './readers/dictionaryText';
-export { decodeTxtBytesWithFallback, normalizeNewlines } from './sourceText';
+export { decodeTxtBytesWithFallback, isGarbledText, normalizeNewlines } from './sourceText';
 export { assertSoundSqlite, withForeignSqlite } from './sqlite/foreignSqlite';
 export { buildModuleDatabase } from './sqlite/moduleDatabase';
 export {

@@ -113,6 +113,15 @@ export function decodeTxtBytesWithFallback(bytes: Uint8Array): DecodedText {
   return { text: text.slice(0, 4096).includes('\0') ? text : text.replace(/\0+/g, '\uFFFD'), encoding };
 }
 
+/** Old editors end a text with one, which weighs much in a short note. */
+const ODD_SIGNS = 2;
+
+/** A picture or a program that is called "….txt" is full of control characters, and so is Korean that was encoded twice. Zeros in a row are what a failing disk left. */
+export function isGarbledText(text: string): boolean {
+  const controls = text.match(/\0+|[^\P{Cc}\s\0]/gu)?.length ?? 0;
+  return (controls - ODD_SIGNS) * 50 > text.length;
+}
+
 function decodedText(bytes: Uint8Array): DecodedText {
   // Sound UTF-8 comes before a declaration: editors save in it and leave the old declaration standing.
   const certain = asUtf16(bytes) ?? decodeAs('utf-8', bytes, true) ?? asDeclared(bytes);
