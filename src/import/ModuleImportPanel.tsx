@@ -58,9 +58,11 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
     );
   }
   function selectTxtFiles(files: File[]) {
-    const found = files.filter(({ name, size }) => hasEnding(name, '.txt') && !name.startsWith('.') && size > 0);
-    screen.tell(found.length ? {} : { error: t.dropTexts });
-    setTexts(found.length ? importSourceOf('texts', found) : null);
+    const found = files.filter(({ name }) => hasEnding(name, '.txt') && !name.startsWith('.'));
+    // Among others an empty file stays: the preview names it as unread.
+    const hasText = found.some(({ size }) => size > 0);
+    screen.tell(hasText ? {} : { error: found.length ? t.emptyTexts : t.dropTexts });
+    setTexts(hasText ? importSourceOf('texts', found) : null);
   }
 
   const isBible = screen.basics.shown.category === 'bible';

@@ -12,3 +12,16 @@ test('a book comes before its copies, so that it is not they that give it its ti
     '백과 copy.pdf',
   ]);
 });
+
+test('an empty PDF is named, whether the drop or the picker found it', () => {
+  const [book, empty] = [new File(['%PDF'], 'a.pdf'), new File([], '빈 책.pdf')];
+  chooseBatchFiles([book, empty, new File([], 'b.txt')]);
+  expect(batch.getState()).toMatchObject({
+    rows: [{ file: book }],
+    message: expect.stringMatching(/1개.*: 빈 책\.pdf$/),
+  });
+  chooseBatchFiles([book], { skipped: [{ name: '빈 책.pdf', path: 'x/빈 책.pdf', reason: 'empty' }] });
+  expect(batch.getState().message).toContain('빈 책.pdf');
+  chooseBatchFiles([empty]);
+  expect(batch.getState().error).toContain('빈 책.pdf');
+});

@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { pdfBatchTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
-import { filterImportFiles, relativePathOf } from '../../platform/picker';
+import { filterImportFiles, relativePathOf, type SkippedImportFile } from '../../platform/picker';
 import {
   type BatchImportController,
   type BatchImportRow,
@@ -34,19 +34,29 @@ export const batch = createStore<BatchState>(() => ({
 const { compare } = new Intl.Collator('ko', { numeric: true });
 const nameInOrder = (file: File) => relativePathOf(file).replace(/\.pdf$/i, '');
 
-export function chooseBatchFiles(files: File[]): void {
+const SHOWN_NAMES = 5;
+function describeEmptyPdfs(skipped: readonly SkippedImportFile[]): string {
+  const names = skipped.flatMap(({ name, reason }) => (reason === 'empty' && /\.pdf$/i.test(name) ? name : []));
+  const shown = names.slice(0, SHOWN_NAMES).join(', ') + (names.length > SHOWN_NAMES ? ' …' : '');
+  return names.length ? fill(pickTexts(pdfBatchTexts).empty, { count: names.length, names: shown }) : '';
+}
+
+/** The picker has sorted its files already, and tells which it skipped. */
+export function chooseBatchFiles(files: File[], picked: { skipped?: readonly SkippedImportFile[] } = {}): void {
   const t = pickTexts(pdfBatchTexts);
   const { run, includeSubfolders } = batch.getState();
-  const { accepted } = filterImportFiles(files, ['.pdf'], { includeSubfolders });
+  const { accepted, skipped } = filterImportFiles(files, ['.pdf'], { includeSubfolders });
+  const empty = describeEmptyPdfs([...skipped, ...(picked.skipped ?? [])]);
   if (run || !accepted.length) {
-    batch.setState({ error: run ? t.stillRunning : t.noPdf });
+    batch.setState({ error: run ? t.stillRunning : empty || t.noPdf });
     return;
   }
   // "Handbook.pdf" before "Handbook copy.pdf": of two that are the same, the first gives the book its title.
   const rows = accepted
     .sort((a, b) => compare(nameInOrder(a), nameInOrder(b)))
     .map((file) => pendingBatchRow(file, relativePathOf(file)));
-  batch.setState({ rows, error: undefined, message: fill(t.chosen, { count: rows.length }) });
+  const message = [fill(t.chosen, { count: rows.length }), empty].filter(Boolean).join(' ');
+  batch.setState({ rows, error: undefined, message });
 }
 
 const replaceRow = (changed: BatchImportRow) =>

@@ -51,6 +51,10 @@ export const pdfBatchTexts = textTable({
     'With "Skip already registered files" enabled, files already in the library are skipped without analysis. Uncheck it and click “Retry convert” to import again.',
   ],
   noPdf: ['선택한 항목에서 PDF 파일을 찾지 못했습니다.', 'No PDF files were found in the selection.'],
+  empty: [
+    '빈 PDF {count}개는 읽을 것이 없어 뺐습니다: {names}',
+    '{count empty PDF file|empty PDF files} left out: {names}',
+  ],
   stillRunning: [
     '일괄 등록이 진행 중입니다. 끝난 뒤 다시 놓아 주세요.',
     'A batch is still running. Drop the files again when it has finished.',

@@ -84,6 +84,10 @@ export const importScreenTexts = textTable({
     convert: ['이 자료 넣기', 'Add this resource'],
   },
   dropTexts: ['방법 3에는 TXT 파일이나 폴더를 놓아 주세요.', 'Drop TXT files or a folder on method 3.'],
+  emptyTexts: [
+    'TXT 파일이 비어 있습니다. 내용이 들어 있는 파일을 놓아 주세요.',
+    'There is no text in the TXT files. Drop files that have some.',
+  ],
   textsInFolder: ['{folder} ({count}개 TXT)', '{folder} ({count TXT file|TXT files})'],
   looseTexts: ['TXT {count}개 파일', '{count TXT file|TXT files}'],
   selected: ['선택됨:', 'Selected:'],

@@ -3,5 +3,6 @@ export {
   isHiddenFileName,
   relativePathOf,
   rootLabelOf,
+  type SkippedImportFile,
 } from './droppedFiles';
 export { importIntegrationLabel, importMethodSteps } from './methodLabels';
