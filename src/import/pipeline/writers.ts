@@ -168,9 +168,8 @@ export async function importSqliteFast(
   { category, fileName, code, title, license }: ModuleNames & { category: ImportModuleKind; fileName: string },
   report: (progress: UserImportProgress) => void,
 ): Promise<WrittenModule> {
-  const { bytes, verseCount, entryCount, totalRows, bookStats, leftOut, repairs } = await convertSqliteToModuleDb(
-    file,
-    {
+  const { bytes, verseCount, sharedVerseCount, entryCount, totalRows, bookStats, leftOut, repairs } =
+    await convertSqliteToModuleDb(file, {
       code,
       category,
       title,
@@ -182,9 +181,8 @@ export async function importSqliteFast(
           percent: 24 + Math.round((processed / Math.max(total, 1)) * 52),
           detail: `${processed.toLocaleString()}/${total.toLocaleString()}`,
         }),
-    },
-  );
-  const droppedVerseCount = category === 'bible' ? Math.max(0, totalRows - verseCount) : 0;
+    });
+  const droppedVerseCount = category === 'bible' ? Math.max(0, totalRows - (verseCount - sharedVerseCount)) : 0;
   return {
     database: new Blob([bytes]),
     category,

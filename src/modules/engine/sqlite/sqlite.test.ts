@@ -74,7 +74,7 @@ test('maps MyBible numbers, joins the parts of a verse once, and counts other bo
     ['마태복음', 1, 3, '(2–4)'],
     ['마태복음', 1, 4, 'Four'],
   ]);
-  expect(result).toMatchObject({ detectedName: 'My Bible', totalRows: 8, verseCount: 5 });
+  expect(result).toMatchObject({ detectedName: 'My Bible', totalRows: 8, verseCount: 5, sharedVerseCount: 1 });
   expect(result.repairs.join(' ')).toBe(
     'sqlite_sql_transform auto_book:numeric auto_text:html auto_sort:canon mybible_numbering mybible_apocrypha_skipped:1 auto_name auto_index:fts',
   );

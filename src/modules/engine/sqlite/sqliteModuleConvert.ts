@@ -68,6 +68,8 @@ export interface SqliteConversionResult {
   entryCount: number;
   /** In the table of the source. */
   totalRows: number;
+  /** Of the verses, those that only tell where their words are. The source has no rows for them. */
+  sharedVerseCount: number;
   bookStats: BookStats[];
   leftOut: LeftOut[];
   detectedName?: string;
@@ -134,7 +136,7 @@ interface Source {
   bookStyle: SqliteConversionResult['bookStyle'];
   /** Tags for the report. */
   repairs: string[];
-  rows: Iterable<ParsedVerse | ParsedDictionaryEntry>;
+  rows: Iterable<VerseRow | ParsedDictionaryEntry>;
 }
 
 /** `range` is the verse's number where that names several. */
@@ -158,15 +160,17 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
   );
 }
 
+type VerseRow = ParsedVerse & { isShared?: true };
+
 /** A verse and those that share its text, as far as the next doesn't have their number. */
-function* withShared(verse: ParsedVerse, next?: ParsedVerse): Generator<ParsedVerse> {
+function* withShared(verse: ParsedVerse, next?: ParsedVerse): Generator<VerseRow> {
   yield verse;
   const end = next?.book === verse.book && next.chapter === verse.chapter ? next.verse : Infinity;
-  yield* sharedVerses(verse).filter(({ verse: number }) => number < end);
+  for (const shared of sharedVerses(verse)) if (shared.verse < end) yield { ...shared, isShared: true };
 }
 
 /** Rows of one verse follow each other and become one. */
-function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account: Account): Generator<ParsedVerse> {
+function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account: Account): Generator<VerseRow> {
   let held: ParsedVerse | undefined;
   for (const { book, chapter, verse, range, text: stored } of rows) {
     const text = cleanVerseText(cleanSqliteVerseText(stored, layout, book, account));
@@ -311,13 +315,17 @@ async function convert(
   const totalRows = tables.reduce((sum, table) => sum + countRows(db, table), 0);
 
   let copied = 0;
+  let sharedVerseCount = 0;
   const report = async (stage: ConversionProgress['stage'], percent: number) => {
     await onProgress?.({ processed: copied, total: Math.max(copied, totalRows), percent, stage });
     await yieldImportProgressUi();
   };
   for (const row of rows) {
     if ('headword' in row) insertEntry(target, dictionaryRowOf(row));
-    else insertVerse(target, row);
+    else {
+      insertVerse(target, row);
+      if (row.isShared) sharedVerseCount++;
+    }
     if (++copied % ROWS_BETWEEN_REPORTS === 0)
       await report('copy', totalRows ? Math.min(90, Math.round((80 * copied) / totalRows) + 10) : 50);
   }
@@ -339,6 +347,7 @@ async function convert(
     verseCount: category === 'bible' ? copied : 0,
     entryCount: category === 'bible' ? 0 : copied,
     totalRows,
+    sharedVerseCount,
     bookStats: target.all<BookStats>(
       'SELECT book, count(DISTINCT chapter) AS chapterCount, count(*) AS verseCount FROM bible_verses GROUP BY book',
     ),
