@@ -1,7 +1,14 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { isEncyclopediaDocument, MOST_BOOKS, pdfDocumentResource } from '../../documents/encyclopedia';
 import { listOutdatedModules } from '../../modules';
-import { onAppEvent, scheduleDeferredStartup } from '../../platform';
+import {
+  isPlainObject,
+  jsonReader,
+  onAppEvent,
+  scheduleDeferredStartup,
+  storedValue,
+  toStringList,
+} from '../../platform';
 import {
   BUILT_IN_RESOURCE_LIST,
   getInstalledReferenceModules,
@@ -25,10 +32,12 @@ export interface ReferenceResource {
 
 type Lists = Readonly<Record<ReferenceMode, readonly ReferenceResource[]>>;
 
+/** Codes in the order in which they were chosen. */
+type Chosen = Readonly<Record<ReferenceMode, readonly string[]>>;
+
 export interface ReferenceResources {
   lists: Lists;
-  /** Codes in the order in which they were chosen. */
-  chosen: Readonly<Record<ReferenceMode, readonly string[]>>;
+  chosen: Chosen;
   choose(mode: ReferenceMode, codes: readonly string[]): void;
   /** Chooses one more: who downloads a work wants to look into it. */
   add(mode: ReferenceMode, code: string): void;
@@ -38,6 +47,18 @@ export interface ReferenceResources {
 const SOON_MS = 300;
 
 const NONE = { commentary: [], dictionary: [], encyclopedia: [] };
+
+/** Without the commentaries: those are read with each passage, also while none is shown. */
+const remembered = storedValue<Chosen>({
+  key: 'halvenmoor.reader.lookupWorks',
+  read: jsonReader((value) => {
+    if (!isPlainObject(value)) return undefined;
+    const { dictionary, encyclopedia } = value;
+    return { ...NONE, dictionary: toStringList(dictionary) ?? [], encyclopedia: toStringList(encyclopedia) ?? [] };
+  }),
+  write: ({ dictionary, encyclopedia }) => JSON.stringify({ dictionary, encyclopedia }),
+  fallback: NONE,
+});
 
 async function loadLists(): Promise<Lists> {
   invalidateInstalledReferenceModulesCache();
@@ -71,7 +92,9 @@ async function loadLists(): Promise<Lists> {
 /** What can stand beside the passage, and what the user chose of it. Lives as long as the reader. */
 export function useReferenceResources(reference: string): ReferenceResources {
   const [lists, setLists] = useState<Lists>(NONE);
-  const [chosen, setChosen] = useState<ReferenceResources['chosen']>(NONE);
+  const [chosenBefore] = useState(remembered.get);
+  /** Also what is gone from this device, or not listed yet. */
+  const [wanted, setWanted] = useState(chosenBefore);
   const [changes, setChanges] = useState(0);
   const seenChanges = useRef(0);
 
@@ -91,23 +114,8 @@ export function useReferenceResources(reference: string): ReferenceResources {
     let isLate = false;
     const load = () =>
       loadLists().then(
-        (found) => {
-          if (isLate) return;
-          const stillHere = (mode: ReferenceMode, codes: readonly string[]) =>
-            codes.filter((code) =>
-              found[mode].some((resource) => resource.code === code && resource.state !== 'missing'),
-            );
-          setLists(found);
-          setChosen((before) => ({
-            commentary: stillHere('commentary', before.commentary),
-            dictionary: stillHere('dictionary', before.dictionary),
-            encyclopedia: stillHere('encyclopedia', before.encyclopedia),
-          }));
-        },
-        (error) => {
-          console.warn('[reader] The resources could not be listed', error);
-          if (!isLate) setLists(NONE);
-        },
+        (found) => isLate || setLists(found),
+        (error) => console.warn('[reader] The resources could not be listed', error),
       );
     // The text comes first; but a work that has just been installed must not be offered for download again.
     if (seenChanges.current === changes) scheduleDeferredStartup(() => isLate || load(), SOON_MS);
@@ -118,11 +126,24 @@ export function useReferenceResources(reference: string): ReferenceResources {
     };
   }, [reference, changes]);
 
+  useEffect(() => {
+    if (wanted !== chosenBefore) remembered.set(wanted);
+  }, [wanted, chosenBefore]);
+  const chosen = useMemo(() => {
+    const present = (mode: ReferenceMode) =>
+      wanted[mode].filter((code) => lists[mode].some((it) => it.code === code && it.state !== 'missing'));
+    return {
+      commentary: present('commentary'),
+      dictionary: present('dictionary'),
+      encyclopedia: present('encyclopedia'),
+    };
+  }, [wanted, lists]);
+
   return {
     lists,
     chosen,
-    choose: (mode, codes) => setChosen((all) => ({ ...all, [mode]: codes })),
+    choose: (mode, codes) => setWanted((all) => ({ ...all, [mode]: codes })),
     add: (mode, code) =>
-      setChosen((all) => ({ ...all, [mode]: [...all[mode].filter((other) => other !== code), code] })),
+      setWanted((all) => ({ ...all, [mode]: [...all[mode].filter((other) => other !== code), code] })),
   };
 }
