@@ -37,6 +37,7 @@ describe('a question', () => {
     ['모세는 누구인가요?', ['모세', 'moses', '출애굽기', '민수기', '신명기']],
     ['Red Sea', ['Red Sea', '홍해', 'red sea', 'red', 'sea']],
     ['알려줘', []],
+    ['Herod는', ['Herod', 'herod']],
   ])('%j is looked up as %j', (query, seeds) => expect(collectNaturalSearchSeeds(query).seeds).toEqual(seeds));
 
   test('loses its ending and its particle', () => expect(stripKoreanQueryAffix('예수님은?')).toBe('예수님'));

@@ -51,20 +51,26 @@ const ENGLISH_QUESTION = [
   /^(?:the )?meaning of\s+(.+)$/,
 ];
 
-/** What a question asks about: "모세" of "모세는 누구인가요?", "Bethel" of "What does Bethel mean?". Null for no question. */
+/** "모세" of "모세는". Nobody knows how "Hali" ends in Korean. */
+function withoutParticle(text: string): string {
+  const [, stem = '', particle = ''] = /^(.+?)(에서|으로|에|은|는|이|가|을|를|의)$/.exec(text) ?? [];
+  return stem && (/[a-z]$/i.test(stem) || particleFitsStem(stem, particle)) ? stem : text;
+}
+
+/**
+ * What a question asks about: "모세" of "모세는 누구인가요?", "Bethel" of "What does Bethel mean?", and "Herod" of
+ * "Herod는". Null for no question.
+ */
 export function askedSubject(text: string): string | null {
   const query = collapseSpaces(text.normalize('NFC').replace(/[?!.…"“”]+/g, ' ')).trim();
   const [, korean = ''] = KOREAN_QUESTION.exec(query) ?? [];
-  if (korean) {
-    const [, stem = '', particle = ''] = /^(.+?)(에서|으로|에|은|는|이|가|을|를|의)$/.exec(korean) ?? [];
-    // Nobody knows how "Hali" ends in Korean.
-    return stem && (/[a-z]$/i.test(stem) || particleFitsStem(stem, particle)) ? stem : korean;
-  }
+  if (korean) return withoutParticle(korean);
   for (const question of ENGLISH_QUESTION) {
     const [, subject = ''] = new RegExp(question, 'i').exec(query) ?? [];
     if (subject) return subject.replace(/^(?:the|an?)\s+/i, '');
   }
-  return null;
+  // A Korean word may end like this, a Latin one has a particle.
+  return /[a-z](?:은|는|이|가|을|를|의)$/i.test(query) ? withoutParticle(query) : null;
 }
 
 /** The words of a text that can be searched for, each as written and without its particle. */
