@@ -125,6 +125,12 @@ test('an entry stands first when its name is typed, also inside a question', asy
   expect(wrong).toEqual([]);
 }, 120_000);
 
+test('small words are found as a phrase only', async () => {
+  const hits = await found('is he not');
+  expect(hits.map(({ resourceCode }) => resourceCode)).toContain('kjv');
+  expect(hits.filter(({ body }) => !/\bis\W+he\W+not\b/i.test(body))).toEqual([]);
+});
+
 test('a noun is found in its verb, and a name is not found in a longer one', async () => {
   const repent = getTermMatcher('회개', await loadKrvVocabulary());
   expect((await versesOf('krv')).filter(({ text }) => text.includes('회개') && !repent.test(text))).toEqual([]);

@@ -17,6 +17,7 @@ import {
   passageContainsVerse,
   versesInChapter,
 } from '../../scripture/references';
+import { saysNothing } from '../../storage';
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 import { buildWholeWordHitFilter } from './wholeWords';
 
@@ -125,9 +126,12 @@ export async function searchBibleWords(terms: readonly string[], source: HitSour
     // The search also looks across blanks, which helps with 하나님나라 and would drown 요나 in "…이요 나는".
     const { verses, phrases, all } = whole.all ? whole : await find(keeps);
     const phrase: Count = { all: phrases, shown: Math.min(phrases, verses.length) };
-    const shown = verses.slice(0, isPhrase ? phrase.shown + MOST.verses : MOST.verses);
+    // Apart, "he" and "is" stand in nearly every chapter.
+    const isOnlyPhrase = isPhrase && phrases > 0 && terms.every((term) => term.split(/\s+/).every(saysNothing));
+    const others = isOnlyPhrase ? 0 : MOST.verses;
+    const shown = verses.slice(0, isPhrase ? phrase.shown + others : MOST.verses);
     const hits = shown.map((verse) => verseHit(source, verse));
-    const words: Count = { all: all - phrases, shown: shown.length - phrase.shown };
+    const words: Count = { all: isOnlyPhrase ? 0 : all - phrases, shown: shown.length - phrase.shown };
     const count: VerseCount = { bible: source.name, phrase, words };
     return { hits, verses: all ? count : undefined };
   } catch (error) {

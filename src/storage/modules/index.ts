@@ -46,6 +46,7 @@ export {
   moduleDbReadBookLines,
   moduleDbSearchDictionary,
   moduleDbSearchVerses,
+  saysNothing,
   type VerseSearchHit,
 } from './moduleSearch';
 export { type BookLines, insertVerse, type StoredVerse } from './moduleVerses';

@@ -29,6 +29,7 @@ test('looks for all words, then for any, then inside words', async () => {
   expect(await find('선물 "값없이')).toEqual(['은혜']);
   expect((await find('값없이 받는')).sort()).toEqual(['믿음', '은혜']);
   expect(await find('the 값없이')).toEqual(['은혜']);
+  expect([await find('the'), await find('is the')]).toEqual([['밑줄'], []]);
   expect([await find('100'), await find('믿움 100')]).toEqual([['할인'], []]);
   expect(await find('값없')).toEqual(['은혜']);
   expect((await search.moduleDbFindHeadwords('d', '없이')).sort()).toEqual(['믿음']);

@@ -80,12 +80,15 @@ function entriesWith(db: SqliteDatabase, query: string, limit: number, snippet: 
 
 /** Nearly every entry has them, and the number of a misspelt reference has nothing to do with those that it finds. */
 const SAYS_NOTHING =
-  /^"(?:\P{L}+|an?|am|and|are|as|at|be|by|for|from|he|i|in|is|it|me|my|not|of|on|or|she|that|the|they|to|was|we|with|you|your)"$/iu;
+  /^(?:\P{L}+|an?|am|and|are|as|at|be|by|for|from|he|i|in|is|it|me|my|not|of|on|or|she|that|the|they|to|was|we|with|you|your)$/iu;
+export const saysNothing = (word: string): boolean => SAYS_NOTHING.test(word.replaceAll('"', ''));
 
 function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet: Snippet): DictionaryHit[] {
   const words = quotedWords(query);
-  const telling = words.filter((word) => !SAYS_NOTHING.test(word));
-  for (const text of new Set([words.join(' '), (telling.length ? telling : words).join(' OR ')])) {
+  const telling = words.filter((word) => !saysNothing(word));
+  const all = words.join(' ');
+  // Of "he is" only the phrase says anything.
+  for (const text of new Set(telling.length ? [all, telling.join(' OR ')] : [all.replaceAll('" "', ' ')])) {
     const hits = indexedEntries(db, text, limit, snippet);
     if (hits.length) return hits;
   }
