@@ -16,6 +16,7 @@ export { resolveKoreanGloss, useKoreanStrongsGloss } from './lexicon/koreanGloss
 export { transliterationToHangul } from './lexicon/koreanPhonetics';
 export { firstPlaces } from './lexicon/lexiconPlaces';
 export {
+  englishNamesOf,
   lookupStrongsEntry,
   searchStrongsEntries,
 } from './lexicon/lexiconSearch';

@@ -125,6 +125,16 @@ test('an entry stands first when its name is typed, also inside a question', asy
   expect(wrong).toEqual([]);
 }, 120_000);
 
+test.each([
+  ['모세', 'Moses', 0],
+  ['모세는 누구인가요?', 'Moses', 0],
+  ['Aaron은', 'Aaron', 0],
+  // A name that only the lexicon knows waits for the first Bible.
+  ['므두셀라', 'Methuselah', 5],
+])('%s finds the entry %s', async (query, title, place) =>
+  expect((await found(query)).findIndex((hit) => hit.category === 'dictionary' && hit.title === title)).toBe(place),
+);
+
 test('small words are found as a phrase only', async () => {
   const hits = await found('is he not');
   expect(hits.map(({ resourceCode }) => resourceCode)).toContain('kjv');

@@ -10,4 +10,5 @@ export {
   type NaturalSearchIntent,
   namesOfSubject,
 } from './searchIntent';
+export { otherNamesOf } from './searchTags';
 export { storyCalled } from './storyNames';

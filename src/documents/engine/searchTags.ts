@@ -118,5 +118,9 @@ const TABLES = [
   NATURAL_SEARCH_DOCTRINES,
 ];
 
+/** What else a person or place is called: Moses for 모세. Empty for anything else. */
+export const otherNamesOf = (name: string): readonly string[] =>
+  (NATURAL_SEARCH_PERSONS.get(name) ?? NATURAL_SEARCH_PLACES.get(name) ?? []).slice(1);
+
 /** A word that stands in two tables means what the first of them says. */
 export const tagAliases = (tag: string): readonly string[] => TABLES.find((table) => table.has(tag))?.get(tag) ?? [tag];

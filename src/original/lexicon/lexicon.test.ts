@@ -11,7 +11,7 @@ import {
 import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
 import { gatherBundledDictionaryEvidence } from './evidence';
 import { resolveKoreanGloss } from './koreanGloss';
-import { lookupStrongsEntry, searchStrongsEntries } from './lexiconSearch';
+import { englishNamesOf, lookupStrongsEntry, searchStrongsEntries } from './lexiconSearch';
 import {
   clearStrongsEntryCache,
   isStrongsLexiconIndexed,
@@ -61,6 +61,15 @@ test.each([
 ])('a search for "%s" puts the best entry first', async (query, numbers) =>
   expect((await searchStrongsEntries(query)).map(({ strong }) => strong)).toEqual(numbers),
 );
+
+test('only a name has an English one', async () => {
+  expect(await Promise.all(['므두셀라', '왕', '사랑', 'love'].map(englishNamesOf))).toEqual([
+    ['Methuselah'],
+    [],
+    [],
+    [],
+  ]);
+});
 
 test('evidence holds only single verses that have the number, and none for a term that merely resembles an entry', async () => {
   expect((await gatherBundledDictionaryEvidence('아가페', 'en'))?.occurrences).toEqual([

@@ -142,6 +142,19 @@ export async function findByMeaning(text: string): Promise<Meanings> {
 /** Parah is a town that the Bible names once. */
 export const isRareName = ({ gloss = '', refs = [] }: StrongsEntry) => /^[A-Z]/.test(gloss) && refs.length < 5;
 
+/** What English works call a person or place of the Korean Bible: Methuselah for 므두셀라. */
+export async function englishNamesOf(name: string): Promise<string[]> {
+  if (!containsHangul(name)) return [];
+  const korean = await loadKoreanGlosses();
+  const numbers = Object.keys(korean).filter((strong) => korean[strong]?.glossKo === name);
+  const entries = await Promise.all(numbers.map(strongsEntryOfNumber));
+  // Not the titles of God.
+  const nouns = entries.flatMap((entry) => (/(?:^|:)N(?!.*-T$)/.test(entry?.morph ?? '') ? (entry?.gloss ?? '') : []));
+  // 길 is a way, and hardly ever Kir.
+  if (nouns.some((gloss) => /^[a-z]+$/.test(gloss))) return [];
+  return [...new Set(nouns.flatMap((gloss) => gloss.split('/')))].filter((word) => /^[A-Z][a-z]/.test(word));
+}
+
 const withSameSound = async (text: string): Promise<Found> =>
   (await findBySound(text)).find(({ isSame }) => isSame)?.entry ?? null;
 

@@ -26,6 +26,7 @@ const ENTRIES = [
   entry('G3056', 'λόγος', 'logos', 'word'),
   entry('G5207', 'υἱός', 'huios', 'son'),
   entry('H0157', 'אָהַב', 'ahav', 'to love'),
+  { ...entry('H4968', 'מְתוּשֶׁלַח', 'metushelach', 'Methuselah'), morph: 'N:N-M-P' },
   entry('H3808', 'לֹא', 'lo', 'not'),
   entry('H3588', 'כִּי', 'ki', 'for'),
 ];
@@ -46,6 +47,7 @@ export const SMALL_LEXICON = {
       G0026: { glossKo: '사랑', definitionKo: '내어 주는 사랑' },
       H0157: { glossKo: '사랑하다' },
       G0935: { glossKo: '왕' },
+      H4968: { glossKo: '므두셀라' },
     },
   },
 };

@@ -1,4 +1,4 @@
-import { entryOfTerm, lookupStrongsEntry, searchStrongsEntries } from '../../original';
+import { englishNamesOf, entryOfTerm, lookupStrongsEntry, searchStrongsEntries } from '../../original';
 import { normalizeLookupKey, yieldToPage } from '../../platform';
 import {
   findInstalledHeadwords,
@@ -118,6 +118,13 @@ export const searchNamedEntries = (
         if (entry?.snippet.trim()) hits.push(makeHit(category, source, { title: entry.headword, body: entry.snippet }));
       }
     return hits;
+  });
+
+/** The entries of English works on a person or place with a Korean name. */
+export const searchEnglishNames = (name: string, sources: Parameters<typeof searchNamedEntries>[1]) =>
+  hitsOrNone('name search', async () => {
+    const names = await englishNamesOf(name);
+    return (await Promise.all(names.map((each) => searchNamedEntries([each], sources)))).flat();
   });
 
 export const searchDictionaries = (terms: readonly string[], dictionaries: readonly HitSource[]) =>

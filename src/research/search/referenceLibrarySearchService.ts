@@ -1,4 +1,4 @@
-import { askedSubject, storyCalled } from '../../documents/engine';
+import { askedSubject, otherNamesOf, storyCalled } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
 import { detectOriginalLanguage, parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
@@ -28,6 +28,7 @@ import {
   type FoundEntries,
   lookupStrongsHit,
   searchDictionaries,
+  searchEnglishNames,
   searchLibraryDocuments,
   searchNamedEntries,
   searchOriginalWords,
@@ -104,7 +105,9 @@ async function* askEachSource(
   else {
     const asksLexicon = !strong && (inLexicon || !!detectOriginalLanguage('', query));
     if (asksLexicon) yield corrected(await searchOriginalWords(subject));
-    yield corrected(await searchNamedEntries([subject, subject.replace(/^(?:the|an?)\s+/i, '')], modules));
+    const otherNames = otherNamesOf(subject);
+    const names = [subject, subject.replace(/^(?:the|an?)\s+/i, ''), ...otherNames];
+    yield corrected(await searchNamedEntries(names, modules));
     const story = storyCalled(subject);
     if (story) {
       yield { hits: await searchBiblePassages(story.passages, modules) };
@@ -124,6 +127,8 @@ async function* askEachSource(
         isInBible ||= found.hits.length > 0;
         yield found;
       }
+      // Reading the names of the lexicon takes a while, and the first hits must not wait for it.
+      if (bible === bibles[0] && !otherNames.length) yield corrected(await searchEnglishNames(subject, modules));
     }
     if (!isInBible && !story) yield { hits: await searchBibleForQuotation(query, bibles) };
     // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
