@@ -33,6 +33,11 @@ test('the words of a reading are found in the lexicon; an answer without a text 
     { strong: '' },
     { strong: 'G26', entry: { gloss: 'love' } },
   ]);
+  answers('{"원문":"ἀγάπη","tokens":[{"word":"ἀγάπη","strong_number":"G26","meaning":"사랑"}]}');
+  expect(await readOriginalScript(PHOTO)).toMatchObject({
+    rawText: 'ἀγάπη',
+    words: [{ original: 'ἀγάπη', strong: 'G26', translation: '사랑' }],
+  });
   answers('{"rawText":""}');
   await expect(readOriginalScript(PHOTO)).rejects.toThrow('원어를 찾지 못했습니다');
   answers('죄송합니다. 도와드릴 수 없습니다.');

@@ -48,26 +48,41 @@ Include a Strong's number when known; otherwise use an empty string.
 If there is no image, or no Hebrew or Greek script is visible, leave rawText empty.`,
   );
 
+/** Small models give the fields names of their own. */
+function named(fields: Readonly<Record<string, unknown>>, names: string): unknown {
+  const isMeant = new RegExp(`^(?:${names})$`, 'i');
+  const name = Object.keys(fields).find((given) => isMeant.test(given.replace(/[\s_-]/g, '')));
+  return name && fields[name];
+}
+
+const ORIGINAL = 'original(?:word|text)?|word|form|원어|단어';
+
 export function parseScriptReading(answer: string): ScriptReading {
   const text = /```(?:json)?(.*?)```/is.exec(answer)?.[1] ?? answer;
   const reading = parseJsonLoose(/\{.*\}/s.exec(text)?.[0]);
   if (!isPlainObject(reading)) throw new CodedError(POOR_READING, pickTexts(originalTexts).camera.notUnderstood);
-  const words = listOf(reading.words)
+  const words = listOf(named(reading, 'words|tokens|단어(?:들|목록)?'))
     .filter(isPlainObject)
     .map(
       (word): ScriptWord => ({
-        original: textOf(word.original),
-        lang: /^(?:greek|grc?$|헬라|그리스)/i.test(textOf(word.lang)) ? 'greek' : 'hebrew',
-        translation: textOf(word.translation),
-        transliteration: textOf(word.transliteration),
-        strong: String(word.strong ?? '').toUpperCase(),
-        explanation: textOf(word.explanation),
+        original: textOf(named(word, ORIGINAL)),
+        lang: /^(?:greek|grc?$|헬라|그리스)|\p{Script=Greek}/iu.test(
+          textOf(named(word, 'lang(?:uage)?|언어')) || textOf(named(word, ORIGINAL)),
+        )
+          ? 'greek'
+          : 'hebrew',
+        translation: textOf(named(word, 'translation|meaning|gloss|뜻|번역')),
+        transliteration: textOf(named(word, 'transliteration|pronunciation|발음|음역')),
+        strong: String(named(word, "strong'?s?(?:number)?|스트롱(?:번호)?") ?? '').toUpperCase(),
+        explanation: textOf(named(word, 'explanation|notes?|해설|설명')),
       }),
-    );
+    )
+    .filter(({ original }) => original.trim());
   return {
-    rawText: textOf(reading.rawText),
-    translation: textOf(reading.translation),
-    words: words.filter(({ original }) => original.trim()),
+    rawText:
+      textOf(named(reading, '(?:raw|original|full)?text|원문')) || words.map(({ original }) => original).join(' '),
+    translation: textOf(named(reading, 'translation|번역')),
+    words,
   };
 }
 
