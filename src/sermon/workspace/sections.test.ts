@@ -1,8 +1,10 @@
 import 'fake-indexeddb/auto';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { api } from '../../api';
 import { navigate, searchSermonsFromShell } from '../../shell';
 import { useListSearch } from '../list/listSearch';
-import { takeHandOver, useSection } from './sections';
+import { openSermonOf } from '../open/openSermon';
+import { goToSection, startNewSermon, takeHandOver, useSection } from './sections';
 
 test('a search in the frame reaches a sermon screen that is loaded only then, and ends with the menu', async () => {
   searchSermonsFromShell(' 나룻배 ');
@@ -13,4 +15,19 @@ test('a search in the frame reaches a sermon screen that is loaded only then, an
   navigate('sermon-db');
   await takeHandOver();
   expect(useListSearch.getState()).toMatchObject({ query: '' });
+});
+
+test('a sermon that is begun while the start page is on its way stays open', async () => {
+  let answer = () => {};
+  const reading = new Promise<{ data: [] }>((resolve) => {
+    answer = () => resolve({ data: [] });
+  });
+  vi.spyOn(api, 'getSermons').mockReturnValueOnce(reading);
+  const home = goToSection('home');
+  await startNewSermon();
+  const begun = openSermonOf('management');
+  answer();
+  expect(await home).toBe(false);
+  expect(begun).toBeDefined();
+  expect(openSermonOf('management')).toBe(begun);
 });

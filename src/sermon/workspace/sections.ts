@@ -70,8 +70,10 @@ export const goToSection = (section: HubSection): Promise<boolean> =>
     if (section === 'manual' || section === 'ai') return true;
     // Read before the start page shows, so that nothing moves there, and before the sermon closes: without one the desk
     // would lay out another.
+    const move = lastMove;
     if (section === 'home') await recallLastSermon().catch((error) => console.warn('[last sermon]', error));
-    return closeOpenSermon();
+    // Who went elsewhere meanwhile may have opened another sermon.
+    return move === lastMove && closeOpenSermon();
   });
 
 export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =>
