@@ -671,6 +671,13 @@ test('a long sentence of a prayer stands whole on its slide, and no slide has to
   expect([slides.length, slides.flat()]).toEqual([2, litany]);
 });
 
+test('a long sentence of a prayer gets no blank behind its dash', () => {
+  const said =
+    'Father, you saw us from afar and ran to us—you held us, gave us the robe and the ring, and brought us to your table—so that we may stay with you for ever. Amen.';
+  const [slide] = slidesOf('conclusion', ['들었습니다.', '결론', '갑시다.', '기도', said]).slice(1);
+  expect(slide!.items[0]!.text).toBe(said);
+});
+
 test('a line that a prayer repeats stands on a line of its own each time', () => {
   const prayer = ['주님, 저희를 불쌍히 여기소서.', ...Array(3).fill('주여, 들으소서.'), '아멘.'];
   const [slide] = slidesOf('conclusion', ['들었습니다.', '결론', '갑시다.', '기도', ...prayer]).slice(1);

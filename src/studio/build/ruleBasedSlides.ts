@@ -79,7 +79,11 @@ function prayerSlides(cards: readonly Card[], heading: string): SlideSpecSeed[] 
   const lines = linesOf(cards);
   // By its place: "주여, 들으소서." may be said three times.
   const sentences = lines.flatMap((line, at) =>
-    chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => ({ ...line, paragraph: String(at), text })),
+    chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => {
+      // Behind a dash there may be no blank.
+      const blank = line.text.includes(` ${text}`) ? ' ' : '';
+      return { ...line, paragraph: String(at), text: blank + text };
+    }),
   );
   const fullness = (rows: readonly Card[]) => widthInLetters(prayerText(rows)) / MOST_OF_A_PRAYER;
   const slides = groupEvenly(sentences, MOST_LINES_OF_A_PRAYER, fullness);
@@ -100,7 +104,7 @@ const MOST_LINES_OF_A_PRAYER = 9;
 /** Its lines stay apart, as they are breathed. */
 const prayerText = (sentences: readonly Card[]) =>
   splitWhere(sentences, (sentence, before) => sentence.paragraph !== before.paragraph)
-    .map((line) => joined(line, ' ').text)
+    .map((line) => joined(line, '').text.trim())
     .join('\n');
 
 const unlabelled = (text: string) => ({ label: '', text });
