@@ -64,6 +64,8 @@ const PassageLinks = ({ references }: { references: readonly string[] }) =>
 
 interface EncyclopediaPanelProps {
   resources: ReferenceResources;
+  /** What was chosen in an earlier reader is only read once somebody looks. */
+  isShown: boolean;
   onChoose(): void;
   /** A search begins: a page that was opened from the last one is void. */
   onSearch(): void;
@@ -71,11 +73,11 @@ interface EncyclopediaPanelProps {
 }
 
 /** Asks the chosen encyclopedias and books, and shows the person that a question is about. */
-export function EncyclopediaPanel({ resources, onChoose, onSearch, onOpenPage }: EncyclopediaPanelProps) {
+export function EncyclopediaPanel({ resources, isShown, onChoose, onSearch, onOpenPage }: EncyclopediaPanelProps) {
   const t = useTexts(referencePanelTexts).encyclopedia;
   const chosen = resources.chosen.encyclopedia;
   const names = new Map(resources.lists.encyclopedia.map(({ code, name }) => [code, name]));
-  const samples = useSamples(chosen, names);
+  const samples = useSamples(isShown ? chosen : [], names);
 
   const search = useResourceSearch<Findings>(async ({ query, signal, show }) => {
     onSearch();

@@ -55,6 +55,7 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
     encyclopedia: (
       <EncyclopediaPanel
         resources={resources}
+        isShown={mode === 'encyclopedia'}
         onChoose={() => onPickerChange('encyclopedia')}
         onOpenPage={openPage}
         onSearch={close}
