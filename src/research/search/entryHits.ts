@@ -123,7 +123,7 @@ export const searchNamedEntries = (
 /** The entries of English works on a person or place with a Korean name. */
 export const searchEnglishNames = (name: string, sources: Parameters<typeof searchNamedEntries>[1]) =>
   hitsOrNone('name search', async () => {
-    const names = await englishNamesOf(name);
+    const names = sources.dictionary.length || sources.topical.length ? await englishNamesOf(name) : [];
     return (await Promise.all(names.map((each) => searchNamedEntries([each], sources)))).flat();
   });
 
