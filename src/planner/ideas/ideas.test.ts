@@ -77,14 +77,19 @@ test('bytes go only with the save that drops their picture, and a trashed note d
   ]);
 });
 
-test('the pictures of a note that an import replaces go with it, unless a note still shows them', async () => {
+test('the pictures of a note that another replaces go with it, unless a note still shows them', async () => {
   const picture = (name: string) => ideaImage({ filePath: `idea-bank/images/${name}.jpg` });
   const [old, shared, kept] = [picture('old'), picture('shared'), picture('kept')];
   for (const { filePath } of [old, shared, kept]) await ideaTables.putBlob(filePath, new Uint8Array([1]));
   await saveIdeaItem(emptyIdeaItem({ id: 'a', images: [old, shared, kept] }));
   await saveIdeaItem(emptyIdeaItem({ id: 'b', images: [shared] }));
-  await importIdeaBankDb(new File([JSON.stringify([{ id: 'a', title: '새 글', images: [kept] }])], 'bank.json'));
-  expect((await ideaTables.blobSizes()).map(({ id }) => id).sort()).toEqual([kept.filePath, shared.filePath]);
+  await saveIdeaItem(emptyIdeaItem({ id: 'a', title: '새 글', images: [kept] }));
+  const stored = async () => (await ideaTables.blobSizes()).map(({ id }) => id).sort();
+  expect(await stored()).toEqual([kept.filePath, shared.filePath]);
+  // An older file of notes brings no picture that could take the place of a newer one.
+  await importIdeaBankDb(new File([JSON.stringify([{ id: 'a', title: '옛 글', images: [old] }])], 'bank.json'));
+  expect(await stored()).toEqual([kept.filePath, shared.filePath]);
+  expect((await listIdeaItems()).items.find(({ id }) => id === 'a')).toMatchObject({ title: '옛 글', images: [kept] });
 });
 
 test('an import gives wrong fields their defaults and takes no foreign path or preview', async () => {

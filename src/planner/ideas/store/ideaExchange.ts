@@ -80,6 +80,12 @@ async function readNotes(file: Blob, isJson: boolean) {
 /** Adds the notes of a database or JSON file, and replaces those of the same id. */
 export async function importIdeaBankDb(file: File): Promise<ImportReport> {
   const { items, leftOut } = await readNotes(file, /\.json$/i.test(file.name) || file.type.includes('json'));
+  // It brings no media: a note that is here keeps its own, which may be newer than those that the file names.
+  const here = new Map((await allIdeaItems()).map((item) => [item.id, item]));
+  for (const item of items) {
+    const { images, audios, videos } = here.get(item.id) ?? item;
+    Object.assign(item, { images, audios, videos });
+  }
   await saveIdeaItems(items);
   return { imported: items.length, leftOut, missing: 0 };
 }
