@@ -34,6 +34,8 @@ test('opens in the middle until it is moved, and follows the size of the page', 
   fakePage({ width: 1280, height: 800 });
   show({ align: 'center' });
   expect(place()).toEqual([280, 140, 720, 520]);
+  act(() => fakePage({ width: 500 }));
+  expect(place()).toEqual([8, 140, 484, 520]);
   act(() => fakePage({ width: 1000 }));
   expect(place()).toEqual([140, 140, 720, 520]);
   // A window that was never moved stays put while its right edge is dragged.

@@ -75,6 +75,15 @@ test('drags by its head, stays in the window and remembers its place', () => {
   expect([place(), stored(POSITION)]).toEqual([[100, 100, 400, 300], null]);
 });
 
+test('a panel that was never moved stays in a window that shrinks', () => {
+  fakePage({ width: 1280, height: 800 });
+  render(<Panel />);
+  act(() => fakePage({ width: 440, height: 360 }));
+  expect(place()).toEqual([32, 52, 400, 300]);
+  act(() => fakePage({ width: 1280, height: 800 }));
+  expect(place()).toEqual([100, 100, 400, 300]);
+});
+
 test('a press on a button in the head is no drag', () => {
   render(<Panel />);
   fireEvent.mouseDown(screen.getByText('reset'), { button: 0, clientX: 0, clientY: 0 });
@@ -110,9 +119,11 @@ test('resizes from every side within its limits and remembers its size', () => {
   resize('e', -1000, 500);
   expect(place().slice(2)).toEqual([320, 350]);
   expect(stored(SIZE)).toEqual({ width: 320, height: 350 });
-  // The least width gives way to a narrower window.
-  act(() => fakePage({ width: 300 }));
-  expect(place()[2]).toBe(284);
+  // The least width gives way to a narrower window, and comes back with a wider one.
+  act(() => fakePage({ width: 300, height: 260 }));
+  expect(place().slice(2)).toEqual([284, 212]);
+  act(() => fakePage({ width: 1280, height: 800 }));
+  expect(place().slice(2)).toEqual([320, 350]);
 });
 
 test('the arrow keys move and resize a panel too', () => {

@@ -6,6 +6,7 @@ import {
   useCallback,
   useEffect,
   useLayoutEffect,
+  useReducer,
   useRef,
   useState,
 } from 'react';
@@ -23,6 +24,11 @@ import {
 
 const FIRST_POSITION: PanelPosition = { x: 8, y: 48 };
 const NO_DRAG = 'button, a, input, select, textarea, [data-no-drag]';
+
+/** Where a panel stands that was never moved. */
+function standardPlace(place: PanelPosition | undefined, size: PanelSize | undefined): PanelPosition | undefined {
+  return place && size ? clampPanelPosition(place, size) : place;
+}
 
 const isSamePlace = (a: PanelPosition | null, b: PanelPosition) => a?.x === b.x && a.y === b.y;
 
@@ -79,16 +85,21 @@ export function useDraggablePanel(
     checked.current = facts;
     keepInWindow();
   });
+  // The standard place depends on the window, too.
+  const [, drawAgain] = useReducer((times: number) => times + 1, 0);
   useEffect(() => {
-    window.addEventListener('resize', keepInWindow);
-    return () => window.removeEventListener('resize', keepInWindow);
+    const listening = new AbortController();
+    for (const follow of [keepInWindow, drawAgain]) window.addEventListener('resize', follow, listening);
+    return () => listening.abort();
   }, [keepInWindow]);
 
   const stopDragging = useRef(() => {});
   useEffect(() => () => stopDragging.current(), []);
 
-  const getResolvedPosition = (): PanelPosition =>
-    latest.current.position ?? latest.current.standardPosition?.() ?? FIRST_POSITION;
+  const getResolvedPosition = (): PanelPosition => {
+    const { position: moved, standardPosition: standard, panelSize } = latest.current;
+    return moved ?? standardPlace(standard?.(), panelSize) ?? FIRST_POSITION;
+  };
 
   const finish = () => {
     const { position: last, storageKey: key, onInteractionEnd } = latest.current;
@@ -115,7 +126,7 @@ export function useDraggablePanel(
     finish();
   };
 
-  const shown = position ?? standardPosition?.();
+  const shown = position ?? standardPlace(standardPosition?.(), options.panelSize);
   const panelStyle: CSSProperties | undefined = shown && {
     position: 'fixed',
     left: shown.x,

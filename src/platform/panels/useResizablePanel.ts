@@ -54,12 +54,13 @@ const growth = (handle: string, end: string, start: string, travel: number) =>
 /** Lets the user resize a panel by its edges and remembers its size. */
 export function useResizablePanel(options: ResizableOptions) {
   const { storageKey, defaultWidth, defaultHeight, minWidth, minHeight } = options;
-  const [size, setSize] = useState(() =>
-    clampSize(readStoredPanelSize(storageKey, { width: defaultWidth, height: defaultHeight }), options),
-  );
+  const [standard] = useState(() => readStoredPanelSize(storageKey, { width: defaultWidth, height: defaultHeight }));
+  const [size, setSize] = useState(() => clampSize(standard, options));
   const latest = useLatest({ ...options, size });
+  /** The size that was chosen. A window that is small for a while only squeezes the panel. */
+  const chosen = useRef(standard);
 
-  const resizeTo = useCallback(
+  const show = useCallback(
     (wanted: PanelSize): PanelSize => {
       const { size: before } = latest.current;
       const next = clampSize(wanted, latest.current);
@@ -70,14 +71,18 @@ export function useResizablePanel(options: ResizableOptions) {
     },
     [latest],
   );
+  const resizeTo = (wanted: PanelSize): PanelSize => {
+    chosen.current = show(wanted);
+    return chosen.current;
+  };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: other limits may not allow the present size
   useEffect(() => {
-    const keepInLimits = () => void resizeTo(latest.current.size);
+    const keepInLimits = () => void show(chosen.current);
     keepInLimits();
     window.addEventListener('resize', keepInLimits);
     return () => window.removeEventListener('resize', keepInLimits);
-  }, [minWidth, minHeight, resizeTo, latest]);
+  }, [minWidth, minHeight, show]);
 
   const stopResizing = useRef(() => {});
   useEffect(() => () => stopResizing.current(), []);
@@ -114,5 +119,7 @@ export function useResizablePanel(options: ResizableOptions) {
   };
 
   const panelSizeStyle: CSSProperties = { ...size, boxSizing: 'border-box' };
-  return { panelSizeStyle, onResizePointerDown, onResizeKeyDown, size };
+  /** Also right after a change that isn't drawn yet. */
+  const getSize = () => latest.current.size;
+  return { panelSizeStyle, onResizePointerDown, onResizeKeyDown, size, getSize };
 }

@@ -94,7 +94,7 @@ export function useWindowShape(
     onInteractionEnd,
   });
   const placeAgain = useEffectEvent(() => {
-    if (keepsPlaceApart) setFirstPlace(shape.place?.(size));
+    if (keepsPlaceApart) setFirstPlace(shape.place?.(resizing.getSize()));
   });
   useEffect(() => {
     const listener = () => placeAgain();

@@ -257,8 +257,6 @@ function SeriesSermons({ id, sermons }: { id: string; sermons: readonly SermonLi
   );
 }
 
-const HELP_SIZE = { width: 780, height: 600 };
-
 function HelpDialog({ onClose }: { onClose(): void }) {
   const { help: t } = useTexts(sermonSeriesTexts);
   const box = useRef<HTMLDivElement>(null);
@@ -266,14 +264,12 @@ function HelpDialog({ onClose }: { onClose(): void }) {
   useEffect(() => {
     panel.current = box.current?.closest<HTMLElement>('[role=dialog]') ?? null;
   }, []);
+  const size = { width: Math.min(innerWidth * 0.92, 780), height: Math.min(innerHeight * 0.9, 600) };
   const { panelStyle, onDragHandleMouseDown } = useDraggablePanel(
     panel,
     'sermon_series_help_position',
-    () => ({
-      x: Math.max(8, (innerWidth - Math.min(innerWidth * 0.92, HELP_SIZE.width)) / 2),
-      y: Math.max(8, (innerHeight - Math.min(innerHeight * 0.9, HELP_SIZE.height)) / 2),
-    }),
-    { panelSize: HELP_SIZE },
+    () => ({ x: (innerWidth - size.width) / 2, y: (innerHeight - size.height) / 2 }),
+    { panelSize: size },
   );
   return (
     <ModalFrame className="hvi-dialog hv-series-dialog" aria-label={t.open} style={panelStyle} onClose={onClose}>
