@@ -16,9 +16,8 @@ interface Props {
 /** The data that received versions have replaced, and the way back to it. */
 export function LocalCopies({ busy, run }: Props) {
   const t = useTexts(syncTexts);
-  const [copies, setCopies] = useState<LocalCopyItem[] | null>(null);
+  const [copies, setCopies] = useState<readonly LocalCopyItem[]>([]);
   useEffect(() => inBackground('device sync', async () => setCopies(await listLocalCopies())), []);
-  if (!copies) return null;
 
   const restore = (copy: LocalCopyItem) =>
     run(async () => {

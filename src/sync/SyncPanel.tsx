@@ -53,7 +53,8 @@ export function SyncPanel() {
   const { phase, error } = status;
   const { busy, message, run } = useAction();
   const [typedKey, setTypedKey] = useState('');
-  const [isShared, setIsShared] = useState(true);
+  // What most find out, so that nothing moves when the answer comes.
+  const [isShared, setIsShared] = useState(false);
   /** Why joining a space or making one did not work. */
   const [refusal, setRefusal] = useState('');
   useEffect(
@@ -125,7 +126,6 @@ export function SyncPanel() {
           {advice && <p>{advice}</p>}
           {phase === 'needs-webdav' && <p>{connectionAdvice}</p>}
           {phase === 'signed-out' && <p>{t.signedOut}</p>}
-          {!isShared && <p className="hvi-hint">{t.notShared}</p>}
           <div className="hv-sync__actions">
             {!isOn && (
               <Button disabled={busy} onClick={turnOn}>
@@ -152,6 +152,7 @@ export function SyncPanel() {
           <p className="hv-sync__message" role="status">
             {message}
           </p>
+          {!isShared && <p className="hvi-hint">{t.notShared}</p>}
           <Fold key={String(Boolean(advice))} title={t.joinTitle} open={Boolean(advice)}>
             <div className="hv-sync">
               <p className="hvi-hint">{t.joinHint}</p>

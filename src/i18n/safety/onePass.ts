@@ -3,11 +3,11 @@ import { textTable } from '../textTable';
 /** The five steps from nothing to backups and synced devices that look after themselves. */
 export const onePassTexts = textTable({
   title: ['백업과 기기 맞추기 준비', 'Set up backup and device sync'],
-  newDevice: {
+  earlierBackup: {
     title: ['예전 백업이 있습니까?', 'Do you have an earlier backup?'],
     hint: [
-      '이 기기에는 아직 자료가 없습니다. 다른 컴퓨터에서 만든 백업을 불러올 수 있습니다.',
-      'This device holds no data yet. You can bring back a backup that another computer made.',
+      '다른 컴퓨터에서 만든 백업을 불러올 수 있습니다.',
+      'You can bring back a backup that another computer made.',
     ],
   },
   stepOf: ['{total}단계 중 {n}단계', 'Step {n} of {total}'],

@@ -15,6 +15,7 @@ import { useSyncStatus } from '../engine';
 import { inputOf, OnePassWizard } from './OnePassWizard';
 import {
   isConnectingNas,
+  likelySetupFacts,
   makesBackups,
   readSetupFacts,
   runnerOf,
@@ -117,13 +118,15 @@ export function OnePassStatusCard({ ref, place, isDeviceEmpty, isUpToDate, ...ac
 export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSettings }: EntryProps) {
   const t = useTexts(onePassTexts);
   const { phase } = useSyncStatus();
-  const [facts, setFacts] = useState<SetupFacts | null>(null);
+  const [readFacts, setFacts] = useState<SetupFacts | null>(null);
+  const [likelyFacts] = useState(likelySetupFacts);
+  const facts = readFacts ?? likelyFacts;
   const [choosesPlace, setChoosesPlace] = useState(false);
   const [inTurn] = useState(taskQueue);
   // The answer to an earlier question may come later, and would bring an earlier step back.
   const refresh = () => inTurn(async () => setFacts(await readSetupFacts()));
   const refreshLater = useEffectEvent(() => inBackground('setup', refresh));
-  const isOn = makesBackups(useAutoBackupStatus(runnerOf(facts?.place ?? null)));
+  const isOn = makesBackups(useAutoBackupStatus(runnerOf(facts.place)));
   const { keyFingerprint } = useAutoBackupStatus();
   // biome-ignore lint/correctness/useExhaustiveDependencies: the page's other sections turn them on and replace the key
   useEffect(() => refreshLater(), [isOn, keyFingerprint]);
@@ -138,52 +141,52 @@ export function OnePassEntry({ isDeviceEmpty, onBackupNow, onRestore, onChangeSe
     };
   }, []);
 
-  const input = facts && inputOf(facts, phase);
+  const input = inputOf(facts, phase);
   // Every start begins signed out. What was set up is set up all the same.
-  const isWaiting = input?.isBackedUp && (!input.loggedIn || input.vault === 'unknown');
-  const isDone = input && !choosesPlace && (isWaiting || buildOnePassView(input).step === 'done');
+  const isWaiting = input.isBackedUp && (!input.loggedIn || input.vault === 'unknown');
+  const isDone = !choosesPlace && (isWaiting || buildOnePassView(input).step === 'done');
   const card = useRef<HTMLElement>(null);
   const hadWizard = useRef(false);
   useEffect(() => {
     // The wizard's last button is gone, and the focus with it.
     if (isDone && hadWizard.current && document.activeElement === document.body) card.current?.focus();
-    hadWizard.current = isDone === false;
+    hadWizard.current = !isDone;
   }, [isDone]);
 
-  if (!facts || !isDesktopSyncPlatform()) return null;
-  if (!isDone)
-    return (
-      <>
-        <OnePassWizard
-          facts={choosesPlace ? { ...facts, place: null } : facts}
-          refresh={async () => {
-            await refresh();
-            setChoosesPlace(false);
-          }}
-        />
-        {isDeviceEmpty && (
-          <OptionRow name={t.newDevice.title} hint={t.newDevice.hint}>
+  if (!isDesktopSyncPlatform()) return null;
+  const { place } = facts;
+  return (
+    <div inert={!readFacts}>
+      {isDone ? (
+        place && (
+          <OnePassStatusCard
+            key={place}
+            ref={card}
+            place={place}
+            isDeviceEmpty={isDeviceEmpty}
+            isUpToDate={phase === 'idle'}
+            onBackupNow={() => onBackupNow(place)}
+            onRestore={onRestore}
+            onChangeSettings={() => onChangeSettings(place)}
+            onChoosePlace={() => setChoosesPlace(true)}
+          />
+        )
+      ) : (
+        <>
+          <OnePassWizard
+            facts={choosesPlace ? { ...facts, place: null } : facts}
+            refresh={async () => {
+              await refresh();
+              setChoosesPlace(false);
+            }}
+          />
+          <OptionRow name={t.earlierBackup.title} hint={t.earlierBackup.hint}>
             <Button variant="secondary" size="sm" onClick={onRestore}>
               {t.action.restore}
             </Button>
           </OptionRow>
-        )}
-      </>
-    );
-  const { place } = facts;
-  return (
-    place && (
-      <OnePassStatusCard
-        key={place}
-        ref={card}
-        place={place}
-        isDeviceEmpty={isDeviceEmpty}
-        isUpToDate={phase === 'idle'}
-        onBackupNow={() => onBackupNow(place)}
-        onRestore={onRestore}
-        onChangeSettings={() => onChangeSettings(place)}
-        onChoosePlace={() => setChoosesPlace(true)}
-      />
-    )
+        </>
+      )}
+    </div>
   );
 }

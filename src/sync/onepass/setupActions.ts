@@ -101,24 +101,35 @@ export function choosePlace(place: SetupPlace): void {
 export const makesBackups = ({ config, state }: ReturnType<ReturnType<typeof runnerOf>['getStatus']>): boolean =>
   config.enabled && Boolean(state.lastSuccessName ?? state.lastSkip === 'empty');
 
+const factsKeptHere = (place: SetupPlace | null) => ({
+  place,
+  isBackedUp: setupRecord.get() !== null || makesBackups(runnerOf(place).getStatus()),
+  needsPaper: keyMadeHere.get(),
+  hasPaper: isOnPaper(getAutoBackupRunner().getStatus().keyFingerprint),
+});
+
 /** What the wizard must ask the device and the service for. */
 export async function readSetupFacts() {
   const place = chosenPlace();
   const service = await readServiceInfo().catch(() => null);
-  return {
-    place,
+  const asked = {
     hasKeyStore: await createDefaultAutoBackupKeyStore().isAvailable(),
     isConnected:
       place === 'drive' ? getGoogleDriveDesktopSession() !== null : (await readWebDavSyncConnection()) !== null,
-    isBackedUp: setupRecord.get() !== null || makesBackups(runnerOf(place).getStatus()),
     hasGoogleClient: Boolean(service?.googleClientId),
     isShared: service?.isShared !== false,
     canSync: isSyncSupportedPlatform() && service?.isShared !== false,
-    needsPaper: keyMadeHere.get(),
-    hasPaper: isOnPaper(getAutoBackupRunner().getStatus().keyFingerprint),
   };
+  return { ...factsKeptHere(place), ...asked };
 }
 export type SetupFacts = Awaited<ReturnType<typeof readSetupFacts>>;
+
+/** What most of them will turn out to be: with it the steps have their room before the answers are there. */
+export function likelySetupFacts(): SetupFacts {
+  const kept = factsKeptHere(chosenPlace());
+  const ownService = { hasGoogleClient: false, isShared: false, canSync: false };
+  return { ...kept, ...ownService, hasKeyStore: true, isConnected: kept.isBackedUp };
+}
 
 async function nasForVault() {
   const connection = await readWebDavSyncConnection();
