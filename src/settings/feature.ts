@@ -63,6 +63,8 @@ features.add(
             '밝기',
             '다크 모드',
             '어두운 화면',
+            '어둡게',
+            '밝게',
             '테마',
           ],
           ...['display', 'language', 'korean', 'english', 'text size', 'font', 'dark mode', 'theme'],
