@@ -8,6 +8,7 @@ export const INTERVAL_HOURS = [6, 12, 24, 72, 168] as const;
 
 const ERROR_CODES = [
   'AUTO_NETWORK',
+  'AUTO_PLACE_BUSY',
   'AUTO_CERTIFICATE',
   'AUTO_BUSY',
   'AUTO_WEBDAV_AUTH',

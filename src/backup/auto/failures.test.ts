@@ -8,8 +8,8 @@ test('a rejected certificate is not taken for a network that is away', () => {
 });
 
 test.each([
-  [429, 'AUTO_NETWORK'],
-  [503, 'AUTO_NETWORK'],
+  [429, 'AUTO_PLACE_BUSY'],
+  [503, 'AUTO_PLACE_BUSY'],
   [507, 'AUTO_NO_SPACE'],
   [409, 'AUTO_WEBDAV_STATUS'],
 ])('a NAS that answers %i: %s', (status, code) =>

@@ -1,6 +1,8 @@
 import { hasErrorCode } from '../../platform';
 import type { AutoBackupErrorCode } from './autoState';
 
+const isBusy = (status: number) => status === 408 || status === 429 || status >= 500;
+
 /** Errors are told by their names, so that the transports needn't be loaded for it. */
 export function classifyAutoBackupError(error: unknown): AutoBackupErrorCode | 'SIGNED_OUT' {
   if (Object(error).reason === 'certificate') return 'AUTO_CERTIFICATE';
@@ -11,12 +13,12 @@ export function classifyAutoBackupError(error: unknown): AutoBackupErrorCode | '
   if (name === 'WebDavStatusError') {
     if (status === 401 || status === 403) return 'AUTO_WEBDAV_AUTH';
     if (status === 507) return 'AUTO_NO_SPACE';
-    return status === 408 || status === 429 || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_WEBDAV_STATUS';
+    return isBusy(status) ? 'AUTO_PLACE_BUSY' : 'AUTO_WEBDAV_STATUS';
   }
   if (name === 'VellicordApiError')
     return status === 401 ? 'SIGNED_OUT' : retryable || !status || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_FAILED';
   // Only Drive's errors have a status besides.
   if (status === 401) return 'AUTO_DRIVE_AUTH';
   if (status === 403 && reason === 'storageQuotaExceeded') return 'AUTO_DRIVE_QUOTA';
-  return status === 403 || status === 429 || status >= 500 ? 'AUTO_NETWORK' : 'AUTO_FAILED';
+  return status === 403 || isBusy(status) ? 'AUTO_PLACE_BUSY' : 'AUTO_FAILED';
 }

@@ -36,6 +36,7 @@ export function recordManualBackup(name: string): void {
 
 const CODES: Record<string, ManualBackupCode> = {
   AUTO_NETWORK: 'NETWORK',
+  AUTO_PLACE_BUSY: 'PLACE_BUSY',
   AUTO_CERTIFICATE: 'CERTIFICATE',
   AUTO_BUSY: 'BUSY',
   AUTO_WEBDAV_AUTH: 'AUTH',

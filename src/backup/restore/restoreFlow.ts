@@ -10,7 +10,7 @@ import type { BackupPeek } from '../archive/openArchive';
 import { refusal } from '../archive/refusal';
 import { hasEncryptedBackupHeader } from '../archive/sealedFile';
 import { isEncryptedBackupName } from '../byHand/backupFile';
-import { manualBackupErrorText } from '../byHand/backupNow';
+import { manualBackupErrorCode, manualBackupErrorText } from '../byHand/backupNow';
 import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey, loadTakenBackKeys } from '../keys/keyStores';
@@ -67,6 +67,10 @@ async function peekWithKeys(file: File, keys: readonly (string | null)[], signal
   return null;
 }
 
+/** A status alone doesn't say that the same works in a while. */
+const reasonOf = (error: unknown): string =>
+  manualBackupErrorCode(error) === 'PLACE_BUSY' ? manualBackupErrorText('PLACE_BUSY') : errorMessage(error);
+
 /** `typedKey`: what stands in the page's key field. */
 export function createRestoreFlow(typedKey: () => string) {
   const store = createStore<RestoreStep>()(() => ({ step: 'source' }));
@@ -90,7 +94,7 @@ export function createRestoreFlow(typedKey: () => string) {
   ): Promise<void> {
     const signal = show(meanwhile);
     const next = await task(signal).catch(
-      (error): RestoreStep => ({ step: 'error', message: failure, detail: errorMessage(error) }),
+      (error): RestoreStep => ({ step: 'error', message: failure, detail: reasonOf(error) }),
     );
     if (signal.aborted) return;
     if (next.step === 'list') await showList(next);
@@ -177,7 +181,8 @@ export function createRestoreFlow(typedKey: () => string) {
           detail: (await missingRoom(room))?.message ?? manualBackupErrorText(copy.code),
           mayGoOn: ['CANCELED', 'BUSY'].includes(copy.code) ? undefined : target,
         };
-      if (losesWhatCopyLacks(copy.leftOut, payload)) return { step: 'confirm-nocopy', target, copyLacks: copy.leftOut };
+      if (await losesWhatCopyLacks(copy.leftOut, payload))
+        return { step: 'confirm-nocopy', target, copyLacks: copy.leftOut };
       note = fillTextPlaceholders(texts().copyKept, { name: copy.name });
     }
     signal.throwIfAborted();

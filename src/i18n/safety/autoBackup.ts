@@ -65,6 +65,10 @@ export const autoBackupTexts = textTable({
       '보관할 곳에 연결하지 못했습니다. 곧 다시 시도합니다.',
       'The backup place could not be reached. It will be tried again.',
     ],
+    AUTO_PLACE_BUSY: [
+      '보관할 곳이 지금은 요청을 받지 않습니다. 곧 다시 시도합니다.',
+      'The backup place takes no requests right now. It will be tried again.',
+    ],
     AUTO_CERTIFICATE: [
       'NAS의 보안 인증서를 믿을 수 없습니다. NAS 연결 정보에서 “연결”을 눌러 확인하세요.',
       'The certificate of the NAS was rejected. Press “Connect” under “NAS (WebDAV) connection” to see what to do.',

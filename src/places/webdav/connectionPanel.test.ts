@@ -61,6 +61,7 @@ test.each([
   [207, 403, 'b', '4 s4Denied'],
   [207, 404, 'b', '4 s4MissingPort'],
   [207, 503, 'b', '1 s1Server'],
+  [207, 429, 'b', '1 s1Server'],
   [405, 401, 'b', '3 s3Fail'],
   [405, 207, 'b', 'connected-manual'],
   [302, 207, 'b', 'connected-manual'],

@@ -90,7 +90,7 @@ const HTTP_STOPS: Record<number, Record<WebDavTestStage, Stop>> = {
 };
 
 function httpStop(status: number, stage: WebDavTestStage): Stop {
-  if (status >= 500) return [1, 's1Server'];
+  if (status === 429 || status >= 500) return [1, 's1Server'];
   if (status >= 300 && status < 400) return [1, 's1Redirect'];
   return HTTP_STOPS[status]?.[stage] ?? [1, 's1Unexpected', String(status)];
 }
