@@ -1,4 +1,3 @@
-import { inBackground, onAppEvent } from '../platform';
 import { features } from '../shell';
 
 features.add({
@@ -7,7 +6,3 @@ features.add({
   matches: (address) => address.get('hvAudience') === '1',
   load: () => import('./show/PptAudienceWindow'),
 });
-
-onAppEvent('halvenmoor:sermons-erased', ({ ids }) =>
-  inBackground('slides of deleted sermons', async () => (await import('./model/deckRecords')).eraseDecksOf(ids)),
-);

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { deviceSync } from '../backup';
 import { syncTexts } from '../i18n';
 import { isSyncSupportedPlatform } from '../places';
-import { phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
+import { inBackground, phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
 import { leaveDevice } from './leaveDevice';
@@ -78,6 +78,7 @@ export default function SyncHost() {
     let isGone = false;
     // Comparing all data with the last version can wait for a calm moment.
     scheduleDeferredStartup(async () => {
+      inBackground('slides of deleted sermons', async () => (await import('./erasedSermons')).eraseSlidesOfErased());
       stop = await runSync();
       if (isGone) stop();
     });

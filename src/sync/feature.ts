@@ -1,4 +1,4 @@
-import { moments } from '../platform';
+import { inBackground, moments, onAppEvent } from '../platform';
 import { features } from '../shell';
 import { runStartupChecks } from './onepass/startupChecks';
 
@@ -10,6 +10,10 @@ features.add(
   { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
   { kind: 'companion', id: 'edit-lease-banner', place: 'banner', load: () => import('./lease/EditLeaseBanner') },
   { kind: 'companion', id: 'device-sync', place: 'background', load: () => import('./SyncHost') },
+);
+
+onAppEvent('halvenmoor:sermons-erased', ({ ids }) =>
+  inBackground('slides of deleted sermons', async () => (await import('./erasedSermons')).eraseSlidesOfErased(ids)),
 );
 
 moments.add(

@@ -1,6 +1,13 @@
-import { DECK_KEY_PREFIX, isDeckRecordKey, listDeckRecords, listSermonsWithDeck, restoreDeckRecords } from '../../deck';
+import {
+  DECK_KEY_PREFIX,
+  deckKeysOf,
+  isDeckRecordKey,
+  listDeckRecords,
+  listSermonsWithDeck,
+  restoreDeckRecords,
+} from '../../deck';
 import { eventSetting, isEventSetting, replaceEventSetting } from '../../planner';
-import { checkOwnTables, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
+import { checkOwnTables, listErasedSermons, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
 import type { RestorePayload, Settings } from '../archive/content';
 import { wholeDeck } from '../archive/deckTexts';
 import { refusal } from '../archive/refusal';
@@ -67,7 +74,12 @@ export const decks: Section<Settings> = {
     // To read hundreds of decks only to count them would stop the page.
     for (const id of await listSermonsWithDeck()) into.local[DECK_KEY_PREFIX + id] = '{}';
   },
-  read: async (into) => Object.assign(into.local, await listDeckRecords()),
+  async read(into) {
+    const records = await listDeckRecords();
+    // The device keeps those of a deleted sermon only while it could still take the sermon back.
+    for (const key of deckKeysOf(await listErasedSermons())) delete records[key];
+    Object.assign(into.local, records);
+  },
   snapshot: listDeckRecords,
   replace: ({ local }) =>
     restoreDeckRecords(

@@ -62,17 +62,22 @@ export const deckRecordStore: TextStore = {
 export const removeDeckRecord = async (key: string): Promise<void> => (await database()).delete('records', key);
 
 /** All that is kept for these sermons, also by earlier releases. */
+export const deckKeysOf = (sermonIds: readonly string[]): string[] =>
+  sermonIds.flatMap((id) => [...SERMON_PREFIXES, LEGACY_DECK_KEY_PREFIX].map((prefix) => prefix + id));
+
 export async function eraseDecksOf(sermonIds: readonly string[]): Promise<void> {
   for (const id of sermonIds) erasedSermons.add(id);
-  const keys = sermonIds.flatMap((id) => [...SERMON_PREFIXES, LEGACY_DECK_KEY_PREFIX].map((prefix) => prefix + id));
+  const keys = deckKeysOf(sermonIds);
   const { store, done } = (await database()).transaction('records', 'readwrite');
   await Promise.all([...keys.map((key) => store.delete(key)), done]);
   for (const key of keys) inSettings(key).remove();
 }
 
+export const listDeckRecordKeys = async (): Promise<string[]> => (await database()).getAllKeys('records');
+
 /** The ids of the sermons that have slides. */
 export async function listSermonsWithDeck(): Promise<Set<string>> {
-  const keys = await (await database()).getAllKeys('records');
+  const keys = await listDeckRecordKeys();
   return new Set(keys.flatMap((key) => (key.startsWith(DECK_KEY_PREFIX) ? key.slice(DECK_KEY_PREFIX.length) : [])));
 }
 

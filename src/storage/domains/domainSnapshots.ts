@@ -145,6 +145,17 @@ export async function contentOfSqlite(bytes: Uint8Array): Promise<DataContent> {
   return content.sum === null ? content : { ...content, sum: hasher.digest() };
 }
 
+/** Of a sermons database: all that it has, also in the trash. */
+export async function sermonIdsOfSqlite(bytes: Uint8Array): Promise<string[]> {
+  if (!bytes.length) return [];
+  const db = await openSqlite(bytes);
+  try {
+    return db.all<{ id: string }>('SELECT id FROM sermons UNION SELECT id FROM analysis_sermons').map(({ id }) => id);
+  } finally {
+    db.close();
+  }
+}
+
 /** Phones take over rows, so they must know every table and column; a newer app may have added some. */
 async function assertSnapshotSchemaSupported(
   name: AppDbName,

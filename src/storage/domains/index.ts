@@ -8,6 +8,7 @@ export {
   type DomainDbSnapshot,
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,
+  sermonIdsOfSqlite,
   validateSqliteBytes,
 } from './domainSnapshots';
 export { ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
@@ -33,6 +34,7 @@ export {
   acknowledgeBrowserSermonTransfer,
   applyBrowserSermonTransfer,
   emptyBrowserSermonTrash,
+  listErasedSermons,
   listPendingBrowserSermonChanges,
   moveBrowserSermonsToCategory,
   readPendingBrowserSermonTransfer,

@@ -45,9 +45,12 @@ test('moves sermons to the trash, back, and out for good', async () => {
   await queue.setBrowserSermonTrashState('a', false);
   expect(await upload()).toMatchObject({ kind: 'record', parentRevision: trashed.revision });
   await queue.setBrowserSermonTrashState('a', true);
+  expect(await queue.listErasedSermons()).toEqual([]);
   expect(await queue.emptyBrowserSermonTrash()).toBe(1);
   expect(await queue.emptyBrowserSermonTrash()).toBe(0);
+  expect(new Set(await queue.listErasedSermons())).toEqual(new Set(['a']));
   expect((await upload()).kind).toBe('tombstone');
+  expect(await queue.listErasedSermons()).toEqual(['a']);
   expect(await dbQuery('sermons', 'SELECT * FROM sermons')).toEqual([]);
 });
 

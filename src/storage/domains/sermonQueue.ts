@@ -148,6 +148,24 @@ export const emptyBrowserSermonTrash = (): Promise<number> =>
     (deleted) => deleted > 0,
   );
 
+/** The sermons that were deleted for good, also on another device: its queue comes with its version. */
+export async function listErasedSermons(): Promise<string[]> {
+  if (isPhoneShellApp()) return [];
+  const known = {
+    sermon_sync_pending: 'SELECT record_id AS id FROM sermon_sync_pending WHERE deleted_at IS NOT NULL',
+    sermon_sync_remote: 'SELECT id FROM sermon_sync_remote',
+  };
+  return inSermons('readonly', (db) =>
+    Object.entries(known)
+      .flatMap(([table, sql]) =>
+        hasTable(db, table)
+          ? db.all<{ id: string }>(`${sql} EXCEPT SELECT id FROM sermons EXCEPT SELECT id FROM analysis_sermons`)
+          : [],
+      )
+      .map(({ id }) => id),
+  );
+}
+
 /** Gives every sermon of these categories another one, or none, and queues each change. */
 export const moveBrowserSermonsToCategory = (from: readonly string[], to: string | null): Promise<void> =>
   inSermons('readwrite', (db, read) => {

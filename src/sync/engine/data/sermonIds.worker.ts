@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { sermonIdsIn } from './sermonIds';
+
+serveInWorker(sermonIdsIn);
