@@ -36,6 +36,7 @@ import { applyBackupPayload } from './applyPayload';
 import { readBackupFile } from './readArchive';
 import { restoreAtStart } from './restoreAtStart';
 import { createRestoreFlow } from './restoreFlow';
+import { losesWhatCopyLacks } from './safetyCopies';
 import { undoJournal } from './undoJournal';
 import { waitingRestore } from './waitingRestore';
 
@@ -149,6 +150,37 @@ test('the oldest pictures make room for the others, and a restore leaves them on
   await generatedImageList.replaceWhole([]);
   await restore(data);
   expect(await ids()).toEqual(['2025', '2026']);
+});
+
+test('media of ideas without room in the backup stay for the notes that come back, and the others are asked for', async () => {
+  const addIdea = async (id: string) => {
+    const note = JSON.stringify({ id, images: [{ id, filePath: `idea-bank/images/${id}.jpg` }] });
+    await dbRun('idea-bank', 'INSERT INTO items (id, json) VALUES (?, ?)', [id, note]);
+    await dbRun('idea-bank', 'INSERT INTO blobs VALUES (?, ?)', [`idea-bank/images/${id}.jpg`, new Uint8Array(90_000)]);
+  };
+  await addIdea('first');
+  const { data, leftOut } = await buildBackupArchive({
+    gathered: await gatherContent(),
+    key: KEY,
+    deviceLabel: '',
+    mostBytes: 60_000,
+  });
+  expect(leftOut).toEqual({ ideaMedia: 1 });
+  const payload = await readBackupFile(data, KEY);
+  expect(await losesWhatCopyLacks({ ideaMedia: 1 }, payload)).toBe(false);
+  await addIdea('later');
+  expect(await losesWhatCopyLacks({ ideaMedia: 2 }, payload)).toBe(true);
+  await applyBackupPayload(payload);
+  expect(await dbQuery('idea-bank', 'SELECT id FROM blobs')).toEqual([{ id: 'idea-bank/images/first.jpg' }]);
+});
+
+test('the slides of a deleted sermon go into no backup', async () => {
+  await addSermon('은혜');
+  await restoreDeckRecords({ [DECK]: '{}', [`${DECK}2`]: '{}' });
+  await dbRun('sermons', 'CREATE TABLE sermon_sync_remote (id TEXT PRIMARY KEY, revision TEXT NOT NULL)');
+  await dbRun('sermons', "INSERT INTO sermon_sync_remote VALUES ('s1', 'r')");
+  const { local } = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
+  expect(Object.keys(local)).toEqual([`${DECK}2`]);
 });
 
 test('a deck repeats nothing in a backup, and comes back letter by letter', async () => {

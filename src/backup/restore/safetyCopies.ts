@@ -4,6 +4,7 @@ import { type Cancelable, pickTexts, showConfirmDialog } from '../../platform';
 import type { LeftOut, RestorePayload } from '../archive/content';
 import { saveBackupFile } from '../byHand/backupFile';
 import { backupNow, type ManualBackupResult, manualBackupErrorCode } from '../byHand/backupNow';
+import { dropsIdeaMedia } from '../sections/databases';
 
 const stem = 'halvenmoor_before_restore_';
 
@@ -23,9 +24,9 @@ export async function makeSafetyCopy({ signal }: Cancelable): Promise<ManualBack
 }
 
 /** Whether the restore would replace something that the copy lacks. */
-export const losesWhatCopyLacks = (copy: LeftOut, { stores, sqlite, leftOut }: RestorePayload): boolean =>
+export const losesWhatCopyLacks = async (copy: LeftOut, payload: RestorePayload): Promise<boolean> =>
   Boolean(
     copy.unsavedInput ||
-      (copy.generatedImages && stores['generated-images'] && !leftOut.generatedImages) ||
-      (copy.ideaMedia && sqlite['idea-bank'] && !leftOut.ideaMedia),
+      (copy.generatedImages && payload.stores['generated-images'] && !payload.leftOut.generatedImages) ||
+      (copy.ideaMedia && (await dropsIdeaMedia(payload))),
   );

@@ -19,12 +19,30 @@ import type { Section } from './section';
 const dumped = ({ sqlite }: RestorePayload) => BACKUP_DOMAIN_DATABASES.filter((name) => isPlainObject(sqlite[name]));
 const isOlderLayout = (payload: RestorePayload) => Boolean(payload.legacySermons ?? payload.legacyAnalysis);
 
+const mediaOf = (ideas: readonly unknown[]) =>
+  ideas.flatMap((json) => {
+    const { images, audios, videos } = recordOf(parsedJson(json));
+    return [images, audios, videos].flatMap(rowsOf);
+  });
+
 /** A phone keeps the media of ideas as files beside the database. */
 async function countPhoneMedia(): Promise<number> {
-  const ideas = isPhoneShellApp() ? (await ideaTables.readItems()).map((json) => recordOf(parsedJson(json))) : [];
-  const media = ideas.flatMap(({ images, audios, videos }) => [images, audios, videos].flatMap(rowsOf));
-  return media.filter(({ filePath }) => filePath).length;
+  const ideas = isPhoneShellApp() ? await ideaTables.readItems() : [];
+  return mediaOf(ideas).filter(({ filePath }) => filePath).length;
 }
+
+/** Media that had no room in the backup: the device's own, for the notes that come back and for the others. */
+async function ideaMediaOfDevice({ sqlite }: RestorePayload) {
+  const notes = rowsOf(recordOf(sqlite['idea-bank']).items).map(({ json }) => json);
+  const named = new Set(mediaOf(notes).flatMap(({ filePath, blobId }) => [filePath, blobId]));
+  const ids = (await ideaTables.blobSizes()).map(({ id }) => id);
+  return { kept: ids.filter((id) => named.has(id)), dropped: ids.filter((id) => !named.has(id)) };
+}
+
+/** Whether the restore takes media of ideas away from this device. */
+export const dropsIdeaMedia = async (payload: RestorePayload): Promise<boolean> =>
+  isPlainObject(payload.sqlite['idea-bank']) &&
+  (!payload.leftOut.ideaMedia || (await ideaMediaOfDevice(payload)).dropped.length > 0);
 
 /** Sermons, analyses, categories and ideas with their media. */
 export const databases: Section<DomainDbSnapshot> = {
@@ -66,9 +84,13 @@ export const databases: Section<DomainDbSnapshot> = {
 
   async replace(payload) {
     for (const name of dumped(payload)) {
-      const keepsMedia = name === 'idea-bank' && payload.leftOut.ideaMedia;
-      const kept = keepsMedia ? { blobs: await dbQuery(name, 'SELECT * FROM blobs') } : {};
-      await restoreAppDb(name, { ...(payload.sqlite[name] as object), ...kept });
+      const dump = { ...(payload.sqlite[name] as object) };
+      if (name === 'idea-bank' && payload.leftOut.ideaMedia) {
+        const { kept } = await ideaMediaOfDevice(payload);
+        const sql = `SELECT * FROM blobs WHERE id IN (${kept.map(() => '?')})`;
+        Object.assign(dump, { blobs: await dbQuery(name, sql, kept) });
+      }
+      await restoreAppDb(name, dump);
     }
     if (isOlderLayout(payload)) await importLegacySermonLists(payload.legacySermons, payload.legacyAnalysis);
     // Stores them as whole files. The program's copy would take each of their thousands of changed blocks by itself.
