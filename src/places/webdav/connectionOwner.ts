@@ -126,6 +126,13 @@ const answers = (connection: WebDavConnection, folder = ''): Promise<boolean> =>
 const serves = (connection: WebDavConnection): Promise<boolean> =>
   answers(connection, folderBond() !== 'none' && syncSpace.get() ? syncSpaceFolder(syncSpace.get()) : '');
 
+/** One that is too busy to answer, or has a fault for the moment, is still there. */
+const isStillThere = (connection: WebDavConnection): Promise<boolean> =>
+  askForListing(connection, new URL(connection.collectionUrl)).then(
+    ({ status }) => status === 207 || status === 429 || status >= 500,
+    () => false,
+  );
+
 type AccountConnection = NonNullable<VaultContent['nas']>;
 
 async function replaceBy({ url, folder, user, password }: AccountConnection): Promise<void> {
@@ -173,7 +180,7 @@ export async function takeAccountConnection(offered: AccountConnection): Promise
   // A server that doesn't answer may take half a minute to say so, and the sign-in waits.
   if (!isSame)
     inBackground('NAS of the account', async () => {
-      if ((await answers(own)) || !(await serves(connectionTo(offered))) || isMarkedForVault('nas')) return;
+      if ((await isStillThere(own)) || !(await serves(connectionTo(offered))) || isMarkedForVault('nas')) return;
       await replaceBy(offered);
     });
 }

@@ -226,6 +226,16 @@ const WAYS: [way: string, change: (world: World) => unknown, off: string, on: st
     'nas.local/sermons idle',
   ],
   [
+    'account: another NAS, while the old one has a fault for the moment',
+    async ({ nas }) => {
+      nas.trouble = () => 500;
+      await fromAccount('https://other.test/sermons/')();
+    },
+    'nas.test/sermons',
+    'nas.test/sermons pending',
+    'other.test/sermons error',
+  ],
+  [
     'account: another NAS, while the old one is away',
     async (world) => {
       gone('nas.test', 'WebDAV host not found')(world);
