@@ -64,6 +64,7 @@ export const syncTexts = textTable({
     'apply-ready': ['새 판을 받았습니다. 적용을 기다립니다', 'A new version was received. Waiting for you to apply it'],
     'read-only': ['편집권이 없어 올리지 않습니다', 'No edit right, so nothing is uploaded'],
     offline: ['오프라인', 'Offline'],
+    retrying: ['다시 받기를 기다립니다', 'Waiting to receive again'],
     error: ['동기화 오류', 'Sync error'],
   },
   generation: ['판 {generation}', 'Version {generation}'],
@@ -116,8 +117,8 @@ export const syncTexts = textTable({
       'The folder that is connected now doesn’t hold this account’s sync space. If another device has moved it, sign in again there, then here, and join again. To use this folder, make a new sync space below.',
     ],
     editedElsewhere: [
-      '다른 기기에서 편집 중입니다. 그 기기에서 프로그램을 종료한 뒤 다시 누르세요.',
-      'Another device is editing. Exit the program there, then press again.',
+      '편집권이 다른 기기에 있습니다. 다시 눌러 편집권을 가져오거나, 그 기기에서 프로그램을 종료한 뒤 다시 누르세요.',
+      'Another device is the one that edits. Press again and take editing here, or exit the program there first.',
     ],
     SYNC_SERVER_BEHIND: [
       '서버의 기록이 사라졌다면 아래에서 새 기기 맞추기 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',

@@ -42,8 +42,8 @@ export const syncErrorTexts = textTable({
       'WebDAV sign-in failed. Check the connection settings and password.',
     ],
     SYNC_PROVIDER_UNAVAILABLE: [
-      'WebDAV 서버에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
-      'Could not reach the WebDAV server. It will retry later.',
+      'WebDAV 서버에 연결하지 못했거나 서버가 지금은 요청을 받지 않습니다. 잠시 후 다시 시도합니다.',
+      'The WebDAV server could not be reached, or takes no requests right now. It will retry later.',
     ],
     SYNC_PROVIDER_CERTIFICATE: [
       'NAS의 보안 인증서를 믿을 수 없습니다. NAS 연결 정보에서 “연결”을 눌러 확인하세요.',

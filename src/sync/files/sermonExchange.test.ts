@@ -54,7 +54,10 @@ test('queued sermons are sent sealed and come out in the order in which they wer
   await uploadSermonChanges(folder, KEY);
   expect(store.queue.size).toBe(0);
   for (const file of shared.files.values()) expect(await file.text()).not.toContain('은혜');
-  expect(await downloadSermonChanges(folder, [KEY])).toEqual({ applied: 3, unchanged: 0, conflicts: 0, unopened: 0 });
+  // One refused request doesn't end the reading.
+  const read = vi.fn(folder.read).mockRejectedValueOnce(readError('NAS', 429));
+  const received = await downloadSermonChanges({ ...folder, read }, [KEY]);
+  expect(received).toEqual({ applied: 3, unchanged: 0, conflicts: 0, unopened: 0 });
   expect(store.applied).toEqual(['a1', 'a2', 'a3']);
 });
 

@@ -6,7 +6,15 @@ import {
   readPendingBrowserSermonTransfer,
   type SermonTransfer,
 } from '../../storage';
-import { type ChangeFolder, type Creation, openText, openWithAny, PassingFailure, sealText } from './changeFolder';
+import {
+  type ChangeFile,
+  type ChangeFolder,
+  type Creation,
+  openText,
+  openWithAny,
+  PassingFailure,
+  sealText,
+} from './changeFolder';
 import {
   applyInboundSermonRevisions,
   decodeRevision,
@@ -87,6 +95,17 @@ export function uploadSermonChanges(
   );
 }
 
+/** One refused request must not end the reading of hundreds of files. */
+async function readPatiently(folder: ChangeFolder, file: ChangeFile, { signal }: Cancelable): Promise<Blob> {
+  for (let attempt = 1; ; attempt++)
+    try {
+      return await folder.read(file, MOST_SEALED_BYTES, { signal });
+    } catch (error) {
+      if (!(error instanceof PassingFailure) || attempt === MOST_TRIES) throw error;
+      await wait(FIRST_WAIT_MS * 2 ** attempt, { signal });
+    }
+}
+
 /** `unopened` counts the files that none of the keys opens: they don't keep the others away. */
 export async function downloadSermonChanges(
   folder: ChangeFolder,
@@ -100,7 +119,7 @@ export async function downloadSermonChanges(
   let bytes = 0;
   for (const file of await folder.list({ signal })) {
     signal?.throwIfAborted();
-    const sealed = await folder.read(file, MOST_SEALED_BYTES, { signal });
+    const sealed = await readPatiently(folder, file, { signal });
     bytes += sealed.size;
     if (bytes > MOST_DOWNLOADED_BYTES) throw new Error(t.tooMuch);
     const text = await openWithAny(sealed, keys);

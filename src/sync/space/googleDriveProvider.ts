@@ -12,6 +12,7 @@ import {
 } from '../../places/gdrive';
 import { fillTextPlaceholders, hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
+import { askPatiently } from './patience';
 
 const LISTING_LIMIT = 64 * 1024;
 const ANSWER_LIMIT = 16 * 1024;
@@ -102,7 +103,9 @@ export function createGoogleDriveSyncProvider({
     maybeMissing = false,
   ): Promise<Response> {
     for (let attempt = 0; attempt < 2; attempt++) {
-      const response = await requestDrive(await token(), path, query, init, send).catch((error) => {
+      const accessToken = await token();
+      const request = () => requestDrive(accessToken, path, query, init, send);
+      const response = await askPatiently(request, sleep).catch((error) => {
         throw driveError('SYNC_PROVIDER_UNAVAILABLE', undefined, error);
       });
       const { status, ok } = response;

@@ -10,6 +10,7 @@ import {
 } from '../../places/webdav';
 import { bytesFromBase64, type HostInvoke, isPlainObject, pickTexts } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
+import { askPatiently } from './patience';
 
 const texts = () => pickTexts(syncPlaceTexts).webdav;
 const unavailable = (detail: string, cause?: unknown) =>
@@ -53,7 +54,10 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     fileIn(foldersOf(spaceId).manifests, checkedName('manifest name', name));
   const spaceFile = (spaceId: string) => fileIn(foldersOf(spaceId).space, 'space.hvsync');
 
-  async function ask(method: string, url: URL, body?: Uint8Array): Promise<Answer> {
+  const ask = (method: string, url: URL, body?: Uint8Array): Promise<Answer> =>
+    askPatiently(() => askOnce(method, url, body));
+
+  async function askOnce(method: string, url: URL, body?: Uint8Array): Promise<Answer> {
     const request = async () =>
       invoke('webdav_sync_request', {
         url: url.href,

@@ -25,6 +25,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
   let downloadsPaused = false;
   let isWatching = false;
   let lastLease = lease.status();
+  /** What a download that failed has fetched already. */
+  const received = new Map<string, Uint8Array>();
   /** Aborted when what runs is no longer wanted. */
   let work = new AbortController();
 
@@ -105,7 +107,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
       update({ running: 'download' });
       const { read: readLocal, validate: validateEntry } = snapshot;
       const provider = deps.createProvider(connection);
-      await downloadSyncGeneration({ keys, provider, store, readLocal, validateEntry, now, signal }, record);
+      const context = { keys, provider, store, readLocal, validateEntry, now, received, signal };
+      await downloadSyncGeneration(context, record);
       await standingNow();
     }
     await readStaged();

@@ -38,8 +38,7 @@ function phaseOf(facts: SyncFacts, failure: Failure | null): SyncPhase {
   if (!facts.isOnline) return 'offline';
   if (failure?.cls === 'auth') return 'needs-webdav';
   if (failure?.cls === 'stop' && failure.code !== 'SYNC_LEASE_LOST') return 'error';
-  if (failure?.cls === 'retry')
-    return facts.failures.upload || failure.code === 'SYNC_STORAGE_FULL' ? 'pending' : 'offline';
+  if (failure?.cls === 'retry') return facts.failures.upload ? 'pending' : 'retrying';
   if (facts.localDirty) return facts.mayPublish ? 'pending' : 'read-only';
   return facts.isChecked && facts.isCompared ? 'idle' : 'downloading';
 }

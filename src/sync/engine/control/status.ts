@@ -14,6 +14,8 @@ export type SyncPhase =
   | 'apply-ready'
   | 'read-only'
   | 'offline'
+  /** Receiving has failed for a reason that may pass. */
+  | 'retrying'
   | 'error';
 
 export type SyncPlace = 'webdav' | 'gdrive';

@@ -17,10 +17,8 @@ import {
 } from '../../space';
 import { hasGivenUp } from './apply';
 import { chunkNamesOf } from './chunkNames';
-import { adoptOwnVersion, isAtBase } from './publish';
+import { adoptOwnVersion, inGroups, isAtBase } from './publish';
 import { type StoredEntry, type SyncEntry, type SyncStaging, type SyncStore, toStored } from './syncStore';
-
-const SIDE_BY_SIDE = 3;
 
 export interface DownloadContext {
   keys: SyncKeys;
@@ -31,6 +29,8 @@ export interface DownloadContext {
   validateEntry(entry: SyncEntry): Promise<void>;
   /** ISO time. */
   now(): string;
+  /** The chunks that tries before this one have fetched, by their names. */
+  received?: Map<string, Uint8Array>;
   /** Once aborted, nothing is staged any more. */
   signal?: AbortSignal;
 }
@@ -71,19 +71,18 @@ async function fetchSyncObject({ keys, provider }: DownloadContext, name: string
 
 /** All wanted chunks: from this device where it has them, else from the space. */
 async function gatherChunks(context: DownloadContext, wanted: Set<string>, local: readonly StoredEntry[]) {
-  const chunks = new Map<string, Uint8Array>();
+  const { received = new Map<string, Uint8Array>(), signal } = context;
+  for (const name of [...received.keys()]) if (!wanted.has(name)) received.delete(name);
+  const chunks = new Map(received);
   for (const { file } of local)
     for (const [index, name] of (await chunkNamesOf(context.keys, file)).entries())
-      if (wanted.has(name)) chunks.set(name, await readSyncChunk(file, index));
+      if (wanted.has(name) && !chunks.has(name)) chunks.set(name, await readSyncChunk(file, index));
   const missing = [...wanted].filter((name) => !chunks.has(name));
-  const fetchNext = async () => {
-    for (let name = missing.pop(); name; name = missing.pop()) {
-      context.signal?.throwIfAborted();
-      chunks.set(name, await fetchSyncObject(context, name));
-    }
-  };
-  await Promise.all(Array.from({ length: SIDE_BY_SIDE }, fetchNext));
-  return chunks;
+  await inGroups(missing, async (name) => {
+    signal?.throwIfAborted();
+    received.set(name, await fetchSyncObject(context, name));
+  });
+  return new Map([...chunks, ...received]);
 }
 
 async function receive(context: DownloadContext, published: Published, fromLabel: string | null): Promise<SyncStaging> {
@@ -135,5 +134,6 @@ export async function downloadSyncGeneration(context: DownloadContext, lease: Ed
   const staging = await receive(context, { spaceId, generation, name, digest }, lease.published_by_label);
   signal?.throwIfAborted();
   await store.change({ staging });
+  context.received?.clear();
   return { kind: 'staged', generation, fromLabel: staging.fromLabel };
 }

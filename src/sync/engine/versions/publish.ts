@@ -107,7 +107,7 @@ async function putChunk({ keys, provider }: PublishRequest, { name, file, index 
 }
 
 /** The next few begin when those before them have ended. */
-async function inGroups<Item>(items: readonly Item[], task: (item: Item) => Promise<void>): Promise<void> {
+export async function inGroups<Item>(items: readonly Item[], task: (item: Item) => Promise<void>): Promise<void> {
   for (let at = 0; at < items.length; at += SIDE_BY_SIDE) {
     const group = await Promise.allSettled(items.slice(at, at + SIDE_BY_SIDE).map(task));
     const failed = group.find((result) => result.status === 'rejected');
