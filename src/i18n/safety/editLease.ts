@@ -22,6 +22,10 @@ export const editLeaseTexts = textTable({
     '그 기기의 마지막 변경이 아직 반영되지 않았을 수 있습니다. 그래도 편집권을 가져올까요?',
     'The last changes on that device may not have been synced yet. Take editing here anyway?',
   ],
+  takeoverConfirm: [
+    '기기 맞추기 공간은 편집권이 있는 기기에서만 만들 수 있습니다. 이 기기로 편집권을 가져올까요?',
+    'Only the device that edits can make a sync space. Take editing here?',
+  ],
   takeoverDirtyConfirmOk: ['가져오기', 'Take over'],
   takeoverDirtyConfirmCancel: ['취소', 'Cancel'],
   mobileTakeoverBody: [
@@ -42,7 +46,10 @@ export const editLeaseTexts = textTable({
   bannerMineShort: ['편집 중', 'Editing'],
   bannerReadOnly: ['읽기 전용 권장 — {holder}에서 편집 중', 'Read-only advised — being edited on {holder}'],
   bannerTakeover: ['편집권 가져오기', 'Take editing'],
-  bannerOffline: ['편집권 확인 불가(오프라인)', 'Cannot confirm editing status (offline)'],
+  bannerOffline: [
+    '편집권 확인 불가(계정 서비스에 연결되지 않음)',
+    'Cannot confirm editing status (the account service was not reached)',
+  ],
   bannerSignedOut: ['로그인하면 기기 맞추기를 이어 갑니다.', 'Sign in to go on syncing.'],
   signIn: ['로그인', 'Sign in'],
   bannerOtherSyncNote: [

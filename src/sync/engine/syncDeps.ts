@@ -20,7 +20,7 @@ import {
   requirePhonePlugin,
 } from '../../platform';
 import { saveEverything } from '../../shell';
-import { createSyncLeaseAdapter } from '../lease';
+import { createSyncLeaseAdapter, takeOverEditLease } from '../lease';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
 import type { SyncDeps } from './control/deps';
 import { contentOf, createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
@@ -53,6 +53,7 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   normalizeKey: normalizeSyncKey,
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),
+  askForLease: async () => (await takeOverEditLease({ asks: true })) === 'done',
   snapshot: { read: createSnapshotReader(), validate: validateEntryBytes, contentOf },
   connection: readSyncConnection,
   accountConnection() {

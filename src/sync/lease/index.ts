@@ -5,3 +5,4 @@ export {
   type SyncLeaseAdapter,
 } from './editLease';
 export { type EditLease, readLeaseError } from './leaseRecord';
+export { takeOverEditLease } from './leaseRunner';

@@ -42,15 +42,18 @@ export function minutesSinceHeartbeat({ heartbeat_at, server_time }: EditLease):
   return Math.max(0, Math.floor(((Number.isNaN(asked) ? Date.now() : asked) - heard) / 60_000));
 }
 
-/** Makes this the editing device. Changes that wait on the other one are passed over only when the user agrees. */
-export async function takeOverEditLease(): Promise<'cancelled' | 'done' | 'failed'> {
+/**
+ * Makes this the editing device. Changes that wait on the other one are passed over only when the user agrees; with
+ * `asks` nothing happens without a yes.
+ */
+export async function takeOverEditLease({ asks = false } = {}): Promise<'cancelled' | 'done' | 'failed'> {
   const { lease } = getState();
   const t = pickTexts(editLeaseTexts);
   const agrees =
-    !lease?.dirty ||
+    (!lease?.dirty && !asks) ||
     (await showConfirmDialog({
       title: fillTextPlaceholders(t.dialogTitle, { holder: leaseHolderLabel(lease) }),
-      message: t.takeoverDirtyConfirm,
+      message: lease?.dirty ? t.takeoverDirtyConfirm : t.takeoverConfirm,
       confirmLabel: t.takeoverDirtyConfirmOk,
       cancelLabel: t.takeoverDirtyConfirmCancel,
     }));

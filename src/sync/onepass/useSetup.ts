@@ -41,7 +41,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
   const { savedTo } = useTexts(backupTexts);
   const { newSpace } = useTexts(syncTexts);
-  const { noService } = useTexts(syncSetupTexts);
+  const { noService, noLease } = useTexts(syncSetupTexts);
   const [progress, change] = useReducer((now: Progress, news: Partial<Progress>) => ({ ...now, ...news }), START);
   const { place } = facts;
   useEffect(() => clearHeldVaultKeys, []);
@@ -54,6 +54,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
     const advice: Partial<Record<string, string>> = {
       SYNC_PROVIDER_UNAVAILABLE: t.fix.reach,
       SYNC_SERVICE_UNAVAILABLE: noService,
+      SYNC_LEASE_LOST: noLease,
       SYNC_WRONG_KEY: t.error.syncKey,
     };
     return `${t.error.sync} ${advice[error.code] ?? syncErrorText(error)}`;

@@ -108,6 +108,38 @@ test('the user need not wait for the next try once the place answers again', asy
   expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
 });
 
+test('a download that breaks off goes on where it was, and nobody is told to be offline', async () => {
+  for (const set of [0, 1, 2, 3, 4]) study.write(set, (sentences) => [...sentences, `문장 ${set}`]);
+  await sync(study);
+  const read: string[] = [];
+  nas.trouble = (method, path) => {
+    if (method !== 'GET' || !path.includes('/objects/')) return null;
+    if (read.length === 4) return 500;
+    read.push(path);
+    return null;
+  };
+  await laptop.use(async (controller) => {
+    await controller.downloadNow();
+    expect(status(laptop)).toMatchObject({ phase: 'retrying', error: { code: 'SYNC_PROVIDER_UNAVAILABLE' } });
+    read.push('it works again');
+    await controller.downloadNow();
+  });
+  expect(status(laptop)).toMatchObject({ phase: 'apply-ready', error: null });
+  expect(new Set(read).size).toBe(read.length);
+  await laptop.apply();
+  expect(laptop.data).toEqual(study.data);
+});
+
+test('a new space may take the edit right from a lost device, once the user agrees', async () => {
+  await study.acquire('takeover');
+  const lose = () => laptop.use((controller) => controller.createNewSpace(SYNC_KEY));
+  await lose();
+  expect([study.leaseStatus(), laptop.leaseStatus()]).toEqual(['mine', 'other']);
+  laptop.takesLease = true;
+  await lose();
+  expect([laptop.leaseStatus(), status(laptop).phase]).toEqual(['mine', 'idle']);
+});
+
 test.each([
   ['offline', 'SYNC_SERVICE_UNAVAILABLE'],
   ['signed-out', 'AUTH_REQUIRED'],

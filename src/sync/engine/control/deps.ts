@@ -15,6 +15,8 @@ export interface SyncDeps {
   normalizeKey(text: string): string;
   server: SyncServer;
   lease: SyncLeaseAdapter;
+  /** Asks the user whether this device may take the lease from another one; true when it has it then. */
+  askForLease(): Promise<boolean>;
   /** This device's data sets. */
   snapshot: {
     read(): Promise<StoredEntry[]>;

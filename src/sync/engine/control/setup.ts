@@ -71,7 +71,8 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     const held = lease.status() === 'mine' ? 'mine' : await lease.acquire();
     if (held === 'offline') throw refused('SYNC_SERVICE_UNAVAILABLE', 'noService');
     if (held === 'signed-out') throw new CodedError('AUTH_REQUIRED', pickTexts(syncTexts).needsSignIn);
-    if (held !== 'mine') throw refused('SYNC_LEASE_LOST', 'noLease');
+    // Another device edits, or was lost with changes that it never sent.
+    if (held !== 'mine' && !(await deps.askForLease())) throw refused('SYNC_LEASE_LOST', 'noLease');
     const account = await server.fetchSyncLease();
     if (account.space_id && !replaces) throw refused('SYNC_SPACE_MISMATCH', 'spaceExists');
     const spaceId = deps.randomSpaceId();

@@ -174,6 +174,8 @@ export class Device {
   failingReplaces = 0;
   /** A full disk takes no new copy and no version, until it has room again. */
   isFull = false;
+  /** What the user answers when a new space needs the edit right of another device. */
+  takesLease = false;
   /** Events don't travel. */
   calendar: string[] = [];
   #storeName = newStoreName();
@@ -376,6 +378,7 @@ export class Device {
         markDirty() {},
         applyFromSync: (lease) => this.#noteLease(lease as EditLease),
       },
+      askForLease: async () => this.takesLease && (await this.acquire('takeover')) === 'mine',
       snapshot: life.guard({ read: () => this.#read(), validate: async () => {}, contentOf }),
       connection: async (liesIn) => {
         if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
