@@ -5,7 +5,7 @@ import { createModuleId, saveUserImportReport } from '../src/modules';
 import {
   buildBibleBundleFromRows,
   finalizeBibleModuleBundle,
-  getCommentaryTextForPassage,
+  getCommentsOnVerse,
   searchBibleWord,
 } from '../src/scripture';
 import type { BibleBundle } from '../src/scripture/references';
@@ -68,7 +68,7 @@ export async function speeds(): Promise<Speed[]> {
   const readComments = (verses: number) => {
     const asked = ++chapter;
     return millisecondsOf(async () => {
-      for (let verse = 1; verse <= verses; verse++) await getCommentaryTextForPassage('notes', '시편', asked, verse);
+      for (let verse = 1; verse <= verses; verse++) await getCommentsOnVerse('notes', '시편', asked, verse);
     });
   };
 

@@ -2,18 +2,13 @@ import { useEffect } from 'react';
 import { originalTexts } from '../../i18n';
 import { errorMessage, onAppEvent, pickTexts } from '../../platform';
 import {
-  getCommentaryTextForPassage,
   installedBibles,
   listReferenceResourceCatalog,
+  readCommentary,
   readReferenceLibraryDefaultCode,
   searchInstalledDictionaries,
 } from '../../scripture';
-import {
-  type PassageReference,
-  passageContainsVerse,
-  passageSpansChapters,
-  readTypedReference,
-} from '../../scripture/references';
+import { type PassageReference, passageContainsVerse, readTypedReference } from '../../scripture/references';
 import { moduleDbGetBibleChapter } from '../../storage';
 import { useLookup } from '../useLookup';
 
@@ -61,17 +56,8 @@ export function chooseDefaultResource(
 
 async function articlesOn({ kind, code }: Resource, query: string): Promise<ResourceAnswer['articles']> {
   const passage = kind === 'commentary' ? readTypedReference(query) : null;
-  if (passage) {
-    const isOneVerse =
-      passage.startVerse === passage.endVerse && !passageSpansChapters(passage) && !passage.verseRanges;
-    const text = await getCommentaryTextForPassage(
-      code,
-      passage.book,
-      passage.chapter,
-      isOneVerse ? passage.startVerse : undefined,
-    );
-    if (text?.trim()) return [{ text }];
-  }
+  const text = passage && (await readCommentary(code, passage));
+  if (text) return [{ text }];
   const hits = await searchInstalledDictionaries(query, code, MOST_HITS);
   return hits.map(({ headword, snippet }) => ({ heading: headword || query, text: snippet }));
 }

@@ -1,7 +1,7 @@
 import { containsHangul, getAppLocale } from '../../platform';
 import {
   coreBible,
-  getCommentaryTextForPassage,
+  getCommentsOnVerse,
   type InstalledReferenceModules,
   isCoreBibleCode,
   loadPassageForTranslation,
@@ -67,10 +67,10 @@ export async function searchCommentariesForPassage(
     .slice(0, MOST.commentedVerses);
   const search = async (source: HitSource) => {
     const comments = await Promise.all(
-      verses.map(({ chapter, verse }) => getCommentaryTextForPassage(source.code, book, chapter, verse)),
+      verses.map(({ chapter, verse }) => getCommentsOnVerse(source.code, book, chapter, verse)),
     );
-    // Several verses may have the one comment on their chapter.
-    const body = [...new Set(comments.map((comment) => comment?.trim()))].filter(Boolean).join('\n\n');
+    // Several verses may have the same comment.
+    const body = [...new Set(comments.flat().map((comment) => comment.trim()))].filter(Boolean).join('\n\n');
     return body ? [makeHit('commentary', source, { ...passageNames(passage), body })] : [];
   };
   const asked = commentaries.slice(0, MOST.commentaries);

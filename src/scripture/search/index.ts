@@ -5,4 +5,5 @@ export {
   searchQuotedVerses,
   searchVersesOfBible,
 } from './installedBibleSearch';
-export { findInstalledHeadwords, getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';
+export { readCommentary } from './readCommentary';
+export { findInstalledHeadwords, getCommentsOnVerse, searchInstalledDictionaries } from './referenceLookup';

@@ -6,7 +6,7 @@ import {
   moduleDbInsertDictionaryBatch,
   moduleDbPutBundle,
 } from '../../storage';
-import { getCommentaryTextForPassage, searchInstalledDictionaries } from './referenceLookup';
+import { getCommentsOnVerse, searchInstalledDictionaries } from './referenceLookup';
 
 beforeEach(moduleDbClearAll);
 
@@ -31,18 +31,20 @@ test('a question finds what its words are about, each entry once', async () => {
 
 test.each([
   ['창세기', 1, 1, 'first'],
+  ['창세기', 1, 3, 'range, third'],
   ['창세기', 1, 4, 'range'],
   ['창세기', 1, 10, 'tenth'],
-  ['창세기', 1, 30, null],
+  ['창세기', 1, 30, ''],
   ['창세기', 2, 7, 'whole chapter'],
-  ['창세기', 10, 1, null],
-  ['이사야', 1, 1, null],
-  ['시편', 1, 1, null],
+  ['창세기', 10, 1, ''],
+  ['이사야', 1, 1, ''],
+  ['시편', 1, 1, ''],
   ['요한복음', 3, 16, 'Gospel'],
 ])('%s %i:%i has the comment %j', async (book, chapter, verse, comment) => {
   await addModule('notes', 'commentary', {
     '창 1:1': 'first',
     '창 1:3-5': 'range',
+    '창 1:3': 'third',
     '창 1:10': 'tenth',
     '창세기 2': 'whole chapter',
     '창 2:3': 'rest',
@@ -51,7 +53,7 @@ test.each([
     '1 John 3:16': 'letter',
     'John 3:16': 'Gospel',
   });
-  expect(await getCommentaryTextForPassage('notes', book, chapter, verse)).toBe(comment);
+  expect((await getCommentsOnVerse('notes', book, chapter, verse)).join(', ')).toBe(comment);
 });
 
 test('chapters that earlier releases kept in other databases are found, without reading those through', async () => {
@@ -64,21 +66,21 @@ test('chapters that earlier releases kept in other databases are found, without 
     upgrade: (db) => void db.createObjectStore('list', { autoIncrement: true }),
   });
   await list.put('list', { resourceCode: 'Clarke Commentary', bookUsfm: 'exo', chapter: 2, verses });
-  const { getCommentaryTextForPassage: getText } = await import('./referenceLookup');
-  expect(await getText('jfb', '창세기', 1, 2)).toBe('two');
-  expect(await getText('clarke', '출애굽기', 2)).toBe('one\n\ntwo');
-  expect(await getText('jfb', '창세기', 2)).toBeNull();
+  const { getCommentsOnVerse } = await import('./referenceLookup');
+  expect(await getCommentsOnVerse('jfb', '창세기', 1, 2)).toEqual(['two']);
+  expect(await getCommentsOnVerse('clarke', '출애굽기', 2, 0)).toEqual(['one\n\ntwo']);
+  expect(await getCommentsOnVerse('jfb', '창세기', 2, 0)).toEqual([]);
 });
 
 test('a commentary is read also when the other databases can not be', async () => {
   vi.resetModules();
   await addModule('notes', 'commentary', { '창 1:1': 'first' });
-  const { getCommentaryTextForPassage: getText } = await import('./referenceLookup');
+  const { getCommentsOnVerse } = await import('./referenceLookup');
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(indexedDB, 'databases').mockRejectedValueOnce(new Error('closed'));
-  expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+  expect(await getCommentsOnVerse('notes', '창세기', 1, 1)).toEqual(['first']);
 
   vi.spyOn(indexedDB, 'databases').mockResolvedValueOnce([{ name: 'deleted', version: 1 }]);
-  expect(await getText('notes', '창세기', 1, 1)).toBe('first');
+  expect(await getCommentsOnVerse('notes', '창세기', 1, 1)).toEqual(['first']);
   expect(await indexedDB.databases()).not.toContainEqual(expect.objectContaining({ name: 'deleted' }));
 });

@@ -68,22 +68,24 @@ export async function findInstalledHeadwords(query: string, code: string): Promi
 
 const readable = (text: string) => cleanImportedBodyText(text) || text;
 
-/** What an installed commentary says of a verse, or else of its whole chapter (verse 0); null when it says nothing. */
-export async function getCommentaryTextForPassage(
+const MOST_COMMENTS = 20;
+
+/** What an installed commentary says of a verse, be it with others or alone, or else of its whole chapter (verse 0). */
+export async function getCommentsOnVerse(
   code: string,
   book: string,
   chapter: number,
-  verse?: number,
-): Promise<string | null> {
+  verse: number,
+): Promise<string[]> {
   const stored = await readStoredComment(code, bookCodeFromName(book) ?? '', chapter, verse).catch((error) => {
     // Those databases may belong to others; the commentary itself can still be read.
     console.warn(`[commentary] stored chapters of ${code} can't be read`, error);
     return null;
   });
-  if (stored) return readable(stored);
+  if (stored) return [readable(stored)];
   const names = buildBookTokenList().flatMap((name) => (name.book === book ? name.token : []));
-  const [comment] = await moduleDbFindDictionaryPassage(code, names, chapter, verse, 1);
+  const own = await moduleDbFindDictionaryPassage(code, names, chapter, verse, MOST_COMMENTS);
   // Never the comment on another verse.
-  const [found] = comment || !verse ? [comment] : await moduleDbFindDictionaryPassage(code, names, chapter, 0, 1);
-  return found ? readable(found.snippet) : null;
+  const found = own.length || !verse ? own : await moduleDbFindDictionaryPassage(code, names, chapter, 0);
+  return found.map(({ snippet }) => readable(snippet));
 }
