@@ -13,7 +13,7 @@ import type { ParsedOfficeDocument } from '../office';
 import { buildStructuredDocument } from '../structure';
 import { mayDropEdits } from './method1State';
 
-export const DOCUMENT_ENDINGS = ['.hwp', '.hwpx', '.pdf', '.doc', '.docx', '.txt', '.html', '.htm', '.epub'];
+export const DOCUMENT_ENDINGS = ['.hwp', '.hwpx', '.pdf', '.doc', '.docx', '.rtf', '.txt', '.html', '.htm', '.epub'];
 
 const NO_DETAILS = { authors: '', publisher: '', year: '', subcategory: '', tags: '' };
 

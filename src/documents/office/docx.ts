@@ -43,7 +43,7 @@ export const extractDocxText = (xml: string, noteParts: readonly string[] = [], 
 async function linkedParts(entries: ZipEntries, from: string, kind: string): Promise<string[]> {
   const nameAt = from.lastIndexOf('/') + 1;
   const links = tagsNamed(
-    await entries.text(`${from.slice(0, nameAt)}_rels/${from.slice(nameAt)}.rels`),
+    await entries.sideText(`${from.slice(0, nameAt)}_rels/${from.slice(nameAt)}.rels`),
     'relationship',
   );
   return links
@@ -59,7 +59,7 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
   if (!entries.has(body)) throw officeError('docx-no-body');
   const textOf = async (kind: string) => {
     const [part = `word/${kind}.xml`] = await linkedParts(entries, body, kind);
-    return entries.text(part);
+    return entries.sideText(part);
   };
   const notes = [await textOf('footnotes'), await textOf('endnotes')];
   for (const kind of ['header', 'footer', 'comments'])
@@ -71,5 +71,5 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
   const marks = docxListMarks(await textOf('numbering'), await textOf('styles'));
   const xml = await entries.text(body);
   const text = extractDocxText(xml, notes, marks);
-  return hasItsEnd(xml) || !text ? text : asPartOfDamaged(text);
+  return (hasItsEnd(xml) && entries.isWhole()) || !text ? text : asPartOfDamaged(text);
 }

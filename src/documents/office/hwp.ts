@@ -205,7 +205,8 @@ export async function extractHwpText(bytes: Uint8Array, options: ReaderOptions =
   if (hasMark(bytes, 'HWP Document File')) throw officeError('hwp-old');
   const streams = readCfbStreams(bytes, 'HWP 5.x');
   const header = streams.read('FileHeader');
-  if (!header || !hasMark(header, 'HWP Document File')) throw officeError('hwp-unsupported');
+  if (!header && streams.paths.length) throw officeError('hwp-unsupported');
+  if (!header || !hasMark(header, 'HWP Document File')) throw officeError('damaged');
   const flags = uint32(header, 36);
   if (flags & FLAG.encrypted) throw officeError('hwp-password');
   if (flags & FLAG.distribution) throw officeError('hwp-distribution');

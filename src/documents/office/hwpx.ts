@@ -49,7 +49,7 @@ export function extractHwpxText(
 /** Those of the spine first; a section that it doesn't list is read all the same. */
 export async function hwpxSectionOrder(entries: ZipEntries): Promise<string[]> {
   const sections = new Set(inNaturalOrder(entries.names.filter((name) => /^Contents\/section\d+\.xml$/i.test(name))));
-  const listed = readSpine(await entries.text('Contents/content.hpf')).flatMap(
+  const listed = readSpine(await entries.sideText('Contents/content.hpf')).flatMap(
     ({ href }) =>
       ['', 'Contents'].map((base) => resolveArchivePath(base, href)).find((path) => sections.has(path)) ?? [],
   );
@@ -61,7 +61,7 @@ export async function extractHwpxFileText(bytes: Uint8Array, options: ReaderOpti
   if ((await entries.text('META-INF/manifest.xml')).includes('encryption-data')) throw officeError('hwpx-password');
   const sections = await hwpxSectionOrder(entries);
   if (!sections.length) throw officeError('hwpx-no-section');
-  const markOf = hangulListMarks(hwpxLists(await entries.text('Contents/header.xml')));
+  const markOf = hangulListMarks(hwpxLists(await entries.sideText('Contents/header.xml')));
   let isWhole = true;
   const readSection = async (name: string) => {
     const xml = await entries.text(name);
@@ -69,5 +69,5 @@ export async function extractHwpxFileText(bytes: Uint8Array, options: ReaderOpti
     return extractHwpxText(xml, markOf, options);
   };
   const text = await joinSections(sections, readSection, options);
-  return isWhole || !text ? text : asPartOfDamaged(text);
+  return (isWhole && entries.isWhole()) || !text ? text : asPartOfDamaged(text);
 }

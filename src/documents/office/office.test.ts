@@ -141,6 +141,22 @@ test.each([
   await expect(parse('a.docx', file)).rejects.toMatchObject({ code });
 });
 
+test('a damaged part beside the text keeps no word from being read, and is told', async () => {
+  const file = zip({
+    'word/styles.xml': '<w:styles/>',
+    'word/document.xml': '<w:document><w:t>sound</w:t></w:document>',
+  });
+  file.set(words32(7), Buffer.from(file).indexOf('PK\x01\x02') + 16);
+  expect((await parse('a.docx', file)).text).toMatch(/^\[손상된 파일[^\]]*\]\n\nsound$/);
+});
+
+test('an HWP file of which only the beginning is there is called damaged', async () => {
+  const start = new Uint8Array(1024);
+  start.set([0xd0, 0xcf, 0x11, 0xe0, 0xa1, 0xb1, 0x1a, 0xe1]);
+  [start[30], start[32]] = [9, 6];
+  await expect(parse('a.hwp', start)).rejects.toMatchObject({ code: 'damaged' });
+});
+
 test.each([
   ['See \x13LINK \x13IN\x14no\x15\x14here\x15.', 'See here.'],
   ['a\x13never ends\rnext \x13X\x14result', 'a\n\nnext result'],

@@ -11,6 +11,9 @@ export interface ZipEntries {
   has(name: string): boolean;
   /** Unpacks this entry alone, so that photos cost nothing; "" when there is none. */
   text(name: string): Promise<string>;
+  /** The same for a part without which the rest can be read: "" when it is damaged, which `isWhole` then tells. */
+  sideText(name: string): Promise<string>;
+  isWhole(): boolean;
 }
 
 export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
@@ -30,18 +33,27 @@ export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
     throw hasErrorCode(cause, 'ZIP_TOO_MANY_FILES') ? cause : officeError('not-zip', { cause });
   }
   const count = unpackingCounter();
+  let isWhole = true;
+  async function text(name: string): Promise<string> {
+    const entry = entries.get(name);
+    if (!entry) return '';
+    // The library stops an entry that grows beyond the size it has declared.
+    count(entry.uncompressedSize);
+    const pieces: Uint8Array[] = [];
+    await entry.getData(new WritableStream<Uint8Array>({ write: (piece) => void pieces.push(piece) }));
+    return decodeBytes(joinBytes(pieces), 'utf-8');
+  }
   return {
     names: [...entries.keys()],
     has: (name) => entries.has(name),
-    async text(name) {
-      const entry = entries.get(name);
-      if (!entry) return '';
-      // The library stops an entry that grows beyond the size it has declared.
-      count(entry.uncompressedSize);
-      const pieces: Uint8Array[] = [];
-      await entry.getData(new WritableStream<Uint8Array>({ write: (piece) => void pieces.push(piece) }));
-      return decodeBytes(joinBytes(pieces), 'utf-8');
-    },
+    text,
+    sideText: (name) =>
+      text(name).catch((error) => {
+        if (hasErrorCode(error, 'too-large')) throw error;
+        isWhole = false;
+        return '';
+      }),
+    isWhole: () => isWhole,
   };
 }
 
