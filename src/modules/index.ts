@@ -23,7 +23,13 @@ export {
   pickImportFileNative,
   readImportFileBytes,
 } from './intake/importFiles';
-export { guessModuleLanguage, type LanguageGuess, normalizeImportLanguageCode } from './intake/importLanguage';
+export {
+  foreignLanguage,
+  guessModuleLanguage,
+  type LanguageGuess,
+  normalizeImportLanguageCode,
+  UNKNOWN_LANGUAGE,
+} from './intake/importLanguage';
 export { suggestImportCode } from './intake/importNaming';
 export { detectTxtBibleFolderProfile, extractBookChapterFromFileName } from './intake/txtBibleFolders';
 export { invalidateUserImportManageList, notifyUserImportChanged, presentModule } from './moduleChanges';

@@ -34,7 +34,7 @@ export interface DirectoryImportItem {
 
 const DIRECTORY_IMPORT_MAX_FILE_BYTES = 120 * 2 ** 20;
 const IMAGES = ['.png', '.jpg', '.jpeg', '.webp', '.gif', '.bmp', '.svg'];
-const DOCUMENTS = ['.doc', '.docx', '.hwp', '.hwpx', '.epub', '.pdf'];
+const DOCUMENTS = ['.doc', '.docx', '.rtf', '.hwp', '.hwpx', '.epub', '.pdf'];
 const CANDIDATES = [...listImportFileExtensions(), ...IMAGES, ...DOCUMENTS, '.cmp'];
 
 export const isImportCandidate = (file: File): boolean =>
@@ -51,7 +51,9 @@ function singleUnit(file: File): ImportUnit {
 
 function unitsOfFolder(folder: string, files: File[]): ImportUnit[] {
   const allEndIn = (...endings: string[]) => files.length > 1 && files.every(({ name }) => hasEnding(name, ...endings));
-  const kind = allEndIn('.txt') ? 'texts' : (allEndIn('.usfm', '.sfm') || allEndIn('.osis', '.xml')) && 'books';
+  const kind = allEndIn('.txt')
+    ? 'texts'
+    : [['.usfm', '.sfm'], ['.osis', '.xml'], ['.json']].some((endings) => allEndIn(...endings)) && 'books';
   if (!kind) return files.map(singleUnit);
   const displayName = folder.split('/').at(-1) || withoutExtension(files[0]?.name.normalize() ?? '');
   return [

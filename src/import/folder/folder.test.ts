@@ -17,6 +17,12 @@ test('a mixed folder converts all that can be read, each under the code in its r
     file('R/b/same.txt', 'Beth-el: the house of God'),
     ...['FRT', 'RUT', 'JON'].map((book) => file(`R/books/${book}.usfm`, book === 'FRT' ? '\\id FRT' : usfm(book))),
     file('R/broken.json', '{"books": ['),
+    ...['Ruth', 'Jonah'].map((book) =>
+      file(
+        `R/byBook/${book}.json`,
+        JSON.stringify({ book, chapters: [{ chapter: 1, verses: [{ verse: 1, text: 'a' }] }] }),
+      ),
+    ),
     file('R/huge.db', 'x', { size: { value: 121 * 2 ** 20 } }),
     file('R/locked.json', 'x', { arrayBuffer: { value: () => Promise.reject(new Error('locked')) } }),
     ...['one', 'two'].map((name) => file(`R/twice/${name}.usfm`, usfm('RUT'))),
@@ -27,6 +33,7 @@ test('a mixed folder converts all that can be read, each under the code in its r
     'same-2 true',
     'books true',
     'broken false',
+    'bybook true',
     'huge false',
     'locked false',
     'one true',
@@ -37,5 +44,5 @@ test('a mixed folder converts all that can be read, each under the code in its r
       .filter(({ code }) => code !== 'huge')
       .map((item) => (item.code === 'one' ? { ...item, code: 'typed' } : item)),
   );
-  expect([codes, failCount]).toEqual([['same', 'same-2', 'books', 'typed', 'two'], 2]);
+  expect([codes, failCount]).toEqual([['same', 'same-2', 'books', 'bybook', 'typed', 'two'], 2]);
 });

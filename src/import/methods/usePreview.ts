@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { importScreenTexts } from '../../i18n';
-import { decodePortableModuleFile, isPortableModuleName } from '../../modules';
+import { decodePortableModuleFile, isPortableModuleName, UNKNOWN_LANGUAGE } from '../../modules';
 import { type ImportFormat, type ImportModuleKind, isImportModuleKind, withoutExtension } from '../../modules/engine';
 import { errorMessage, pickTexts } from '../../platform';
 import {
@@ -64,7 +64,8 @@ export function usePreview(
           code: preview.code,
           title: preview.title,
           category: preview.detectedCategory,
-          language: preview.suggestedLanguage,
+          // An empty field asks for it.
+          language: preview.suggestedLanguage === UNKNOWN_LANGUAGE ? '' : preview.suggestedLanguage,
         });
       },
       (error) => {

@@ -9,7 +9,7 @@ export interface SourceFile {
   relativePath: string;
 }
 
-/** What becomes one module: a file, a set of texts, or a Bible in USFM or OSIS with a file for each book. */
+/** What becomes one module: a file, a set of texts, or a Bible in USFM, OSIS or JSON with a file for each book. */
 export interface ImportSource {
   kind: 'file' | 'texts' | 'books';
   label: string;

@@ -1,14 +1,16 @@
 // The worker's job: from the user's files to a finished module database, which is the preview and later the module.
 import {
+  foreignLanguage,
   guessModuleLanguage,
   normalizeImportedModuleContent,
   readImportFileBytes,
   type StrongsDictionaryKind,
 } from '../../modules';
 import {
+  type AboutFile,
   Account,
+  aboutFile,
   assertSoundSqlite,
-  creditInFile,
   guessCategoryFromFileName,
   hasEnding,
   type ImportFormat,
@@ -202,6 +204,8 @@ const readTexts: Reader = async ({ source, names, category }, findings, report) 
   ]);
 };
 
+const HINT_OF_BOOK = { usfm: 'usfm_markers', json: 'json_bible_books', osis: 'osis_xml' } as const;
+
 const readBooks: Reader = async ({ source, names }, findings, report) => {
   const perBook: ParsedVerse[][] = [];
   const seen = new Set<string>();
@@ -209,10 +213,8 @@ const readBooks: Reader = async ({ source, names }, findings, report) => {
   for (const [index, { file, name }] of source.files.entries()) {
     perFile(report)(index + 1, source.files.length, name);
     const { content, format } = prepareImportContent(await readImportFileBytes(file), name);
-    const { verses = [], leftOut }: Partial<ParsedModulePayload> = await selectParser(
-      format === 'usfm' ? format : 'osis',
-      'bible',
-    )
+    const form = format === 'usfm' || format === 'json' ? format : 'osis';
+    const { verses = [], leftOut }: Partial<ParsedModulePayload> = await selectParser(form, 'bible')
       .parse({ code: names.code, category: 'bible', content })
       .catch((error) => {
         // Front matter.
@@ -228,7 +230,7 @@ const readBooks: Reader = async ({ source, names }, findings, report) => {
     findings.analysis = {
       ...findings.analysis,
       ...labelled(format, 'bible'),
-      structureHints: [format === 'usfm' ? 'usfm_markers' : 'osis_xml'],
+      structureHints: [HINT_OF_BOOK[form]],
     };
   }
   report({ stage: 'index', percent: 52 });
@@ -244,11 +246,14 @@ const readBooks: Reader = async ({ source, names }, findings, report) => {
 /** Front matter comes first, and a folder may hold a file for each entry. */
 const FILES_WITH_CREDIT = 100;
 
-async function creditIn({ files }: ImportSource): Promise<string | undefined> {
+async function aboutSource({ files }: ImportSource): Promise<Partial<AboutFile>> {
+  let language: string | undefined;
   for (const { file, name } of files.slice(0, FILES_WITH_CREDIT)) {
-    const credit = await creditInFile(await readImportFileBytes(file), name);
-    if (credit) return credit;
+    const about = await aboutFile(await readImportFileBytes(file), name);
+    language ??= about.language;
+    if (about.credit) return { ...about, language };
   }
+  return { language };
 }
 
 const DAMAGED = `SELECT book || ' ' || chapter || ':' || verse AS place FROM bible_verses WHERE instr(text, char(65533))
@@ -286,10 +291,11 @@ export async function readSource(job: ReadingJob, report: Report): Promise<Sourc
         ? { sampleText }
         : { fileNames, folderLabel: source.label, title: names.title, sampleText },
     );
+    const about = await aboutSource(source);
     const suggestedLanguage = findings.strongsKind
       ? { korean: 'ko', english: 'en' }[findings.strongsKind]
-      : guess?.languageCode;
-    return { ...findings, analysis, suggestedLanguage, credit: await creditIn(source), module };
+      : (guess?.languageCode ?? foreignLanguage(sampleText, about.language));
+    return { ...findings, analysis, suggestedLanguage, credit: about.credit, module };
   } catch (error) {
     return { ...findings, error: errorMessage(error) };
   }

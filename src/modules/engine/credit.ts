@@ -1,4 +1,4 @@
-// What a file says of its makers and their rights. It stays with the module and is shown where the text is read.
+// What a file says of its makers, their rights and its language. It stays with the module and is shown where the text is read.
 import { collapseSpaces, trimmedTextOf } from '../../platform';
 import { parseCrosswireConf } from '../../scripture';
 import { quoteSqlIdentifier, type SqliteDatabase } from '../../storage';
@@ -15,13 +15,33 @@ const FIELDS = [
 /** Any other sentence that only a credit holds. */
 const SENTENCE =
   /[^\n"<>{}=]{0,200}(?:©|\(c\)\s*\d{4}|\bcopyright\b.{0,20}\d{4}|creative commons|\bCC[ -]BY\b)[^\n"<>{}=]{0,200}/i;
+const LANGUAGES = [
+  /<osisText\b[^>]*\bxml:lang="([a-z]{2,3})\b/i,
+  /<language(?:Code)?\b[^>]*>\s*([a-z]{2,3})\s*</i,
+  /"(?:lang|language|language_code)"\s*:\s*"([a-z]{2,3})"/i,
+  /^lang(?:uage)?\s*=\s*([a-z]{2,3})\b/im,
+];
 const USFM_MARKERS = /\\\+?[a-z]+\d?\*?/g;
 const LONGEST = 500;
 /** It stands before the text, or after it. */
 const [HEAD, TAIL] = [2 ** 15, 2 ** 12];
 
-function creditInText(text: string): string {
+export interface AboutFile {
+  /** Empty where the file names no makers. */
+  credit: string;
+  /** A code of two letters where the language has one. A converter may have written its own. */
+  language?: string;
+}
+
+const shortCode = (language?: string) => language && Intl.getCanonicalLocales(language)[0];
+
+function aboutText(text: string): AboutFile {
   const ends = text.length > HEAD + TAIL ? `${text.slice(0, HEAD)}\n${text.slice(-TAIL)}` : text;
+  const language = LANGUAGES.map((pattern) => pattern.exec(ends)?.[1]).find(Boolean);
+  return { credit: creditInText(ends), language: shortCode(language) };
+}
+
+function creditInText(ends: string): string {
   const field = FIELDS.map((pattern) => pattern.exec(ends)?.[1]).find((found) => found?.trim());
   const found = field ?? SENTENCE.exec(ends.replace(USFM_MARKERS, ' '))?.[0] ?? '';
   return collapseSpaces(found.replace(/<[^>]*>|\\[nrt]/g, ' ').replace(/\\(.)/g, '$1'))
@@ -32,7 +52,7 @@ function creditInText(text: string): string {
 const ABOUT_TABLE = /^(details|info|about|metadata|copyright)$/i;
 
 /** Programs keep it in a table about the module, as columns or as names with values; ours in the document. */
-function creditInDatabase(db: SqliteDatabase): string {
+function aboutDatabase(db: SqliteDatabase): AboutFile {
   const own = orElse('', () =>
     trimmedTextOf(
       db.get(
@@ -47,24 +67,30 @@ function creditInDatabase(db: SqliteDatabase): string {
     )
     .flatMap((row) => ('name' in row && 'value' in row ? [[row.name, row.value]] : Object.entries(row)))
     .map(([name, value]) => `${trimmedTextOf(name)}=${trimmedTextOf(value).replace(/<[^>]*>/g, ' ')}`);
-  return own || creditInText(lines.join('\n'));
+  const about = aboutText(lines.join('\n'));
+  return { ...about, credit: own || about.credit };
 }
 
-async function creditInModule(zip: Uint8Array): Promise<string> {
+async function aboutModule(zip: Uint8Array): Promise<AboutFile> {
   const { readZipEntries } = await import('./readers/swordModule');
   const [conf] = (await readZipEntries(zip, (path) => hasEnding(path, '.conf'))).values();
-  const { copyright, distributionLicense } = parseCrosswireConf(conf ? decodeTxtBytesWithFallback(conf).text : '');
-  return [...new Set([copyright, distributionLicense])].filter(Boolean).join(' · ');
+  const { copyright, distributionLicense, language } = parseCrosswireConf(
+    conf ? decodeTxtBytesWithFallback(conf).text : '',
+  );
+  const credit = [...new Set([copyright, distributionLicense])].filter(Boolean).join(' · ');
+  return { credit, language: /^[a-z]{2,3}\b/i.test(language ?? '') ? shortCode(language) : undefined };
 }
 
-/** Empty where the file names none. */
-export async function creditInFile(bytes: Uint8Array, fileName: string): Promise<string> {
-  let credit = '';
-  if (isSqliteHeader(bytes)) credit = await withForeignSqlite(bytes, creditInDatabase);
-  else if (hasEnding(fileName, '.zip')) credit = await creditInModule(bytes);
-  else if (!BINARY_IMPORT_FORMATS.has(importFormatFromFileName(fileName)) && !bytes.subarray(0, HEAD).includes(0))
-    credit = creditInText(decodeTxtBytesWithFallback(bytes).text);
-  return /^(user import|sword)\b/i.test(credit) ? '' : credit;
+async function readAbout(bytes: Uint8Array, fileName: string): Promise<AboutFile> {
+  if (isSqliteHeader(bytes)) return withForeignSqlite(bytes, aboutDatabase);
+  if (hasEnding(fileName, '.zip')) return aboutModule(bytes);
+  const isText = !BINARY_IMPORT_FORMATS.has(importFormatFromFileName(fileName)) && !bytes.subarray(0, HEAD).includes(0);
+  return isText ? aboutText(decodeTxtBytesWithFallback(bytes).text) : { credit: '' };
+}
+
+export async function aboutFile(bytes: Uint8Array, fileName: string): Promise<AboutFile> {
+  const about = await readAbout(bytes, fileName);
+  return /^(user import|sword)\b/i.test(about.credit) ? { ...about, credit: '' } : about;
 }
 
 /** Whether the makers must be named wherever their text is shown. */

@@ -1,7 +1,7 @@
 // Bytes in, data out: nothing here touches the page or the device, so it runs in a worker too.
 export { Account, type LeftOut } from './account';
 export { /** @public */ resolveKoreanBookAlias } from './bookAliases';
-export { creditInFile, mustBeCredited } from './credit';
+export { type AboutFile, aboutFile, mustBeCredited } from './credit';
 export {
   BINARY_IMPORT_FORMATS,
   candidateImportFormats,

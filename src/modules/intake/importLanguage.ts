@@ -40,6 +40,21 @@ export function guessModuleLanguage({
     : null;
 }
 
+/** The usual code for a language that nobody named. */
+export const UNKNOWN_LANGUAGE = 'und';
+
+/** No English goes on so long without these words. */
+const ENGLISH = /\b(?:the|and)\b/i;
+const LONG_ENOUGH = 200;
+
+/** What a text that isn't Korean is in, if it can't be English: as its file says, or unknown. */
+export function foreignLanguage(text: string, named?: string): string | undefined {
+  if (ENGLISH.test(text)) return undefined;
+  if (named && !/^(?:en|ko)\b/.test(named)) return named;
+  const foreign = text.match(/[^\P{L}A-Za-z]/gu)?.length ?? 0;
+  return text.length > LONG_ENOUGH || foreign * 10 > text.length ? UNKNOWN_LANGUAGE : undefined;
+}
+
 const USUAL_CODES = new Map(Object.entries({ kr: 'ko', kor: 'ko', eng: 'en', heb: 'he', ell: 'el', gre: 'el' }));
 
 export function normalizeImportLanguageCode(

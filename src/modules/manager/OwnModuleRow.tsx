@@ -5,6 +5,7 @@ import { useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
 import { type BibleRegistryEntry, moduleBible } from '../../scripture';
 import { isPdfDocCode } from '../../storage';
+import { UNKNOWN_LANGUAGE } from '../intake/importLanguage';
 import { hasVerses } from '../moduleChanges';
 import { ModuleRow, SermonButton } from './ModuleRow';
 import { ownModuleActions } from './ownModuleActions';
@@ -62,7 +63,7 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
       title={title}
       facts={[
         !isBook && code,
-        language.toUpperCase(),
+        language !== UNKNOWN_LANGUAGE && language.toUpperCase(),
         verseCount > 0 && `${verseCount.toLocaleString()} ${panel.progressUi.verses}`,
         installed && t.statusInstalled,
       ]}
