@@ -5,6 +5,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { listUserImportsForManage, setModuleDuplicatePrompt, trashRegisteredModules } from '../../modules';
 import { type ParsedVerse, withForeignSqlite } from '../../modules/engine';
 import { sampleDatabase } from '../../modules/testing';
+import { withoutStrongs } from '../../scripture';
 import { englishBookName, KOREAN_BOOKS, normalizeBookValue } from '../../scripture/references';
 import * as storage from '../../storage';
 import { fileSource, type ImportSource, importModule, importSourceOf, previewImport } from '.';
@@ -137,7 +138,9 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped where th
       fileSource(file('my-asv.zip', readFileSync(`${DATA}/scrollmapper/bible_databases/sources/en/ASV/ASV.zip`))),
     );
     expect(verses.length).toBeGreaterThan(31_000);
-    expect(linesOf(verses)).toContain('창세기 1:1 In the beginning God created the heavens and the earth.');
+    expect(linesOf(verses).map(withoutStrongs)).toContain(
+      '창세기 1:1 In the beginning God created the heavens and the earth.',
+    );
   });
 
   test('dictionaries are known as such, with all their entries', async () => {
@@ -196,6 +199,21 @@ test.each([
   ['brackets.txt', "[창세기]\n[1:1] it's so", ["창세기 1:1 it's so"]],
   ['copied.txt', '[창 1:1] 태초에\n[요일 2:3] 우리가', ['창세기 1:1 태초에', '요한일서 2:3 우리가']],
   ['korean.txt', '창세기 제1장\n1절 태초에\n2장 3절 복을', ['창세기 1:1 태초에', '창세기 2:3 복을']],
+  [
+    'own-numbers.sql',
+    "INSERT INTO `books` (`name`) VALUES ('Matthew');\nINSERT INTO `books` (`name`) VALUES ('Mark');\nINSERT INTO `verses` (`book_id`, `chapter`, `verse`, `text`) VALUES (2, 1, 1, 'a');",
+    ['마가복음 1:1 a'],
+  ],
+  [
+    'strongs.osis.xml',
+    '<osis><verse osisID="John.1.1"><w lemma="strong:G1722">In</w> <w lemma="strong:G3588 strong:G746">the beginning</w></verse><verse osisID="Ruth.1.1">וַ/יְהִ֗י</verse></osis>',
+    ['요한복음 1:1 In<WG1722> the beginning<WG3588><WG746>', '룻기 1:1 וַיְהִ֗י'],
+  ],
+  [
+    'strongs.usfm',
+    '\\id JHN\n\\c 1\n\\v 1 <<\\w In|strong="G1722"\\w* \\+w it|lemma="x" strong="G3588"\\+w*>>',
+    ['요한복음 1:1 “In<WG1722> it<WG3588>”'],
+  ],
   [
     'two.sql',
     "INSERT INTO bible_a VALUES (1,1,1,'it''s; /* so */'),(1,1,2,'b\\'');\nINSERT INTO bible_b VALUES (1,1,1,'other');",
@@ -363,6 +381,12 @@ test('the preview is installed under the names that were typed after it', async 
 test.each([
   ['영어성경.txt', 'Genesis 1:1 In the beginning', 'en'],
   ['krv-copy.txt', '창세기 1:1 태초에 하나님이', 'ko'],
+  ['ckb.txt', 'Genesis 1:1 لە سەرەتادا خودا ئاسمان و زەوی بەدیهێنا.', 'und'],
+  [
+    'rv.xml',
+    '<XMLBIBLE><INFORMATION><language>SPA</language></INFORMATION><BIBLEBOOK bnumber="1"><CHAPTER cnumber="1"><VERS vnumber="1">En el principio</VERS></CHAPTER></BIBLEBOOK></XMLBIBLE>',
+    'es',
+  ],
 ])('%s is listed under the language of its verses', async (name, text, language_code) => {
   const { code } = await importModuleFile(file(name, text));
   expect(await storage.sqliteGetResourceByCode(code)).toMatchObject({ language_code });

@@ -33,6 +33,7 @@ export {
   hasStrongsTags,
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
+  strongsMarks,
   withoutStrongs,
   wordsWithStrongs,
 } from './verseMarkup';

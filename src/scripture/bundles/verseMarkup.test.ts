@@ -5,6 +5,8 @@ import {
   isMyBibleNewTestamentNumber,
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
+  withoutStrongs,
+  wordsWithStrongs,
 } from './verseMarkup';
 
 describe('MyBible book numbers', () => {
@@ -35,3 +37,15 @@ test.each([
   ['a &lt;b&gt; &amp;lt; &nbsp; c', 'nt', 'a <b> < c'],
   ['  In the \n beginning H7225 ', 'ot', 'In the beginning H7225'],
 ] as const)('reads %j', (markup, testament, text) => expect(stripVerseMarkup(markup, testament)).toBe(text));
+
+test('the numbers of words without a translation glue no words together, and name no other word', () => {
+  const verse = 'God<WH430> created<WH853><WH1254> <WH853>the heaven<WH8064>.';
+  expect(withoutStrongs(verse)).toBe('God created the heaven.');
+  expect(wordsWithStrongs(verse)).toEqual([
+    { word: 'God', strong: 'H430' },
+    { word: 'created', strong: 'H1254' },
+    { word: 'the' },
+    { word: 'heaven', strong: 'H8064' },
+    { word: '.' },
+  ]);
+});

@@ -41,10 +41,24 @@ const strongTokens = (content: string, testament: 'ot' | 'nt') =>
     })
     .join('');
 
+/** The marks for a word's Strong's numbers, which files write as "H430", "strong:G1063" or "1063". */
+export const strongsMarks = (numbers: string, testament: 'ot' | 'nt'): string =>
+  asMarks(strongTokens(numbers.replaceAll('strong:', ''), testament));
+
+const asMarks = (text: string) => text.replaceAll(TOKEN_START, '<W').replaceAll(TOKEN_END, '>');
+
 const STRONGS = /\s*<W([GH])0*(\d{1,5})>/g;
 
-/** The words of a verse alone. */
-export const withoutStrongs = (text: string): string => (text.includes('<W') ? text.replace(STRONGS, '') : text);
+const STRONGS_IN_A_ROW = /(?:\s*<W[GH]\d{1,5}>)+(?=([\p{L}\p{N}\p{Ps}\p{Pi}]?))/gu;
+
+/** The words of a verse alone. The number of a word that has no translation may stand right before the next word. */
+export const withoutStrongs = (text: string): string =>
+  text.includes('<W')
+    ? text.replace(STRONGS_IN_A_ROW, (marks, next: string) => (next && /\s/.test(marks) ? ' ' : '')).trimStart()
+    : text;
+
+/** It has no word of its own in a translation, and may stand before the number of the word that it is with. */
+const SIGN_OF_OBJECT = 'H853';
 
 /** The words before each of a verse's Strong's numbers; the last may have none. */
 export function wordsWithStrongs(text: string): { word: string; strong?: string }[] {
@@ -56,7 +70,9 @@ export function wordsWithStrongs(text: string): { word: string; strong?: string 
     // A number names the word before it, not all that stands since the last one.
     const [, before = '', word = ''] = /^(.*?)([\p{L}\p{M}\d'’-]*)[^\p{L}\p{M}\d]*$/su.exec(stretch) ?? [];
     if (before.trim()) words.push({ word: before.trim() });
+    const last = words.at(-1);
     if (word) words.push({ word, strong: `${letter}${number}` });
+    else if (last?.strong === SIGN_OF_OBJECT) last.strong = `${letter}${number}`;
   }
   const rest = text.slice(from).trim();
   return rest ? [...words, { word: rest }] : words;
@@ -67,7 +83,7 @@ export const hasStrongsTags = (text: string): boolean => /<S>\s*[GH]?\d/i.test(t
 
 /** The plain text of a MyBible verse, its Strong's numbers as <WG3056> or <WH430>. */
 export function stripVerseMarkup(text: string, testament: 'ot' | 'nt'): string {
-  return text
+  const plain = text
     .replace(/<S>([^<]*)<\/S>/gi, (_, content: string) => strongTokens(content, testament))
     .replace(/<([fnhm])(?:\s[^>]*)?>.*?<\/\1>/gis, '')
     .replace(/<\/?(?:pb|br|p)(?:[\s/][^>]*)?>/gi, ' ')
@@ -75,9 +91,6 @@ export function stripVerseMarkup(text: string, testament: 'ot' | 'nt'): string {
     .replace(/&nbsp;/gi, ' ')
     .replace(/&amp;/gi, '&')
     .replace(/&lt;/gi, '<')
-    .replace(/&gt;/gi, '>')
-    .replaceAll(TOKEN_START, '<W')
-    .replaceAll(TOKEN_END, '>')
-    .replace(/\s+/g, ' ')
-    .trim();
+    .replace(/&gt;/gi, '>');
+  return asMarks(plain).replace(/\s+/g, ' ').trim();
 }

@@ -23,6 +23,9 @@ const PASSAGE_FIRST = new RegExp(
   String.raw`^[[(【<]?((?:\d?[^\d:\n]{1,30}?(?:[123]서)?\s*)?\d{1,3}\s*(?::${VERSES}|[장편](?:${VERSES})?))[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
 );
 
+/** A whole chapter, "Psalm 108", is one only by itself or before a colon: any sentence may begin so. */
+const CHAPTER_FIRST = /^[[(【<]?(\d?[^\d:\n]{1,30}?\s*\d{1,3})[\])】>]?\s*(?:[:.–—-]\s+(.+))?$/;
+
 /** The passage under the name by which the reader finds it; a whole chapter has no verses. */
 function headwordOf(text: string): string | null {
   const passage = readTypedReference(text);
@@ -42,7 +45,8 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   let book = defaultBook ?? '';
   const notes: { headword: string; body: string }[] = [];
   for (const [at, line] of lines.entries()) {
-    const [, passage = '', text = ''] = (!isWrapped(at) && PASSAGE_FIRST.exec(line)) || [];
+    const [, passage = '', text = ''] =
+      (!isWrapped(at) && (PASSAGE_FIRST.exec(line) ?? CHAPTER_FIRST.exec(line))) || [];
     const headword = passage && (headwordFor(/^\d+\s*[:장편]/.test(passage) ? `${book} ${passage}` : passage) ?? '');
     const heading = !headword && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
     if (headword) {

@@ -79,12 +79,13 @@ test('a table of words is no dictionary', async () => {
 
 test('a comment stands under its passage, with all its paragraphs', async () => {
   const text =
-    '마태복음 5:14 산 위의 동네\n숨기지 못할 것이다.\n\n시편 23:1 목자\n요한복음 3장 전체 해설\n롬 8:1-4절: 정죄함이 없다';
+    '마태복음 5:14 산 위의 동네\n숨기지 못할 것이다.\n\n시편 23:1 목자\n요한복음 3장 전체 해설\n롬 8:1-4절: 정죄함이 없다\n\nPsalm 108\n두 시편에서 왔다.';
   expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
     { headword: '마태복음 5:14', body: '산 위의 동네\n\n숨기지 못할 것이다.' },
     { headword: '시편 23:1', body: '목자' },
     { headword: '요한복음 3', body: '전체 해설' },
     { headword: '로마서 8:1-4', body: '정죄함이 없다' },
+    { headword: '시편 108', body: '두 시편에서 왔다.' },
   ]);
 });
 

@@ -1,5 +1,7 @@
 import { collapseSpaces, pickLocaleText } from '../../../platform';
 import { normalizeBookValue } from '../../../scripture/references';
+import { Account } from '../account';
+import { type BookNumbers, MOST_BOOKS, ownBookNumbers } from '../bookNumbers';
 import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
 import { importContentToText } from '../sourceText';
 import { findColumn } from '../sqlite/foreignSqlite';
@@ -109,50 +111,94 @@ function verseFields(row: string[], positions: number[]): (string | undefined)[]
   return looksNumeric(row) ? [...row.slice(0, 3), row.at(-1)] : [];
 }
 
-function versesByTable(statements: readonly Statement[]): ParsedVerse[][] {
-  const bookOf = remembering(normalizeBookValue);
-  const tables = new Map<string, ParsedVerse[]>();
+const isNumber = (field = '') => /^\d+$/.test(field);
+
+/** A dump may number its books by a table of their names, whose own numbers it may leave to the database. */
+function bookNumbersIn(statements: readonly Statement[]): BookNumbers | null {
+  const tables = new Map<string, string[][]>();
+  for (const { table, rows } of statements) {
+    const known = tables.get(table) ?? [];
+    tables.set(table, known);
+    known.push(...rows);
+  }
+  for (const rows of tables.values()) {
+    const own =
+      rows.length <= MOST_BOOKS &&
+      ownBookNumbers(
+        rows.map((row, at) => [
+          isNumber(row[0]) ? Number(row[0]) : at + 1,
+          row.find((field) => !isNumber(field)) ?? '',
+        ]),
+      );
+    if (own) return own;
+  }
+  return null;
+}
+
+interface DumpedTable {
+  table: string;
+  verses: ParsedVerse[];
+  account: Account;
+}
+
+function versesByTable(statements: readonly Statement[], numbers: BookNumbers | null): DumpedTable[] {
+  const bookOf = remembering((book) => normalizeBookValue((isNumber(book) && numbers?.get(Number(book))) || book));
+  const tables = new Map<string, DumpedTable>();
   for (const { table, columns, rows } of statements) {
-    const verses = tables.get(table) ?? [];
-    tables.set(table, verses);
+    const found = tables.get(table) ?? { table, verses: [], account: new Account() };
+    tables.set(table, found);
     const positions = positionsIn(columns);
-    for (const [book, chapter = '', verse = '', text = ''] of rows.map((row) => verseFields(row, positions)))
-      if (book !== undefined)
-        pushImportVerse(verses, {
-          book: bookOf(book) || 'Unknown',
-          chapter: Number.parseInt(chapter, 10),
-          verse: Number.parseInt(verse, 10),
-          text: collapseSpaces(text),
-        });
+    for (const [book, chapter = '', verse = '', text = ''] of rows.map((row) => verseFields(row, positions))) {
+      if (book === undefined) continue;
+      const isRead = pushImportVerse(found.verses, {
+        book: bookOf(book) || 'Unknown',
+        chapter: Number.parseInt(chapter, 10),
+        verse: Number.parseInt(verse, 10),
+        text: collapseSpaces(text),
+      });
+      if (!isRead) found.account.leaveOut(text.trim() ? 'noPlace' : 'noText', `${book} ${chapter}:${verse} ${text}`);
+    }
   }
   return [...tables.values()];
 }
 
 /** The largest table, and those that add to it. One that mostly repeats its references is another translation. */
-function oneTranslation(tables: ParsedVerse[][]): ParsedVerse[] {
+function oneTranslation(tables: DumpedTable[], account: Account): ParsedVerse[] {
   const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
   const places = new Set<string>();
   return tables
-    .sort((a, b) => b.length - a.length)
-    .flatMap((verses) => {
-      if (verses.filter((verse) => places.has(placeOf(verse))).length * 2 > verses.length) return [];
+    .sort((a, b) => b.verses.length - a.verses.length)
+    .flatMap(({ table, verses, account: own }) => {
+      if (verses.filter((verse) => places.has(placeOf(verse))).length * 2 > verses.length) {
+        account.leaveOut('otherTable', table, verses.length);
+        return [];
+      }
       for (const verse of verses) places.add(placeOf(verse));
+      if (verses.length) account.add(own.leftOut);
       return verses;
     });
 }
 
-export function extractSqlDumpVerses(sql: string): ParsedVerse[] {
+export function extractSqlDumpVerses(sql: string, account = new Account()): ParsedVerse[] {
   const statements = statementsOf(sql);
+  const numbers = bookNumbersIn(statements);
   const likely = statements.filter(
     ({ table, columns }) => /bible|verse|scripture/i.test(table) || namesVerses(positionsIn(columns)),
   );
-  const verses = oneTranslation(versesByTable(likely));
-  return verses.length ? verses : oneTranslation(versesByTable(statements)).filter(({ book }) => book !== 'Unknown');
+  const verses = oneTranslation(versesByTable(likely, numbers), account);
+  return verses.length
+    ? verses
+    : oneTranslation(versesByTable(statements, numbers), account).filter(({ book }) => book !== 'Unknown');
 }
 
 export async function parseSqlDump(request: ModuleParseRequest) {
-  const verses = extractSqlDumpVerses(importContentToText(request.content));
-  if (verses.length) return biblePayload(verses, versionNameOf(request), 'MySQL SQL Import', 'User Import (MySQL)');
+  const account = new Account();
+  const verses = extractSqlDumpVerses(importContentToText(request.content), account);
+  if (verses.length)
+    return {
+      ...biblePayload(verses, versionNameOf(request), 'MySQL SQL Import', 'User Import (MySQL)'),
+      leftOut: account.leftOut,
+    };
   throw noVerses(
     'MySQL SQL 덤프에서 INSERT 구문( book/chapter/verse/text 열 )을 찾을 수 없습니다.',
     'Could not find INSERT statements (book/chapter/verse/text columns) in the MySQL SQL dump.',

@@ -1,6 +1,6 @@
 import { configure, type FileEntry, Uint8ArrayReader, ZipReader } from '@zip.js/zip.js';
 import { CodedError, collapseSpaces, errorMessage, filesInZip, hasErrorCode, pickLocaleText } from '../../../platform';
-import { parseCrosswireConf } from '../../../scripture';
+import { parseCrosswireConf, strongsMarks } from '../../../scripture';
 import { KOREAN_BOOKS, resolveBookName } from '../../../scripture/references';
 import { Account } from '../account';
 import { hasEnding, withoutExtension } from '../formats';
@@ -89,6 +89,9 @@ const cannotRead = (error: unknown) => {
 const plainWords = (markup: string) => collapseSpaces(markup.replace(/<[^<>]*>/g, ' '));
 
 const HEADINGS = /<title\b[^>]*>(.*?)<\/title>|<TS>(.*?)<Ts>/gs;
+const STRONGS = /<w\b[^>]*?\blemma="([^"]*strong:[^"]*)"[^>]*(?<!\/)>(.*?)<\/w>/gs;
+/** Any but those of Strong's numbers. */
+const TAGS = /<RF>.*?<Rf>|<TS>.*?<Ts>|<(?!W[GH]\d+>)[^<>]*>/g;
 const NOTES = /<note\b[^>]*>.*?<\/note>|<RF>.*?<Rf>/gs;
 
 function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
@@ -107,7 +110,12 @@ function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
     for (const [, title = '', heading = title] of markup.matchAll(HEADINGS))
       account.leaveOut('headings', plainWords(heading));
     account.leaveOut('notes', '', markup.match(NOTES)?.length ?? 0);
-    const text = collapseSpaces(withoutSwordAsides(markup).replace(/<RF>.*?<Rf>|<TS>.*?<Ts>|<[^<>]*>/g, ''));
+    const withStrongs = withoutSwordAsides(markup).replace(
+      STRONGS,
+      // Each number has its letter.
+      (_, lemma: string, words: string) => words + strongsMarks(lemma, 'ot'),
+    );
+    const text = collapseSpaces(withStrongs.replace(TAGS, ''));
     pushImportVerse(verses, {
       book,
       chapter,

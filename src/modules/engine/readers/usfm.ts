@@ -1,3 +1,4 @@
+import { strongsMarks } from '../../../scripture';
 import { bookNameFromUsfmCode, stripUsfmMarkers, VERSE_NUMBER, versesNumbered } from '../../../scripture/references';
 import { Account } from '../account';
 import { type ModuleParseRequest, type ParsedModulePayload, type ParsedVerse, pushImportVerse } from '../payload';
@@ -9,6 +10,8 @@ const ASIDES = /\\(f|fe|ef|x|ex|fig|rq|va|vp|ca)\s(?:(?!\\\1\s)[\s\S])*?\\\1\*/g
 /** Titles, headings, introductions and remarks reach to the next marker of a paragraph, over several lines. */
 const HEADINGS =
   /\\(s|sr|sp|sd|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|i[a-z]+)\d?(?=\s|$)(?:(?!\n\s*\\(?!\+|(?:nd|add|w|wj|bk|it|bd|em|sc|k|pn|tl|qt|f|x)\b))[\s\S])*/g;
+/** A word with its Strong's numbers: \w gnat|strong="G2971"\w* */
+const TAGGED_WORD = /\\\+?w\s+([^\\|]*)\|[^\\]*?\bstrong="([^"]*)"[^\\]*\\\+?w\*/g;
 const SIDEBARS = /\\esb\b[\s\S]*?(?:\\esbe\b|$)/g;
 const MILESTONES = /\\[a-z]+\d?-[se]\b[^\\]*\\\*|\\ts\\\*/g;
 /** How translators type quotation marks; left so, they would be taken for tags. */
@@ -30,6 +33,8 @@ const textBeside = (marked: string, account: Account) =>
         return '\n';
       })
       .replace(MILESTONES, '')
+      // Each number has its letter.
+      .replace(TAGGED_WORD, (_, word: string, numbers: string) => word.trimEnd() + strongsMarks(numbers, 'ot'))
       .replace(/~|\/\//g, ' '),
   );
 
@@ -60,7 +65,7 @@ export function usfmVerses(source: string, account = new Account()): ParsedVerse
         book,
         chapter,
         ...versesNumbered(number),
-        text: text.replace(/<<|>>|[<>]/g, (sign) => QUOTES[sign] ?? sign),
+        text: text.replace(/<W[GH]\d+>|<<|>>|[<>]/g, (sign) => QUOTES[sign] ?? sign),
       });
       if (!isRead) account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${number} ${text}`);
     }

@@ -1,9 +1,11 @@
 import { SaxesParser, type SaxesTagPlain as Tag } from 'saxes';
 import { collapseSpaces, errorMessage, pickLocaleText } from '../../../platform';
+import { strongsMarks } from '../../../scripture';
 import {
   bookNameFromNumber,
   bookNameFromUsfmCode,
   canonicalBookName,
+  isNewTestamentBook,
   normalizeBookValue,
   parseOsisStyleRef,
   type VerseReference,
@@ -23,6 +25,9 @@ const USFX_NOTES = /^(f|x|fig|xt)$/;
 const USX_HEADING = /^(s|sr|sp|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|ide|i[a-z]+)\d?$/;
 const BLANKS = /^(br|lb|l|lg|p|div|item)$/i;
 
+/** They part a word from the prefixes and suffixes that it has. */
+const STROKES_IN_HEBREW = /(?<=[\u0591-\u05F4])\/(?=[\u0591-\u05F4])/g;
+
 /** What an element does: begin a verse, end the open one, or nothing. */
 type Meaning = VerseReference | 'end' | null;
 
@@ -30,6 +35,13 @@ const attributeOf = ({ attributes }: Tag, ...names: string[]) =>
   names.map((name) => attributes[name]?.trim()).find(Boolean) ?? '';
 const versesOf = (tag: Tag, ...names: string[]) => versesNumbered(attributeOf(tag, ...names));
 const numberOf = (tag: Tag, ...names: string[]) => Number.parseInt(attributeOf(tag, ...names), 10) || 0;
+
+/** The Strong's numbers of the words in an element: OSIS has them in <w lemma>, USFX in <w s>, USX in <char strong>, Zefania in <gr str>. */
+function strongsOf(tag: Tag): string {
+  if (tag.name === 'gr') return attributeOf(tag, 'str');
+  const lemma = attributeOf(tag, 'lemma');
+  return lemma.includes('strong:') ? lemma : /^(w|char)$/.test(tag.name) ? attributeOf(tag, 's', 'strong') : '';
+}
 
 type Aside = 'headings' | 'notes' | 'about' | null;
 
@@ -66,7 +78,7 @@ function collectVerses(xml: string, reading: XmlReading): ParsedVerse[] {
   };
   const end = () => {
     if (open) {
-      const text = collapseSpaces(open.text).replace(/^¶\s*/, '');
+      const text = collapseSpaces(open.text).replace(/^¶\s*/, '').replace(STROKES_IN_HEBREW, '');
       const { book, chapter, verse } = open.place;
       if (!pushImportVerse(verses, { ...open.place, text }))
         account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${verse} ${text}`);
@@ -99,6 +111,7 @@ function collectVerses(xml: string, reading: XmlReading): ParsedVerse[] {
       aside = null;
     } else if (tag === open?.element) end();
     else if (BLANKS.test(tag.name)) add(' ');
+    else if (open && !aside) add(strongsMarks(strongsOf(tag), isNewTestamentBook(open.place.book) ? 'nt' : 'ot'));
   });
   try {
     parser.write(xml.trimStart()).close();
@@ -181,7 +194,10 @@ export function collectUsfxVerses(xml: string, account = new Account()): ParsedV
   return collectVerses(xml, {
     account,
     errorLead: xmlErrorLead(),
-    asideOf: ({ name }) => (USFX_NOTES.test(name) ? 'notes' : USFX_HEADINGS.test(name) ? 'headings' : null),
+    asideOf({ name }) {
+      if (name === 'languageCode') return 'about';
+      return USFX_NOTES.test(name) ? 'notes' : USFX_HEADINGS.test(name) ? 'headings' : null;
+    },
     meaningOf(tag) {
       const id = attributeOf(tag, 'id');
       if (tag.name === 'book') [book, chapter] = [bookNameFromUsfmCode(id) ?? id, 0];

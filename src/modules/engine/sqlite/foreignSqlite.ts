@@ -1,9 +1,11 @@
+import { cleanVerseText } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
 import {
   bookIndexFromMyBibleNumber,
   hasStrongsTags,
   looksLikeMyBibleBookNumbers,
   stripVerseMarkup,
+  strongsMarks,
 } from '../../../scripture';
 import {
   bookNameFromNumber,
@@ -13,7 +15,11 @@ import {
 } from '../../../scripture/references';
 import { openSqlite, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
 import type { Account } from '../account';
+import { type BookNumbers, MOST_BOOKS, ownBookNumbers } from '../bookNumbers';
 import { isVersePlace, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
+
+/** What the numbers of the books mean, where they aren't 1 to 66. */
+type Numbering = 'myBible' | BookNumbers;
 
 export interface BibleVerseLayout {
   table: string;
@@ -22,7 +28,7 @@ export interface BibleVerseLayout {
   verse: string;
   text: string;
   bookIsNumeric: boolean;
-  numbering?: 'myBible';
+  numbering?: Numbering;
 }
 
 /** Where a commentary keeps its notes: on a book, a chapter, a verse or a range of verses. */
@@ -34,7 +40,7 @@ export interface CommentLayout {
   endChapter: string | null;
   endVerse: string | null;
   text: string;
-  numbering?: 'myBible';
+  numbering?: Numbering;
 }
 
 export interface DictionaryLayout {
@@ -139,6 +145,8 @@ const COMMENT_COLUMNS = {
   endVerse: words('verseend, verse_number_to, toverse, verse_to'),
   text: words('comments, comment, commentary, data, note, btext, text, content, body'),
 };
+const BOOK_NUMBER_COLUMNS = words('id, book_id, book_number, number, nr, b');
+const BOOK_NAME_COLUMNS = words('long_name, name, book_name, bookname, bname, title, n');
 const HEADWORD_COLUMNS = words('scode, headword, lemma, topic, word, term, entry, title, name, heading');
 const BODY_COLUMNS = words('dtext, htext, definition, data, content, text, body, html, commentary');
 
@@ -186,7 +194,16 @@ const largest = <Layout extends { table: string }>(
 
 export function findBibleVerseTable(db: SqliteDatabase): BibleVerseLayout | null {
   const layout = largest(db, verseLayoutOf);
-  return layout?.bookIsNumeric && hasMyBibleNumbers(db, layout) ? { ...layout, numbering: 'myBible' } : layout;
+  const numbering = layout && numberingOf(db, layout);
+  return numbering ? { ...layout, bookIsNumeric: true, numbering } : layout;
+}
+
+/** Further tables of verses hold other translations, or what a reader marked. Virtual ones only repeat a table. */
+export function nameOtherVerses(db: SqliteDatabase, { table }: BibleVerseLayout, account: Account): void {
+  const ordinary = names(db.all("SELECT name FROM pragma_table_list WHERE schema = 'main' AND type = 'table'"));
+  for (const other of ordinary)
+    if (other !== table && verseLayoutOf(other, listSqliteColumns(db, other)))
+      account.leaveOut('otherTable', other, countRows(db, other));
 }
 
 export const findDictionaryTable = (db: SqliteDatabase): DictionaryLayout | null => largest(db, dictionaryLayoutOf);
@@ -196,7 +213,7 @@ export const findCommentTables = (db: SqliteDatabase): CommentLayout[] =>
   listOwnTables(db)
     .flatMap((table) => commentLayoutOf(table, listSqliteColumns(db, table)) ?? [])
     .filter(({ table }) => countRows(db, table) > 0)
-    .map((layout) => (hasMyBibleNumbers(db, layout) ? { ...layout, numbering: 'myBible' } : layout));
+    .map((layout) => ({ ...layout, numbering: numberingOf(db, layout) }));
 
 const isCommentTable = ({ table, text, endVerse }: CommentLayout) =>
   endVerse !== null || /comment|cmt|note|주석|해설/i.test(`${table} ${text}`);
@@ -234,11 +251,33 @@ export const distinctBookValues = (
 export const countDistinctBooks = (db: SqliteDatabase, layout: BibleVerseLayout): number | undefined =>
   distinctBookValues(db, layout).length || undefined;
 
-function hasMyBibleNumbers(db: SqliteDatabase, layout: Pick<BibleVerseLayout, 'table' | 'book'>): boolean {
+function numberingOf(db: SqliteDatabase, layout: Pick<BibleVerseLayout, 'table' | 'book'>): Numbering | undefined {
   const numbers = distinctBookValues(db, layout).map(Number);
+  if (!numbers.every(Number.isFinite)) return undefined;
   const booksColumns = listSqliteColumns(db, 'books');
   const hasBooksTable = ['book_number', 'long_name'].every((column) => findColumn(booksColumns, [column]));
-  return numbers.every(Number.isFinite) && looksLikeMyBibleBookNumbers(numbers, hasBooksTable);
+  return looksLikeMyBibleBookNumbers(numbers, hasBooksTable) ? 'myBible' : numbersInTables(db, layout.book);
+}
+
+/** From the first table that has the books with their numbers and names. */
+function numbersInTables(db: SqliteDatabase, book: string): BookNumbers | undefined {
+  for (const table of listOwnTables(db)) {
+    const columns = listSqliteColumns(db, table);
+    const [number, name] = [
+      findColumn(columns, [book, ...BOOK_NUMBER_COLUMNS]),
+      findColumn(columns, BOOK_NAME_COLUMNS),
+    ];
+    if (!number || !name) continue;
+    const rows = orElse<{ number: unknown; name: unknown }[]>([], () =>
+      db.all(
+        `SELECT DISTINCT ${quoteSqlIdentifier(number)} AS number, ${quoteSqlIdentifier(name)} AS name FROM ${quoteSqlIdentifier(table)} LIMIT ?`,
+        [MOST_BOOKS + 1],
+      ),
+    );
+    const own =
+      rows.length <= MOST_BOOKS && ownBookNumbers(rows.map((row) => [Number(row.number), trimmedTextOf(row.name)]));
+    if (own) return own;
+  }
 }
 
 /** Some programs store their texts as blobs. */
@@ -263,18 +302,35 @@ export const selectEntries = ({ table, headword, body }: DictionaryLayout): stri
 const wholeNumber = (value: unknown) => Number.parseInt(trimmedTextOf(value), 10);
 
 /** Empty for a missing value, and for a MyBible book outside the 66. */
-export function bookValueToName(value: unknown, isNumeric: boolean, numbering?: 'myBible'): string {
+export function bookValueToName(value: unknown, isNumeric: boolean, numbering?: Numbering): string {
   const text = trimmedTextOf(value);
   if (!text || !isNumeric) return normalizeBookValue(text);
   // The whole text: "1 Samuel" and "1Co" are not the first book.
   const number = Number(text);
   if (numbering === 'myBible') return bookNameFromNumber(bookIndexFromMyBibleNumber(number) ?? 0) ?? '';
-  return bookNameFromNumber(number) ?? text;
+  return numbering?.get(number) ?? bookNameFromNumber(number) ?? text;
 }
 
 // Letter case matters: <Rf> ends what <RF> began, and <H6> is a Strong's number.
-const NOTES = /<RF\b[^>]*>.*?<Rf>|<not>.*?<\/not>/gs;
-const HEADINGS = /<TS\d*>.*?<Ts>|<(h[1-6])\b[^>]*>.*?<\/\1>/gs;
+const NOTES = /<RF\b[^>]*>.*?<Rf>|<not>.*?<\/not>|\{[^{}]*\\super\b[^{}]*\}/gs;
+const HEADINGS = /<TS\d*>.*?<Ts>|<(h[1-6])\b[^>]*>.*?<\/\1>|\{[^{}]*\\qc\b[^{}]*\}/gs;
+
+/** e-Sword writes a word's Strong's numbers as <num>H430</num> or {\cf11\super H430 [H8804]}; its form may stand beside them. */
+const ESWORD_STRONGS = /<num>([^<]*)<\/num>|\{[^{}]*\\super\s+([GH]\d[^{}]*)\}/g;
+const WORD_FORMS = /<tvm>[^<]*<\/tvm>/g;
+/** Around the number of a word that has no translation. */
+const EMPTY_BRACKETS = /<sup>\(<\/sup>((?:\s*<W[GH]\d+>)+)\s*<sup>\)<\/sup>/g;
+
+/** The verse with the numbers as we write them, and without the braces around words that have no original. */
+const withESwordStrongs = (text: string): string =>
+  text
+    .replace(/\\[{}]/g, '')
+    .replace(WORD_FORMS, '')
+    .replace(ESWORD_STRONGS, (_, tagged?: string, grouped = '') =>
+      // The form of a verb has a number too: [H8804].
+      strongsMarks((tagged ?? grouped).replace(/\[.*/, ''), 'ot'),
+    )
+    .replace(EMPTY_BRACKETS, '$1');
 
 const RTF_BYTES = /(?:\\'[\da-f]{2})+/gi;
 
@@ -312,10 +368,11 @@ export function cleanSqliteVerseText(
   account?: Account,
 ): string {
   const without = (reason: 'notes' | 'headings', by: string) => (found: string) => {
-    account?.leaveOut(reason, reason === 'headings' ? found.replace(/<[^>]*>/g, '') : '');
+    account?.leaveOut(reason, reason === 'headings' ? cleanVerseText(found) : '');
     return by;
   };
-  const verse = decodeRtfLetters(text)
+  const decoded = decodeRtfLetters(text);
+  const verse = (/<num>|\\/.test(decoded) ? withESwordStrongs(decoded) : decoded)
     .replace(NOTES, without('notes', ''))
     .replace(HEADINGS, without('headings', ' '))
     .replace(/<\/?t>/g, ' ')

@@ -86,6 +86,37 @@ test('maps MyBible numbers, joins the parts of a verse once, and counts other bo
   });
 });
 
+test("an e-Sword Bible keeps its words and their Strong's numbers, in both of its forms", async () => {
+  const verses = [
+    String.raw`{\qc \b The creation\par}In the beginning{\cf11\super H7225} God{\cf11\super H430 [H8804]} {\super\cf6 (A)}made \{it\}`,
+    'In the beginning<num>H7225</num> God<num>H430</num><tvm>H8804</tvm> made<sup>(</sup><num>H853</num><sup>)</sup> it',
+  ];
+  const file = await database(`CREATE TABLE Bible (Book INT, Chapter INT, Verse INT, Scripture TEXT);
+    INSERT INTO Bible VALUES ${verses.map((text, at) => `(1, 1, ${at + 1}, '${text}')`)}`);
+  expect(await rowsOf((await convert(file)).bytes, VERSES)).toEqual([
+    ['창세기', 1, 1, 'In the beginning<WH7225> God<WH430> made it'],
+    ['창세기', 1, 2, 'In the beginning<WH7225> God<WH430> made<WH853> it'],
+  ]);
+});
+
+test('books have the numbers that the file gives them, and other tables of verses are named', async () => {
+  const file =
+    await database(`CREATE TABLE a_marks (book, chapter, verse, text); INSERT INTO a_marks VALUES (1, 1, 1, 'mine');
+    CREATE TABLE books (id, name); INSERT INTO books VALUES (16, 'Nehemiah'), (17, 'Tobit'), (18, 'Esther'), (19, 'Job');
+    CREATE TABLE verses (book_id, chapter, verse, text);
+    INSERT INTO verses VALUES (16, 1, 1, 'a'), (17, 1, 1, 'b'), (18, 1, 1, 'c'), (19, 1, 1, 'd')`);
+  const { bytes, leftOut } = await convert(file);
+  expect(await rowsOf(bytes, VERSES)).toEqual([
+    ['느헤미야', 1, 1, 'a'],
+    ['에스더', 1, 1, 'c'],
+    ['욥기', 1, 1, 'd'],
+  ]);
+  expect(leftOut).toEqual([
+    { reason: 'unknownBook', count: 1, examples: ['Tobit'] },
+    { reason: 'otherTable', count: 1, examples: ['a_marks'] },
+  ]);
+});
+
 test('notes on verses become entries, whatever the table and its books are called', async () => {
   const file = await database(
     `CREATE TABLE "x""; --" ("Book ID", ch, v, body); INSERT INTO "x""; --" VALUES ('1 Samuel', 3, 4, ' note ')`,

@@ -28,6 +28,7 @@ import {
   findCommentTables,
   listOwnTables,
   listSqliteColumns,
+  nameOtherVerses,
   orElse,
   rowToEntry,
   selectComments,
@@ -216,7 +217,7 @@ function nameUnmapped(db: SqliteDatabase, layout: BibleVerseLayout, account: Acc
   );
   for (const { book, known, isPlaced, text, rows: count } of rows) {
     const reason = !trimmedTextOf(text) ? 'noText' : !known ? 'unknownBook' : isPlaced ? 'noText' : 'noPlace';
-    account.leaveOut(reason, reason === 'noPlace' ? text : trimmedTextOf(book), count);
+    account.leaveOut(reason, reason === 'noPlace' ? text : bookValueToName(book, true, layout.numbering), count);
   }
 }
 
@@ -225,6 +226,7 @@ function verseSource(db: SqliteDatabase, layout: BibleVerseLayout, account: Acco
   const rows = mappedRows(db, layout, values);
   const repairs = ['auto_sort:canon'];
   nameUnmapped(db, layout, account);
+  nameOtherVerses(db, layout, account);
   if (layout.numbering === 'myBible') {
     const skipped = account.countOf('unknownBook');
     repairs.push('mybible_numbering', ...(skipped ? [`mybible_apocrypha_skipped:${skipped}`] : []));

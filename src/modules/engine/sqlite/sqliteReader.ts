@@ -19,6 +19,7 @@ import {
   findBibleVerseTable,
   findCommentTables,
   findDictionaryTable,
+  nameOtherVerses,
   rowToEntry,
   rowToVerse,
   selectComments,
@@ -51,6 +52,7 @@ function readModule(
     const layout = findBibleVerseTable(db);
     const rows = layout ? db.all<ForeignVerseRow>(selectVerses(layout)) : [];
     const verses = rows.flatMap((row) => (layout && rowToVerse(row, layout, account)) || []);
+    if (layout) nameOtherVerses(db, layout, account);
     if (verses.length)
       return {
         category: 'bible',
