@@ -217,7 +217,8 @@ function nameUnmapped(db: SqliteDatabase, layout: BibleVerseLayout, account: Acc
   );
   for (const { book, known, isPlaced, text, rows: count } of rows) {
     const reason = !trimmedTextOf(text) ? 'noText' : !known ? 'unknownBook' : isPlaced ? 'noText' : 'noPlace';
-    account.leaveOut(reason, reason === 'noPlace' ? text : bookValueToName(book, true, layout.numbering), count);
+    const name = bookValueToName(book, true, layout.numbering) || trimmedTextOf(book);
+    account.leaveOut(reason, reason === 'noPlace' ? text : name, count);
   }
 }
 
