@@ -53,12 +53,12 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.line([L, 3.25, L + 0.8, 3.25], c.primary, 1.5);
   f.hairline([L + 3.65, 1.1, L + 3.65, 6.3]);
   if ((symbol === 'notebook' || motif === 'margin') && verses.length <= 4) return drawVerseRows(f, verses);
-  f.text('scripture.body', [L + 4.2, 1.05, W - 4.2, 5.3], verses, {
+  f.text('scripture.body', [L + 4, 0.95, W - 4, 5.5], verses, {
     size: SCRIPTURE_SIZE,
     color: c.heading,
     scripture: true,
     verseNumbers: c.primary,
-    ls: 1.45,
+    ls: 1.38,
     ...mid,
     edit: true,
   });
@@ -110,7 +110,7 @@ export const EDITORIAL: Family = {
     paint(f, { section, x0, compact }) {
       const text = [f.ctx.service, section].filter(Boolean).join('  ·  ');
       f.chrome('chrome.skin.label', compact ? [x0, 0.25, 6, 0.2] : [x0, 0.38, 6, 0.24], text, { size: compact ? 10 : 12, color: f.c.primary, bold: true });
-      if (!compact) f.line([x0, 0.66, x0 + 0.9, 0.66], f.c.primary, 1.5, { key: 'decor.skin.accent' });
+      if (text && !compact) f.line([x0, 0.66, x0 + 0.9, 0.66], f.c.primary, 1.5, { key: 'decor.skin.accent' });
     },
   },
 };

@@ -110,7 +110,7 @@ test.each(['worship', 'lent', 'typeset'])('the cover of %s beside a logo is not 
 
 test.each(['magazine', 'typeset', 'worship'])('the mark of %s leaves a wide logo its room', (template) => {
   const deck = deckOf(template, { showLogo: true }, { hasLogo: true, logoRatio: 5 });
-  const { nodes } = sceneOf(slideOf('textRows', 'summary', { heading: '제목', items: [item('', '본문입니다.')] }), deck);
+  const { nodes } = sceneOf(slideOf('cardsRow', 'summary', { heading: '제목', items: [item('', '본문'), item('', '풀이')] }), deck);
   const logo = nodes.find(({ key }) => key === 'chrome.logo')!.box;
   const marks = nodes.filter(({ key }) => key?.startsWith('chrome.skin.'));
   expect(marks.length).toBeGreaterThan(0);

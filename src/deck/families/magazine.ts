@@ -82,7 +82,7 @@ function drawVerseColumns(f: Frame, verses: string[], { x, pitch, top, numeral }
   const style = f.alike(bodies, [w, 6.5 - textY], { size: SCRIPTURE_SIZE, color: f.c.heading, scripture: true, ls: 1.45 });
   parts.forEach(({ num, body }, i) => {
     const left = x + i * pitch;
-    if (i) f.hairline([left - (pitch - w) / 2, top + 0.1, left - (pitch - w) / 2, 6.5], verses.length > 2 ? `decor.col.${i}` : 'decor.col');
+    if (i) f.hairline([left - (pitch - w) / 2, top + 0.1, left - (pitch - w) / 2, 6.5], `decor.col.${i}`);
     if (num) f.text(`items.${i}.number`, [left, top, 1.6, numeral / 72], padDigits(num), lightNumeral(numeral, f.c.primary));
     f.text(i ? `scripture.body.${i}` : 'scripture.body', [left, textY, w, 6.5 - textY], body, { ...style, edit: i === 0 });
   });
@@ -105,7 +105,16 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.text(key, [L, 1.7, 3.5, 1.8], referenceLines(title), { ...itemTitle(f), size: [24, 40], ls: 1.12 });
   f.line([L, 3.7, L + 1, 3.7], c.primary, 2, { key: 'decor.rule' });
   f.text('items.9.body', [L, 3.9, 3.3, 1.4], invitation, { size: [19.5, 20], color: c.body, lines: 3, ls: 1.35 });
-  drawVerseColumns(f, verses, { x: L + 4, pitch: 3.95, top: 1.1, numeral: 80 }, verses.length === 1 ? W - 4 : MAGAZINE_COLUMN_WIDTH);
+  if (verses.length === 1) return drawVerseColumns(f, verses, { x: L + 4, pitch: 0, top: 1.1, numeral: 80 }, W - 4);
+  f.text('scripture.body', [L + 4, 1.1, W - 4, 5.4], verses, {
+    size: SCRIPTURE_SIZE,
+    color: c.heading,
+    scripture: true,
+    verseNumbers: c.primary,
+    ls: 1.4,
+    ...mid,
+    edit: true,
+  });
 };
 
 const bigIdeaHero: FamilyBuilder = (f, content) => {

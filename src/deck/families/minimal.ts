@@ -21,7 +21,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
   const { L, c } = f;
   const w = Math.min(7.4, f.W);
   f.text('label', [L, 0.85, w, 0.34], f.ctx.service ?? '', smallLabel(f));
-  drawCoverTitle(f, [L, 2.8, w, 2.8], content, { ...itemTitle(f), size: [34, 76], ls: 1.08, valign: 'bottom', edit: true });
+  drawCoverTitle(f, [L, 2.6, w, 2.8], content, { ...itemTitle(f), size: [34, 76], ls: 1.08, valign: 'bottom', edit: true });
   f.line([L, 5.8, L + 1, 5.8], c.primary, 2);
   f.text('subheading', [L, 5.95, w, 0.55], coverSubtitle(content, f.ctx.locale), { size: [15, 20], color: c.body, role: 'subheading', ...ONE_LINE });
 };

@@ -3,6 +3,7 @@ import {
   coverTexts,
   detailText,
   displayTitle,
+  distinctIcons,
   hasBoth,
   headingOrdinal,
   itemIconOr,
@@ -45,6 +46,17 @@ function drawIconDisc(f: Frame, key: string, [cx, cy, d]: [cx: number, cy: numbe
   f.icon(squareAround(cx, cy, d / 2), icon, ink, { key, strokeWidth: 1.8 });
 }
 
+/** With its number where it has no icon of its own. */
+function drawPointDisc(f: Frame, i: number, [cx, cy, d]: [cx: number, cy: number, d: number], icons: readonly string[] | undefined): void {
+  const { deep } = f.point(i);
+  if (icons) {
+    drawIconDisc(f, `items.${i}.icon`, [cx, cy, d], icons[i]!, deep);
+    return;
+  }
+  f.circle(cx, cy, d, { fill: deep });
+  f.text(`items.${i}.number`, squareAround(cx, cy, d), String(i + 1), { ...NUMERAL, size: Math.round(36 * d), color: inkOnDeep(f, deep), bold: true, ...centred, ls: 1 });
+}
+
 function drawPastelHeading(f: Frame, heading: string): void {
   f.text('heading', [f.L, f.top, f.W, 1], heading, { ...strong(f.c.heading), size: [24, 38], ...ONE_LINE });
 }
@@ -64,7 +76,7 @@ const titleCenter: FamilyBuilder = (f, content) => {
 const verseQuote: FamilyBuilder = (f, content) => {
   const { L, W, c } = f;
   const [pair, y, h, radius] = [f.point(3), f.top + 0.2, f.bottom - f.top - 0.2, cardRadius(f)];
-  const verses = { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, verseNumbers: readableInk(f, pair.deep, c.surface), ls: 1.4, ...mid } as const;
+  const verses = { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, verseNumbers: readableInk(f, pair.deep, c.surface), ls: 1.34, ...mid } as const;
   f.rect([L, y, W, h], plainCard(f, 0));
   f.rect([L, y, 3.3, h], { radius, fill: pair.soft });
   f.rect([L + 3.2 - radius, y, radius + 0.1, h], { fill: pair.soft });
@@ -72,7 +84,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   if (f.ctx.intent !== 'quote')
     f.text('family.label', [L + 0.4, y + 2.1, 2.6, 0.34], readingTitle(f, content), { ...LABEL, size: 14, color: inkOnSoft(f, pair), edit: false });
   f.text('heading', [L + 0.4, y + 2.47, 2.6, 1.5], verseSlideReference(content), { ...strong(c.heading), size: [20, 28], lines: 3, ls: 1.15, edit: false });
-  f.text('scripture.body', [L + 3.85, y + 0.4, W - 4.35, h - 0.8], verseTexts(content), verses);
+  f.text('scripture.body', [L + 3.7, y + 0.3, W - 4.05, h - 0.6], verseTexts(content), verses);
 };
 
 const bigIdeaHero: FamilyBuilder = (f, content) => {
@@ -102,24 +114,22 @@ const bigIdeaHero: FamilyBuilder = (f, content) => {
   f.text('items.0.body', [L + 1.2, bottom - 0.3 - subH, W - 2.4, subH], sub, { size: [20, 24], color: look.quiet, ...centred, lines: 2 });
 };
 
+/** Titles alone are large, and over the full width. */
 function drawPastelRows(f: Frame, items: SlideItem[], { chevrons }: { chevrons: boolean }): void {
   const { L, R, W, c } = f;
-  const h = (f.bottom - f.top - 1.05) / items.length - 0.15;
-  const x = L + h + 0.4;
+  const pitch = (f.bottom - f.top - 1.05) / items.length;
+  const h = Math.min(1.28, pitch - 0.15);
+  const [x, hasTexts, icons] = [L + h + 0.4, items.some(hasBoth), distinctIcons(f.ctx, items)];
+  const titleW = hasTexts ? 3.4 : R - x - (icons ? 1.1 : 0.3);
+  const title = f.alike(items.map(displayTitle), [titleW, h - 0.16], { ...strong(c.heading), size: [18, hasTexts ? 24 : 36], lines: 2, ls: 1.1, ...mid });
   items.forEach((item, i) => {
-    const [pair, y, both] = [f.point(i), f.top + 1.2 + i * (h + 0.15), hasBoth(item)];
+    const [pair, y] = [f.point(i), f.top + 1.2 + i * pitch];
     f.rect([L, y, W, h], { ...card(f, i, pair.soft), radius: Math.min(cardRadius(f), h / 2) });
-    drawIconDisc(f, `items.${i}.icon`, [L + 0.2 + h / 2, y + h / 2, h - 0.2], itemIconOr(f.ctx, item, 'star'), pair.deep);
-    f.text(`items.${i}.title`, [x, y + 0.08, both ? 3.4 : R - x - 1.1, h - 0.16], displayTitle(item), {
-      ...strong(c.heading),
-      size: [18, 24],
-      lines: 2,
-      ls: 1.1,
-      ...mid,
-    });
+    drawPointDisc(f, i, [L + 0.2 + h / 2, y + h / 2, Math.min(1, h - 0.2)], icons);
+    f.text(`items.${i}.title`, [x, y + 0.08, titleW, h - 0.16], displayTitle(item), title);
     f.text(`items.${i}.body`, [x + 3.7, y + 0.06, R - x - 4.8, h - 0.12], detailText(item), { size: [19.5, 21.5], color: c.body, lines: 2, ls: 1.15, ...mid });
-    if (chevrons && both) f.rect([x + 3.42, y + h / 2 - 0.15, 0.16, 0.3], { shape: 'chevron', fill: pair.deep });
-    f.text(`items.${i}.number`, [R - 1, y, 0.7, h], twoDigits(i + 1), { ...NUMERAL, size: 22, color: inkOnSoft(f, pair), bold: true, align: 'right', ...mid });
+    if (chevrons && hasBoth(item)) f.rect([x + 3.42, y + h / 2 - 0.15, 0.16, 0.3], { shape: 'chevron', fill: pair.deep });
+    if (icons) f.text(`items.${i}.number`, [R - 1, y, 0.7, h], twoDigits(i + 1), { ...NUMERAL, size: 22, color: inkOnSoft(f, pair), bold: true, align: 'right', ...mid });
   });
 }
 
@@ -127,20 +137,17 @@ const pointPillars: FamilyBuilder = (f, content) => {
   const { c } = f;
   const items = severalItems(content);
   drawPastelHeading(f, content.heading);
-  if (items.length > 3) return drawPastelRows(f, items, { chevrons: false });
+  if (items.length > 3 || !items.some(hasBoth)) return drawPastelRows(f, items, { chevrons: false });
   const [two, w, y] = [items.length === 2, (f.W + 0.35) / items.length - 0.35, f.top + 1.2];
-  const h = Math.min(f.bottom - y, 4.4);
-  // Titles alone have the whole card.
-  const isAlone = !items.some(detailText);
-  const [titleH, lines, largest] = isAlone ? [h - 1.9, 5, 40] : [0.95, 2, two ? 30 : 26];
-  const title = f.alike(items.map(displayTitle), [w - 0.9, titleH], { ...strong(c.heading), size: [20, largest], lines, ls: 1.18 });
+  const [h, icons] = [Math.min(f.bottom - y, 4.4), distinctIcons(f.ctx, items)];
+  const title = f.alike(items.map(displayTitle), [w - 0.9, 0.95], { ...strong(c.heading), size: [20, two ? 30 : 26], lines: 2, ls: 1.18 });
   items.forEach((item, i) => {
     const [{ soft, deep }, x] = [f.point(i), f.L + i * (w + 0.35)];
     const number = { ...NUMERAL, size: 30, color: ensureContrast(deep, soft, 3), bold: true, align: 'right', ...mid } as const;
     f.rect([x, y, w, h], card(f, i, soft));
-    drawIconDisc(f, `items.${i}.icon`, [x + 0.95, y + 0.9, 1], itemIconOr(f.ctx, item, 'star'), deep);
-    f.text(`items.${i}.number`, [x + w - 1.25, y + 0.5, 0.85, 0.85], twoDigits(i + 1), number);
-    f.text(`items.${i}.title`, [x + 0.45, y + 1.6, w - 0.9, titleH], displayTitle(item), title);
+    drawPointDisc(f, i, [x + 0.95, y + 0.9, 1], icons);
+    if (icons) f.text(`items.${i}.number`, [x + w - 1.25, y + 0.5, 0.85, 0.85], twoDigits(i + 1), number);
+    f.text(`items.${i}.title`, [x + 0.45, y + 1.6, w - 0.9, 0.95], displayTitle(item), title);
     f.text(`items.${i}.body`, [x + 0.45, y + 2.65, w - 0.9, h - 2.85], detailText(item), { size: [19.5, two ? 24 : 21.5], color: c.body, lines: 4, ls: 1.32 });
   });
 };

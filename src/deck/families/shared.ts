@@ -45,14 +45,16 @@ function addRowText(f: Frame, item: SlideItem, i: number, [y, h]: [y: number, h:
   f.text(`items.${i}.body`, [f.L + 5.3, y + 0.05, f.W - 5.3, h - 0.1], detailText(item), { size: [19.5, 22], color: f.c.body, lines: 2, ls: 1.2, ...mid });
 }
 
+/** Titles alone are large, and over the full width. */
 function drawPillarRows(f: Frame, items: SlideItem[]): void {
-  const { L, R, c } = f;
-  const h = 4.5 / items.length;
+  const { L, R, W, c } = f;
+  const [h, w] = [4.5 / items.length, items.some(hasBoth) ? 4 : W - 1.05];
+  const title = f.alike(items.map(displayTitle), [w, h - 0.1], { ...itemTitle(f), size: [18, w > 4 ? 36 : 26], bold: true, lines: 2, ls: 1.15, ...mid });
   items.forEach((item, i) => {
     const y = 1.95 + i * h;
     f.hairline([L, y, R, y]);
     f.text(`items.${i}.number`, [L, y + 0.05, 0.95, h - 0.1], twoDigits(i + 1), { ...NUMERAL, size: 26, color: c.primary, head: true, ...mid });
-    f.text(`items.${i}.title`, [L + 1.05, y + 0.05, 4, h - 0.1], displayTitle(item), { ...itemTitle(f), size: [18, 26], bold: true, lines: 2, ls: 1.15, ...mid });
+    f.text(`items.${i}.title`, [L + 1.05, y + 0.05, w, h - 0.1], displayTitle(item), title);
     addRowText(f, item, i, [y, h]);
   });
   f.hairline([L, 6.45, R, 6.45]);
@@ -63,7 +65,7 @@ export function buildFamilyPillars(f: Frame, content: SlideContent, { bigNum }: 
   const { L, W, c, ctx } = f;
   const items = severalItems(content);
   addFamilyHeading(f, content.heading);
-  if (items.length > 3) {
+  if (items.length > 3 || !items.some(hasBoth)) {
     drawPillarRows(f, items);
     return;
   }

@@ -1,5 +1,6 @@
 import type { LayoutDefinition } from '../layouts/registry';
 import type { SlideContent } from '../model/slideContent';
+import type { LayoutId } from '../model/slideSpec';
 import { type LayoutContext, pickSlideLocaleText } from '../scene/layoutContext';
 import { fitsBadly, type SceneNode } from '../scene/sceneNode';
 import { FAMILY_FRAME, type Family, Frame } from './frame';
@@ -12,6 +13,10 @@ function asSkinChrome(node: SceneNode): SceneNode {
 const outlineOf = (nodes: SceneNode[]): string => nodes.map(({ kind, role }) => kind + role).join();
 const smallestBodySize = (nodes: SceneNode[]): number => Math.min(...nodes.flatMap((node) => (node.kind === 'text' && node.role === 'body' ? node.fontSize : [])));
 const countMisfits = (nodes: SceneNode[]): number => nodes.filter(fitsBadly).length;
+
+const PRAYER = ['기도', 'Prayer'] as const;
+/** The sermon's own sentences need no name. */
+const IS_SERMON: Partial<Record<LayoutId, true>> = { textRows: true, statementHero: true };
 
 /** A text that stays this large may shrink a little, so that the heading stands where it does on the deck's other slides. */
 const LARGE_PT = 24;
@@ -26,11 +31,11 @@ export function applyFamilySkin(skin: Family['skin'], layout: LayoutDefinition, 
   const { x, y, w, h } = contentBox;
   const base = layout.build(content, ctx);
   const besideLogo = y > 0.72;
-  const [korean, english] = ctx.intent === 'prayer' ? ['기도', 'Prayer'] : layout.section;
+  const section = ctx.intent === 'title' || IS_SERMON[layout.id] ? '' : pickSlideLocaleText(ctx, ...(ctx.intent === 'prayer' ? PRAYER : layout.section));
   const isLeft = logo && logo.x < x;
   const place = {
     content,
-    section: ctx.intent === 'title' ? '' : pickSlideLocaleText(ctx, korean, english),
+    section: section === content.heading.trim() ? '' : section,
     x0: besideLogo ? Math.max(x + 0.8, isLeft ? logo.x + logo.w + 0.4 : 0) : x,
     x1: besideLogo ? Math.min(x + w - 0.9, logo && !isLeft ? logo.x - 0.5 : Infinity) : x + w,
   };

@@ -3,7 +3,7 @@ import { squareAround, stroke } from '../scene/primitives';
 import { PHOTO_INK } from '../themes/deckTheme';
 import { BODY, centred, ctr, edit, fixedLabel, layoutBuilder, mid, numeral } from './canvas';
 import { coverLines, coverSubtitle, itemTexts, joinWithDots, shownText } from './items';
-import { eyebrowHeading, plainHeading, ruledHeading, softShadow, statementPanel, usesBoxContainer } from './pieces';
+import { eyebrowHeading, plainHeading, softShadow, statementPanel, usesBoxContainer } from './pieces';
 
 const TITLE = { step: 'display', role: 'heading', bold: true, ...mid, ...edit } as const;
 const SUBTITLE = { step: 'h2', role: 'subheading', maxLines: 2 } as const;
@@ -39,7 +39,8 @@ export const statementHero = layoutBuilder((s, content) => {
   const { B, Q, c, ctx } = s;
   const [first = '', second = ''] = itemTexts(content);
   if (usesBoxContainer(ctx)) {
-    const P = { x: B.x + 0.1, y: B.y + 1.15, w: B.w - 0.2, h: B.h - 1.15 };
+    const above = content.heading.trim() ? 1.15 : 0.1;
+    const P = { x: B.x + 0.1, y: B.y + above, w: B.w - 0.2, h: B.h - above };
     const h = (P.h - 0.9) * (second ? 0.66 : 1);
     plainHeading(s, content.heading);
     statementPanel(s, P, 88);
@@ -49,7 +50,7 @@ export const statementHero = layoutBuilder((s, content) => {
     return;
   }
   const [w, h] = [0.94 * B.w, Q.h * (second ? 0.56 : 1)];
-  ruledHeading(s, content.heading);
+  plainHeading(s, content.heading);
   s.text([B.x, Q.y, w, h], first, { ...s.statement(content), valign: second ? 'bottom' : 'middle' });
   if (second) s.rect([B.x, Q.y + h + 0.2, w, 0.02], { fill: ctx.overlay ? c.muted : c.border });
   s.text([B.x, Q.y + h + 0.42, w, Q.h - h - 0.42], second, { ...BODY, color: ctx.overlay ? PHOTO_INK : c.body });

@@ -29,6 +29,12 @@ export function tagAndRowText(item: SlideItem): { tag: string; text: string } {
 export const itemIconOr = (ctx: { defaultIcon?: string }, item: SlideItem, fallback: string): string =>
   itemIcon(item, ctx) ?? iconForTopic(`${item.label} ${item.text}`) ?? fallback;
 
+/** An icon for each item, unless two of them would have the same or one has none. */
+export function distinctIcons(ctx: { defaultIcon?: string }, items: readonly SlideItem[]): string[] | undefined {
+  const icons = items.flatMap((item) => itemIcon(item, ctx) ?? iconForTopic(`${item.label} ${item.text}`) ?? []);
+  return icons.length === items.length && new Set(icons).size === icons.length ? icons : undefined;
+}
+
 export const twoDigits = (n: number): string => padDigits(String(n));
 
 /** Cards that go on from another slide, such as "핵심 4", keep the numbers that they are called by. */

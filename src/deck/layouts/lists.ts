@@ -13,8 +13,10 @@ export const bulletsText = layoutBuilder((s, { heading, items }) => {
   const texts = items.map(labelledText).filter(Boolean);
   const box = [B.x, B.y + 1.15, B.w, B.h - 1.15] as const;
   if (texts.length === 1) {
-    plainHeading(s, heading, { step: 'h2', color: c.primary, ...ctr });
-    s.text(box, texts, { ...BODY, step: 'h1', color: c.body, ...centred, fontRole: s.ctx.intent === 'prayer' ? 'scripture' : 'body' });
+    // Centred beside an ornament it would hang in the air.
+    const place = s.ctx.symbolBox ? {} : ctr;
+    plainHeading(s, heading, { step: 'h2', color: c.primary, ...place });
+    s.text(box, texts, { ...BODY, step: 'h1', color: c.body, ...mid, ...place, fontRole: s.ctx.intent === 'prayer' ? 'scripture' : 'body' });
     return;
   }
   const bullets = texts.map((text) => `• ${text}`);
@@ -29,12 +31,12 @@ export const textRows = layoutBuilder((s, content) => {
   const labels = items.map((item, i) => (item.text.trim() && item.label !== items[i - 1]?.label ? item.label : ''));
   const texts = items.map(shownText);
   const title = plainHeading(s, content.heading);
-  const top = B.y + (HEADING_BAND_HEIGHT + textBlockHeight(title)) / 2 + 0.25;
+  const top = B.y + (title ? (HEADING_BAND_HEIGHT + textBlockHeight(title)) / 2 + 0.25 : 0);
   const [room, least] = [B.y + B.h - top, 0.24];
   const [x, w, labelH] = [B.x + 0.32, B.w - 0.32, 0.4];
   const labelsH = labelH * labels.filter((label) => label.trim()).length;
   // Latin letters leave more air between their lines.
-  const style = { ...s.growingBody(34, s.ink(c.heading)), ...(s.ctx.locale === 'en' && { lineSpacing: 1.25 }) };
+  const style = { ...s.growingBody(texts.length > 1 ? 34 : 42, s.ink(c.heading)), ...(s.ctx.locale === 'en' && { lineSpacing: 1.25 }) };
   const whole = s.probe([w, room - labelsH - least * (texts.length - 1)], texts, style);
   if (!whole) return;
   const alike = { ...style, minPt: whole.fontSize, stretchPt: whole.fontSize, keepsSize: true, ...mid };

@@ -26,8 +26,8 @@ export function plainHeading(s: LayoutCanvas, text: string, style: Partial<TextS
 }
 
 export function ruledHeading(s: LayoutCanvas, text: string): void {
-  s.text([s.B.x, s.B.y, s.B.w, 0.55], text, { ...HEADING, step: 'h2', color: s.ink(s.c.primary), maxLines: 1 });
-  s.bar([s.B.x, s.B.y + 0.62, 0.9, 0.05]);
+  const heading = s.text([s.B.x, s.B.y, s.B.w, 0.55], text, { ...HEADING, step: 'h2', color: s.ink(s.c.primary), maxLines: 1 });
+  if (heading) s.bar([s.B.x, s.B.y + 0.62, 0.9, 0.05]);
 }
 
 /** "첫째 · 목자의 공급" stands as a small line over a large one, if the large one fits. */

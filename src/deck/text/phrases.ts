@@ -9,8 +9,16 @@ const LEANS_BACK =
   /^(?:(?:수|것|때|줄|뿐|만큼|대로|듯|채|바|데|적|리|자)(?:[이가은는을를도에만인과와라요]|으?로|입니다|이다|인즉|한|까지|부터|처럼|같이|보다|마다)?[.,!?]?$|같이[.,]?$|있[어는다고으습지던]|없[어는다고이으습지던]|않[는다고으습은았]|싶[어은다습]|계[시신십]|말[라고아])/;
 const CHAPTER_OR_VERSE = /^\d+(?:[장절편:]|$)/;
 
+/** "가르쳐 준", "들게 하십니다" */
+const HELPED = /[어아여쳐려해워켜겨져혀]$/;
+const HELPS = /^(?:준|주[는시신십었]|본|둔|낸)/;
+const IS_MADE = /^(?:하[는시신십여였]|한$|합니다|했)/;
+
 export const isInsidePhrase = (before: string, after: string): boolean =>
-  LEADS_ON.test(before) || LEANS_BACK.test(after);
+  LEADS_ON.test(before) ||
+  LEANS_BACK.test(after) ||
+  (HELPED.test(before) && HELPS.test(after)) ||
+  (/[가-힣]게$/.test(before) && IS_MADE.test(after));
 
 /** Beside the cost of an uneven line, which is the square of what it lacks. */
 export function breakCost(before: string, after: string): number {
