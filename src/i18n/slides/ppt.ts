@@ -30,8 +30,8 @@ export const pptTexts = textTable({
   regenerate: ['원고에서 다시 만들기', 'Rebuild from the manuscript'],
   loadingManuscript: ['원고 불러오는 중', 'Loading manuscript'],
   longSermon: [
-    '설교가 길어 슬라이드에는 문단의 첫 문장들만 보입니다. 원고 전체는 발표 노트에 있습니다.',
-    'This sermon is long, so its slides show the first sentences of its paragraphs. The speaker notes keep every word.',
+    '슬라이드에는 문단마다 맺는 문장이 보입니다. 원고 전체는 발표 노트에 있습니다.',
+    'The slides show the closing sentences of each paragraph. The speaker notes keep every word.',
   ],
   look: ['모양', 'Look'],
   template: ['템플릿', 'Template'],

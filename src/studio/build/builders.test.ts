@@ -103,7 +103,10 @@ test('a numbered sermon that ends with "first" and "second" keeps its points, an
   ];
   const sermon = [...lines, `[결론] ${closing[0]}`, ...closing.slice(1)];
   expect(textsOf('outline', sermon)).toEqual(['쉬지 않으십니다', '새 이름을 주십니다']);
-  expect(textsOf('conclusion', sermon).join('\n').split('\n')).toEqual(closing);
+  const slides = slidesOf('conclusion', sermon);
+  expect([slides[0]!.heading, ...slides.flatMap(({ items }) => items.flatMap(({ text }) => text.split('\n')))]).toEqual(
+    closing,
+  );
 });
 
 test('what a word processor made a heading heads its slides', () => {
@@ -278,8 +281,8 @@ test('a first line that says the title again is no sentence of the sermon', () =
   expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 
 test.each([
-  ['ko', ['The love of God', 'We were far from home.'], 'John 3:16-18', 'John 3:16-17', 'Scripture'],
-  ['en', ['하나님의 사랑', '우리는 멀리 있었습니다.'], '요한복음 3:16-18', '요한복음 3:16-17', '본문 말씀'],
+  ['ko', ['The love of God', 'We were far from home.'], 'John 3:16-18', 'John 3:16', 'Scripture'],
+  ['en', ['하나님의 사랑', '우리는 멀리 있었습니다.'], '요한복음 3:16-18', '요한복음 3:16', '본문 말씀'],
 ])('with the app in "%s", the slides speak the language of %j', (locale, [title, said], passage, first, heading) => {
   localStorage.setItem('halvenmoor_app_locale', locale);
   onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
@@ -304,11 +307,11 @@ test.each([
   ).toEqual(references),
 );
 
-test('verses stand two on a slide, and the reference alone where there is no text', () => {
-  expect(slidesOf('verse').map(({ items }) => items.map(({ text }) => text.slice(0, 2)))).toEqual([
-    ['16', '17'],
-    ['18'],
-  ]);
+test('two short verses stand on a slide, a long one alone, and the reference where there is no text', () => {
+  const versesOn = (bible_text: string) =>
+    slidesOf('verse', MANUSCRIPT, { bible_text }).map(({ items }) => items.map(({ text }) => text.slice(0, 2)));
+  expect(versesOn(PASSAGE.join('\n'))).toEqual([['16'], ['17'], ['18']]);
+  expect(versesOn('16 사랑하사\n17 보내신 것은\n18 믿는 자는')).toEqual([['16', '17'], ['18']]);
   expect(textsOf('verse', MANUSCRIPT, { bible_text: '' })).toEqual(['요한복음 3:16-18']);
 });
 
@@ -408,15 +411,12 @@ test('running text stands in up to three rows under its point, short lines toget
     '“은혜입니다.”',
     'II. 소망',
   ];
-  expect(slidesOf('body', lines)).toMatchObject([
-    { heading: '이처럼 사랑하사', items: [{ text: '들어가는 말입니다.' }] },
-    { heading: '사랑', items: [{ text: long, value: '1/2' }, { text: long }, { text: long }] },
-    {
-      heading: '사랑',
-      items: [{ text: long }, { text: '“왜입니까?”\n“은혜입니다.”\n소망' }],
-      notes: expect.stringContaining(long),
-    },
-  ]);
+  const slides = slidesOf('body', lines);
+  const rows = slides.map(({ items }) => items.map(({ text }) => text));
+  expect(rows.flat()).toEqual(['들어가는 말입니다.', long, long, long, long, '“왜입니까?”\n“은혜입니다.”\n소망']);
+  expect(Math.max(...rows.map(({ length }) => length))).toBeLessThanOrEqual(3);
+  expect(slides.map(({ heading }) => heading)).toEqual(['이처럼 사랑하사', ...Array(slides.length - 1).fill('사랑')]);
+  expect(slides[1]).toMatchObject({ items: [{ value: '1/2' }, {}], notes: expect.stringContaining(long) });
 });
 
 test.each([
@@ -443,7 +443,7 @@ test.each([
   ['', ''],
   ['A. Text (본문)', 'B. Theology (신학)'],
 ])(
-  'a sermon of half an hour with the sections "%s" shows how its paragraphs begin, and its notes say all',
+  'a sermon of half an hour with the sections "%s" shows what its paragraphs come down to, and its notes say all',
   (...names) => {
     const sentences = (at: number) =>
       [1, 2, 3, 4].map((part) => `${at}번 단락의 ${part}번 문장은 하나님의 오래 참으시는 사랑을 말합니다.`);
@@ -464,15 +464,14 @@ test.each([
     ];
     const slides = buildRuleBasedSlideSpecs(inputOf(lines));
     expect(isShownInPart(inputOf(lines))).toBe(true);
-    expect(isShownInPart(inputOf(lines.slice(0, 12)))).toBe(false);
+    expect(isShownInPart(inputOf(lines.slice(0, 5)))).toBe(false);
     expect(slides.length).toBeGreaterThan(14);
     expect(slides.length).toBeLessThan(26);
     const body = slides.filter(({ sourceKind }) => sourceKind === 'body').map(({ content }) => content);
     const shown = body.flatMap(({ items }) => items.map(({ text }) => text)).join('\n');
-    for (const [opening, ...others] of paragraphs) {
-      const kept = others.filter((sentence) => shown.includes(sentence));
-      if (kept.length) expect(shown).toContain(opening);
-      expect(kept.length).toBeLessThan(3);
+    for (const said of paragraphs) {
+      const kept = said.filter((sentence) => shown.includes(sentence));
+      expect([kept.length < 3, kept]).toEqual([true, said.slice(said.length - kept.length)]);
     }
     const notes = body.map((slide) => slide.notes).join('\n');
     expect(paragraphs.flat().filter((sentence) => !notes.includes(sentence))).toEqual([]);
@@ -634,7 +633,8 @@ test('the last sentence of a paragraph stands with the list that it leads to', (
   const said =
     'The son has spent the whole journey rehearsing a speech, and he thinks that he is looking for his father.';
   const lead = 'In truth his father has been looking for him:';
-  expect(textsOf('outline', [`${said} ${lead}`, ...list.map((line) => `- ${line}`), said])).toEqual([
+  const sermon = [`${said} ${lead}`, ...list.map((line) => `- ${line}`), said];
+  expect([...textsOf('outline', sermon), ...textsOf('body', sermon)]).toEqual([
     said,
     [lead, ...list.map((line) => `• ${line}`)].join('\n'),
     said,

@@ -48,13 +48,13 @@ export function joined(cards: readonly Card[], separator: string): Card {
 const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
 
 /** What a slide holds in type that the last row of the church can read. Latin lines are shorter and stand closer. */
-const ROOM = { korean: { letters: 31, lines: 9.2 }, latin: { letters: 30, lines: 11.2 } };
+const ROOM = { korean: { letters: 26, lines: 8.1 }, latin: { letters: 26, lines: 8.8 } };
 
 export function slideFullness(rows: readonly Card[]): number {
   const { letters, lines } = rows.some(({ text }) => /\p{Script=Hangul}/u.test(text)) ? ROOM.korean : ROOM.latin;
-  const ofText = linesOf(rows).reduce((sum, { text }) => sum + Math.max(1, widthInLetters(text) / letters + 0.4), 0);
+  const ofText = linesOf(rows).reduce((sum, { text }) => sum + Math.ceil(widthInLetters(text) / letters + 0.1), 0);
   const labels = new Set(rows.flatMap(({ label }) => label || [])).size;
-  return (ofText + labels + (rows.length - 1) / 2) / lines;
+  return (ofText + 0.65 * labels + 0.4 * (rows.length - 1)) / lines;
 }
 
 /** "둘째, 길을 닦으십시오.": it names what follows. */
@@ -63,6 +63,7 @@ const NAMES_NEXT =
 
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 export function costOfCut(before: Card, after: Card): number {
+  if (before.isThought) return 0;
   const last = before.text.split('\n').at(-1)!;
   if (/[:：]$/.test(last) || NAMES_NEXT.test(last)) return 2;
   return before.paragraph !== undefined && before.paragraph === after.paragraph ? 0.1 : 0;
@@ -154,28 +155,73 @@ const wholeRows = (cards: readonly Card[], length: number): Card[] =>
       : groupEvenly(lines, 6, fullness(length)).map((together) => joined(together, '\n')),
   );
 
-/** A church follows some twenty slides. A manuscript that is longer than this shows only so many letters on them. */
-const LONGEST_SHOWN_WHOLE = 3700;
-const MOST_SHOWN = 2600;
+/** A short word to the church is shown whole. Of a sermon the slides show a third, and never more than some twenty slides hold. */
+const LONGEST_SHOWN_WHOLE = 700;
+const MOST_SHOWN = { share: 13 / 40, letters: 2000 };
 /** A short sentence takes a row as well. */
-const sizeOf = (sentence: string) => Math.max(60, widthInLetters(sentence));
+const LEAST = 40;
+const sizeOf = (sentence: string) => Math.max(LEAST, widthInLetters(sentence));
 const sum = (sizes: readonly number[]) => sizes.reduce((total, size) => total + size, 0);
 
 /** How much of these texts stands on slides. In steps, so that a small change to a sermon leaves its other slides alone. */
 export function shareShown(texts: readonly string[]): number {
   if (sum(texts.map(widthInLetters)) <= LONGEST_SHOWN_WHOLE) return 1;
   const sizes = texts.flatMap((text) => nonEmptyLines(text).flatMap(splitSlideSentences).map(sizeOf));
-  return Math.ceil((40 * MOST_SHOWN) / sum(sizes)) / 40;
+  return Math.min(MOST_SHOWN.share, Math.ceil((40 * MOST_SHOWN.letters) / sum(sizes)) / 40);
 }
 
 const isTalk = ([first, ...others]: readonly Card[]) =>
   !!first && !isWhole(first) && others.every((line) => endsSentence(line) && !isMarked(line) && !isWhole(line));
 
-/** Of each list of pieces the first can be shown without the others; a list or a song is shown whole or not at all. */
-const piecesOf = ({ lines, isParagraph }: Passage, length: number): Card[][] => {
-  if (isParagraph) return lines.map((line) => splitSlideSentences(line.text).map((text) => ({ ...line, text })));
-  return isTalk(lines) ? groupEvenly(lines, 6, fullness(2 * length)) : [[joined(lines, '\n')]];
-};
+const ENOUGH = 64;
+const HALF_A_ROW = 24;
+/** "It is our hope." says little without what stands before it. */
+const LEANS_BACK =
+  /^["“‘']?(?:(?:it|this|that|these|those|they|their|therein|and|but|so|then|nor|for|true)\b|이것|그것|이는 |이들|그들|그곳|이러한|그러한|이렇게|그렇게|이런 |그런 )/i;
+
+/** "… he said.” ends what another sentence began. */
+const isHalfQuoted = (text: string) =>
+  (text.match(/"/g)?.length ?? 0) % 2 === 1 || text.match(/“/g)?.length !== text.match(/”/g)?.length;
+
+/** Preachers end a thought with what it comes down to: the last sentences that fill a row. A longer one is heard, not read. */
+function lastWords(sentences: readonly string[], separator: string, length: number): string {
+  const [most, longest] = [length, 1.2 * length];
+  let [words, leaning] = ['', ''];
+  for (const sentence of sentences.toReversed()) {
+    const [isHalf, isShort, leans] = [isHalfQuoted(words), widthInLetters(words) < HALF_A_ROW, LEANS_BACK.test(words)];
+    const room = !words || isHalf ? longest : isShort || leans ? most : ENOUGH;
+    const longer = words ? sentence + separator + words : sentence;
+    if (widthInLetters(longer) <= room) {
+      words = longer;
+      continue;
+    }
+    if (!isHalf && !isShort && !leans) break;
+    // Better are earlier words that can be read by themselves.
+    if (!isHalf && !isShort) leaning ||= words;
+    words = widthInLetters(sentence) <= longest ? sentence : '';
+  }
+  const isPoor = LEANS_BACK.test(words) || widthInLetters(words) < HALF_A_ROW;
+  return isHalfQuoted(words) || (isPoor && leaning) ? leaning : words;
+}
+
+const isQuoted = ({ text }: Card) => /^["“].*["”]$/.test(text);
+/** Who asks and who answers is heard, not read. */
+const isDialogue = (lines: readonly Card[]) =>
+  lines.every(isQuoted) && (lines.length > 1 || widthInLetters(lines[0]!.text) < HALF_A_ROW);
+
+/** Some write each sentence on a line of its own. */
+const thoughtsOf = (passage: Passage, length: number): Passage[] =>
+  !passage.isParagraph && isTalk(passage.lines)
+    ? groupEvenly(passage.lines, 6, fullness(2 * length)).map((lines) => ({ lines }))
+    : [passage];
+
+/** A list or a song is shown whole. */
+function shownOf({ lines, isParagraph }: Passage, length: number): string {
+  if (isParagraph) return lastWords(splitSlideSentences(lines[0]!.text), ' ', length);
+  const texts = lines.map(({ text }) => text);
+  if (!isTalk(lines)) return texts.join('\n');
+  return isDialogue(lines) ? '' : lastWords(texts, '\n', length);
+}
 
 /** A long list goes on on the next slide. */
 const partsForSlides = (row: Card): Card[] =>
@@ -184,30 +230,35 @@ const partsForSlides = (row: Card): Card[] =>
     text: joined(lines, '\n').text,
   }));
 
-/** The first sentences of the paragraphs, which say what they are about. The notes keep all of it. */
-function leadingRows(cards: readonly Card[], length: number, share: number): Card[] {
+const isNamed = ({ isParagraph }: Passage, { lines }: Passage) =>
+  !!isParagraph && lines.length === 1 && NAMES_NEXT.test(lines[0]!.text);
+
+/** What the paragraphs come down to. The notes keep all of it. */
+function closingRows(cards: readonly Card[], length: number, share: number): Card[] {
+  const passages = passagesOf(cards, length).flatMap((passage) => thoughtsOf(passage, length));
   const rows: Card[] = [];
   /** What is said before the first row. */
   let unshown: Card[] = [];
   let room = 0;
-  for (const pieces of passagesOf(cards, length).flatMap((passage) => piecesOf(passage, length))) {
-    room += share * sum(pieces.map(({ text }) => sizeOf(text)));
-    const said = { ...joined([...unshown, ...pieces], ''), text: '' };
-    const before = rows.length;
-    for (const { text } of pieces) {
-      // A sentence that would have to be divided is heard, not read.
-      if (!text.includes('\n') && widthInLetters(text) > 1.6 * length) continue;
-      if (sizeOf(text) > 2 * room && rows.length) break;
+  // "둘째, 길을 닦으십시오." says it for the paragraph that it names.
+  const thoughts = splitWhere(passages, (passage, before) => !isNamed(passage, before));
+  for (const thought of thoughts) {
+    const lines = thought.flatMap((passage) => passage.lines);
+    const text = shownOf(thought[0]!, length);
+    const said = { ...joined([...unshown, ...lines], ''), text: '', isThought: true as const };
+    room += share * sum(lines.flatMap((line) => splitSlideSentences(line.text)).map(sizeOf));
+    // What comes last is remembered.
+    if (text && (!rows.length || thought === thoughts.at(-1) || sizeOf(text) <= 2 * room)) {
       rows.push(...partsForSlides({ ...said, text }));
-      room -= sizeOf(text);
-    }
-    const last = rows.at(-1);
-    if (last && rows.length === before) rows[before - 1] = joined([last, said], '');
-    unshown = last ? [] : [said];
+      // A long quotation doesn't silence all that follows.
+      room = Math.max(room - sizeOf(text), -LEAST);
+      unshown = [];
+    } else if (rows.length) rows.push({ ...said, ...joined([rows.pop()!, said], '') });
+    else unshown = [said];
   }
   return rows.length ? rows : wholeRows(cards, length);
 }
 
 /** `share` is what `shareShown` found for the whole sermon. */
 export const rowsOf = (cards: readonly Card[], length: number, share: number): Card[] =>
-  share === 1 ? wholeRows(cards, length) : leadingRows(cards, length, share);
+  share === 1 ? wholeRows(cards, length) : closingRows(cards, length, share);

@@ -62,15 +62,27 @@ const isShort = ([row, ...others]: readonly Card[]) =>
 /** The stanza of a hymn. */
 const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
 
-/** Running text: up to three pieces under each other over the full width, so that the last row can still read them. */
-function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, share = 1): SlideSpecSeed[] {
+/**
+ * Running text: up to three pieces under each other over the full width, so that the last row can still read them. Only
+ * the title of a point stands on all its slides.
+ */
+function textSlides(
+  cards: readonly Card[],
+  { heading, ...kind }: Kind,
+  share: number,
+  isPoint = false,
+): SlideSpecSeed[] {
   const { itemText } = budgetOf('textRows');
   const parts = splitWhere(rowsOf(cards, itemText, share), (row, before) => isStanza(row) || isStanza(before));
   const slides = parts.flatMap((rows) => groupEvenly(rows, MOST_ROWS, slideFullness, costOfCut));
-  return slides.map((rows) => ({
+  return slides.map((rows, at) => ({
     ...kind,
     layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
-    content: { heading, items: rows.map(({ text }) => unlabelled(text)), notes: joined(rows, '').notes },
+    content: {
+      heading: at && !isPoint ? '' : heading,
+      items: rows.map(({ text }) => unlabelled(text)),
+      notes: joined(rows, '').notes,
+    },
   }));
 }
 
@@ -152,7 +164,7 @@ function referenceOf(
 }
 
 /** The church reads them aloud, also from the last row. */
-const MOST_IN_TWO_VERSES = 125;
+const MOST_IN_TWO_VERSES = { korean: 95, latin: 115 };
 
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
@@ -165,9 +177,10 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   return linesByPassage(lines, reference).flatMap(
     ({ passage, lines: own }: { passage?: PassageReference; lines: string[] }) => {
       const groups: string[][] = [];
+      const most = MOST_IN_TWO_VERSES[/\p{Script=Hangul}/u.test(own[0]!) ? 'korean' : 'latin'];
       for (const piece of own.flatMap((line) => chunkTextBySentences(line, itemText))) {
         const last = groups.at(-1);
-        if (last?.length === 1 && widthInLetters(last[0] + piece) <= MOST_IN_TWO_VERSES) last.push(piece);
+        if (last?.length === 1 && widthInLetters(last[0] + piece) <= most) last.push(piece);
         else groups.push([piece]);
       }
       return groups.map(
@@ -223,9 +236,20 @@ function outlineSlides(
 /** Of three cards beside each other, one with more than this would be set too small for the last row. */
 const MOST_IN_A_THIRD = 60;
 
+/** A section of a few paragraphs comes down to one thing. */
+const MOST_OF_A_THOUGHT = 450;
+const asOneThought = (card: Card): Card =>
+  widthInLetters(card.text) > MOST_OF_A_THOUGHT || linesOf([card]).some(isMarked)
+    ? card
+    : { ...card, text: card.text.replaceAll('\n', ' ') };
+
 function labelledSlides(cards: readonly Card[], kind: Kind, share: number, inRows: boolean): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const pieces = cards.flatMap((card) => rowsOf([card], itemText, share).map((row) => ({ ...row, label: card.label })));
+  // The last section says what there is to do, which is more than one thing.
+  const sections = share === 1 ? cards : [...cards.slice(0, -1).map(asOneThought), ...cards.slice(-1)];
+  const pieces = sections.flatMap((card) =>
+    rowsOf([card], itemText, share).map((row) => ({ ...row, label: card.label })),
+  );
   if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
   return groupEvenly(pieces, MOST_ROWS, slideFullness, costOfCut).flatMap((rows) =>
     groupedSlides(rows, { ...kind, perSlide: MOST_ROWS }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
@@ -237,19 +261,33 @@ function bodySlides(runs: readonly CardRun[], share: number): SlideSpecSeed[] {
   const inRows = runs.some(({ cards }) => cards.some(({ text }) => widthInLetters(text) > MOST_IN_A_THIRD));
   return runs.flatMap(({ heading, cards, point, isRunningText }) => {
     const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
-    const slides = isRunningText ? textSlides(cards, kind, share) : labelledSlides(cards, kind, share, inRows);
+    const slides = isRunningText ? textSlides(cards, kind, share, !!point) : labelledSlides(cards, kind, share, inRows);
     if (point) for (const { content } of slides) content.items[0]!.value = point;
     return slides;
   });
 }
 
-function closingSlides({ conclusion, prayer }: SermonParts, labels: SlideLabels, share: number): SlideSpecSeed[] {
-  const card = (notes: string) => [
-    { label: '', text: nonEmptyLines(withoutCallToPrayer(notes)).map(cleanSlideLine).join('\n'), notes },
+function closingSlides(
+  { conclusion, conclusionTitle, prayer }: SermonParts,
+  labels: SlideLabels,
+  share: number,
+): SlideSpecSeed[] {
+  const card = (notes: string, title = '') => [
+    {
+      label: '',
+      text: nonEmptyLines(withoutCallToPrayer(notes.slice(title.length)))
+        .map(cleanSlideLine)
+        .join('\n'),
+      notes,
+    },
   ];
   const kind = { sourceKind: 'conclusion' } as const;
   return [
-    ...textSlides(card(conclusion), { ...kind, intent: 'application', heading: labels.conclusionTitle }, share),
+    ...textSlides(
+      card(conclusion, conclusionTitle),
+      { ...kind, intent: 'application', heading: conclusionTitle || labels.conclusionTitle },
+      share,
+    ),
     ...prayerSlides(card(prayer), labels.prayerTitle),
   ];
 }

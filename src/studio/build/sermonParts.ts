@@ -105,6 +105,8 @@ export interface Card {
   notes: string;
   /** The line of the manuscript that this is a part of. */
   paragraph?: string;
+  /** It stands for all that is said of a thought. */
+  isThought?: true;
   /** The cards whose notes these are. */
   sources?: readonly Card[];
 }
@@ -320,6 +322,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
+    /** "오늘의 결단" of "[결론] 오늘의 결단". */
+    conclusionTitle: closing.title,
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),

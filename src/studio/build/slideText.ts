@@ -1,4 +1,5 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
+import { widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
 import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
@@ -53,6 +54,7 @@ const CONCLUSION_LINE = new RegExp(
   String.raw`^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:${CLOSING})[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：]|$))[ \t]*(.*)`,
   'gim',
 );
+const IS_SENTENCE = /[.!?…:;,]$|(?:다|요|까|자)$/;
 const FIRST_NUMBER = /^[ \t]*(?:(?:1|I)[.)]|첫째|first\b)/i;
 /** Neither "둘째 아들은" nor "Second chances". */
 const NUMBER =
@@ -68,7 +70,7 @@ function goesOnWithPoints(text: string): boolean {
  * What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. Where
  * every point ends with "결론: …", the sermon's own is the heading, else the last.
  */
-export function cutAtConclusion(main: string, stored: string): { body: string; conclusion: string } {
+export function cutAtConclusion(main: string, stored: string): { title: string; body: string; conclusion: string } {
   const starts = [...main.matchAll(CONCLUSION_LINE)]
     .map(({ 0: line, 1: words = '', index }) => ({
       words,
@@ -79,7 +81,9 @@ export function cutAtConclusion(main: string, stored: string): { body: string; c
   const start = starts.findLast(({ words }) => !words) ?? starts.at(-1);
   const conclusion = start?.text.trim() || stored;
   const body = main.slice(0, start?.index).trim();
-  return { body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(), conclusion };
+  const words = start?.words.trim() ?? '';
+  const title = IS_SENTENCE.test(words) || widthInLetters(words) > 40 || words === conclusion ? '' : words;
+  return { title, body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(), conclusion };
 }
 
 const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
