@@ -480,6 +480,21 @@ test.each([
   },
 );
 
+const WAITED = '아버지는 떠난 아들을 하루도 잊지 않으시고 날마다 동구 밖까지 나가 먼 길을 바라보며 기다리셨습니다.';
+
+test.each([
+  [[`${WAITED} 하나님은 포기하지 않으십니다. 이것이 소망입니다.`], '하나님은 포기하지 않으십니다. 이것이 소망입니다.'],
+  [
+    [`${WAITED} "성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."`],
+    '"성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."',
+  ],
+  [['첫째, 기도하십시오.', `${WAITED} ${WAITED}`], '첫째, 기도하십시오.'],
+  [['“왜입니까?”', '“은혜입니다.”', `${WAITED} ${WAITED}`], WAITED],
+])('what %j comes down to can be read by itself', (said, shown) => {
+  const others = Array(9).fill(`${WAITED} ${WAITED}`);
+  expect(textsOf('body', ['I. 사랑', ...others, ...said]).at(-1)).toBe(shown);
+});
+
 describe('a long sermon that opens with', () => {
   const others = Array.from({ length: 60 }, (_, at) => `${at}번 단락은 ${'사랑과 '.repeat(30)}소망입니다.`);
 

@@ -173,11 +173,11 @@ export function shareShown(texts: readonly string[]): number {
 const isTalk = ([first, ...others]: readonly Card[]) =>
   !!first && !isWhole(first) && others.every((line) => endsSentence(line) && !isMarked(line) && !isWhole(line));
 
-const ENOUGH = 64;
+const ENOUGH = 50;
 const HALF_A_ROW = 24;
 /** "It is our hope." says little without what stands before it. */
 const LEANS_BACK =
-  /^["“‘']?(?:(?:it|this|that|these|those|they|their|therein|and|but|so|then|nor|for|true)\b|이것|그것|이는 |이들|그들|그곳|이러한|그러한|이렇게|그렇게|이런 |그런 )/i;
+  /^["“‘']?(?:(?:it|this|that|these|those|they|their|therein|and|but|so|then|nor|for|true)\b|이것|그것|[^.!?]*때문입니다|이는 |이들|그들|그곳|이러한|그러한|이렇게|그렇게|이런 |그런 )/i;
 
 /** "… he said.” ends what another sentence began. */
 const isHalfQuoted = (text: string) =>
