@@ -495,6 +495,14 @@ test.each([
   expect(textsOf('body', ['I. 사랑', ...others, ...said]).at(-1)).toBe(shown);
 });
 
+test('the resolutions of a conclusion stand together', () => {
+  const resolutions = ['첫째, 기도하십시오.', '둘째, 나아가십시오.', '셋째, 기다리십시오.'];
+  const conclusion = [...resolutions.flatMap((line) => [line, `${WAITED} ${WAITED}`]), WAITED];
+  const body = Array(9).fill(`${WAITED} ${WAITED}`);
+  const slides = slidesOf('conclusion', [...body, '결론', ...conclusion]);
+  expect(slides.map(({ items }) => items.map(({ text }) => text))).toEqual([resolutions, [WAITED]]);
+});
+
 describe('a long sermon that opens with', () => {
   const others = Array.from({ length: 60 }, (_, at) => `${at}번 단락은 ${'사랑과 '.repeat(30)}소망입니다.`);
 

@@ -63,7 +63,8 @@ const NAMES_NEXT =
 
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 export function costOfCut(before: Card, after: Card): number {
-  if (before.isThought) return 0;
+  // Three resolutions belong together.
+  if (before.isThought) return NAMES_NEXT.test(before.text) && NAMES_NEXT.test(after.text) ? 0.5 : 0;
   const last = before.text.split('\n').at(-1)!;
   if (/[:：]$/.test(last) || NAMES_NEXT.test(last)) return 2;
   return before.paragraph !== undefined && before.paragraph === after.paragraph ? 0.1 : 0;
