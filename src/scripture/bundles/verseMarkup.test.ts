@@ -48,4 +48,5 @@ test('the numbers of words without a translation glue no words together, and nam
     { word: 'heaven', strong: 'H8064' },
     { word: '.' },
   ]);
+  expect(wordsWithStrongs('loved<WG25> the world<WG3588><WG2889>')[2]).toEqual({ word: 'world', strong: 'G2889' });
 });

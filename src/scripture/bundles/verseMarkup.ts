@@ -57,8 +57,8 @@ export const withoutStrongs = (text: string): string =>
     ? text.replace(STRONGS_IN_A_ROW, (marks, next: string) => (next && /\s/.test(marks) ? ' ' : '')).trimStart()
     : text;
 
-/** It has no word of its own in a translation, and may stand before the number of the word that it is with. */
-const SIGN_OF_OBJECT = 'H853';
+/** The Hebrew sign of the object and the Greek article. They stand before the number of the word that they are with. */
+const IS_WITH_ANOTHER = /^(?:H853|G3588)$/;
 
 /** The words before each of a verse's Strong's numbers; the last may have none. */
 export function wordsWithStrongs(text: string): { word: string; strong?: string }[] {
@@ -72,7 +72,7 @@ export function wordsWithStrongs(text: string): { word: string; strong?: string 
     if (before.trim()) words.push({ word: before.trim() });
     const last = words.at(-1);
     if (word) words.push({ word, strong: `${letter}${number}` });
-    else if (last?.strong === SIGN_OF_OBJECT) last.strong = `${letter}${number}`;
+    else if (last && IS_WITH_ANOTHER.test(last.strong ?? '')) last.strong = `${letter}${number}`;
   }
   const rest = text.slice(from).trim();
   return rest ? [...words, { word: rest }] : words;
