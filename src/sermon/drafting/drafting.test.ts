@@ -5,6 +5,7 @@ import { buildPassageBlockHtml } from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { openFullSermon } from '../open/lifeCycle';
+import { methodResultChange } from '../open/methodResults';
 import { presentSermon } from '../open/openSermon';
 import * as analysed from '../records/analysisSermons';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
@@ -77,6 +78,15 @@ test('a sermon that is written from an approved study keeps the study', async ()
     title: '사랑',
     events: { ostrel: approved, ostrel_project: project },
   });
+});
+
+test('a sermon without a title takes the first that its study proposes', () => {
+  const project = { titleCandidates: ['먼저 온 사랑', '내어 주신 아들'] };
+  const study = { method: 'ostrel', project, approved: { big_idea: '사랑은 먼저 내어 줍니다' } } as const;
+  expect([methodResultChange({}, study).title, methodResultChange({ title: '빛' }, study).title]).toEqual([
+    '먼저 온 사랑',
+    undefined,
+  ]);
 });
 
 test('a revision is a new analysed sermon, made for the most urgent item', async () => {

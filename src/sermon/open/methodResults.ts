@@ -98,7 +98,7 @@ export function methodResultChange(
   // What the research leaves open doesn't empty what the preacher has written.
   const taken = APPROVED_FIELDS.filter((name) => approved[name]).map((name) => [name, approved[name]]);
   const ostrel = { ...parseNestedJsonObject(readEvents(sermon).ostrel), ...Object.fromEntries(taken) };
-  const [candidate] = readJsonList(project.title_candidates);
+  const [candidate] = readJsonList(project.titleCandidates);
   return {
     ...change,
     ...withEvents(change, { ostrel }),
