@@ -10,7 +10,7 @@ import { presentSermon } from '../open/openSermon';
 import * as analysed from '../records/analysisSermons';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
-import { applyActionItem } from './manuscriptTools';
+import { applyActionItem, convertManuscript } from './manuscriptTools';
 import { approveResearch } from './researchWindows';
 import { summarySource } from './summary';
 import { sanitizeTopic, titleOfTopic } from './topic';
@@ -102,6 +102,20 @@ test('a revision is a new analysed sermon, made for the most urgent item', async
   expect(asked.mock.calls[0]?.[0]).toMatchObject({ manuscript: '처음 원고', actionItems: [{ priority: 1 }] });
   expect((await analysed.getAnalysisSermon('x')).data.source_manuscript).toBe('처음 원고');
   expect(presentSermon('analysis')?.source_manuscript).toBe('고친 원고');
+});
+
+test('a draft that is rebuilt from a manuscript gets the studies that follow it', async () => {
+  await newInstallation();
+  await analysed.saveAnalysisSermon({ id: 'x', source_manuscript: '처음 원고' });
+  await openFullSermon('x', 'analysis');
+  const word_studies = [{ word: '사랑', meaning: '내어 주는 사랑입니다.' }];
+  const lists = { word_studies, historical_context: [], core_verses: [], generation_token_usage: null };
+  vi.spyOn(api, 'convertAnalysisSermon').mockImplementation(async (_, options) => {
+    options?.onSupplement?.({ id: 'new', ...lists });
+    return { data: { id: 'new', title: '새 초안', content: '<p>아멘</p>' } };
+  });
+  await convertManuscript('one-point');
+  await vi.waitFor(() => expect(presentSermon('analysis')).toMatchObject({ id: 'new', word_studies }));
 });
 
 test.each(['요한복음 3:16', '[요한복음 3:16] Love'])(

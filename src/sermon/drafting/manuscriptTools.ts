@@ -1,10 +1,11 @@
 // What the AI does with a manuscript in the analysis workspace. Each result is a new analysed sermon: none overwrites its source.
 
 import { create } from 'zustand';
-import { api, randomUuid, type SermonRecord } from '../../api';
+import { api, type SermonRecord, type SermonSupplement } from '../../api';
 import { sermonAnalysisTexts, sermonDraftingTexts } from '../../i18n';
 import {
   fillTextPlaceholders,
+  inBackground,
   notify,
   pickTexts,
   showAlertDialog,
@@ -25,7 +26,7 @@ import { STORE_OWNED_FIELDS } from '../open/saveQueue';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
 import { type AiJob, runAiJob } from './aiJob';
-import { lookUpPassage, sermonOfAnswer } from './generation';
+import { lookUpPassage, saveGenerationSupplement, sermonOfAnswer } from './generation';
 
 export const REBUILT_CATEGORIES = { 'one-point': '원포인트 재구성', 'multi-point': '대지 재구성' } as const;
 
@@ -91,11 +92,7 @@ async function runOnManuscript(
     );
     signal.throwIfAborted();
     if (!fields) return;
-    const record = {
-      ...createNewSermonRecord({ sermon_type: null, bible_reference: bibleReference }),
-      ...fields,
-      id: randomUuid(),
-    };
+    const record = { ...createNewSermonRecord({ sermon_type: null, bible_reference: bibleReference }), ...fields };
     record.title = trimmedTextOf(record.title) || t.analysisTitle;
     const opens = () => openSermonOf('analysis')?.id === sermon?.id;
     await storeNewSermon('analysis', record, { opens });
@@ -178,8 +175,13 @@ export const filterReportActionItems = (report: Fields | null, indexes?: readonl
     ? { ...report, priority_action_plan: byPriority(report).filter((_, index) => indexes.includes(index)) }
     : report;
 
-export const convertManuscript = (sermonType: SermonType, indexes?: readonly number[]): Promise<void> =>
-  runOnManuscript('conversion', async (source, signal) => {
+export function convertManuscript(sermonType: SermonType, indexes?: readonly number[]): Promise<void> {
+  // The study lists wait until the draft is stored.
+  const onSupplement = (supplement: SermonSupplement) =>
+    inBackground('research of a rebuilt draft', () =>
+      converting.then(() => saveGenerationSupplement(supplement, 'analysis')),
+    );
+  const converting = runOnManuscript('conversion', async (source, signal) => {
     const { manuscript, bibleReference } = source;
     const analysisReport = filterReportActionItems(source.report, indexes);
     const category = REBUILT_CATEGORIES[sermonType];
@@ -194,7 +196,7 @@ export const convertManuscript = (sermonType: SermonType, indexes?: readonly num
     };
     const { data } = await api.convertAnalysisSermon(
       { ...request, bibleText: await bibleTextOf(source, signal) },
-      { signal },
+      { signal, onSupplement },
     );
     return sermonOfAnswer(data, {
       category,
@@ -203,6 +205,8 @@ export const convertManuscript = (sermonType: SermonType, indexes?: readonly num
       status: 'draft',
     });
   });
+  return converting;
+}
 
 /** Writes a rebuilt draft anew from its source. */
 export async function rebuildAgain(): Promise<void> {
