@@ -44,6 +44,15 @@ test('a model that refuses is told as that at every task of the desk, costs litt
   await page.keyboard.press('Escape');
   expect(await keyVerses.allInnerTexts()).toEqual(studied);
 
+  model.script = strong;
+  await press(page, '다시 분석');
+  await page.getByRole('alertdialog').getByRole('button').last().click();
+  const wayBack = page.getByRole('button', { name: '이전 연구로 되돌리기' });
+  await wayBack.waitFor();
+  expect(await keyVerses.allInnerTexts()).not.toEqual(studied);
+  await wayBack.click();
+  await expect.poll(() => keyVerses.allInnerTexts()).toEqual(studied);
+
   await press(page, '요약 만들기');
   const summary = page.getByRole('dialog');
   model.script = strong;

@@ -75,6 +75,7 @@ export const sermonStudyTexts = textTable({
       'AI가 분석의 일부만 보내왔습니다. 오지 않은 부분은 있던 내용을 그대로 두었습니다.',
       'The AI sent only part of the analysis. What did not come is as it was before.',
     ],
+    undo: ['이전 연구로 되돌리기', 'Bring back the earlier studies'],
     incompleteRanges: [
       '선택한 모든 구간의 성경 본문을 불러오지 못해 분석을 시작하지 않았습니다.',
       'Could not load the Bible text for every selected passage, so the analysis did not start.',

@@ -91,13 +91,21 @@ export async function analyzeScripture(sermon: SermonRecord, { silent = false } 
       ...(found && { bible_text: found.bible_text, bible_verses: found.bible_verses }),
     };
     let isTaken = false;
+    let before: Fields = {};
     await changeSermon(sermon.id, (now) => {
       isTaken = passageTextOf(now) === reference;
+      before = Object.fromEntries(Object.keys(studies).map((name) => [name, now[name]]));
       return isTaken ? fields : {};
     });
     if (!isTaken || silent || !isSermonOpen(sermon.id)) return;
     const isWhole = Object.keys(studies).length === STUDY_LISTS;
-    notify(isWhole ? { type: 'success', message: alerts.done } : { type: 'warning', message: alerts.doneInPart });
+    notify({
+      ...(isWhole ? { type: 'success', message: alerts.done } : { type: 'warning', message: alerts.doneInPart }),
+      ...(isScriptureAnalysed(sermon) && {
+        actionText: alerts.undo,
+        onAction: () => void changeSermon(sermon.id, before),
+      }),
+    });
   } catch (error) {
     if (signal.aborted) return;
     console.warn('[Scripture Analyze Error]', error);
