@@ -170,6 +170,13 @@ export class BookAi {
   }
 
   async summarize(book: KeptBook, pages: readonly PageText[], asking: Asking) {
+    // Without them the model would make a summary up.
+    if (!pages.some(({ text }) => text.trim()))
+      throw refuse(
+        422,
+        '이 책의 본문을 아직 읽지 못해 요약할 수 없습니다. 책을 다 읽은 뒤 다시 시도해 주세요.',
+        'The text of this book has not been read yet, so it cannot be summarized. Try again when it has been read.',
+      );
     const source = excerptsOf(pages.map(({ text }) => text).join('\n\n'));
     const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
     const { text, server } = await this.#ask(instruction, [{ role: 'user', content: source }], asking, {

@@ -21,7 +21,7 @@ import { type RunningHost, startHost } from '../host';
 import { openBookLibrary } from '.';
 import { BookAi } from './bookAi';
 import { BookIndex } from './bookIndex';
-import { BookStore } from './bookStore';
+import { BookStore, type KeptBook } from './bookStore';
 import { firstSentences } from './vault';
 
 // A machine with much else to do reads a book in minutes.
@@ -261,6 +261,11 @@ test('a page that itself says "I cannot" is mended like any other', async () => 
   const books = new BookAi(ai, new BookIndex(await BookStore.open(join(folder, 'other'))));
   const asking = { korean: false, signal: new AbortController().signal };
   const mended = await books.correctPage({ page: 1, text: 'Alone l cannot stond.' }, asking);
-  model.close();
   expect(mended).toBe('Alone I cannot stand.');
+
+  // Nothing is asked about a book that is still being read.
+  const unread = books.summarize({ title: 'Grace' } as KeptBook, [], asking);
+  await expect(unread).rejects.toMatchObject({ status: 422 });
+  expect(model.requests).toHaveLength(1);
+  model.close();
 });
