@@ -1,5 +1,7 @@
 import { lines, paragraphs } from '../../ai';
 import { getAppLocale, pickLocaleText, trimmedTextOf } from '../../platform';
+import { formatReferenceParts } from '../../scripture/references';
+import { useChoices } from '../open/choices';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
@@ -7,10 +9,16 @@ import { preachedText } from '../text';
 
 /** The sermon that is open, as the AI needs to know it in a talk: its passage and what is written so far. */
 export function openSermonContext(workspace: Workspace): string {
-  const sermon = presentSermon(workspace);
-  if (!sermon) return '';
   const titled = (korean: string, english: string, text: string) =>
     text.trim() && lines(pickLocaleText(korean, english), text.trim());
+  const sermon = presentSermon(workspace);
+  if (!sermon) {
+    // One that is still to be written has its passage in the form.
+    const { passage } = useChoices.getState();
+    return passage && workspace === 'management'
+      ? titled('[성경 본문]', '[Passage]', formatReferenceParts(passage, getAppLocale()))
+      : '';
+  }
   return paragraphs(
     titled('[설교 제목]', '[Sermon title]', trimmedTextOf(sermon.title)),
     titled(
