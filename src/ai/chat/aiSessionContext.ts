@@ -1,4 +1,4 @@
-import { pickLocaleText, removeHtmlTags, safeJsonStringify } from '../../platform';
+import { pickLocaleText, removeHtmlTags } from '../../platform';
 import { lines, paragraphs } from '../aiText';
 
 // What a screen shows, as the text that travels with every question.
@@ -17,6 +17,9 @@ interface StudySession {
   wordAnalysis?: readonly { word: string; original?: string; pronunciation?: string; meaning?: string }[];
   deepAnalysis?: object | null;
 }
+
+/** One that isn't stored yet would fill the whole context with its letters. */
+const withoutPictures = (name: string, value: unknown) => (name.startsWith('visual_') ? undefined : value);
 
 export function buildStudySessionContext(session: StudySession = {}): string {
   const { reference, compareResults = [], wordAnalysis = [], deepAnalysis } = session;
@@ -41,7 +44,7 @@ export function buildStudySessionContext(session: StudySession = {}): string {
     titled(pickLocaleText('[핵심 원어 분석]', '[Key words of the original]'), lines(...words)),
     titled(
       pickLocaleText('[심층 분석 JSON]', '[Deep analysis, JSON]'),
-      Object.keys(deepAnalysis ?? {}).length ? safeJsonStringify(deepAnalysis) : '',
+      Object.keys(deepAnalysis ?? {}).length ? JSON.stringify(deepAnalysis, withoutPictures) : '',
     ),
   );
   return truncateSessionContext(lines(material, end()));
