@@ -5,6 +5,7 @@ import { text } from '../asking/form';
 import { askTogether, STUDIES, studyOf, studyPassage, withVerseTexts } from './studyLists';
 
 const BACKGROUND = {
+  summary: text('본문 전체의 요약 4~6문장', 'A summary of the whole passage, in 4–6 sentences'),
   historical_context: STUDIES.historical_context,
   redemptive_history: text(
     '하나님의 의도. 구속사의 흐름 속에서 하나님이 이 본문을 통해 말씀하시려는 것 5~7문장',
@@ -48,7 +49,7 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
     ...background,
     ...(words && { ...words, wordStudies: words.word_studies }),
     ...verses,
-    summary: paragraphs(...(background?.historical_context ?? []).map(({ content }) => content)),
+    summary: background?.summary || paragraphs(...(background?.historical_context ?? []).map(({ content }) => content)),
   };
   // Half an analysis would be opened for this passage from now on, in place of a whole one.
   if (failure || isCut) return { data: result, isStored: false, isPartial: true };

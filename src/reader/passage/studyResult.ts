@@ -1,4 +1,5 @@
-import { coerceJsonObject, isPlainObject, parseJsonLoose, pickLocaleText } from '../../platform';
+import { sermonStudyTexts } from '../../i18n';
+import { coerceJsonObject, isPlainObject, parseJsonLoose, pickLocaleText, pickTexts } from '../../platform';
 
 /** A card; the study screen adds the pictures that were drawn for it. */
 export interface StudyIllustration {
@@ -14,7 +15,9 @@ const WORD_FIELDS = {
   meaning:
     'meaning definition explanation analysis exegesis description gloss contextualMeaning contextual_meaning content ' +
     'details fullMeaning full_meaning definitionText definition_text',
-  grammar: 'grammar morphology grammaticalForm grammatical_form tense',
+  grammar: 'grammar morphology grammaticalForm grammatical_form',
+  tense: 'tense',
+  image: 'image visualImage',
   context: 'situation context contextualUse contextual_use usage passageMeaning passage_meaning application',
   strongsNumber: 'strongsNumber strongs_number strongs strong strongCode strong_code',
 } as const;
@@ -123,17 +126,30 @@ function intentionText(value: unknown): string {
   return value == null ? '' : String(value);
 }
 
-const VERSE_NOTES = ['analysis', 'importance', 'theological', 'historical', 'cultural', 'literary', 'intent_author'];
+/** Each with its label, without which six texts would run into each other. */
+const VERSE_NOTES = {
+  analysis: '',
+  importance: 'importance',
+  theological: 'theological',
+  historical: 'historical',
+  cultural: 'cultural',
+  literary: 'literary',
+  intent_author: 'authorIntent',
+} as const;
 
 function themeCards({ theological_themes, core_verses, pastoral_application }: Fields): StudyIllustration[] {
+  const { labels } = pickTexts(sermonStudyTexts);
   const objects = (value: unknown) => (Array.isArray(value) ? value.filter(isPlainObject) : []);
   const cards = objects(theological_themes).map(({ theme, explanation }) => ({
     title: String(theme || pickLocaleText('신학적 주제', 'Theological theme')),
     content: String(explanation ?? ''),
   }));
   const verses = objects(core_verses).flatMap(({ ref, verse, ...notes }) => {
-    const said = VERSE_NOTES.map((name) => studyValueText(notes[name])).filter(Boolean);
-    if (said.length && verse) said.unshift(`「${verse}」`);
+    const said = Object.entries(VERSE_NOTES).flatMap(([name, label]) => {
+      const text = studyValueText(notes[name]);
+      return text ? [label ? `<b>${labels[label]}</b><br/>${text}` : text] : [];
+    });
+    if (said.length && verse) said.unshift(pickLocaleText(`「${verse}」`, `“${verse}”`));
     return said.length ? `<b>${ref ?? ''}</b>: ${said.join('<br/>')}` : [];
   });
   if (verses.length) {

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react';
 import { useRef } from 'react';
-import { bibleTexts, studyGuideTexts } from '../../../i18n';
+import { bibleTexts, sermonDocumentTexts, studyGuideTexts } from '../../../i18n';
 import { useTexts } from '../../../platform';
 import { Badge, Button } from '../../../platform/ui';
 import { ExportMenu } from '../ExportMenu';
@@ -57,6 +57,7 @@ function DeepAnalysisOverview({ analysis, onJump }: { analysis: OpenAnalysis; on
 /** The analysis of a passage. */
 export function SavedAnalysis({ analysis }: { analysis: OpenAnalysis }) {
   const { deep: t } = useTexts(bibleTexts);
+  const { word: words } = useTexts(sermonDocumentTexts);
   const page = useRef<HTMLElement>(null);
   const { summary, intentions, illustrations, wordStudies } = analysis.result;
   const jump = (section: string) =>
@@ -110,6 +111,8 @@ export function SavedAnalysis({ analysis }: { analysis: OpenAnalysis }) {
                 [
                   [t.wordStudyRoot, study.root],
                   [t.wordStudyGrammar, study.grammar],
+                  [words.tense, study.tense],
+                  [words.image, study.image],
                   [t.wordStudyContext, study.context],
                 ] as const
               ).map(

@@ -21,7 +21,7 @@ const STYLE =
   'Style: Biblical historical realism, set strictly in ancient biblical times (ancient Middle East/Israel). Absolutely no modern elements, no modern clothing, no modern architecture. Strictly photo-only, raw photography, highly detailed textures, 8k resolution, volumetric sacred lighting, sharp focus, cinematic widescreen. CRITICAL REQUIREMENT: The image must be purely pictorial and artistic. Absolutely no text, no words, no letters, no characters, no symbols, no labels, no speech bubbles, no diagrams, no watermarks, no signatures, and no overlay UI elements are allowed in the image.';
 
 const picturePrompt = ({ title, content }: AnalysisIllustration, correction: string) =>
-  `Ultra-high-definition professional 16:9 cinematic photography of the biblical scene: "${title}". Detailed context: "${removeHtmlTags(content).slice(0, 250)}". ${STYLE}${correction && `, modified strictly as requested: ${correction}`}`;
+  `Ultra-high-definition professional 16:9 cinematic photography of the biblical scene: "${title}". Detailed context: "${removeHtmlTags(content, ' ').slice(0, 250)}". ${STYLE}${correction && `, modified strictly as requested: ${correction}`}`;
 
 type Change = (illustration: AnalysisIllustration) => AnalysisIllustration;
 
