@@ -16,9 +16,6 @@ function readEntry({ geographicContext, ...entry }: AnswerOf<typeof ENTRY>, term
   return {
     ...entry,
     term: entry.term || term,
-    literalMeaning: entry.literalMeaning || entry.definition,
-    definition: entry.definition || entry.literalMeaning,
-    morphology: entry.morphology || entry.partOfSpeech,
     imageDescription: entry.imageDescription || entry.imagery,
     biblicalExamples: alignDictionaryExamplesWithOccurrences(entry.biblicalExamples, evidence, entry.strongsNumber),
     geographicContext: { ...(isPlaceName ? place : nowhere), isPlaceName },

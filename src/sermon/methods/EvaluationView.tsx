@@ -73,7 +73,7 @@ export function EvaluationView({ method, sermonId, evaluation }: EvaluationViewP
       </dl>
       <LabeledList label={t.strengths} items={evaluation.strengths} />
       <LabeledList label={t.criticalIssues} items={evaluation.criticalIssues} />
-      {method === 'ostrel' && <LabeledList label={t.recommendations} items={evaluation.recommendations} />}
+      <LabeledList label={t.recommendations} items={evaluation.recommendations} />
     </div>
   );
 }

@@ -12,8 +12,7 @@ const warnings = list('0~3', {
 const words = list('4', {
   word: text('문맥에 맞는 한국어 뜻', 'An English gloss that fits the context'),
   original: text('위 원어 목록에 있는 형태 그대로', 'The form exactly as it stands in the list of original words'),
-  transliteration: text('로마자 표기', 'Transliteration in Latin letters'),
-  koreanPronunciation: text('한글 음역', 'How a Korean would spell it'),
+  pronunciation: text('한글 음역', 'A transliteration in Latin letters'),
   grammar: text('품사와 형태', 'Part of speech and form'),
   contextualMeaning: text('이 본문에서의 뜻 2문장', 'Its meaning in this passage, in 2 sentences'),
   semanticRange: text('사전적 의미의 범위', 'Its range of meaning'),

@@ -8,7 +8,7 @@ import { WordCards } from './WordCards';
 /** What the research of a big idea has found, in seven tabs. */
 export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
   const { findings: t, researchTabs, wizard } = useTexts(bigIdeaTexts);
-  const { words, nothing } = useTexts(methodStudyTexts);
+  const { nothing } = useTexts(methodStudyTexts);
   const passage = project.passage ?? {};
   const views: Readonly<Record<keyof typeof researchTabs, () => ReactNode>> = {
     background: () => (
@@ -83,9 +83,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
         )}
       </FindingCards>
     ),
-    original: () => (
-      <WordCards items={project.originalLanguage} empty={t.noOriginalLanguage} rangeLabel={words.semanticRange} />
-    ),
+    original: () => <WordCards items={project.originalLanguage} empty={t.noOriginalLanguage} />,
     canonical: () => (
       <Findings
         empty={nothing}

@@ -96,6 +96,24 @@ function TheologyStep({ project }: Props) {
   );
 }
 
+/** What the sermon is to do to its hearers. */
+export function Purpose({ purpose = {} }: { purpose?: BigIdeaProject['purposeStatement'] }) {
+  const { wizard: t } = useTexts(bigIdeaTexts);
+  return read(purpose.fullStatement) ? (
+    <section>
+      <h3>{t.purposeStatement}</h3>
+      <Paragraph text={purpose.fullStatement} />
+      <Findings
+        items={[
+          [t.know, purpose.know],
+          [t.feel, purpose.feel],
+          [t.do, purpose.do],
+        ]}
+      />
+    </section>
+  ) : null;
+}
+
 function DesignStep({ study, project, choices }: Props) {
   const t = useWizardTexts();
   const { devQuestions } = useTexts(bigIdeaTexts);
@@ -125,19 +143,7 @@ function DesignStep({ study, project, choices }: Props) {
         value={choices.customBigIdea}
         onChange={(customBigIdea) => study.choose({ customBigIdea })}
       />
-      {read(purpose?.fullStatement) && (
-        <section>
-          <h3>{t.purposeStatement}</h3>
-          <Paragraph text={purpose?.fullStatement} />
-          <Findings
-            items={[
-              [t.know, purpose?.know],
-              [t.feel, purpose?.feel],
-              [t.do, purpose?.do],
-            ]}
-          />
-        </section>
-      )}
+      <Purpose purpose={purpose} />
       {Object.values(questions).some((list) => list.length) && (
         <section>
           <h3>{t.devQuestions}</h3>

@@ -72,7 +72,12 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
         empty={t.noObservations}
         title={({ type, ref }) => `${read(type)} ${read(ref)}`}
       >
-        {({ detail }) => <Paragraph text={detail} />}
+        {({ detail, interpretation }) => (
+          <>
+            <Paragraph text={detail} />
+            <Paragraph text={interpretation} />
+          </>
+        )}
       </FindingCards>
     ),
     original: () => <WordCards items={project.originalLanguage} empty={nothing} />,

@@ -1,10 +1,10 @@
 import { CircleCheck, Plus, X } from 'lucide-react';
-import { methodStudyTexts, pericopeTexts } from '../../i18n';
+import { bigIdeaTexts, methodStudyTexts, pericopeTexts } from '../../i18n';
 import { fillTextPlaceholders, listOf, useTexts } from '../../platform';
 import { SortableList, withMoved } from '../../platform/sorting/ui';
 import { Button } from '../../platform/ui';
 import type { PericopeProject, ProjectItem } from '../outline';
-import { Verdict } from './BigIdeaWizard';
+import { Purpose, Verdict } from './BigIdeaWizard';
 import { CandidateList, OwnWords } from './CandidateList';
 import { TheologyMappingView } from './MappingViews';
 import { MethodWarningsView } from './MethodWarningsView';
@@ -19,7 +19,7 @@ import {
   pericopePreview,
   theologyOf,
 } from './pericopeMethod';
-import { Findings, Paragraph, read } from './ResearchParts';
+import { Findings, LabeledList, Paragraph, read } from './ResearchParts';
 import { type StepProps, StudyWizard, type WizardProps } from './StudyWizard';
 import { fieldsOf } from './studyDrafts';
 
@@ -119,6 +119,7 @@ function DemandStep({ study, project, choices }: Props) {
         value={choices.customDemand}
         onChange={(customDemand) => study.choose({ customDemand })}
       />
+      <Paragraph text={goal.summary} />
       <Findings
         items={[
           ['Christlike', goal.christlikeVirtue],
@@ -127,6 +128,7 @@ function DemandStep({ study, project, choices }: Props) {
         ]}
       />
       <Paragraph text={project.audienceAnalysis} />
+      <Purpose purpose={project.purposeStatement} />
     </>
   );
 }
@@ -225,7 +227,7 @@ function SermonMapMoveList({ study, project }: Props) {
             <span className="hv-cap">{at + 1}</span>
             <span className="hv-point">
               {nameOf(move)}
-              <small>{read(move.textRange)}</small>
+              <small>{[read(move.textRange), read(move.moveFunction)].filter(Boolean).join(' · ')}</small>
             </span>
           </>
         )}
@@ -238,6 +240,7 @@ const MapStep = (props: Props) => (
   <>
     <PointPicker {...props} />
     <SermonMapMoveList {...props} />
+    <LabeledList label={useTexts(bigIdeaTexts).wizard.titleCandidates} items={props.project.titleCandidates} />
   </>
 );
 

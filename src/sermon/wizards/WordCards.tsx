@@ -3,18 +3,19 @@ import { useTexts } from '../../platform';
 import type { BigIdeaProject } from '../outline';
 import { FindingCards, Paragraph, read } from './ResearchParts';
 
-/** Older studies have the sound under another name. */
-type Word = NonNullable<BigIdeaProject['originalLanguage']>[number] & { pronunciation?: string };
+/** Older studies have the sound in both scripts. */
+type Word = NonNullable<BigIdeaProject['originalLanguage']>[number] & {
+  transliteration?: string;
+  koreanPronunciation?: string;
+};
 
 interface WordCardsProps {
   items?: readonly Word[];
   empty: string;
-  /** Shows the range of meaning under this label. */
-  rangeLabel?: string;
 }
 
 /** The Greek and Hebrew words of a passage. */
-export function WordCards({ items, empty, rangeLabel }: WordCardsProps) {
+export function WordCards({ items, empty }: WordCardsProps) {
   const { words: t } = useTexts(methodStudyTexts);
   const line = (label: string, value: unknown) =>
     read(value) && (
@@ -40,7 +41,7 @@ export function WordCards({ items, empty, rangeLabel }: WordCardsProps) {
             {line(t.grammar, grammar)}
           </p>
           <Paragraph text={contextualMeaning} />
-          {rangeLabel && <p className="hv-cap">{line(rangeLabel, semanticRange)}</p>}
+          {read(semanticRange) && <p className="hv-cap">{line(t.semanticRange, semanticRange)}</p>}
         </>
       )}
     </FindingCards>

@@ -59,7 +59,7 @@ export function manuscriptEvaluationForm({ desc, criteriaDesc }: Texts, framewor
       ...own('context_correction_guide', 'key_verses_handling'),
     }),
     framework_guidance: group(
-      own('primary_lens', 'ostrel_summary', 'pellisand_summary', 'recommended_restructure', 'restructure_rationale'),
+      own('ostrel_summary', 'pellisand_summary', 'recommended_restructure', 'restructure_rationale'),
     ),
     multi_point_flow_analysis: group({
       ...own('detected_outline', 'pericope_flow'),
@@ -84,13 +84,13 @@ export function manuscriptEvaluationForm({ desc, criteriaDesc }: Texts, framewor
       '3~5',
       own(
         ...(['area', 'action', 'example', 'manuscript_excerpt', 'scripture_reference', 'evidence_note'] as const),
-        ...(['target_section', 'framework_lens'] as const),
+        'target_section',
       ),
     ),
     revision_workflow: list('3~5', {
       title: told(desc.revision_title),
       instruction: told(desc.revision_instruction),
-      ...own('framework_lens', 'target_section'),
+      ...own('target_section'),
       checklist: several('1~3', desc.checklist_item),
     }),
     practice_exercises: list('2~3', {
