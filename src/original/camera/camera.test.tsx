@@ -26,12 +26,16 @@ test('the words of a reading are found in the lexicon; an answer without a text 
     { original: 'σάρκα', transliteration: 'sar' },
     { original: ' ' },
     { original: 'ἀγάπη', strong: 'g26' },
+    { original: 'ἀγάπη', strong: 'H935' },
+    { original: 'ἀγάπη', strong: 'G9999' },
   ];
   answers(`Here {it} is:\n\`\`\`JSON\n${JSON.stringify({ rawText: 'λόγῳ', words })}\n\`\`\``);
   expect((await readOriginalScript(PHOTO)).words).toMatchObject([
     { strong: 'G3056' },
     { strong: '' },
     { strong: 'G26', entry: { gloss: 'love' } },
+    { strong: 'G0026', entry: { gloss: 'love' } },
+    { strong: 'G0026', entry: { gloss: 'love' } },
   ]);
   answers('{"원문":"ἀγάπη","tokens":[{"word":"ἀγάπη","strong_number":"G26","meaning":"사랑"}]}');
   expect(await readOriginalScript(PHOTO)).toMatchObject({

@@ -14,7 +14,7 @@ import {
   textOf,
 } from '../../platform';
 import { findOriginalWord, lookupStrongsEntry } from '../lexicon/lexiconSearch';
-import type { OriginalLanguage, StrongsEntry } from '../lexicon/strongsNumber';
+import { type OriginalLanguage, parseStrongNumber, type StrongsEntry } from '../lexicon/strongsNumber';
 
 export interface ScriptWord {
   original: string;
@@ -86,12 +86,19 @@ export function parseScriptReading(answer: string): ScriptReading {
   };
 }
 
+/** The AI's number counts only if there is one like it in the word's language: σάρξ is no Hebrew prince. */
+async function entryOfNumber({ original, strong }: ScriptWord): Promise<StrongsEntry | null> {
+  const number = parseStrongNumber(strong);
+  const otherScript = number?.startsWith('H') ? /\p{Script=Greek}/u : /\p{Script=Hebrew}/u;
+  return number && !otherScript.test(original) ? lookupStrongsEntry(number) : null;
+}
+
 async function enrichScriptWord(word: ScriptWord): Promise<ScriptWord> {
+  const named = await entryOfNumber(word);
   // A word that merely sounds alike would be another one.
-  const entry =
-    (word.strong ? await lookupStrongsEntry(word.strong) : null) ?? (await findOriginalWord(word.original))[0];
+  const entry = named ?? (await findOriginalWord(word.original))[0];
   const explanation = word.explanation || `${entry?.gloss ?? ''} ${entry?.definition ?? ''}`.trim();
-  return { ...word, entry, explanation, strong: word.strong || (entry?.strong ?? '') };
+  return { ...word, entry, explanation, strong: named ? word.strong : (entry?.strong ?? '') };
 }
 
 /** Has the AI read a picture, given as a data URL, and finds its words in the lexicon. */
