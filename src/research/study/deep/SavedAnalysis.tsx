@@ -30,10 +30,13 @@ function DeepAnalysisOverview({ analysis, onJump }: { analysis: OpenAnalysis; on
           <Badge tone="ok" text={analysis.fromHistory ? overview.fromHistory : overview.savedNow} />
         )}
         <ExportMenu study={() => analysisExport(analysis.result)} />
-        <Button variant="ghost" size="sm" disabled={isRunning} onClick={() => runDeepAnalysis(true)}>
-          <RefreshCw size={15} aria-hidden />
-          {t.again}
-        </Button>
+        {/* One that names no passage can't be made again. */}
+        {analysis.key && (
+          <Button variant="ghost" size="sm" disabled={isRunning} onClick={() => runDeepAnalysis(true)}>
+            <RefreshCw size={15} aria-hidden />
+            {t.again}
+          </Button>
+        )}
       </div>
       {!analysis.isStored && (
         <div className="hvi-note hvi-note--warn items-center" role="alert">
