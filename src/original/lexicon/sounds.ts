@@ -24,8 +24,8 @@ function soundsOfHangul(text: string): string {
     const isSh = initial === 's' && (vowel === 'Y' || vowel.length > 1);
     sounds += (isSh ? `S${vowel === 'Y' ? 'i' : vowel.slice(1)}` : initial + vowel) + FINALS[at % 28];
   }
-  // ㄹㄹ is never an r: 클레마 is no 크레마.
-  return sounds.replaceAll('-', '').replaceAll('LL', 'l').replace(/h$/, 'H');
+  // ㄹㄹ is never an r: 클레마 is no 크레마. In 파르레시아 a vowel stands between them.
+  return sounds.replaceAll('LL', 'l').replaceAll('-', '').replace(/h$/, 'H');
 }
 
 type Sounds = readonly (readonly [RegExp, string])[];
@@ -41,7 +41,7 @@ const LATIN: Sounds = [
 ];
 const GREEK: Sounds = [
   [/ch|kh|c/g, 'k'],
-  [/gg/g, 'ng'],
+  [/g(?=[gk])/g, 'n'],
   [/[uy]i/g, 'Y'],
   [/ou/g, 'W'],
   [/y/g, 'Y'],
