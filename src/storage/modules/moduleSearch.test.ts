@@ -22,13 +22,18 @@ async function addDictionary(entries: Record<string, string>) {
 }
 
 test('looks for all words, then for any, then inside words', async () => {
-  await addDictionary({ 은혜: '값없이 주신 선물', 믿음: '선물 없이 받는', 할인: '100% 선물', 밑줄: 'a_b \\ c, the' });
+  await addDictionary({
+    은혜: '값없이 주신 선물',
+    믿음: '선물 없이 받는',
+    할인: '100% 선물',
+    밑줄: 'a_b \\ c, the 우리의',
+  });
   expect(await find('100%')).toEqual(['할인']); // Not indexed yet: found as it is written.
   expect([await find('_'), await find('\\')]).toEqual([['밑줄'], ['밑줄']]);
   expect(await search.moduleDbEnsureDictionarySearchIndex('d')).toBe(true);
   expect(await find('선물 "값없이')).toEqual(['은혜']);
   expect((await find('값없이 받는')).sort()).toEqual(['믿음', '은혜']);
-  expect(await find('the 값없이')).toEqual(['은혜']);
+  expect([await find('the 값없이'), await find('우리의 값없이')]).toEqual([['은혜'], ['은혜']]);
   expect([await find('the'), await find('is the')]).toEqual([['밑줄'], []]);
   expect([await find('100'), await find('믿움 100')]).toEqual([['할인'], []]);
   expect(await find('값없')).toEqual(['은혜']);

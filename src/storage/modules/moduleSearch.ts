@@ -80,7 +80,7 @@ function entriesWith(db: SqliteDatabase, query: string, limit: number, snippet: 
 
 /** Nearly every entry has them, and the number of a misspelt reference has nothing to do with those that it finds. */
 const SAYS_NOTHING =
-  /^(?:\P{L}+|an?|am|and|are|as|at|be|by|for|from|he|i|in|is|it|me|my|not|of|on|or|she|that|the|they|to|was|we|with|you|your)$/iu;
+  /^(?:\P{L}+|an?|am|and|are|as|at|be|by|for|from|he|i|in|is|it|me|my|not|of|on|or|she|that|the|they|to|was|we|with|you|your|나의|너의|그의|내가|네가|그가|(?:우리|너희|저희)[가의]?)$/iu;
 export const saysNothing = (word: string): boolean => SAYS_NOTHING.test(word.replaceAll('"', ''));
 
 function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet: Snippet): DictionaryHit[] {
@@ -113,26 +113,37 @@ function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet
   }
 }
 
+/** How else a name may be written: "Bethel" is "Beth-el" in some works. */
+const otherSpellings = (name: string): string[] =>
+  /^[a-z]{5,20}$/.test(name)
+    ? Array.from({ length: name.length - 3 }, (_, at) => `${name.slice(0, at + 2)}-${name.slice(at + 2)}`)
+    : /^[a-z]+(?:-[a-z]+)+$/.test(name)
+      ? [name.replaceAll('-', '')]
+      : [];
+
 /** The first entry under one of these headwords, in any letter case. Entries that only mention them don't count. */
 export async function moduleDbGetDictionaryEntry(
   code: string,
   headwords: readonly string[],
 ): Promise<DictionaryHit | null> {
   const keys = [...new Set(headwords.map(normalizeLookupKey))];
+  const under = (names: readonly string[]) =>
+    withModule(code, (db) =>
+      db.all<DictionaryHit>(
+        `SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries
+         WHERE normalized_headword IN (${names.map(() => '?').join()}) ORDER BY id`,
+        names,
+      ),
+    );
+  const isSearchedByHost = Boolean(moduleDbHost()?.searchDictionary);
   for (const key of keys) {
     // The IPC host can only search.
-    const hits = moduleDbHost()?.searchDictionary
-      ? await moduleDbSearchDictionary(code, key, 50)
-      : await withModule(code, (db) =>
-          db.all<DictionaryHit>(
-            'SELECT headword, body AS snippet, 0 AS rank FROM dictionary_entries WHERE normalized_headword = ? ORDER BY id',
-            [key],
-          ),
-        );
+    const hits = isSearchedByHost ? await moduleDbSearchDictionary(code, key, 50) : await under([key]);
     const hit = hits?.find(({ headword }) => keys.includes(normalizeLookupKey(headword)));
     if (hit) return hit;
   }
-  return null;
+  const spellings = isSearchedByHost ? [] : keys.flatMap(otherSpellings);
+  return (spellings.length && (await under(spellings))?.[0]) || null;
 }
 
 /** The first entries, to show what a dictionary is like. */
