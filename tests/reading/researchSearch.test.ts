@@ -135,6 +135,18 @@ test.each([
   expect((await found(query)).findIndex((hit) => hit.category === 'dictionary' && hit.title === title)).toBe(place),
 );
 
+test('an entry is also found by its name without a hyphen', async () =>
+  expect((await found('Bethel')).slice(0, 3).map(({ title }) => title)).toEqual(['Bethel', 'Beth-el', 'Bethel']));
+
+test('a passage finds the entries that cite it, and none that only names its book', async () => {
+  const entriesOn = async (passage: string) =>
+    (await found(passage)).flatMap(({ category, body }) => (category === 'dictionary' ? body : []));
+  const entries = await entriesOn('John 3:16');
+  expect(entries).not.toEqual([]);
+  expect(entries.filter((body) => !/(?<!\d )John 3:1[0-6]/.test(body))).toEqual([]);
+  expect(await entriesOn('John 3:99')).toEqual([]);
+});
+
 test('small words are found as a phrase only', async () => {
   const hits = await found('is he not');
   expect(hits.map(({ resourceCode }) => resourceCode)).toContain('kjv');

@@ -1,5 +1,5 @@
 import { englishNamesOf, entryOfTerm, lookupStrongsEntry, searchStrongsEntries } from '../../original';
-import { normalizeLookupKey, yieldToPage } from '../../platform';
+import { escapeRegExp, normalizeLookupKey, yieldToPage } from '../../platform';
 import {
   findInstalledHeadwords,
   lookupDictionaryEntry,
@@ -8,6 +8,7 @@ import {
   searchTopicalTopics,
   titlesLike,
 } from '../../scripture';
+import { buildBookTokenList, type PassageReference, passageContainsVerse } from '../../scripture/references';
 import { MOST_FOUND_PAGES, moduleDbGetDictionaryEntry, sqliteDocumentLibrarySearch } from '../../storage';
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 
@@ -129,6 +130,26 @@ export const searchEnglishNames = (name: string, sources: Parameters<typeof sear
 
 export const searchDictionaries = (terms: readonly string[], dictionaries: readonly HitSource[]) =>
   visit(dictionaries, [HEADWORDS, FULL_TEXT], terms);
+
+/** The entries that cite a passage: of "Romans 8:28" one on the Romans says nothing. */
+export async function searchEntriesOnPassage(
+  passage: PassageReference,
+  terms: readonly string[],
+  dictionaries: readonly HitSource[],
+): Promise<ReferenceHit[]> {
+  const names = buildBookTokenList().flatMap(({ book, token }) => (book === passage.book ? escapeRegExp(token) : []));
+  // "1 John 3:16" is not in John.
+  const cited = new RegExp(
+    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)`,
+    'giu',
+  );
+  const { hits } = await visit(dictionaries, [FULL_TEXT], terms);
+  return hits.filter(({ title, body }) =>
+    [...`${title}\n${body}`.matchAll(cited)].some(([, chapter, verse]) =>
+      passageContainsVerse(passage, Number(chapter), Number(verse)),
+    ),
+  );
+}
 
 export const searchTopicalIndexes = (terms: readonly string[], indexes: readonly HitSource[]) =>
   visit(indexes, [TOPICS], terms);

@@ -29,6 +29,7 @@ import {
   lookupStrongsHit,
   searchDictionaries,
   searchEnglishNames,
+  searchEntriesOnPassage,
   searchLibraryDocuments,
   searchNamedEntries,
   searchOriginalWords,
@@ -135,9 +136,12 @@ async function* askEachSource(
     if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject));
     yield* insideWords;
   }
+  if (passage) {
+    yield corrected(await searchEntriesOnPassage(passage, terms, modules.dictionary));
+    return yield corrected(await searchCommentariesForPassage(passage, modules.commentary));
+  }
   yield ofEntries(await searchDictionaries(terms, modules.dictionary));
   yield ofEntries(await searchTopicalIndexes(terms, modules.topical));
-  if (passage) return yield corrected(await searchCommentariesForPassage(passage, modules.commentary));
   const { keeps } = strong ? KEEP_ALL : await buildWholeWordHitFilter(terms);
   yield ofEntries(await searchLibraryDocuments(terms, keeps));
 }
