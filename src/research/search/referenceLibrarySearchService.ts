@@ -77,6 +77,9 @@ interface Found extends Partial<Omit<FoundEntries, 'hits'>> {
   verses?: VerseCount;
 }
 
+/** "헤세드 뜻", "아가페의 의미". Where a Bible has it, as 하나님의 뜻, it is no question. */
+const MEANING = /의?\s+(?:뜻|의미|어원)$/;
+
 const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
 
 /** The verses with what was typed, word for word if any has it so; else with what the question asks about. */
@@ -133,7 +136,7 @@ async function* askEachSource(
     }
     if (!isInBible && !story) yield { hits: await searchBibleForQuotation(query, bibles) };
     // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
-    if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject));
+    if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject.replace(MEANING, '')));
     yield* insideWords;
   }
   if (passage) {
