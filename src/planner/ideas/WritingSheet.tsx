@@ -99,7 +99,7 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
         value={note.body}
         onChange={(event) => editNote({ body: event.target.value })}
       />
-      <Button className="hv-narrow hv-idea-save" size="lg" onClick={saveNote}>
+      <Button className="hv-narrow hv-foot hv-idea-save" size="lg" onClick={saveNote}>
         {t.save}
       </Button>
       {isPickingDay && <DayPicker day={day} onPick={moveTo} onClose={() => setPickingDay(false)} />}
