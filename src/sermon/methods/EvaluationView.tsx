@@ -5,7 +5,7 @@ import type { PreachingMethod } from '../open/methodResults';
 import { useWorkspace } from '../open/useOpenSermon';
 import { type BigIdeaProject, METHOD_CRITERIA } from '../outline';
 import { LabeledList } from '../wizards/ResearchParts';
-import { evaluateSermon, useEvaluations } from './evaluation';
+import { cancelEvaluation, evaluateSermon, useEvaluations } from './evaluation';
 
 const toneOf = (total: number) => (total >= 85 ? 'ok' : total >= 70 ? 'warn' : 'bad');
 
@@ -23,14 +23,19 @@ export function EvaluationView({ method, sermonId, evaluation }: EvaluationViewP
     pellisand: useTexts(pericopeTexts).criteria,
   }[method];
   const workspace = useWorkspace();
-  const isRunning = useEvaluations(({ running }) => running.includes(sermonId));
+  const isRunning = useEvaluations(({ running }) => running[sermonId] !== undefined);
   const isSaved = useEvaluations(({ savedId }) => savedId === sermonId);
   const run = () => evaluateSermon(method, workspace);
   if (isRunning)
     return (
-      <p className="hv-line" role="status">
-        <span className="hvi-spinner" /> {t.loading}
-      </p>
+      <div className="hv-line">
+        <p className="hv-line" role="status">
+          <span className="hvi-spinner" /> {t.loading}
+        </p>
+        <Button variant="ghost" size="sm" className="hv-end" onClick={() => cancelEvaluation(sermonId)}>
+          {buttons.cancel}
+        </Button>
+      </div>
     );
   if (evaluation?.total == null)
     return (

@@ -2,7 +2,7 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { methodStudyTexts } from '../../i18n';
-import { pickTexts, showAlertDialog } from '../../platform';
+import { type Cancelable, pickTexts, showAlertDialog } from '../../platform';
 import { showAiError } from '../drafting/aiJob';
 import {
   readBigIdeaProject,
@@ -16,36 +16,42 @@ import { isAlreadyReportedSaveError, type Workspace } from '../open/saveQueue';
 import { type LooseSermon, preachedText } from '../text';
 import { fieldsOf } from '../wizards/studyDrafts';
 
+type Request = { sermon: LooseSermon; project: unknown };
+
 const METHODS = {
   ostrel: {
     read: readBigIdeaProject,
     update: updateBigIdeaProject,
-    evaluate: (request: { sermon: LooseSermon; project: unknown }) => api.evaluateOstrelSermon(request),
+    evaluate: (request: Request, options: Cancelable) => api.evaluateOstrelSermon(request, options),
   },
   pellisand: {
     read: readPericopeProject,
     update: updatePericopeProject,
-    evaluate: (request: { sermon: LooseSermon; project: unknown }) => api.evaluatePellisandSermon(request),
+    evaluate: (request: Request, options: Cancelable) => api.evaluatePellisandSermon(request, options),
   },
 };
 
 export const useEvaluations = create<{
-  /** The ids of the sermons that are being scored. */
-  running: readonly string[];
+  /** By the id of the sermon that is being scored. */
+  running: Readonly<Record<string, AbortController | undefined>>;
   /** The sermon whose new score has just been stored. */
   savedId: string;
-}>(() => ({ running: [], savedId: '' }));
+}>(() => ({ running: {}, savedId: '' }));
+
+export const cancelEvaluation = (sermonId: string): void => useEvaluations.getState().running[sermonId]?.abort();
 
 export async function evaluateSermon(method: PreachingMethod, workspace: Workspace): Promise<void> {
   const sermon = presentSermon(workspace);
   const { read, update, evaluate } = METHODS[method];
   const project = sermon && read(sermon);
-  if (!project || useEvaluations.getState().running.includes(sermon.id)) return;
+  if (!project || useEvaluations.getState().running[sermon.id]) return;
   const { id } = sermon;
-  useEvaluations.setState(({ running }) => ({ running: [...running, id], savedId: '' }));
+  const controller = new AbortController();
+  const { signal } = controller;
+  useEvaluations.setState(({ running }) => ({ running: { ...running, [id]: controller }, savedId: '' }));
   try {
     const judged = { ...sermon, content: preachedText(sermon) };
-    const { evaluation } = fieldsOf((await evaluate({ sermon: judged, project })).data);
+    const { evaluation } = fieldsOf((await evaluate({ sermon: judged, project }, { signal })).data);
     try {
       await changeSermon(id, (now) => update(now, { evaluation }), { workspace });
       if (openSermonOf(workspace)?.id === id) await openSermonOf(workspace)?.save();
@@ -54,8 +60,8 @@ export async function evaluateSermon(method: PreachingMethod, workspace: Workspa
       if (!isAlreadyReportedSaveError(error)) await showAlertDialog(pickTexts(methodStudyTexts).evaluation.saveFailed);
     }
   } catch (error) {
-    showAiError(error);
+    if (!signal.aborted) showAiError(error);
   } finally {
-    useEvaluations.setState(({ running }) => ({ running: running.filter((each) => each !== id) }));
+    useEvaluations.setState(({ running }) => ({ running: { ...running, [id]: undefined } }));
   }
 }

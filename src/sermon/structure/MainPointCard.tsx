@@ -2,7 +2,7 @@ import { ImagePlus } from 'lucide-react';
 import { useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonOutlineTexts } from '../../i18n';
-import { fillTextPlaceholders, listOf, textOf, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders, getCommonTexts, listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useWorkspace } from '../open/useOpenSermon';
 import {
@@ -40,25 +40,32 @@ function PointPicture({ sermon, point, index }: PointProps) {
   const picture = textOf(point.illustration_image);
   const history = listOf(point.illustration_images_history).map(textOf);
   const isDrawn = drawing?.sermonId === sermon.id && drawing.pointIndex === index;
-  const drawButton = (
-    <Button
-      variant="secondary"
-      size="sm"
-      disabled={drawing !== null}
-      onClick={() => generateIllustrationImage(sermon, index, { workspace })}
-    >
-      {isDrawn ? <span className="hvi-spinner" /> : <ImagePlus size={15} aria-hidden />}
-      {isDrawn ? t.drawing : picture ? t.redraw : t.generate}
-    </Button>
+  const draw = (
+    <>
+      <Button
+        variant="secondary"
+        size="sm"
+        disabled={drawing !== null}
+        onClick={() => generateIllustrationImage(sermon, index, { workspace })}
+      >
+        {isDrawn ? <span className="hvi-spinner" /> : <ImagePlus size={15} aria-hidden />}
+        {isDrawn ? t.drawing : picture ? t.redraw : t.generate}
+      </Button>
+      {isDrawn && (
+        <Button variant="ghost" size="sm" onClick={() => drawing.controller.abort()}>
+          {getCommonTexts().cancel}
+        </Button>
+      )}
+    </>
   );
-  if (!picture) return <div>{drawButton}</div>;
+  if (!picture) return <div className="hv-line">{draw}</div>;
   return (
     <div className="hv-fields hv-point-picture">
       <button type="button" aria-label={t.viewLarge} onClick={() => setIsLarge(true)}>
         <img src={picture} alt={sermon.title || 'illustration'} />
       </button>
       <div className="hv-line">
-        {drawButton}
+        {draw}
         <Button
           variant="ghost"
           size="sm"

@@ -24,9 +24,9 @@ import { updateMainPoint } from './mainPoints';
 export const DEFAULT_ILLUSTRATION_ENGINE = 'imagen-4.0-generate-001';
 
 /** One picture is drawn at a time. */
-export const useIllustrationDrawing = create<{ drawing: { sermonId: string; pointIndex: number } | null }>(() => ({
-  drawing: null,
-}));
+export const useIllustrationDrawing = create<{
+  drawing: { sermonId: string; pointIndex: number; controller: AbortController } | null;
+}>(() => ({ drawing: null }));
 
 export function illustrationImagePrompt(title: string, scene: string, correction = ''): string {
   const prompt = `Ultra-high-definition professional 16:9 cinematic photography of: ${title || 'Biblical sermon illustration'}. Visual Scene Description (Strictly Followed): ${scene}. Style: Biblical historical realism, set strictly in ancient biblical times (ancient Middle East/Israel). Absolutely no modern elements, no modern clothing, no modern architecture or technology. Raw photo, highly detailed textures, 8k resolution, volumetric sacred lighting, sharp focus, comforting atmosphere, cinematic widescreen.`;
@@ -42,10 +42,12 @@ export async function generateIllustrationImage(
   const t = pickTexts(sermonOutlineTexts).image;
   const point = readMainPoints(sermon)[pointIndex];
   if (!point || useIllustrationDrawing.getState().drawing) return;
-  useIllustrationDrawing.setState({ drawing: { sermonId: sermon.id, pointIndex } });
+  const controller = new AbortController();
+  useIllustrationDrawing.setState({ drawing: { sermonId: sermon.id, pointIndex, controller } });
   try {
     const { data } = await api.visualizeTerm(
       illustrationImagePrompt(sermon.title, textOf(point.illustration), correction),
+      controller,
     );
     const picture = await storablePicture(
       data.imageData.startsWith('data:') ? data.imageData : `data:image/png;base64,${data.imageData}`,
