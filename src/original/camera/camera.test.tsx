@@ -42,6 +42,12 @@ test('the words of a reading are found in the lexicon; an answer without a text 
     rawText: 'ἀγάπη',
     words: [{ original: 'ἀγάπη', strong: 'G26', translation: '사랑' }],
   });
+  answers('{"result":{"raw_text":"ἀγάπη"}}');
+  expect(await readOriginalScript(PHOTO)).toMatchObject({ rawText: 'ἀγάπη', words: [] });
+  for (const answer of ['{"text":"ὁ θεὸς ἀγάπη","transl', 'The text reads ὁ θεὸς ἀγάπη']) {
+    answers(answer);
+    expect(await readOriginalScript(PHOTO)).toMatchObject({ rawText: 'ὁ θεὸς ἀγάπη' });
+  }
   answers('{"rawText":""}');
   await expect(readOriginalScript(PHOTO)).rejects.toThrow('원어를 찾지 못했습니다');
   answers('죄송합니다. 도와드릴 수 없습니다.');

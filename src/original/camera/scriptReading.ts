@@ -6,7 +6,7 @@ import {
   CodedError,
   isPlainObject,
   listOf,
-  parseJsonLoose,
+  objectInAnswer,
   pickLocaleText,
   pickLocalFiles,
   pickTexts,
@@ -56,12 +56,24 @@ function named(fields: Readonly<Record<string, unknown>>, names: string): unknow
 }
 
 const ORIGINAL = 'original(?:word|text)?|word|form|원어|단어';
+const WHOLE_TEXT = '(?:raw|original|full)?text|원문';
+const WORDS = 'words|tokens|단어(?:들|목록)?';
+
+/** Some models put the whole answer into an envelope of their own. */
+const unwrapped = (answer: Record<string, unknown>): Record<string, unknown> =>
+  [answer, ...Object.values(answer)]
+    .filter(isPlainObject)
+    .find((fields) => [WHOLE_TEXT, WORDS].some((names) => named(fields, names))) ?? answer;
+
+/** Letters of the original, in an answer that is cut or holds nothing else. */
+const SCRIPT = /[\p{Script=Greek}\p{Script=Hebrew}][\p{Script=Greek}\p{Script=Hebrew}\p{M}\s.,·;·׃־]+/u;
 
 export function parseScriptReading(answer: string): ScriptReading {
-  const text = /```(?:json)?(.*?)```/is.exec(answer)?.[1] ?? answer;
-  const reading = parseJsonLoose(/\{.*\}/s.exec(text)?.[0]);
-  if (!isPlainObject(reading)) throw new CodedError(POOR_READING, pickTexts(originalTexts).camera.notUnderstood);
-  const words = listOf(named(reading, 'words|tokens|단어(?:들|목록)?'))
+  const given = objectInAnswer(answer);
+  const [letters] = (!given && SCRIPT.exec(answer)) || [];
+  if (!given && !letters) throw new CodedError(POOR_READING, pickTexts(originalTexts).camera.notUnderstood);
+  const reading = given ? unwrapped(given) : { text: letters };
+  const words = listOf(named(reading, WORDS))
     .filter(isPlainObject)
     .map(
       (word): ScriptWord => ({
@@ -79,8 +91,7 @@ export function parseScriptReading(answer: string): ScriptReading {
     )
     .filter(({ original }) => original.trim());
   return {
-    rawText:
-      textOf(named(reading, '(?:raw|original|full)?text|원문')) || words.map(({ original }) => original).join(' '),
+    rawText: textOf(named(reading, WHOLE_TEXT)) || words.map(({ original }) => original).join(' '),
     translation: textOf(named(reading, 'translation|번역')),
     words,
   };

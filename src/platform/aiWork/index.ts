@@ -1,5 +1,7 @@
 export { describeBookAiModel, describeLibraryAiEngine } from './modelNames';
+export { objectInAnswer } from './objectInAnswer';
 export { refusedAnswerIn, textsIn } from './refusedAnswer';
+export { withoutThoughts } from './thoughts';
 export {
   asPlainObject,
   attachGenerationTokenUsage,

@@ -94,6 +94,11 @@ test('thoughts that leave no room for an answer are told as that', async () => {
   await expect(ask((response) => void response.end(cut))).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });
 
+test('thoughts that no tag opens are no part of the answer', async () => {
+  const parts = ['사용자가 {무엇}을 묻는지', ' 보자.</thi', 'nk>\n\n은혜와 평강'];
+  expect((await ask((response) => void response.end(parts.map(delta).join('') + done))).text).toBe('은혜와 평강');
+});
+
 test.each([
   ['cancelling', (cancel: AbortController) => cancel.abort()],
   ['signing out', () => clearVellicordSession()],

@@ -1,5 +1,5 @@
 import { OTHER_MODEL } from '../../../i18n';
-import { inBackground, isEnglishAppLocale, type TokenUsage } from '../../../platform';
+import { inBackground, isEnglishAppLocale, type TokenUsage, withoutThoughts } from '../../../platform';
 import { addAiUsageRecord } from '../../aiCosts/usageLog';
 import { VELLICORD_PRODUCT_ID } from '../apiAddress';
 import { randomUuid } from '../randomUuid';
@@ -138,9 +138,10 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
     if (end !== 'succeeded') throw unfinished(end);
   } catch (reason) {
     // It was paid for, so whoever asked may go on from it.
-    if (reason instanceof VellicordApiError) reason.receivedText = answer;
+    if (reason instanceof VellicordApiError) reason.receivedText = withoutThoughts(answer);
     throw reason;
   }
+  answer = withoutThoughts(answer);
   if (!answer.trim() && isCut)
     throw clientError(
       'AI_ANSWER_CUT',

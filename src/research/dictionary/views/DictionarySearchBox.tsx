@@ -19,6 +19,8 @@ export function DictionarySearchBox() {
   const { unreadable } = useTexts(originalTexts).camera;
   const { searchText, search, drawing } = useDictionary();
   const [camera, setCamera] = useState<Pick<CameraPanelProps, 'requestAction' | 'seedImage'> | null>(null);
+  // The same photo once more is read once more.
+  const [photos, setPhotos] = useState(0);
   const dictation = useDictation(setSearchText);
   const isBusy = Boolean(search || drawing);
   const isFilming = camera?.requestAction !== undefined;
@@ -28,7 +30,9 @@ export function DictionarySearchBox() {
   }
   async function addPhoto() {
     const seedImage = await pickPhoto().catch(() => useDictionary.setState({ error: unreadable }));
-    if (seedImage) setCamera({ seedImage });
+    if (!seedImage) return;
+    setCamera({ seedImage });
+    setPhotos((count) => count + 1);
   }
   return (
     <>
@@ -83,6 +87,7 @@ export function DictionarySearchBox() {
       {camera && (
         <div className="hv-card">
           <OriginalScriptCameraPanel
+            key={photos}
             {...camera}
             onOpenStrong={setSearchText}
             onRecognizedText={setSearchText}
