@@ -67,6 +67,9 @@ export interface AiFile {
  */
 type ChatAnswer = Answer<{ content: string; interrupted?: boolean; isCut?: boolean }>;
 
+/** `isPartial` when the AI left a part of the sermon unwritten. */
+type DraftAnswer = Promise<ApiResult<unknown> & { isPartial?: boolean }>;
+
 /** What every AI task takes. */
 export interface AiTaskOptions extends Cancelable {
   onProgress?(progress: AiProgress): void;
@@ -172,21 +175,21 @@ export interface LocalAnswers {
     ): Answer;
   };
   sermonWriting: {
-    generateSermon(request: string | Fields, options?: AiTaskOptions): Answer;
+    generateSermon(request: string | Fields, options?: AiTaskOptions): DraftAnswer;
     readGenerationProgress(): Promise<Partial<AiProgress> & { active: boolean }>;
     analyzeSermonManuscript(request: Fields, options?: AiTaskOptions): Answer;
     reviseAnalysisSermon(request: Fields, options?: AiTaskOptions): Answer;
-    convertAnalysisSermon(request: Fields, options?: AiTaskOptions): Answer;
+    convertAnalysisSermon(request: Fields, options?: AiTaskOptions): DraftAnswer;
   };
   preachingMethods: {
     analyzeOstrelBigIdea(request: Fields, options?: AiTaskOptions): Answer;
     validateOstrelBigIdea(request: Fields): Answer;
     approveOstrelBigIdea(request: Fields): Answer;
-    evaluateOstrelSermon(request: Fields): Answer;
+    evaluateOstrelSermon(request: Fields, options?: AiTaskOptions): Answer;
     analyzePellisandPericope(request: Fields, options?: AiTaskOptions): Answer;
     validatePellisandPericope(request: Fields): Answer;
     approvePellisandPericope(request: Fields): Answer;
-    evaluatePellisandSermon(request: Fields): Answer;
+    evaluatePellisandSermon(request: Fields, options?: AiTaskOptions): Answer;
     getPellisandTestPericopes(): Answer;
     validatePellisandAnalysis(request: Fields): Answer;
   };

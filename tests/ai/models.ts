@@ -222,8 +222,9 @@ function askedObject(prompt: string): object | null {
 
 /** Does what the prompt says, to the letter. */
 export function strongAnswer(prompt: string): string | object {
-  const asked = askedObject(prompt);
-  return asked ? (filled(asked, prompt) as object) : String(written(prompt.slice(-400), prompt));
+  const [textAsked] = /^(?:다음 글만|Write only this text).*$/m.exec(prompt) ?? [];
+  const asked = textAsked ? null : askedObject(prompt);
+  return asked ? (filled(asked, prompt) as object) : String(written(textAsked ?? prompt.slice(-400), prompt));
 }
 
 /** Answers in a talk, and remembers what it said. */

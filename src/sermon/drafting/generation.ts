@@ -9,6 +9,7 @@ import {
   getAppLocale,
   inBackground,
   isPlainObject,
+  notify,
   pickTexts,
   showAlertDialog,
   showConfirmDialog,
@@ -152,7 +153,7 @@ async function generate(
       inBackground('Sermon Gen: background research', () => writing.then(() => saveGenerationSupplement(supplement))),
   };
   // The study lists wait until the sermon is stored.
-  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data }) => {
+  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data, isPartial }) => {
     signal.throwIfAborted();
     reportProgress({ progress: 100, timelineStep: 6 });
     const passage = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
@@ -163,6 +164,7 @@ async function generate(
       events: { ...coerceJsonObject(studied.events), [DIRECTION]: userBrief },
     };
     await storeNewSermon('management', { ...record, category: record.category || category });
+    if (isPartial) notify({ type: 'warning', message: alerts.draftInPart });
   });
   await writing;
   useSection.setState({ view: 'editor' });

@@ -67,6 +67,10 @@ test('a new draft is written from the manuscript and its report', async () => {
   const { data } = await convertAnalysisSermon(request, { onSupplement });
   await vi.waitFor(() => expect(onSupplement).toHaveBeenCalled());
   expect(model.prompts[0]).toMatch(/옛 원고.*적용을 보탤 것/);
+  expect(model.prompts).toHaveLength(4);
+  await convertAnalysisSermon({ ...request, bibleReference: undefined });
+  // Where there is no passage, there is none to study.
+  expect(model.prompts).toHaveLength(5);
   expect(data).toMatchObject({
     status: 'draft',
     bible_reference: '요한복음 3:16',

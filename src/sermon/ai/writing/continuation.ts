@@ -64,15 +64,19 @@ const LEAST_ADDED = 40;
 /** Has a text continued until it is long enough, three times at most. A failure leaves it as far as it got. */
 export async function extendTextToLength(start: string, { target, promptFor, options }: Extension): Promise<string> {
   let text = start.trim();
+  function takes(addition: string): boolean {
+    const longer = mergeContinuation(text, addition);
+    const isEnough = longer.length >= text.length + LEAST_ADDED;
+    if (isEnough) text = longer;
+    return isEnough;
+  }
   for (let attempt = 0; attempt < TRIES && text.length < target; attempt++) {
     try {
-      const longer = mergeContinuation(text, await generateSupportText(promptFor(text), options));
-      if (longer.length < text.length + LEAST_ADDED) break;
-      text = longer;
+      if (!takes(await generateSupportText(promptFor(text), options))) break;
     } catch (error) {
       rethrowIfStopped(error, options);
       if (isAnswerRefused(error)) throw error;
-      text = mergeContinuation(text, atSentenceEnd(receivedTextOf(error)));
+      takes(atSentenceEnd(receivedTextOf(error)));
       if (!isTransientAiError(error) || attempt === TRIES - 1 || text.length >= target) break;
       await wait(retryDelayMs(error, attempt, errorHttpStatus(error)), options);
     }

@@ -194,9 +194,11 @@ test.each([
 test('a model that refuses half way is asked no more, and its sermon is what there is', async () => {
   const answer = (prompt: string) => ({ introduction: fieldsOf(strongAnswer(prompt)).introduction });
   const model = scriptGateway([{ when: '원고를 써 주세요', answer }, ...refusing]);
-  const { data } = await generateSermon(REQUEST);
+  const { data, isPartial } = await generateSermon(REQUEST);
   await vi.waitFor(() => expect(model.running).toBe(0));
-  expect(JSON.stringify(data)).not.toContain('죄송');
+  expect(isPartial).toBe(true);
+  // An empty section says nothing, not even its own name.
+  expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^[A-F]\. [\w ]+$/m);
   expect(model.prompts.filter((prompt) => prompt.includes('칸'))).toHaveLength(1);
 });
 

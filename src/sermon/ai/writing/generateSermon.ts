@@ -36,6 +36,7 @@ import { charsForMinutes, maxTokensForMinutes } from './lengths';
 import {
   allSectionsFilled,
   type Draft,
+  hasGaps,
   isFrameFilled,
   mostSectionsFilled,
   shortSlots,
@@ -183,12 +184,13 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     const sermon = await withTrueVersesDeep(written, { signal: options.signal, passage: request.bibleReference });
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };
-    if (needsStudyBackfill(record, request.bibleReference))
+    // A rebuilt draft may have no passage, and a study of none would be made up.
+    if (request.bibleReference && needsStudyBackfill(record, request.bibleReference))
       inBackground('sermon studies', async () => {
         const lists = await studyListsOf(record, writing);
         options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });
       });
     reportAiProgress(options, { progress: 100, timelineStep: 6 });
-    return { data: finalized(record) };
+    return { data: finalized(record), isPartial: hasGaps(sermon, writing) };
   });
 }

@@ -141,7 +141,7 @@ function normalizePoint(point: AnswerFields, heading: string, onePoint: boolean)
   const sub_points = outline.map(({ label, title }, at) => {
     // A one-point sermon has one story, its own section.
     const text = written[at] || (onePoint && label === ILLUSTRATION ? story : '');
-    return { title, minor_points: [outlineLineFromText(text) || label], section_content: text };
+    return { title, minor_points: [outlineLineFromText(text)], section_content: text };
   });
   return {
     ...own,
@@ -178,8 +178,7 @@ export const getSectionContent = ({ body }: Draft, { pointIndex, subIndex }: Ser
 export function setSectionContent(sermon: Draft, slot: SermonSectionSlot, text: string): Draft {
   const body = structuredClone(sermon.body);
   const changed = body[slot.pointIndex]?.sub_points[slot.subIndex];
-  if (changed)
-    Object.assign(changed, { section_content: text, minor_points: [outlineLineFromText(text) || slot.label] });
+  if (changed) Object.assign(changed, { section_content: text, minor_points: [outlineLineFromText(text)] });
   return { ...sermon, body };
 }
 
@@ -191,6 +190,11 @@ export const shortSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
 
 export const unwrittenSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
   sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < BEGUN_CHARS);
+
+/** Whether a part of the sermon is missing. */
+export const hasGaps = (sermon: Draft, shape: Shape): boolean =>
+  unwrittenSlots(sermon, shape).length > 0 ||
+  [sermon.introduction, sermon.conclusion].some((text) => text.trim().length < BEGUN_CHARS);
 
 export const allSectionsFilled = (sermon: Draft, shape: Shape): boolean => shortSlots(sermon, shape).length === 0;
 
