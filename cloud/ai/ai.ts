@@ -135,18 +135,18 @@ export function aiRoutes(accounts: Accounts, usage: Usage, choice: AiServerChoic
       const { account, server } = await begin(call);
       const given = await readBody(call, slideFields);
       requireConsent(given.consent_version);
-      let answer = '';
-      await ask(call, account, server, {
+      let written = '';
+      const { answer } = await ask(call, account, server, {
         request_id: given.request_id,
         feature: 'slides',
         messages: slideMessages(given),
         maxTokens: MAX_ANSWER_TOKENS,
         json: true,
         onText(part) {
-          answer += part;
+          written += part;
         },
       });
-      return { ...slideAnswer(given.mode, answer), model: server.model };
+      return { ...slideAnswer(given.mode, written, answer.truncated), model: server.model };
     },
 
     async 'POST ai/image'(call) {

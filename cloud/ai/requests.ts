@@ -16,6 +16,15 @@ export const unavailable = () =>
     'No whole answer came from the AI server. Check that it is running, then try again.',
   );
 
+/** For an answer that is of use only as a whole. */
+export const cutShort = () =>
+  new Refusal(
+    424,
+    'AI_ANSWER_CUT',
+    `AI가 길이 한도에 이르러 답을 끝까지 쓰지 못했습니다. 더 길게 쓰거나 덜 오래 생각하는 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+    `The AI reached its length limit before it had finished. Choose an AI model that writes more or thinks less.${OTHER_MODEL.en}`,
+  );
+
 /** For what is kept or read by a program: a model that says sorry must not pass for one that answered. */
 export function refuseSorry(answer: unknown): void {
   const refused = refusedAnswerIn(answer);

@@ -1,7 +1,9 @@
 import { listOf, oneOf, orNull, readFields, text, wholeNumber } from '../../nodeKit/fields';
-import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
+import { objectInAnswer } from '../../src/platform/aiWork/objectInAnswer';
+import { withoutThoughts } from '../../src/platform/aiWork/thoughts';
+import { isPlainObject } from '../../src/platform/values';
 import { Refusal } from '../calls';
-import { refuseSorry } from './requests';
+import { cutShort, refuseSorry } from './requests';
 
 const short = (value: unknown) => readFields({ path: text, text, max_chars: wholeNumber(1, 10_000) }, value);
 
@@ -65,16 +67,6 @@ export function slideMessages({ mode, locale, paragraphs, ...given }: Given) {
   ];
 }
 
-/** The object in an answer, which polite sentences may surround, even with a brace of their own. */
-function objectIn(answer: string): Record<string, unknown> | null {
-  const start = answer.search(/\{\s*"/);
-  for (let end = answer.lastIndexOf('}'); start >= 0 && end > start; end = answer.lastIndexOf('}', end - 1)) {
-    const value = parseJsonLoose(answer.slice(start, end + 1));
-    if (isPlainObject(value)) return value;
-  }
-  return null;
-}
-
 const plain = (name: string): string => name.toLowerCase().replaceAll('_', '');
 const HEADINGS = ['title', 'heading', 'name'];
 
@@ -90,8 +82,12 @@ function withAskedNames(value: unknown, asked: readonly string[]): unknown {
 }
 
 /** The answer with the list that it must hold, perhaps in an envelope of the model's own. */
-function readAnswer(mode: Given['mode'], answer: string): { value: Record<string, unknown>; entries: unknown[] } {
-  const found = objectIn(answer);
+function readAnswer(
+  mode: Given['mode'],
+  answer: string,
+  isCut: boolean,
+): { value: Record<string, unknown>; entries: unknown[] } {
+  const found = objectInAnswer(answer);
   refuseSorry(found ?? answer);
   const asked = [...INSTRUCTIONS[mode].matchAll(/"(\w+)"(?=[\]},:])/g)].map(([, name = '']) => name);
   const list = { plan: 'slides', analyze: 'points', shorten: 'shortened' }[mode];
@@ -99,6 +95,7 @@ function readAnswer(mode: Given['mode'], answer: string): { value: Record<string
     const value = withAskedNames(each, asked);
     if (isPlainObject(value) && Array.isArray(value[list])) return { value, entries: value[list] };
   }
+  if (isCut) throw cutShort();
   throw new Refusal(
     422,
     'AI_OUTPUT_INVALID',
@@ -113,8 +110,8 @@ const withNumberedSource = (entry: unknown): unknown =>
     : entry;
 
 /** Small models forget the format's name and put numbers in quotes; neither is worth a second request. */
-export function slideAnswer(mode: Given['mode'], answer: string): object {
-  const { value, entries } = readAnswer(mode, answer);
+export function slideAnswer(mode: Given['mode'], answer: string, isCut = false): object {
+  const { value, entries } = readAnswer(mode, withoutThoughts(answer), isCut);
   if (mode === 'shorten') return { shortened: entries };
   const mended = entries.map(withNumberedSource);
   if (mode === 'plan') return { plan: { ...value, schema_version: 'hv.slide-plan/1', slides: mended } };

@@ -1,8 +1,10 @@
 import type { AiServer, AiServerChoice } from '../../cloud/ai/aiServer';
 import { askChatServer } from '../../cloud/ai/chatServer';
-import { refuseSorry } from '../../cloud/ai/requests';
+import { cutShort, refuseSorry } from '../../cloud/ai/requests';
 import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
 import { OTHER_MODEL } from '../../src/i18n/otherModel';
+import { aiChatTexts } from '../../src/i18n/study/aiChat';
+import { withoutThoughts } from '../../src/platform/aiWork/thoughts';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
 import { refuse } from './wording';
@@ -17,6 +19,13 @@ interface Asking {
   signal: AbortSignal;
 }
 
+interface Answer {
+  text: string;
+  server: AiServer;
+  /** The model stopped at its limit. */
+  isCut: boolean;
+}
+
 const SENT_PASSAGES = 12;
 const PASSAGE_LETTERS = 1500;
 const SENT_HISTORY = 8;
@@ -28,6 +37,10 @@ const ANSWER_TOKENS = 12_288;
 
 /** Marks of a citation can't stand in a title. */
 const titleOf = ({ title, filename }: KeptBook) => (title || filename).replace(/[[\]]/g, '').trim();
+
+/** Says of an answer in a talk that it was cut. */
+const withItsEnd = ({ text, isCut }: Answer, { korean }: Asking): string =>
+  isCut ? `${text}\n\n${aiChatTexts(korean ? 'ko' : 'en').cut}` : text;
 
 const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
 
@@ -67,15 +80,16 @@ export class BookAi {
     messages: readonly Said[],
     { signal }: Asking,
     { maySaySorry = false } = {},
-  ): Promise<{ text: string; server: AiServer }> {
+  ): Promise<Answer> {
     const server = await this.#server();
-    let text = '';
+    let written = '';
     const chat = {
       messages: [{ role: 'system', content: instruction }, ...messages],
       maxTokens: ANSWER_TOKENS,
       json: false,
     };
-    const { truncated } = await askChatServer(server, chat, { signal, onText: (part) => (text += part) });
+    const { truncated } = await askChatServer(server, chat, { signal, onText: (part) => (written += part) });
+    const text = withoutThoughts(written);
     if (!text.trim() && truncated)
       throw refuse(
         502,
@@ -85,7 +99,7 @@ export class BookAi {
     if (!text.trim())
       throw refuse(502, 'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.', 'The AI sent an empty answer. Try again.');
     if (!maySaySorry || text.trimStart().startsWith('{')) refuseSorry(text);
-    return { text: text.trim(), server };
+    return { text: text.trim(), server, isCut: truncated };
   }
 
   /** A question that shares no word with the book, such as one for its summary, gets the book's beginning. */
@@ -123,15 +137,16 @@ export class BookAi {
       `Summary: ${book.summary}`,
       printed(passages, false),
     ].join('\n\n');
-    const { text, server } = await this.#ask(
+    const answer = await this.#ask(
       instruction,
       [...this.#historyOf(history), { role: 'user', content: question }],
       asking,
       { maySaySorry: true },
     );
+    const { server } = answer;
     const pages = new Map(passages.toReversed().map((passage) => [passage.page, passage]));
     return {
-      text,
+      text: withItsEnd(answer, asking),
       citations: [...pages.values()].toReversed().map(({ page, paragraph, text: quote, score }) => ({
         bookTitle: titleOf(book),
         pageNo: page,
@@ -154,12 +169,13 @@ export class BookAi {
       `The library holds: ${books.slice(0, 200).map(titleOf).join('; ')}`,
       printed(passages, true),
     ].join('\n\n');
-    const { text } = await this.#ask(
+    const answer = await this.#ask(
       instruction,
       [...this.#historyOf(history), { role: 'user', content: question }],
       asking,
       { maySaySorry: true },
     );
+    const text = withItsEnd(answer, asking);
     const sources = [...new Map(passages.map((it) => [`${it.book.id} ${it.page}`, it])).values()];
     // Without a marker there would be no way from the answer to its pages.
     const places = sources.map(({ book, page }) => `[${titleOf(book)}, Page ${page}]`).join(' ');
@@ -179,9 +195,10 @@ export class BookAi {
       );
     const source = excerptsOf(pages.map(({ text }) => text).join('\n\n'));
     const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
-    const { text, server } = await this.#ask(instruction, [{ role: 'user', content: source }], asking, {
+    const { text, server, isCut } = await this.#ask(instruction, [{ role: 'user', content: source }], asking, {
       maySaySorry: true,
     });
+    if (isCut) throw cutShort();
     // A whole summary may say what the law cannot give. An apology has fewer sentences.
     if (text.split(/[.!?]\s/).length < 5) refuseSorry(text);
     return { summary: text, model: server.model };
@@ -191,7 +208,7 @@ export class BookAi {
   async correctPage({ text }: PageText, asking: Asking): Promise<string | null> {
     const instruction =
       'The user sends a page of a printed book whose text was read by a machine. Send it back with wrongly read letters and blanks mended. Change, add and leave out nothing else.';
-    const { text: corrected } = await this.#ask(instruction, [{ role: 'user', content: text }], asking, {
+    const { text: corrected, isCut } = await this.#ask(instruction, [{ role: 'user', content: text }], asking, {
       maySaySorry: true,
     });
     const letters = (given: string) => given.replace(/\s/g, '');
@@ -201,6 +218,6 @@ export class BookAi {
     const words = corrected.split(/\s+/);
     const kept = words.filter((word) => letters(text).includes(word));
     if (!isPage || kept.length < words.length / 2) refuseSorry(corrected);
-    return isPage ? corrected : null;
+    return isPage && !isCut ? corrected : null;
   }
 }

@@ -269,3 +269,17 @@ test('a page that itself says "I cannot" is mended like any other', async () => 
   expect(model.requests).toHaveLength(1);
   model.close();
 });
+
+test('of an answer that stops at the limit no page and no summary is kept, and a talk says so', async () => {
+  const page = { page: 1, text: 'Grace is a free gift of God to all saints.' };
+  const message = { content: 'Grace is a free gift of God to all' };
+  const model = await startChatServer((response) =>
+    response.end(JSON.stringify({ choices: [{ message, finish_reason: 'length' }] })),
+  );
+  await ai.change({ url: model.url, model: 'small' });
+  const books = new BookAi(ai, new BookIndex(await BookStore.open(join(folder, 'other'))));
+  const asking = { korean: false, signal: new AbortController().signal };
+  expect(await books.correctPage(page, asking)).toBeNull();
+  expect((await books.askLibrary([], 'Grace?', [], asking)).content).toContain('length limit');
+  model.close();
+});

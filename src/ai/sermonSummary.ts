@@ -100,6 +100,7 @@ export async function summarizeSermon(
       withinTolerance: charCount === targetChars,
       tolerance: 0,
       engine: 'Vellicord AI',
+      ...(isCut ? { is_cut: true } : {}),
     },
   };
 }

@@ -1,1 +1,2 @@
 export { renderAiAnswer, renderBookAnswer } from './AiAnswer';
+export { CutNote } from './CutNote';

@@ -52,5 +52,5 @@ export async function generateDictionaryEntry(
   });
   const read = readAnswer(ENTRY, answer);
   const entry = await withTrueVersesDeep(isCut ? atSentenceEndDeep(read, answer) : read, { signal });
-  return { data: readEntry(entry, term, evidence) };
+  return { data: { ...readEntry(entry, term, evidence), ...(isCut ? { is_cut: true } : {}) } };
 }

@@ -39,6 +39,7 @@ export type IllustrationMaterialsResult = {
   search_focus: string[];
   items: IllustrationMaterial[];
   webResearch: false;
+  is_cut?: true;
 };
 
 function illustrationPrompt(request: IllustrationRequest): string {
@@ -88,6 +89,7 @@ export async function generateIllustrationMaterials(
       search_focus: answer.search_focus,
       items,
       webResearch: false,
+      ...(isCut && { is_cut: true }),
     },
   };
 }

@@ -124,16 +124,19 @@ test('the examples of an entry are the verses where the word was really found', 
   await expect(generateDictionaryEntry('헤세드')).rejects.toMatchObject({ code: 'AI_STREAM_INTERRUPTED' });
 });
 
-test('what a model left half written when it stopped at its limit is not kept', async () => {
+test('what a model left half written when it stopped at its limit is not kept, and the rest says so', async () => {
   const model = scriptGateway([
     { when: '요약하세요', answer: '사랑은 먼저 옵니다. 그리고 사랑은 끝까지' },
     { when: '"헤세드"', answer: { definition: '신실한 사랑입니다. 그래서 언약은 결코' } },
   ]);
   model.faults = { cutAfter: 18 };
   const { data } = await summarizeSermon({ manuscript: '원고', targetChars: 300 });
-  expect(data.summary).toBe('사랑은 먼저 옵니다.');
+  expect(data).toMatchObject({ summary: '사랑은 먼저 옵니다.', is_cut: true });
   model.faults = { cutAfter: 32 };
-  expect((await generateDictionaryEntry('헤세드')).data.definition).toBe('신실한 사랑입니다.');
+  expect((await generateDictionaryEntry('헤세드')).data).toMatchObject({
+    definition: '신실한 사랑입니다.',
+    is_cut: true,
+  });
 });
 
 test('of illustrations that end in the middle of one, the whole ones are kept', async () => {
@@ -141,7 +144,7 @@ test('of illustrations that end in the middle of one, the whole ones are kept', 
   const model = scriptGateway([{ when: '예화 자료', answer }]);
   model.faults = { cutAfter: 40 };
   const { data } = await generateIllustrationMaterials({ topic: '용서' });
-  expect(data.items.map(({ title }) => title)).toEqual(['손수건']);
+  expect([data.items.map(({ title }) => title), data.is_cut]).toEqual([['손수건'], true]);
   model.faults = { cutAfter: 20 };
   await expect(generateIllustrationMaterials({ topic: '용서' })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
   model.faults = {};

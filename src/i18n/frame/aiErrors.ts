@@ -16,6 +16,11 @@ export const aiErrorsTexts = textTable({
     `AI 서버가 아직 정해지지 않았습니다. 도움말의 ‘${AI_QUESTION.ko}’에 순서가 있습니다. 프로그램을 한 번 이렇게 시작하면 됩니다: ${START_WITH} --ai-url=<주소> --ai-model=<모델> (키가 필요하면 --ai-key)`,
     `No AI server is set up yet. See “${AI_QUESTION.en}” in the help. Start the program once like this: ${START_WITH} --ai-url=<address> --ai-model=<name> (add --ai-key if it needs a key)`,
   ],
+  /** Beside what there is of an answer. */
+  cut: [
+    'AI의 답이 중간에 끊겨 뒷부분이 빠져 있습니다. 다시 해 보시고, 되풀이되면 더 길게 쓰는 AI 모델을 선택해 주세요.',
+    'The AI’s answer broke off, so its end is missing. Try again, and choose an AI model that writes more if it keeps happening.',
+  ],
   /** In place of the generic title where something else than a generation has failed. */
   otherTask: ['AI 작업을 마치지 못했습니다', 'The AI could not finish this'],
   titles: {

@@ -1,5 +1,6 @@
 import { Lightbulb, Search } from 'lucide-react';
 import { useSyncExternalStore } from 'react';
+import { CutNote } from '../../ai/answer/ui';
 import { illustrationFinderTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, EmptyStateCard, ProcessingProgress } from '../../platform/ui';
@@ -22,7 +23,8 @@ const ILLUSTRATION_PROGRESS_STEPS = [
   ['done', 100],
 ] as const;
 
-function Found({ result: { intent_summary, search_focus, items } }: { result: IllustrationSearchResult }) {
+function Found({ result }: { result: IllustrationSearchResult }) {
+  const { intent_summary, search_focus, items } = result;
   const { results: t, selection, categoryDesc } = useTexts(illustrationFinderTexts);
   const { kindFilter, isStored } = useIllustrationFinder();
   // Draws again whenever the picks change, also from the sermon screen.
@@ -47,6 +49,7 @@ function Found({ result: { intent_summary, search_focus, items } }: { result: Il
           {t.notStored}
         </p>
       )}
+      <CutNote answer={result} />
       <div>
         {intent_summary && (
           <p>

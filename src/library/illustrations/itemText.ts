@@ -31,10 +31,12 @@ export const readIllustrationResult = (found: {
   intent_summary?: unknown;
   search_focus?: unknown;
   items?: unknown;
+  is_cut?: unknown;
 }) => ({
   intent_summary: textOf(found.intent_summary),
   search_focus: toStringList(found.search_focus) ?? [],
   items: listOf(found.items).filter(isPlainObject).map(readItem),
+  is_cut: found.is_cut,
 });
 export type IllustrationSearchResult = ReturnType<typeof readIllustrationResult>;
 

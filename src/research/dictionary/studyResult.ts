@@ -62,6 +62,8 @@ export interface DictionaryStudyResult {
   language: string;
   /** Set when an AI wrote it. */
   contentSource?: 'gemini-api';
+  /** It ended at the AI's length limit. */
+  is_cut?: unknown;
   generatedModel?: string;
   id?: string;
   visual_image?: string;

@@ -1,5 +1,6 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
+import { CutNote } from '../../ai/answer/ui';
 import { sermonDraftingTexts } from '../../i18n';
 import { collapseSpaces, fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, Dialog, Switch } from '../../platform/ui';
@@ -82,6 +83,7 @@ export function SummaryDialog() {
         </label>
         {summary ? (
           <>
+            <CutNote answer={summary} />
             <label className="hvi-field">
               <span className="hvi-label">
                 {fillTextPlaceholders(t.result, { title: summary.title || t.untitled })}

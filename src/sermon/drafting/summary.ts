@@ -33,6 +33,7 @@ export interface Summary {
   instruction: string;
   targetChars: number;
   withinTolerance: boolean;
+  is_cut?: unknown;
 }
 
 interface SummaryState {
@@ -111,6 +112,7 @@ export async function generateSummary(workspace: Workspace): Promise<void> {
         ...about,
         text: data.summary,
         withinTolerance: !('withinTolerance' in data) || data.withinTolerance !== false,
+        is_cut: 'is_cut' in data && data.is_cut,
       },
     });
   } catch (error) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { researchCards } from './researchCards';
-import { studyFieldsOf } from './scriptureAnalysis';
+import { studyFieldsOf, withoutShorterLists } from './scriptureAnalysis';
 
 const word = {
   word: '사랑',
@@ -18,6 +18,13 @@ test('a list that the AI left out is no empty list, and each field of a word sta
     { label: '시제/상/태', paragraphs: ['부정과거'] },
     { label: '뜻과 주해', paragraphs: ['본문에서 내어 주는 사랑입니다.'] },
   ]);
+});
+
+test('an analysis that broke off takes no longer list from a sermon, but the place of a passage that nobody studied', () => {
+  const bible_verses = [{ importance: '본문 핵심 구절' }, { importance: '본문 핵심 구절' }];
+  const sermon = { word_studies: [word, word], core_verses: bible_verses };
+  const cut = { word_studies: [word], core_verses: [{ importance: '사랑의 까닭입니다.' }] };
+  expect(withoutShorterLists(cut, sermon)).toEqual({ core_verses: cut.core_verses });
 });
 
 test('a passage has no key verses before somebody studied it', () => {

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { api, type SermonRecord } from '../../api';
 import { sermonStudyTexts } from '../../i18n';
-import { isPlainObject, notify, pickTexts, showAlertDialog, textOf, trimmedTextOf } from '../../platform';
+import { isPlainObject, listOf, notify, pickTexts, showAlertDialog, textOf, trimmedTextOf } from '../../platform';
 import { normalizeBibleStudyResult } from '../../reader';
 import { cancelGenerationTasks, showAiError } from '../drafting/aiJob';
 import { hasSeveralRanges, lookUpPassage } from '../drafting/generation';
@@ -69,6 +69,14 @@ export function studyFieldsOf(answer: Fields, reference: string): Fields {
   return Object.fromEntries(Object.entries(lists).filter(([, list]) => list.length));
 }
 
+/** Of an analysis that broke off, a list that is shorter than the sermon's own must not take its place. */
+export const withoutShorterLists = (studies: Fields, sermon: LooseSermon): Fields =>
+  Object.fromEntries(
+    Object.entries(studies).filter(
+      ([name, list]) => listOf(list).length >= studiedKeyVerses(readJsonList(sermon[name])).length,
+    ),
+  );
+
 /** Writes only the study fields, into the sermon that it began with, and only while that still has the passage. */
 export async function analyzeScripture(sermon: SermonRecord, { silent = false } = {}): Promise<void> {
   const { alerts } = pickTexts(sermonStudyTexts);
@@ -81,24 +89,21 @@ export async function analyzeScripture(sermon: SermonRecord, { silent = false } 
   try {
     const { found, text } = await lookUpPassage(reference, signal, { sermon });
     if (!text && hasSeveralRanges(reference)) return void (silent || showAlertDialog(alerts.incompleteRanges));
-    const { data } = await api.analyzeBible(reference, { signal, bibleText: text });
+    const { data, isPartial = false } = await api.analyzeBible(reference, { signal, bibleText: text });
     signal.throwIfAborted();
     if (!isPlainObject(data)) throw new Error(alerts.noResponseData);
     const studies = studyFieldsOf(data, reference);
     if (!Object.keys(studies).length) throw new Error(alerts.noResponseData);
-    const fields = {
-      ...studies,
-      ...(found && { bible_text: found.bible_text, bible_verses: found.bible_verses }),
-    };
+    const verses = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
     let isTaken = false;
     let before: Fields = {};
     await changeSermon(sermon.id, (now) => {
       isTaken = passageTextOf(now) === reference;
       before = Object.fromEntries(Object.keys(studies).map((name) => [name, now[name]]));
-      return isTaken ? fields : {};
+      return isTaken ? { ...(isPartial ? withoutShorterLists(studies, now) : studies), ...verses } : {};
     });
     if (!isTaken || silent || !isSermonOpen(sermon.id)) return;
-    const isWhole = Object.keys(studies).length === STUDY_LISTS;
+    const isWhole = !isPartial && Object.keys(studies).length === STUDY_LISTS;
     notify({
       ...(isWhole ? { type: 'success', message: alerts.done } : { type: 'warning', message: alerts.doneInPart }),
       ...(isScriptureAnalysed(sermon) && {

@@ -1,5 +1,6 @@
 import { TriangleAlert } from 'lucide-react';
 import { type ComponentType, type ReactNode, useEffect, useEffectEvent, useState } from 'react';
+import { CutNote } from '../../ai/answer/ui';
 import { methodStudyTexts } from '../../i18n';
 import { fillTextPlaceholders, inBackground, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
@@ -189,6 +190,7 @@ function OpenStudy<Project extends Fields, Chosen extends Choices>(props: OpenSt
             {error}
           </p>
         ))}
+      <CutNote answer={project} />
       {props.guideOf?.(stepId)}
       {stepId === 'setup' && (
         <>

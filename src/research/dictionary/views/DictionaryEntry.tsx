@@ -1,6 +1,7 @@
 import { Check } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { useStore } from 'zustand';
+import { CutNote } from '../../../ai/answer/ui';
 import { dictionaryEntryTexts, dictionaryTexts } from '../../../i18n';
 import { OriginalWordListenButton } from '../../../original/pronunciation/ui';
 import { useI18n, useTexts } from '../../../platform';
@@ -56,6 +57,7 @@ export function DictionaryEntry({ study }: { study: Study }) {
     <div className="dictionary-entry">
       <article className="hv-card">
         <EntryHead study={study} />
+        <CutNote answer={entry} />
         <Section title={result.definition} text={entry.definition} />
         <DictionaryEvidencePanel strong={entry.strongsNumber} evidence={entry.researchEvidence} />
         <Section

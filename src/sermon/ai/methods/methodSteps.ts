@@ -43,7 +43,7 @@ export async function studyForMethod<Asked extends Form>(
   form: Asked,
   request: MethodRequest,
   options: AiTaskOptions,
-): Promise<AnswerOf<Asked>> {
+): Promise<AnswerOf<Asked> & { is_cut?: true }> {
   const { pericope, userBrief, bibleText } = textFields(request, ['pericope', 'userBrief', 'bibleText']);
   const prompt = paragraphs(
     method,
@@ -59,7 +59,12 @@ export async function studyForMethod<Asked extends Form>(
       'Rest on what stands in the passage, and invent no history, customs or sources.',
     ),
   );
-  return (await askForForm(prompt, form, { ...options, passage: pericope, maxOutputTokens: 16_384 })).answer;
+  const { answer, isCut } = await askForForm(prompt, form, {
+    ...options,
+    passage: pericope,
+    maxOutputTokens: 16_384,
+  });
+  return { ...answer, ...(isCut && { is_cut: true }) };
 }
 
 /** What each criterion looks at. */

@@ -105,12 +105,16 @@ test.each([
   }
 });
 
-test('what a small model calls otherwise is used, and a refusal costs one request', async () => {
+test('what a small model calls otherwise is used, a cut study says so, and a refusal costs one request', async () => {
   installJohn3();
   for (const study of Object.values(STUDIES)) {
     scriptGateway(small).faults = SMALL_FAULTS;
     const { project } = (await study(REQUEST)).data;
     expect(emptyFields(project).length).toBeLessThan(8);
+    const cut = scriptGateway(strong);
+    cut.faults = { cutAfter: 1500 };
+    expect(project).not.toHaveProperty('is_cut');
+    expect((await study(REQUEST)).data.project).toHaveProperty('is_cut', true);
     for (const [script, code] of [
       [refusing, 'AI_ANSWER_REFUSED'],
       [failing, 'AI_ANSWER_ERROR'],
