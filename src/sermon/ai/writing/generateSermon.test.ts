@@ -191,16 +191,26 @@ test.each([
   }
 });
 
-test('a model that refuses half way is asked no more, and its sermon is what there is', async () => {
-  const answer = (prompt: string) => ({ introduction: fieldsOf(strongAnswer(prompt)).introduction });
-  const model = scriptGateway([{ when: '원고를 써 주세요', answer }, ...refusing]);
-  const { data, isPartial } = await generateSermon(REQUEST);
-  await vi.waitFor(() => expect(model.running).toBe(0));
-  expect(isPartial).toBe(true);
-  // An empty section says nothing, not even its own name.
-  expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^[A-F]\. [\w ]+$/m);
-  expect(model.prompts.filter((prompt) => prompt.includes('칸'))).toHaveLength(1);
-});
+test.each([
+  [false, 2],
+  [true, 3],
+])(
+  'a model that refuses half way is asked no more, and its sermon is what there is',
+  async (groundedGeneration, asked) => {
+    installJohn3();
+    const answer = (prompt: string) => ({ introduction: fieldsOf(strongAnswer(prompt)).introduction });
+    const model = scriptGateway([
+      { when: '원고를 써 주세요', answer },
+      { when: '설계하십시오', answer: strongAnswer },
+      ...refusing,
+    ]);
+    const { data, isPartial } = await generateSermon({ ...REQUEST, groundedGeneration });
+    expect(isPartial).toBe(true);
+    // An empty section says nothing, not even its own name.
+    expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^[A-F]\. [\w ]+$/m);
+    expect(model.prompts).toHaveLength(asked);
+  },
+);
 
 test.each([
   [404, 'AI_MODEL_UNAVAILABLE', 1, [], false],

@@ -31,7 +31,7 @@ import { finalizeGeneratedSermon } from '../../text/generatedSermon';
 import { writeFirstDraft } from './firstDraft';
 import { completeFrame, completePrayersAndHymns, fillMissingSections, report, writeSection } from './followUps';
 import { checkGroundingPlan } from './groundingChecks';
-import { reviewSermonGrounding } from './groundingReview';
+import { notReviewed, reviewSermonGrounding } from './groundingReview';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
 import {
   allSectionsFilled,
@@ -76,8 +76,13 @@ async function planSermon(writing: Writing): Promise<AnswerFields> {
   }
 }
 
+interface Written {
+  sermon: Draft;
+  isRefused: boolean;
+}
+
 /** A model that refuses on the way is asked no more, and the sermon is what there is by then. */
-async function writeManuscript(writing: Writing): Promise<Draft> {
+async function writeManuscript(writing: Writing): Promise<Written> {
   const first = await writeFirstDraft(writing);
   let { sermon } = first;
   const take = async (next: Promise<Draft>) => {
@@ -105,24 +110,27 @@ async function writeManuscript(writing: Writing): Promise<Draft> {
     await take(completePrayersAndHymns(sermon, writing));
   } catch (error) {
     if (!isAnswerRefused(error) || !spokenLength(sermon)) throw error;
+    return { sermon, isRefused: true };
   }
-  return sermon;
+  return { sermon, isRefused: false };
 }
 
 /** Studies the passage first, and checks the manuscript against it last. */
-async function writeGrounded(asked: Writing): Promise<Draft> {
+async function writeGrounded(asked: Writing): Promise<Written> {
   const plan = neutralizeMethodLabelsDeep(await planSermon(asked));
   const writing = { ...asked, ...(Object.keys(plan).length > 0 && { groundingPlan: plan }) };
-  const draft = await writeManuscript(writing);
+  const { sermon: draft, isRefused } = await writeManuscript(writing);
   report(writing, 94, 5, ['원고의 본문 근거를 검증 중', 'Checking the manuscript against the passage']);
-  const { sermon, issues } = neutralizeMethodLabelsDeep(await reviewSermonGrounding(draft, writing));
+  const { sermon, issues } = neutralizeMethodLabelsDeep(
+    isRefused ? { sermon: draft, issues: [notReviewed()] } : await reviewSermonGrounding(draft, writing),
+  );
   const sermon_grounding = {
     plan,
     issues: [...checkGroundingPlan(plan, writing.sourceVerses, writing.onePoint), ...issues],
     targetMinutes: writing.minutes,
     estimatedMinutes: Math.round((30 * spokenLength(sermon)) / charsForMinutes(30)),
   };
-  return { ...sermon, events: { sermon_grounding } };
+  return { sermon: { ...sermon, events: { sermon_grounding } }, isRefused };
 }
 
 function recordOf(sermon: Draft, { onePoint, bibleReference, category, bibleText, sourceVerses }: Writing) {
@@ -181,11 +189,14 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
   const writing = { ...request, options: { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage } };
   return withAiProgress(async () => {
     const written = await (request.grounded ? writeGrounded(writing) : writeManuscript(writing));
-    const sermon = await withTrueVersesDeep(written, { signal: options.signal, passage: request.bibleReference });
+    const sermon = await withTrueVersesDeep(written.sermon, {
+      signal: options.signal,
+      passage: request.bibleReference,
+    });
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };
     // A rebuilt draft may have no passage, and a study of none would be made up.
-    if (request.bibleReference && needsStudyBackfill(record, request.bibleReference))
+    if (!written.isRefused && request.bibleReference && needsStudyBackfill(record, request.bibleReference))
       inBackground('sermon studies', async () => {
         const lists = await studyListsOf(record, writing);
         options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });

@@ -65,6 +65,12 @@ function withRepair(sermon: Draft, repair: readonly { part: string; text: string
   return mended;
 }
 
+export const notReviewed = () =>
+  pickLocaleText(
+    '자동 검증을 완료하지 못했습니다. 본문과 원고의 근거를 확인해 주세요.',
+    'Automatic verification could not be completed. Please check the passage and manuscript basis.',
+  );
+
 /** Has the manuscript checked against the passage, takes one repair, and tells what remains to be looked at. */
 export async function reviewSermonGrounding(
   draft: Draft,
@@ -85,10 +91,6 @@ export async function reviewSermonGrounding(
     return { sermon, issues };
   } catch (error) {
     rethrowIfStopped(error, writing.options);
-    const issue = pickLocaleText(
-      '자동 검증을 완료하지 못했습니다. 본문과 원고의 근거를 확인해 주세요.',
-      'Automatic verification could not be completed. Please check the passage and manuscript basis.',
-    );
-    return { sermon, issues: [issue] };
+    return { sermon, issues: [notReviewed()] };
   }
 }
