@@ -33,6 +33,15 @@ test.each([
     },
   },
   {
+    name: 'the text of a new screen',
+    first: '#first',
+    next: '#new',
+    presses: false,
+    change: () => {
+      document.querySelector('main')!.innerHTML = '<section><p id="new">여기에 설교를 쓰세요.</p></section>';
+    },
+  },
+  {
     name: 'what lay under a dialog',
     first: '#answer',
     next: '#first',

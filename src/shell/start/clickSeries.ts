@@ -21,7 +21,7 @@ function whatLayAround(pressed: Element): (element: Element) => boolean {
 
 /**
  * Many double-click what needs one click. Where the first has opened or closed a screen, the further clicks would press
- * what lies there by then, so they do nothing until the hand has paused.
+ * what lies there by then, or take the cursor out of the new text, so they do nothing until the hand has paused.
  */
 export function keepClicksOnTheirScreen(): void {
   let couldBePressed: ReturnType<typeof whatLayAround> = () => true;
@@ -31,8 +31,7 @@ export function keepClicksOnTheirScreen(): void {
     if (!event.detail || !(event.target instanceof Element)) return;
     if (event.type === 'mousedown') {
       if (event.detail === 1) couldBePressed = whatLayAround(event.target);
-      const control = event.target.closest(PRESSED);
-      isStray = control !== null && !couldBePressed(control);
+      isStray = !couldBePressed(event.target.closest(PRESSED) ?? event.target);
     }
     if (!isStray) return;
     event.preventDefault();
