@@ -10,7 +10,7 @@ test('tells a keyboard over the page from a window that is low', () => {
   onTestFinished(() => field.remove());
   const marks = (width: number, height: number) => {
     fakePage({ width, height });
-    return [...document.documentElement.classList].filter((name) => name.startsWith('is-'));
+    return [...document.documentElement.classList].filter((name) => name.startsWith('is-')).toSorted();
   };
   expect(marks(390, 844)).toEqual([]);
   field.focus();
@@ -19,6 +19,9 @@ test('tells a keyboard over the page from a window that is low', () => {
   // Turned with the keyboard open, closed, and turned back.
   expect(marks(844, 190)).toEqual(['is-keyboard-open', 'is-low']);
   expect(marks(844, 390)).toEqual(['is-low']);
+  // Not turned, but another window.
+  expect(marks(844, 190)).toEqual(['is-keyboard-open', 'is-low']);
+  expect(marks(640, 360)).toEqual(['is-low']);
   expect(marks(390, 844)).toEqual([]);
   expect(marks(390, 500)).toEqual(['is-keyboard-open']);
   field.blur();

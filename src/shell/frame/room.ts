@@ -32,10 +32,25 @@ export function showFromStart(): void {
   scrollTo(0, startOfScreen());
 }
 
-function stayAtText(): void {
+/** A line in the middle of the window. Between two lines or columns lies only what holds them. */
+function lineInSight(): Element | undefined {
+  const places = [0.5, 0.6, 0.4].flatMap((x) =>
+    [0.5, 0.55, 0.45].map((y) => [x * innerWidth, y * innerHeight] as const),
+  );
+  return places
+    .flatMap(([x, y]) => document.elementFromPoint(x, y) ?? [])
+    .find((element) => element.closest('.app-tab-panel') && element.getBoundingClientRect().height < innerHeight / 2);
+}
+
+function stayAtText(read: Element | undefined): void {
   const typed = typedText();
-  if (typed) typed.scrollIntoView({ block: 'nearest' });
-  else scrollTo(0, Math.max(scrollY, startOfScreen()));
+  if (typed) {
+    typed.scrollIntoView({ block: 'nearest' });
+    return;
+  }
+  const { top = 0, height = 0 } = read?.getBoundingClientRect() ?? {};
+  if (height && (top < 0 || top + height > innerHeight)) read?.scrollIntoView({ block: 'center' });
+  scrollTo(0, Math.max(scrollY, startOfScreen()));
 }
 
 /**
@@ -47,19 +62,27 @@ export function keepRoomForText(): () => void {
   let width = 0;
   /** The window's height without a keyboard. */
   let height = 0;
+  /** Where the user stopped scrolling. Another part of the page may scroll in a window of another height. */
+  let read: Element | undefined;
 
+  const look = () => {
+    read = lineInSight();
+  };
   function mark() {
     const isOpen = Boolean(fieldAboveKeyboard()) && height - visibleHeight() > KEYBOARD_HEIGHT;
+    const isLow = height < LOW_HEIGHT;
     const opens = isOpen && !classList.contains('is-keyboard-open');
-    const getsLow = height < LOW_HEIGHT && !isLowWindow();
+    const changesForm = isLow !== isLowWindow();
     classList.toggle('is-keyboard-open', isOpen);
-    classList.toggle('is-low', height < LOW_HEIGHT);
+    classList.toggle('is-low', isLow);
+    const line = read;
     // The screens take their new form first.
-    if (opens || getsLow) requestAnimationFrame(stayAtText);
+    if (opens || changesForm) requestAnimationFrame(() => stayAtText(line));
   }
   function measure() {
-    // A phone that is turned with its keyboard open becomes about as high as it was wide.
-    const turned = classList.contains('is-keyboard-open') ? width : 0;
+    // A phone that is turned with its keyboard open becomes about as high as it was wide, and as wide as it was high.
+    const isTurned = classList.contains('is-keyboard-open') && Math.abs(innerWidth - height) < KEYBOARD_HEIGHT;
+    const turned = isTurned ? width : 0;
     height = Math.max(visibleHeight(), !fieldAboveKeyboard() ? 0 : width === innerWidth ? height : turned);
     width = innerWidth;
     mark();
@@ -68,10 +91,12 @@ export function keepRoomForText(): () => void {
   const sizes = [window, window.visualViewport];
   for (const target of sizes) target?.addEventListener('resize', measure);
   for (const event of ['focusin', 'focusout']) document.addEventListener(event, mark);
+  document.addEventListener('scrollend', look, true);
   measure();
   return () => {
     for (const target of sizes) target?.removeEventListener('resize', measure);
     for (const event of ['focusin', 'focusout']) document.removeEventListener(event, mark);
+    document.removeEventListener('scrollend', look, true);
     classList.remove('is-keyboard-open', 'is-low');
   };
 }
