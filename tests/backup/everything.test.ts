@@ -133,7 +133,9 @@ async function makeOneOfEverything({ page, context, downloads }: OpenedApp) {
   await dropOnMethod(page, 2, bible);
   await approveAndConvert(page);
   await page.getByRole('dialog').getByRole('checkbox').click();
-  await seen(/구절 2/);
+  await seen(/넣었습니다: 절 2개/);
+  // Until then the screen takes no other file.
+  await page.locator('.hv-import__news[data-running]').waitFor({ state: 'detached' });
   await dropOnMethod(page, 1, book);
   await press(page, 'PDF 변환 · 등록하기');
   await seen('책을 넣었습니다');
