@@ -1,4 +1,5 @@
 import {
+  bookIndexOf,
   formatReferenceParts,
   KOREAN_BOOK_SET,
   readTypedReference,
@@ -23,8 +24,10 @@ const PASSAGE_FIRST = new RegExp(
   String.raw`^[[(【<]?((?:\d?[^\d:\n]{1,30}?(?:[123]서)?\s*)?\d{1,3}\s*(?::${VERSES}|[장편](?:${VERSES})?))[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
 );
 
-/** A whole chapter, "Psalm 108", is one only by itself or before a colon: any sentence may begin so. */
+/** A whole chapter, "Psalm 108", by itself or before a colon. */
 const CHAPTER_FIRST = /^[[(【<]?(\d?[^\d:\n]{1,30}?\s*\d{1,3})[\])】>]?\s*(?:[:.–—-]\s+(.+))?$/;
+/** "Psalms 108 We may …": any sentence may begin so too. */
+const CHAPTER_IN_SENTENCE = /^(\d?[^\d:\n]{1,30}?\s*\d{1,3})\s+(.+)$/;
 
 /** The passage under the name by which the reader finds it; a whole chapter has no verses. */
 function headwordOf(text: string): string | null {
@@ -36,6 +39,25 @@ function headwordOf(text: string): string | null {
   return isChapter ? `${book} ${chapter}` : formatReferenceParts(passage).replace(/절$/, '');
 }
 
+interface Start {
+  headword: string;
+  text: string;
+}
+
+function chapterAt({ headword }: Start): { book: number; chapter: number } {
+  const [book = '', chapter = ''] = headword.split(' ');
+  return { book: bookIndexOf(book), chapter: Number.parseInt(chapter, 10) };
+}
+
+/** Whether a chapter has its place between the notes before and after it, and isn't only cited there. */
+function isInOrder(start: Start, before: Start | undefined, after: Start | undefined): boolean {
+  const here = chapterAt(start);
+  const around = [before, after].map((note) => note && chapterAt(note));
+  const isNear = here.chapter === 1 || !before || around.some((note) => note?.book === here.book);
+  const order = [around[0], here, around[1]].flatMap((place) => (place ? place.book * 1000 + place.chapter : []));
+  return isNear && order.every((place, at) => place >= (order[at - 1] ?? 0));
+}
+
 /** Notes that begin with their passage; all lines up to the next passage belong to them. */
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
   const account = new Account();
@@ -43,23 +65,35 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   const isWrapped = wrappedLines(lines);
   const headwordFor = remembering(headwordOf);
   let book = defaultBook ?? '';
-  const notes: { headword: string; body: string }[] = [];
-  for (const [at, line] of lines.entries()) {
+  const notes: Start[] = [];
+  const startAt = (at: number, ...patterns: RegExp[]): Start | undefined => {
+    const line = isWrapped(at) ? '' : (lines[at] ?? '');
     const [, passage = '', text = ''] =
-      (!isWrapped(at) && (PASSAGE_FIRST.exec(line) ?? CHAPTER_FIRST.exec(line))) || [];
-    const headword = passage && (headwordFor(/^\d+\s*[:장편]/.test(passage) ? `${book} ${passage}` : passage) ?? '');
-    const heading = !headword && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
-    if (headword) {
-      book = headword.replace(/ .*/, '');
-      notes.push({ headword, body: text });
+      patterns.reduce<string[] | null>((found, by) => found ?? by.exec(line), null) ?? [];
+    const headword = passage && headwordFor(/^\d+\s*[:장편]/.test(passage) ? `${book} ${passage}` : passage);
+    return headword ? { headword, text } : undefined;
+  };
+  const sureStartAt = (at: number) => startAt(at, PASSAGE_FIRST, CHAPTER_FIRST);
+  let next = 0;
+  const chapterStartAt = (at: number): Start | undefined => {
+    const start = startAt(at, CHAPTER_IN_SENTENCE);
+    if (start && next <= at) for (next = at + 1; next < lines.length && !sureStartAt(next); ) next++;
+    return start && isInOrder(start, notes.at(-1), sureStartAt(next)) ? start : undefined;
+  };
+  for (const [at, line] of lines.entries()) {
+    const start = sureStartAt(at) ?? chapterStartAt(at);
+    const heading = !start && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
+    if (start) {
+      book = start.headword.replace(/ .*/, '');
+      notes.push(start);
     } else if (heading) book = heading;
-    else if (notes.length) (notes.at(-1) as { body: string }).body += paragraphsOf(lines, isWrapped, at, at + 1);
+    else if (notes.length) (notes.at(-1) as Start).text += paragraphsOf(lines, isWrapped, at, at + 1);
     else if (line) account.leaveOut('noPlace', line);
   }
-  const entries = notes.flatMap(({ headword, body }) => {
-    const text = body.trim();
-    if (!text) account.leaveOut('noText', headword);
-    return text ? { headword, body: text, scriptureRefs: [headword] } : [];
+  const entries = notes.flatMap(({ headword, text }) => {
+    const body = text.trim();
+    if (!body) account.leaveOut(headword.includes(':') ? 'noText' : 'headings', headword);
+    return body ? { headword, body, scriptureRefs: [headword] } : [];
   });
   const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length;
   // Verses of several Bibles come under the same passages too.

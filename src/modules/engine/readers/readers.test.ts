@@ -89,6 +89,27 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
   ]);
 });
 
+test('a comment on a whole chapter has its place in the order, unlike a chapter that is cited', async () => {
+  const text = [
+    'Psalms 107:43 Whoso is wise',
+    'Psalms 108 We may select',
+    'Romans 8 says the same',
+    'Psalms 108:1 My heart is fixed',
+    'Psalms 109',
+    'Psalms 109:1 Hold not',
+    'Proverbs 1 The proverbs',
+  ].join('\n');
+  const { dictionaryEntries, leftOut } = await read(text, { category: 'commentary' });
+  expect(dictionaryEntries?.map(({ headword, body }) => `${headword} ${body}`)).toEqual([
+    '시편 107:43 Whoso is wise',
+    '시편 108 We may select\n\nRomans 8 says the same',
+    '시편 108:1 My heart is fixed',
+    '시편 109:1 Hold not',
+    '잠언 1 The proverbs',
+  ]);
+  expect(leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['시편 109'] }]);
+});
+
 test.each([
   ['나의 노트.txt', 'commentary'],
   ['암송 구절.txt', 'bible'],
