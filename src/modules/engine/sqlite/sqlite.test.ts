@@ -144,6 +144,14 @@ test('an entry in pieces of RTF keeps its words and paragraphs', async () => {
   ]);
 });
 
+test('a search for a tag finds no entry, and one without words is named', async () => {
+  const file = await database(`CREATE TABLE dictionary (topic, definition);
+    INSERT INTO dictionary VALUES ('사랑', '<p><b>오래</b> 참고<br/>온유하며</p>'), ('그림', '<img src="a.png"/>')`);
+  const { bytes, leftOut } = await convert(file, 'dictionary');
+  expect(await rowsOf(bytes, 'SELECT headword, body FROM fts_dictionary')).toEqual([['사랑', '오래 참고 온유하며']]);
+  expect(leftOut).toEqual([{ reason: 'noText', count: 1, examples: ['그림'] }]);
+});
+
 test('runs nothing that a foreign file defines', async () => {
   const file =
     await database(`CREATE TABLE t (a); INSERT INTO t VALUES (1); ALTER TABLE t ADD huge AS (zeroblob(100000000) || 'x');

@@ -1,4 +1,4 @@
-import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
+import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
 import {
   bookIndexOf,
@@ -193,16 +193,21 @@ function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account:
   if (held) yield* withShared(held);
 }
 
+/** Without markup, which the search would find. */
 function* entriesOf<Row>(
   rows: Iterable<Row>,
+  account: Account,
   toEntry: (row: Row) => ParsedDictionaryEntry | null,
 ): Generator<ParsedDictionaryEntry> {
   let last: ParsedDictionaryEntry | undefined;
   for (const row of rows) {
     const entry = toEntry(row);
-    if (!entry || (entry.headword === last?.headword && entry.body === last.body)) continue;
-    last = entry;
-    yield entry;
+    if (!entry) continue;
+    const body = cleanImportedBodyText(entry.body);
+    if (!body) account.leaveOut('noText', entry.headword);
+    if (!body || (entry.headword === last?.headword && body === last.body)) continue;
+    last = { ...entry, body };
+    yield last;
   }
 }
 
@@ -259,6 +264,7 @@ function commentSource(db: SqliteDatabase, layouts: readonly CommentLayout[], ac
     repairs: ['auto_sort:canon'],
     rows: entriesOf(
       notes.sort((a, b) => order(a) - order(b)),
+      account,
       ({ entry }) => entry,
     ),
   };
@@ -273,6 +279,7 @@ const entrySource = (db: SqliteDatabase, layout: DictionaryLayout, account: Acco
     db.iterate(
       `${selectEntries(layout)} ORDER BY ${quoteSqlIdentifier(layout.table)}.${quoteSqlIdentifier(layout.headword)}`,
     ),
+    account,
     (row) => rowToEntry(row, account),
   ),
 });
