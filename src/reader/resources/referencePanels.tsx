@@ -113,7 +113,7 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
                 </>
               ),
           }))}
-          emptyText={t[picker].noneHere}
+          emptyText={resources.isListed ? t[picker].noneHere : undefined}
           actions={
             <Button variant="secondary" onClick={() => requestGuideNavigation('bible-import')}>
               {t.toImport}

@@ -37,6 +37,8 @@ type Chosen = Readonly<Record<ReferenceMode, readonly string[]>>;
 
 export interface ReferenceResources {
   lists: Lists;
+  /** Not yet, right after the start: then the lists are empty and say nothing. */
+  isListed: boolean;
   chosen: Chosen;
   choose(mode: ReferenceMode, codes: readonly string[]): void;
   /** Chooses one more: who downloads a work wants to look into it. */
@@ -141,6 +143,7 @@ export function useReferenceResources(reference: string): ReferenceResources {
 
   return {
     lists,
+    isListed: lists !== NONE,
     chosen,
     choose: (mode, codes) => setWanted((all) => ({ ...all, [mode]: codes })),
     add: (mode, code) =>
