@@ -16,7 +16,8 @@ interface Props {
 /** The data that received versions have replaced, and the way back to it. */
 export function LocalCopies({ busy, run }: Props) {
   const t = useTexts(syncTexts);
-  const [copies, setCopies] = useState<readonly LocalCopyItem[]>([]);
+  // Unknown until read: "there are no copies" would be a false alarm.
+  const [copies, setCopies] = useState<readonly LocalCopyItem[]>();
   useEffect(() => inBackground('device sync', async () => setCopies(await listLocalCopies())), []);
 
   const restore = (copy: LocalCopyItem) =>
@@ -39,13 +40,13 @@ export function LocalCopies({ busy, run }: Props) {
     { kind: 'preserved', title: t.preservedTitle, none: t.noPreserved, item: t.preservedItem },
   ] as const;
   return groups.map(({ kind, title, none, item }) => {
-    const own = copies.filter((copy) => copy.kind === kind);
+    const own = copies?.filter((copy) => copy.kind === kind);
     return (
       <section key={kind} aria-label={title}>
         <h3>{title}</h3>
-        {own.length === 0 && <p className="hvi-hint">{none}</p>}
+        {own?.length === 0 && <p className="hvi-hint">{none}</p>}
         <ul className="hv-sync__copies">
-          {own.map((copy) => (
+          {own?.map((copy) => (
             <li key={copy.id}>
               <span>
                 {fill(item, {
