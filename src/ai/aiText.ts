@@ -1,5 +1,6 @@
 import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } from '../api';
 import { pickLocaleText } from '../platform';
+import type { AiRun } from './aiRun';
 import { neutralizeMethodLabels } from './methodLabels';
 
 /** What tasks add to their caller's options. */
@@ -11,6 +12,8 @@ export interface AskOptions
   /** The names and terms of the preaching methods are kept from the model. */
   neutralManuscriptLanguage?: boolean;
   quietProgress?: boolean;
+  /** The long task that the request belongs to. */
+  run?: AiRun;
   /** What the answer is about: verses that it quotes without a reference are most likely from there. */
   passage?: string;
 }
@@ -46,16 +49,18 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
         systemInstruction: `${neutralizeMethodLabels(options.systemInstruction ?? '')}\n${NEUTRAL_LANGUAGE}`,
       })
     : withOutputLanguageRule(prompt, options);
-  const { maxOutputTokens, signal, onStreamChars, onTokenUsage, onTruncated } = options;
-  return generateWithVellicord({
-    feature: options.vellicordFeature ?? (options.generatePurpose === 'sermon-main' ? 'sermon' : 'research'),
-    prompt: asked.prompt,
-    systemInstruction: asked.options.systemInstruction,
-    structuredOutput,
-    maxOutputTokens,
-    signal,
-    onStreamChars,
-    onTokenUsage,
-    onTruncated,
-  });
+  const { maxOutputTokens, signal, onStreamChars, onTokenUsage, onTruncated, run } = options;
+  const send = () =>
+    generateWithVellicord({
+      feature: options.vellicordFeature ?? (options.generatePurpose === 'sermon-main' ? 'sermon' : 'research'),
+      prompt: asked.prompt,
+      systemInstruction: asked.options.systemInstruction,
+      structuredOutput,
+      maxOutputTokens,
+      signal,
+      onStreamChars,
+      onTokenUsage,
+      onTruncated,
+    });
+  return run ? run.ask(send) : send();
 }

@@ -13,6 +13,7 @@ export {
 } from './aiErrors';
 export { type AnswerFields, unreadableAnswer } from './aiJson';
 export { readGenerationProgress, reportAiProgress, withAiProgress } from './aiProgress';
+export { AiRun } from './aiRun';
 export {
   type AskOptions,
   generateAiText,

@@ -67,8 +67,8 @@ export interface AiFile {
  */
 type ChatAnswer = Answer<{ content: string; interrupted?: boolean; isCut?: boolean }>;
 
-/** `isPartial` when the AI left a part of the sermon unwritten. */
-type DraftAnswer = Promise<ApiResult<unknown> & { isPartial?: boolean }>;
+/** `missing` when a part of the sermon is unwritten: because the AI left it out, or because its answers kept failing. */
+type DraftAnswer = Promise<ApiResult<unknown> & { missing?: 'leftOut' | 'cutOff' }>;
 
 /** What every AI task takes. */
 export interface AiTaskOptions extends Cancelable {

@@ -153,7 +153,7 @@ async function generate(
       inBackground('Sermon Gen: background research', () => writing.then(() => saveGenerationSupplement(supplement))),
   };
   // The study lists wait until the sermon is stored.
-  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data, isPartial }) => {
+  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data, missing }) => {
     signal.throwIfAborted();
     reportProgress({ progress: 100, timelineStep: 6 });
     const passage = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
@@ -164,7 +164,7 @@ async function generate(
       events: { ...coerceJsonObject(studied.events), [DIRECTION]: userBrief },
     };
     await storeNewSermon('management', { ...record, category: record.category || category });
-    if (isPartial) notify({ type: 'warning', message: alerts.draftInPart });
+    if (missing) notify({ type: 'warning', message: alerts.draftMissing[missing] });
   });
   await writing;
   useSection.setState({ view: 'editor' });

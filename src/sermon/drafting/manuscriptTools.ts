@@ -194,11 +194,11 @@ export function convertManuscript(sermonType: SermonType, indexes?: readonly num
       includeBibleFullText: true,
       targetMinutes: useChoices.getState().targetMinutes,
     };
-    const { data, isPartial } = await api.convertAnalysisSermon(
+    const { data, missing } = await api.convertAnalysisSermon(
       { ...request, bibleText: await bibleTextOf(source, signal) },
       { signal, onSupplement },
     );
-    if (isPartial) notify({ type: 'warning', message: pickTexts(sermonDraftingTexts).alerts.draftInPart });
+    if (missing) notify({ type: 'warning', message: pickTexts(sermonDraftingTexts).alerts.draftMissing[missing] });
     return sermonOfAnswer(data, {
       category,
       source_manuscript: manuscript,

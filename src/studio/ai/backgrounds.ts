@@ -64,7 +64,7 @@ async function generateBackground(open: OpenDeck, id: string, signal: AbortSigna
     if (reason === 'rejected')
       changeDeck(open, (deck) => withSlide(deck, id, ({ aiBackgroundPrompt: _, ...rest }) => rest), { as: 'setting' });
     if (isUnavailable) useAiAccount.setState({ imageUnavailable: true });
-    return !isUnavailable && reason !== 'auth';
+    return !isUnavailable && reason !== 'auth' && reason !== 'offline';
   }
 }
 

@@ -102,7 +102,7 @@ test.each<[string, readonly ScriptLine[], Faults, string?]>([
   ['talks around its answers', strong, { fence: true, prose: true }],
   ['stops early', strong, { cutAfter: 700 }],
   ['stops early', small, { cutAfter: 4000 }],
-  ['loses the connection', strong, { dropAfter: 700 }],
+  ['loses the connection', strong, { dropAfter: 700, only: '원고를 써 주세요' }],
   ['loses the connection', strong, { dropAfter: 4000 }],
   ['says nothing at first', strong, { empty: true, only: '원고를 써 주세요' }],
   ['is busy', strong, { status: 503, only: '아래 칸만' }, 'Pellisand'],
@@ -192,11 +192,13 @@ test.each([
 });
 
 test.each([
-  [false, 2],
-  [true, 3],
+  [false, 2, 'one-point'],
+  [true, 3, 'one-point'],
+  [false, 2, 'multi-point'],
+  [true, 3, 'multi-point'],
 ])(
   'a model that refuses half way is asked no more, and its sermon is what there is',
-  async (groundedGeneration, asked) => {
+  async (groundedGeneration, asked, sermonType) => {
     installJohn3();
     const answer = (prompt: string) => ({ introduction: fieldsOf(strongAnswer(prompt)).introduction });
     const model = scriptGateway([
@@ -204,13 +206,34 @@ test.each([
       { when: '설계하십시오', answer: strongAnswer },
       ...refusing,
     ]);
-    const { data, isPartial } = await generateSermon({ ...REQUEST, groundedGeneration });
-    expect(isPartial).toBe(true);
+    const { data, missing } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration });
+    expect(missing).toBe('leftOut');
     // An empty section says nothing, not even its own name.
-    expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^[A-F]\. [\w ]+$/m);
+    expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^[A-F]\. [\w ]+(?:\(.*\))?$/m);
     expect(model.prompts).toHaveLength(asked);
   },
 );
+
+test.each([
+  ['one-point', 300],
+  ['one-point', 0],
+  ['multi-point', 300],
+  ['multi-point', 0],
+])('a %s draft whose connection is gone after its first words ends soon, with these', async (sermonType, left) => {
+  installJohn3();
+  const faults: Faults = {};
+  const answer = (prompt: string) => {
+    if (prompt.includes('원고를 써 주세요')) faults.dropAfter = 700;
+    else if (faults.dropAfter) faults.dropAfter = left;
+    return strongAnswer(prompt);
+  };
+  const model = scriptGateway([{ when: /^/, answer }]);
+  model.faults = faults;
+  const { data, missing } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration: true });
+  expect(missing).toBe('cutOff');
+  expect(data.introduction.length).toBeGreaterThan(100);
+  expect(model.prompts).toHaveLength(6);
+});
 
 test.each([
   [404, 'AI_MODEL_UNAVAILABLE', 1, [], false],

@@ -1,4 +1,5 @@
 import {
+  AiRun,
   type AnswerFields,
   askForForm,
   backfillSermonStudies,
@@ -186,7 +187,9 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     usages.push(usage);
     options.onTokenUsage?.(usage);
   }
-  const writing = { ...request, options: { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage } };
+  const run = new AiRun();
+  const asking = { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage, run };
+  const writing = { ...request, options: asking };
   return withAiProgress(async () => {
     const written = await (request.grounded ? writeGrounded(writing) : writeManuscript(writing));
     const sermon = await withTrueVersesDeep(written.sermon, {
@@ -196,12 +199,22 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };
     // A rebuilt draft may have no passage, and a study of none would be made up.
-    if (!written.isRefused && request.bibleReference && needsStudyBackfill(record, request.bibleReference))
+    if (
+      !written.isRefused &&
+      !run.isLost &&
+      request.bibleReference &&
+      needsStudyBackfill(record, request.bibleReference)
+    )
       inBackground('sermon studies', async () => {
         const lists = await studyListsOf(record, writing);
         options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });
       });
     reportAiProgress(options, { progress: 100, timelineStep: 6 });
-    return { data: finalized(record), isPartial: hasGaps(sermon, writing) };
+    const missing: 'cutOff' | 'leftOut' | undefined = run.isLost
+      ? 'cutOff'
+      : hasGaps(sermon, writing)
+        ? 'leftOut'
+        : undefined;
+    return { data: finalized(record), missing };
   });
 }
