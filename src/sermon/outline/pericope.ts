@@ -31,8 +31,20 @@ const SECTION_TITLES = {
   en: ['A. Text', 'B. Theology', 'C. Demand', 'D. Application', 'E. Response'],
 } as const;
 
-/** In both languages. */
-export const PERICOPE_SECTION_TITLES: readonly string[] = [...SECTION_TITLES.ko, ...SECTION_TITLES.en];
+/** What AI drafts call the last section, with and without the terms of the method. */
+const DRAFTED_TITLES = [
+  'E. Christiform Transformation (그리스도를 닮아감)',
+  'E. Christiform Transformation',
+  'E. Response to the passage (본문에 대한 응답)',
+  'E. Response to the passage',
+];
+
+/** In both languages, the longer ones first. */
+export const PERICOPE_SECTION_TITLES: readonly string[] = [
+  ...DRAFTED_TITLES,
+  ...SECTION_TITLES.ko,
+  ...SECTION_TITLES.en,
+];
 
 const sectionTitles = (): readonly string[] => pickLocaleText(SECTION_TITLES.ko, SECTION_TITLES.en);
 
