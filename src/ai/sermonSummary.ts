@@ -84,7 +84,8 @@ export async function summarizeSermon(
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  const written = proseAnswer(answer);
+  // However short, it is whole sentences.
+  const written = proseAnswer(answer, { enoughLetters: 1 });
   const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(written) : written);
   const summary = await withTrueVerses(plain, { given: manuscript, signal: options.signal });
   if (!summary) throw unreadableAnswer();

@@ -38,27 +38,31 @@ export const isAnswerRefused = (error: unknown): boolean =>
 /** Words of another language in a quotation or a name are no fault; an answer that mostly consists of them is. */
 const ENOUGH_LETTERS = 80;
 
-function isForeign(text: string): boolean {
+function isForeign(text: string, enoughLetters: number): boolean {
   const count = (letters: RegExp) => text.match(letters)?.length ?? 0;
   const korean = count(/\p{Script=Hangul}/gu);
   const latin = count(/\p{Script=Latin}/gu);
   const other = count(/[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Cyrillic}\p{Script=Arabic}]/gu);
   const all = korean + latin + other;
   // A syllable says as much as three Latin letters.
-  return all >= ENOUGH_LETTERS && (getAppLocale() === 'en' ? latin < all / 2 : korean < all / 4);
+  return all >= enoughLetters && (getAppLocale() === 'en' ? latin < all / 2 : korean < all / 4);
 }
 
 /** Throws for a refusal, an error or a foreign language, in plain words or in an object. */
-export function judgeAnswer(answer: string | Readonly<Record<string, unknown>>, { anyLanguage = false } = {}): void {
+export function judgeAnswer(
+  answer: string | Readonly<Record<string, unknown>>,
+  { anyLanguage = false, enoughLetters = ENOUGH_LETTERS } = {},
+): void {
   const refused = refusedAnswerIn(answer);
   if (refused) throw fault(refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
-  if (!anyLanguage && isForeign(textsIn(typeof answer === 'string' ? parseJsonLoose(answer) : answer).join(' ')))
-    throw foreign();
+  if (anyLanguage) return;
+  const text = textsIn(typeof answer === 'string' ? parseJsonLoose(answer) : answer).join(' ');
+  if (isForeign(text, enoughLetters)) throw foreign();
 }
 
-/** A text for people, as it was asked for: no refusal, and no JSON. */
-export function proseAnswer(answer: string): string {
-  judgeAnswer(answer);
+/** A text for people, as it was asked for: no refusal, and no JSON. `enoughLetters` tell its language. */
+export function proseAnswer(answer: string, judging: { enoughLetters?: number } = {}): string {
+  judgeAnswer(answer, judging);
   const inside = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1] ?? answer;
   if (/^\s*(?:json\s*)?(?:\{\s*["}]|\[\s*[{"])/i.test(inside)) throw unreadableAnswer();
   return inside.trim();

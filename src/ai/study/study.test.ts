@@ -139,6 +139,12 @@ test('what a model left half written when it stopped at its limit is not kept, a
   });
 });
 
+test('a summary in another language is none, however short', async () => {
+  scriptGateway([{ when: '요약하세요', answer: 'God loves us.' }]);
+  const summary = summarizeSermon({ manuscript: '원고', targetChars: 300 });
+  await expect(summary).rejects.toMatchObject({ code: 'AI_ANSWER_LANGUAGE' });
+});
+
 test('of illustrations that end in the middle of one, the whole ones are kept', async () => {
   const answer = { items: [{ title: '손수건' }, { title: '빚 문서' }] };
   const model = scriptGateway([{ when: '예화 자료', answer }]);
