@@ -85,6 +85,10 @@ export const methodStudyTexts = textTable({
       'AI가 평가를 끝까지 하지 못해 일부 항목이 빠져 있습니다. 총점은 평가한 항목만 더한 것입니다.',
       'The AI did not finish this evaluation. The total covers only what it scored.',
     ],
+    keptWhole: [
+      'AI가 평가를 끝까지 하지 못해 앞서 한 평가를 그대로 두었습니다. 다시 평가해 주세요.',
+      'The AI did not finish this evaluation, so the one before is kept. Evaluate again.',
+    ],
     saved: ['평가 결과가 저장되었습니다.', 'Evaluation results saved.'],
     saveFailed: ['평가 결과 저장에 실패했습니다.', 'Failed to save evaluation results.'],
     strengths: ['강점', 'Strengths'],

@@ -52,6 +52,9 @@ export async function evaluateSermon(method: PreachingMethod, workspace: Workspa
   try {
     const judged = { ...sermon, content: preachedText(sermon) };
     const { evaluation } = fieldsOf((await evaluate({ sermon: judged, project }, { signal })).data);
+    const isWorse = fieldsOf(evaluation).is_partial === true && project.evaluation?.is_partial !== true;
+    if (isWorse && project.evaluation?.total != null)
+      return void showAlertDialog(pickTexts(methodStudyTexts).evaluation.keptWhole);
     try {
       await changeSermon(id, (now) => update(now, { evaluation }), { workspace });
       if (openSermonOf(workspace)?.id === id) await openSermonOf(workspace)?.save();
