@@ -20,11 +20,11 @@ const paperVerse: FamilyBuilder = (f, content) => {
     ls: 1.4,
     edit: true,
   })!;
-  const group = 0.35 + textBlockHeight(verse) + (reference ? 0.7 : 0);
+  const group = 0.35 + textBlockHeight(verse) + (reference ? 0.85 : 0);
   const y = Math.max(1.4, Math.min(3.4 - group / 2, 6.3 - group));
   f.line([L, y, L + 1, y], c.primary, 2);
   snapBoxToText(verse, y + 0.35);
-  if (reference) f.text('scripture.ref', [L, y + group - 0.45, w, 0.45], `— ${reference}`, { size: [16, 18], color: c.body, role: 'caption', ...ONE_LINE });
+  if (reference) f.text('scripture.ref', [L, y + group - 0.6, w, 0.6], `— ${reference}`, { size: [22, 26], color: c.body, role: 'caption', ...ONE_LINE });
 };
 
 const largePrayer: FamilyBuilder = (f, content) => buildClosingStatement(f, content, { kind: 'prayer', size: [30, 54], center: !f.ctx.symbolBox });

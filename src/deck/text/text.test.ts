@@ -57,6 +57,8 @@ test.each([
   [['우리에게 있는 모든', '것이 은혜입니다.'], 11, {}, ['우리에게 있는', '모든 것이 은혜입니다.']],
   [['we live in the', 'house of God'], 14, {}, ['we live in the house', 'of God']],
   [['우리가 하나님께 갈', '수 있는 길입니다.'], 10, { even: true }, ['우리가 하나님께', '갈 수 있는 길입니다.']],
+  [['먼저', '온 사랑'], 8, { even: true }, ['먼저 온', '사랑']],
+  [['잠잠하지 않으며 쉬지', '아니할 것인즉'], 13, { even: true }, ['잠잠하지 않으며', '쉬지 아니할 것인즉']],
   // No two small words alone.
   [
     ['How will he know the door is open if the light', 'is off?'],

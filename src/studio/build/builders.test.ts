@@ -482,17 +482,42 @@ test.each([
 
 const WAITED = '아버지는 떠난 아들을 하루도 잊지 않으시고 날마다 동구 밖까지 나가 먼 길을 바라보며 기다리셨습니다.';
 
+const LONG = `${WAITED} ${WAITED} ${WAITED}`;
+
 test.each([
-  [[`${WAITED} 하나님은 포기하지 않으십니다. 이것이 소망입니다.`], '하나님은 포기하지 않으십니다. 이것이 소망입니다.'],
+  [[`${LONG} 하나님은 포기하지 않으십니다. 이것이 소망입니다.`], '하나님은 포기하지 않으십니다. 이것이 소망입니다.'],
   [
-    [`${WAITED} "성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."`],
+    [`${LONG} "성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."`],
     '"성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."',
   ],
-  [['첫째, 기도하십시오.', `${WAITED} ${WAITED}`], '첫째, 기도하십시오.'],
-  [['“왜입니까?”', '“은혜입니다.”', `${WAITED} ${WAITED}`], WAITED],
+  [['첫째, 기도하십시오.', LONG], '첫째, 기도하십시오.'],
+  // A short paragraph is shown whole, and of a long one its beginning where the end leans on what isn't shown.
+  [
+    ['The son has lost his money. He smells of pigs. He thinks that he is looking for his father.'],
+    'The son has lost his money. He smells of pigs. He thinks that he is looking for his father.',
+  ],
+  [
+    [`길은 은혜로 시작됩니다. ${Array(6).fill(`그분은 ${WAITED}`).join(' ')}`],
+    `길은 은혜로 시작됩니다. 그분은 ${WAITED}`,
+  ],
+  // A question is answered on the same slide.
+  [
+    ['“Does he mean that they rust?”', '“No. He means the heart.”', '“What of it?”', 'This: that it goes with them.'],
+    '“Does he mean that they rust?”\n“No. He means the heart.”\n“What of it?”\nThis: that it goes with them.',
+  ],
 ])('what %j comes down to can be read by itself', (said, shown) => {
   const others = Array(9).fill(`${WAITED} ${WAITED}`);
   expect(textsOf('body', ['I. 사랑', ...others, ...said]).at(-1)).toBe(shown);
+});
+
+test('no paragraph of a sermon is without its words on a slide', () => {
+  const paragraphs = Array.from({ length: 16 }, (_, at) =>
+    Array(1 + (at % 5))
+      .fill(`${at}번 집에서도 ${WAITED}`)
+      .join(' '),
+  );
+  const shown = ['outline', 'body'].flatMap((kind) => textsOf(kind, paragraphs)).join('\n');
+  expect(paragraphs.filter((_, at) => !shown.match(/\d+(?=번)/g)!.includes(`${at}`))).toEqual([]);
 });
 
 test('the resolutions of a conclusion stand together', () => {
@@ -506,11 +531,13 @@ test('the resolutions of a conclusion stand together', () => {
 describe('a long sermon that opens with', () => {
   const others = Array.from({ length: 60 }, (_, at) => `${at}번 단락은 ${'사랑과 '.repeat(30)}소망입니다.`);
 
-  test('a sentence too long for a slide has it in its notes', () => {
+  test('a sentence too long for a slide goes on on the next, and its notes have it whole', () => {
     const opening = `${'기다리시며 '.repeat(50)}오십니다.`;
     expect(isShownInPart(inputOf([opening, ...others]))).toBe(true);
     const [first] = slidesOf('outline', [opening, ...others]);
-    expect(first!.notes).toContain(`${opening}\n\n${others[0]}`);
+    expect(first!.notes).toContain(opening);
+    const [second] = slidesOf('body', [opening, ...others]);
+    expect(`${first!.items.at(-1)!.text} ${second!.items[0]!.text}`).toMatch(/시며… …기다/);
   });
 
   test('a long list shows all its lines, on several slides', () => {

@@ -3,6 +3,7 @@ import { chunkTextBySentences, groupEvenly, splitSlideSentences, widthInLetters 
 import { joinParagraphs, nonEmptyLines } from '../../sermon';
 import type { Card } from './sermonParts';
 import { isListLine } from './slideText';
+import { leadsOn, leansBack, SAYS_LITTLE, thoughtOf, turns } from './thoughts';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
   cards.flatMap((card) =>
@@ -63,8 +64,11 @@ const NAMES_NEXT =
 
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 export function costOfCut(before: Card, after: Card): number {
-  // Three resolutions belong together.
-  if (before.isThought) return NAMES_NEXT.test(before.text) && NAMES_NEXT.test(after.text) ? 0.5 : 0;
+  if (before.isThought) {
+    // Three resolutions belong together, and so do a question and its answer.
+    if (NAMES_NEXT.test(before.text) && NAMES_NEXT.test(after.text)) return 0.5;
+    return leadsOn(before.text) ? 1.1 : leansBack(after.text) ? 0.4 : 0;
+  }
   const last = before.text.split('\n').at(-1)!;
   if (/[:：]$/.test(last) || NAMES_NEXT.test(last)) return 2;
   return before.paragraph !== undefined && before.paragraph === after.paragraph ? 0.1 : 0;
@@ -122,7 +126,9 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
     const next = lines[at + 1];
     const sentences =
       !isShort(line) && next && isShort(next) && /[:：]$/.test(line.text) ? splitSlideSentences(line.text) : [];
-    const lead = sentences.pop();
+    let lead = sentences.pop();
+    // "He thinks that he is looking for his father. In truth his father has been looking for him:"
+    if (lead && turns(lead) && sentences.length > 1) lead = `${sentences.pop()} ${lead}`;
     return lead && sentences.length
       ? [
           { ...line, text: sentences.join(' ') },
@@ -135,6 +141,7 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
 interface Passage {
   lines: Card[];
   isParagraph?: true;
+  isDialogue?: true;
 }
 
 function passagesOf(cards: readonly Card[], length: number): Passage[] {
@@ -174,69 +181,62 @@ export function shareShown(texts: readonly string[]): number {
 const isTalk = ([first, ...others]: readonly Card[]) =>
   !!first && !isWhole(first) && others.every((line) => endsSentence(line) && !isMarked(line) && !isWhole(line));
 
-const ENOUGH = 50;
-const HALF_A_ROW = 24;
-/** "It is our hope." says little without what stands before it. */
-const LEANS_BACK =
-  /^["“‘']?(?:(?:it|this|that|these|those|they|their|therein|and|but|so|then|nor|for|true)\b|이것|그것|[^.!?]*때문입니다|이는 |이들|그들|그곳|이러한|그러한|이렇게|그렇게|이런 |그런 )/i;
+const isSpoken = ({ lines }: Passage) => lines.every(({ text }) => /^["“].*["”]$/.test(text));
+const widthOf = ({ lines }: Passage) => widthInLetters(joined(lines, ' ').text);
 
-/** "… he said.” ends what another sentence began. */
-const isHalfQuoted = (text: string) =>
-  (text.match(/"/g)?.length ?? 0) % 2 === 1 || text.match(/“/g)?.length !== text.match(/”/g)?.length;
-
-/** Preachers end a thought with what it comes down to: the last sentences that fill a row. A longer one is heard, not read. */
-function lastWords(sentences: readonly string[], separator: string, length: number): string {
-  const [most, longest] = [length, 1.2 * length];
-  let [words, leaning] = ['', ''];
-  for (const sentence of sentences.toReversed()) {
-    const [isHalf, isShort, leans] = [isHalfQuoted(words), widthInLetters(words) < HALF_A_ROW, LEANS_BACK.test(words)];
-    const room = !words || isHalf ? longest : isShort || leans ? most : ENOUGH;
-    const longer = words ? sentence + separator + words : sentence;
-    if (widthInLetters(longer) <= room) {
-      words = longer;
-      continue;
-    }
-    if (!isHalf && !isShort && !leans) break;
-    // Better are earlier words that can be read by themselves.
-    if (!isHalf && !isShort) leaning ||= words;
-    words = widthInLetters(sentence) <= longest ? sentence : '';
-  }
-  const isPoor = LEANS_BACK.test(words) || widthInLetters(words) < HALF_A_ROW;
-  return isHalfQuoted(words) || (isPoor && leaning) ? leaning : words;
+/** Who asks and who answers can't be told apart. */
+function withDialoguesWhole(passages: readonly Passage[], length: number): Passage[] {
+  const isAnswer = (passage: Passage, before: Passage) =>
+    isSpoken(passage) || (leadsOn(before.lines.at(-1)!.text) && widthOf(passage) <= 1.2 * length);
+  return splitWhere(passages, (passage, before) => !isSpoken(before) || !isAnswer(passage, before)).map((together) =>
+    together.length > 1 || (isSpoken(together[0]!) && together[0]!.lines.length > 1)
+      ? { lines: together.flatMap(({ lines }) => lines), isDialogue: true }
+      : together[0]!,
+  );
 }
-
-const isQuoted = ({ text }: Card) => /^["“].*["”]$/.test(text);
-/** Who asks and who answers is heard, not read. */
-const isDialogue = (lines: readonly Card[]) =>
-  lines.every(isQuoted) && (lines.length > 1 || widthInLetters(lines[0]!.text) < HALF_A_ROW);
 
 /** Some write each sentence on a line of its own. */
 const thoughtsOf = (passage: Passage, length: number): Passage[] =>
-  !passage.isParagraph && isTalk(passage.lines)
+  !passage.isParagraph && !passage.isDialogue && isTalk(passage.lines)
     ? groupEvenly(passage.lines, 6, fullness(2 * length)).map((lines) => ({ lines }))
     : [passage];
 
-/** A list or a song is shown whole. */
-function shownOf({ lines, isParagraph }: Passage, length: number): string {
-  if (isParagraph) return lastWords(splitSlideSentences(lines[0]!.text), ' ', length);
+/** A list, a song or a dialogue is shown whole. */
+function shownOf(passage: Passage, length: number): string {
+  const { lines, isParagraph, isDialogue } = passage;
+  // "But this is only a figure." is answered in what follows.
+  if (isSpoken(passage) && widthOf(passage) < SAYS_LITTLE) return '';
+  if (isParagraph) return thoughtOf(splitSlideSentences(lines[0]!.text), ' ', length);
   const texts = lines.map(({ text }) => text);
-  if (!isTalk(lines)) return texts.join('\n');
-  return isDialogue(lines) ? '' : lastWords(texts, '\n', length);
+  return isTalk(lines) && !isDialogue ? thoughtOf(texts, '\n', length) : texts.join('\n');
 }
 
-/** A long list goes on on the next slide. */
-const partsForSlides = (row: Card): Card[] =>
-  groupEvenly(linesOf([row]), 12, (lines) => slideFullness([joined(lines, '\n')])).map((lines) => ({
+/** In slides: it's rather set a little smaller than parted. */
+const MOST_OF_A_SENTENCE = 1.2;
+
+/** A long list goes on on the next slide, and so does a long sentence. */
+function partsForSlides(row: Card, length: number): Card[] {
+  const lines = linesOf([row]).flatMap((line) =>
+    slideFullness([line]) > MOST_OF_A_SENTENCE ? divided([line], length) : line,
+  );
+  const isAsked = ({ text }: Card) => (leadsOn(text) ? 0.5 : 0);
+  return groupEvenly(lines, 12, (together) => slideFullness([joined(together, '\n')]), isAsked).map((together) => ({
     ...row,
-    text: joined(lines, '\n').text,
+    text: joined(together, '\n').text,
   }));
+}
 
 const isNamed = ({ isParagraph }: Passage, { lines }: Passage) =>
   !!isParagraph && lines.length === 1 && NAMES_NEXT.test(lines[0]!.text);
 
 /** What the paragraphs come down to. The notes keep all of it. */
 function closingRows(cards: readonly Card[], length: number, share: number): Card[] {
-  const passages = passagesOf(cards, length).flatMap((passage) => thoughtsOf(passage, length));
+  const passages = withDialoguesWhole(passagesOf(cards, length), length).flatMap((passage) =>
+    thoughtsOf(passage, length),
+  );
+  // Only a very long sermon leaves out whole paragraphs.
+  const showsEach = share === MOST_SHOWN.share;
+  const most = length * Math.max(0.5, share / MOST_SHOWN.share);
   const rows: Card[] = [];
   /** What is said before the first row. */
   let unshown: Card[] = [];
@@ -245,12 +245,12 @@ function closingRows(cards: readonly Card[], length: number, share: number): Car
   const thoughts = splitWhere(passages, (passage, before) => !isNamed(passage, before));
   for (const thought of thoughts) {
     const lines = thought.flatMap((passage) => passage.lines);
-    const text = shownOf(thought[0]!, length);
+    const text = shownOf(thought[0]!, most);
     const said = { ...joined([...unshown, ...lines], ''), text: '', isThought: true as const };
     room += share * sum(lines.flatMap((line) => splitSlideSentences(line.text)).map(sizeOf));
     // What comes last is remembered.
-    if (text && (!rows.length || thought === thoughts.at(-1) || sizeOf(text) <= 2 * room)) {
-      rows.push(...partsForSlides({ ...said, text }));
+    if (text && (showsEach || !rows.length || thought === thoughts.at(-1) || sizeOf(text) <= 2 * room)) {
+      rows.push(...partsForSlides({ ...said, text }, length));
       // A long quotation doesn't silence all that follows.
       room = Math.max(room - sizeOf(text), -LEAST);
       unshown = [];
