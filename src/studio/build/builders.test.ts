@@ -281,8 +281,8 @@ test('a first line that says the title again is no sentence of the sermon', () =
   expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 
 test.each([
-  ['ko', ['The love of God', 'We were far from home.'], 'John 3:16-18', 'John 3:16', 'Scripture'],
-  ['en', ['하나님의 사랑', '우리는 멀리 있었습니다.'], '요한복음 3:16-18', '요한복음 3:16', '본문 말씀'],
+  ['ko', ['The love of God', 'We were far from home.'], 'John 3:16-18', 'John 3:16-17', 'Scripture'],
+  ['en', ['하나님의 사랑', '우리는 멀리 있었습니다.'], '요한복음 3:16-18', '요한복음 3:16-17', '본문 말씀'],
 ])('with the app in "%s", the slides speak the language of %j', (locale, [title, said], passage, first, heading) => {
   localStorage.setItem('halvenmoor_app_locale', locale);
   onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
@@ -310,7 +310,7 @@ test.each([
 test('two short verses stand on a slide, a long one alone, and the reference where there is no text', () => {
   const versesOn = (bible_text: string) =>
     slidesOf('verse', MANUSCRIPT, { bible_text }).map(({ items }) => items.map(({ text }) => text.slice(0, 2)));
-  expect(versesOn(PASSAGE.join('\n'))).toEqual([['16'], ['17'], ['18']]);
+  expect(versesOn(PASSAGE.join('\n'))).toEqual([['16', '17'], ['18']]);
   expect(versesOn('16 사랑하사\n17 보내신 것은\n18 믿는 자는')).toEqual([['16', '17'], ['18']]);
   expect(textsOf('verse', MANUSCRIPT, { bible_text: '' })).toEqual(['요한복음 3:16-18']);
 });

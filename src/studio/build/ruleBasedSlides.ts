@@ -164,7 +164,7 @@ function referenceOf(
 }
 
 /** The church reads them aloud, also from the last row. */
-const MOST_IN_TWO_VERSES = { korean: 95, latin: 115 };
+const MOST_IN_TWO_VERSES = { korean: 125, latin: 115 };
 
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
