@@ -94,6 +94,20 @@ test('who waits in an empty manuscript for the passage writes below it', async (
   expect(await text()).toMatch(/독생자.*오직은혜로삽니다/s);
 });
 
+test('a series begun at the desk has the open sermon as its first', async () => {
+  const { page, errors, close } = await openApp();
+  onTestFinished(close);
+  await goTo(page, '직접 작성');
+  await typeKorean(page, '물길');
+  await press(page, '시리즈: 없음');
+  await page.getByRole('option', { name: '새 시리즈 만들기' }).click();
+  await typeKorean(page, '다시 걷다');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: '시리즈: 다시 걷다' }).waitFor();
+  expect(await manuscriptOf(page).innerText()).toContain('물길');
+  expect(errors).toEqual([]);
+}, 300_000);
+
 test('text stays under the mouse: who clicks it three times takes that paragraph, wherever it lies', async () => {
   const app = await openApp({ width: 1366, height: 768 });
   onTestFinished(app.close);

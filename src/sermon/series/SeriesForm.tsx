@@ -1,7 +1,7 @@
 import { type FormEvent, useId, useState } from 'react';
 import { api } from '../../api';
 import { sermonSeriesTexts } from '../../i18n';
-import { errorMessage, getCommonTexts, useTexts, useUnsavedInput } from '../../platform';
+import { errorMessage, getCommonTexts, textOf, useTexts, useUnsavedInput } from '../../platform';
 import { LAST_DAY } from '../../platform/days';
 import { Button, ChoiceSelect, Dialog, FailureNote } from '../../platform/ui';
 import { SERIES_STATUSES, type SermonSeries } from './seriesRecords';
@@ -9,7 +9,7 @@ import { SERIES_STATUSES, type SermonSeries } from './seriesRecords';
 interface SeriesFormProps {
   /** Null for a new one. */
   series: SermonSeries | null;
-  onSaved(): void;
+  onSaved(id: string): void;
   onClose(): void;
 }
 
@@ -39,7 +39,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
     setIsBusy(true);
     setError('');
     try {
-      await api.saveSermonSeries({
+      const { data } = await api.saveSermonSeries({
         ...(series && { id: series.id }),
         title: form.title.trim(),
         description: form.description || null,
@@ -48,7 +48,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
         end_date: form.endDate || null,
         planned_count: Number(form.planned) || 0,
       });
-      onSaved();
+      onSaved(textOf(data.id));
     } catch (failure) {
       setError(errorMessage(failure) || t.saveFailed);
     } finally {

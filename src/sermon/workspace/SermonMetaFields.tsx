@@ -1,19 +1,19 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonSeriesTexts, sermonTexts } from '../../i18n';
 import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
 import { LAST_DAY } from '../../platform/days';
 import { type Choice, ChoiceSelect } from '../../platform/ui';
-import { navigate } from '../../shell';
-import { useSeries } from '../list/sermonList';
+import { loadSeries, useSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
 import { changeSermon } from '../open/openSermon';
 import { useWorkspace } from '../open/useOpenSermon';
 import { isReminderEnabled, normalizeCompletionStatus, normalizeServiceType, parseRecurrenceRule } from '../records';
 import type { Fields } from '../records/sermonRow';
+import { SeriesForm } from '../series/SeriesForm';
 import { CategorySelect } from './CategorySelect';
 
-/** Leads to the screen where series are made. */
+/** Asks for a series that doesn't exist yet. */
 const NEW_SERIES = 'new';
 
 const REMINDER_MINUTES = [10, 30, 60, 120];
@@ -45,6 +45,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
   const seriesTexts = useTexts(sermonSeriesTexts);
   const workspace = useWorkspace();
   const { series } = useSeries();
+  const [makesSeries, setMakesSeries] = useState(false);
   const change = (fields: Fields) => void changeSermon(sermon.id, fields);
   const rule = parseRecurrenceRule(sermon.recurrence_rule);
   const [start, end] = [sermon.scheduled_time, sermon.scheduled_end_time].map((time) => textOf(time).slice(0, 5));
@@ -80,7 +81,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
           ...series.map(({ id, title }) => ({ value: id, label: title })),
           { value: NEW_SERIES, label: seriesTexts.add },
         ]}
-        onChange={(id) => (id === NEW_SERIES ? navigate('series') : change({ series_id: id || null }))}
+        onChange={(id) => (id === NEW_SERIES ? setMakesSeries(true) : change({ series_id: id || null }))}
       />
       {Boolean(sermon.series_id) && (
         <Entry
@@ -152,6 +153,17 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
           }
         />
       </div>
+      {makesSeries && (
+        <SeriesForm
+          series={null}
+          onClose={() => setMakesSeries(false)}
+          onSaved={(series_id) => {
+            setMakesSeries(false);
+            change({ series_id });
+            void loadSeries();
+          }}
+        />
+      )}
     </div>
   );
 }
