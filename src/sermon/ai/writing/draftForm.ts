@@ -1,7 +1,19 @@
-import { type AnswerOf, choice, type Form, type FormField, group, list, proseOf, text, texts } from '../../../ai';
+import {
+  type AnswerFields,
+  type AnswerOf,
+  choice,
+  type Form,
+  type FormField,
+  group,
+  list,
+  proseOf,
+  text,
+  texts,
+} from '../../../ai';
 import { isEnglishAppLocale } from '../../../platform';
 import { sectionTargetChars } from './lengths';
 import { outlineSections, type SermonSectionSlot, type Shape } from './outline';
+import type { Writing } from './sermonRequest';
 
 /** A part that is read aloud, of at least so many characters. */
 export const spoken = (korean: string, english: string, characters: number): FormField<string> =>
@@ -59,10 +71,8 @@ const asItCame = (field: FormField): FormField => ({ ...field, read: (value) => 
 const body = (shape: Shape) =>
   shape.onePoint
     ? asItCame(
-        list('1', {
-          point: text('중심 메시지 한 문장', 'The central message in one sentence'),
-          sections: bodySections(shape),
-        }),
+        // Its heading is the central message.
+        list('1', { sections: bodySections(shape) }),
       )
     : asItCame(
         list('3', {
@@ -97,11 +107,9 @@ export const hymns = () =>
     reason: text('이 설교에 어울리는 까닭 한 문장', 'Why it fits, in one sentence'),
   });
 
-/** A whole sermon. Each text is asked for once, and the conclusion after the body that it concludes. */
-export const draftForm = (shape: Shape) => ({
-  title: text('설교 제목', 'The title of the sermon'),
-  topic: text('본문의 핵심을 담은 짧은 구', 'What the passage is about, in a few words'),
-  ...(shape.onePoint
+/** What the whole sermon says, in a few sentences. */
+const ideaForm = ({ onePoint }: Shape): Form =>
+  onePoint
     ? {
         big_idea: text('중심 메시지 한 문장', 'The central message in one sentence'),
         big_idea_subject: text('본문이 답하는 질문', 'The question that the passage answers'),
@@ -117,7 +125,24 @@ export const draftForm = (shape: Shape) => ({
     : {
         theological_intent: text('본문이 드러내려는 것 한 문장', 'What the passage means to reveal, in one sentence'),
         sermon_core_question: text('설교가 답하는 질문', 'The question that the sermon answers'),
-      }),
+      };
+
+export const approvedIdea = (writing: Writing): AnswerFields =>
+  Object.fromEntries(
+    Object.keys(ideaForm(writing)).flatMap((name) => {
+      const approved = writing.approved?.[name];
+      return approved ? [[name, approved]] : [];
+    }),
+  );
+
+/**
+ * A whole sermon. Each text is asked for once, nothing that the preacher has approved, and the conclusion after the body
+ * that it concludes.
+ */
+export const draftForm = (shape: Writing) => ({
+  title: text('설교 제목', 'The title of the sermon'),
+  topic: text('본문의 핵심을 담은 짧은 구', 'What the passage is about, in a few words'),
+  ...Object.fromEntries(Object.entries(ideaForm(shape)).filter(([name]) => !(name in approvedIdea(shape)))),
   introduction: spoken('서론', 'The introduction', sectionTargetChars(shape.minutes, 'intro')),
   body: body(shape),
   conclusion: spoken('결론', 'The conclusion', sectionTargetChars(shape.minutes, 'conclusion')),

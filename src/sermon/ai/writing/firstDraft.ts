@@ -9,17 +9,24 @@ import {
   unreadableAnswer,
 } from '../../../ai';
 import { titleOfTopic } from '../../drafting/topic';
-import { type DraftAnswer, draftForm } from './draftForm';
+import { approvedIdea, type DraftAnswer, draftForm } from './draftForm';
 import { report } from './followUps';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
 import { type Draft, normalizeSermonOutline } from './outline';
 import { sermonMainPrompt, sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
 
-function draftOf(answer: Partial<DraftAnswer>, { topic, onePoint, bibleReference }: Writing): Draft {
+function draftOf(answer: Partial<DraftAnswer>, writing: Writing): Draft {
+  const { topic, onePoint, bibleReference } = writing;
   const lists = { historical_context: [], word_studies: [], core_verses: [], recommended_hymn: [] };
   return normalizeSermonOutline(
-    { ...lists, ...answer, title: answer.title || titleOfTopic(topic) || bibleReference, topic: answer.topic || topic },
+    {
+      ...lists,
+      ...answer,
+      ...approvedIdea(writing),
+      title: answer.title || titleOfTopic(topic) || bibleReference,
+      topic: answer.topic || topic,
+    },
     onePoint,
   );
 }

@@ -93,6 +93,9 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect([prompt, systemInstruction].every((text) => text.startsWith(outputLanguageRule()))).toBe(true);
   for (const part of ['30분(약 8,000자 이상)', 'Big Idea: 사랑이 먼저다', '아버지가 달려왔다'])
     expect(prompt).toContain(part);
+  // What was approved isn't written, and paid for, once more.
+  expect(prompt).not.toContain('"big_idea":');
+  expect(sermon).toMatchObject({ big_idea: '사랑이 먼저다', body: [{ point: '사랑이 먼저다' }] });
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
 
