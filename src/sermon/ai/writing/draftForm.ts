@@ -127,12 +127,10 @@ const ideaForm = ({ onePoint }: Shape): Form =>
         sermon_core_question: text('설교가 답하는 질문', 'The question that the sermon answers'),
       };
 
+/** The fields of it that the preacher has approved. */
 export const approvedIdea = (writing: Writing): AnswerFields =>
   Object.fromEntries(
-    Object.keys(ideaForm(writing)).flatMap((name) => {
-      const approved = writing.approved?.[name];
-      return approved ? [[name, approved]] : [];
-    }),
+    Object.entries(writing.approved ?? {}).filter(([name, value]) => value && name in ideaForm(writing)),
   );
 
 /**

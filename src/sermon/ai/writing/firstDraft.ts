@@ -24,6 +24,7 @@ function draftOf(answer: Partial<DraftAnswer>, writing: Writing): Draft {
       ...lists,
       ...answer,
       ...approvedIdea(writing),
+      point_headings: writing.approved?.point_headings,
       title: answer.title || titleOfTopic(topic) || bibleReference,
       topic: answer.topic || topic,
     },

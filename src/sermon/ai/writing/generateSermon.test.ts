@@ -99,6 +99,16 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
 
+test('points that the preacher approved keep their names and their order', async () => {
+  installJohn3();
+  const { requests } = scriptGateway(strong);
+  const approvedPellisand = { theological_intent: '먼저 준다', point_headings: ['주셨다', '살리신다', '부르신다'] };
+  const { sermon } = await write({ sermonType: 'multi-point', approvedPellisand });
+  expect(sermon.body.map(({ point }) => point)).toEqual(['I. 주셨다', 'II. 살리신다', 'III. 부르신다']);
+  expect(sermon.theological_intent).toBe('먼저 준다');
+  expect(requests[0]?.prompt).not.toContain('"theological_intent":');
+});
+
 test.each<[string, readonly ScriptLine[], Faults, string?]>([
   ['calls all by other names', small, SMALL_FAULTS],
   ['calls all by other names', small, SMALL_FAULTS, 'multi-point'],

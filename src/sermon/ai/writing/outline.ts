@@ -1,4 +1,4 @@
-import { type AnswerFields, fieldsOf, proseOf } from '../../../ai';
+import { type AnswerFields, fieldsOf, proseOf, textsOf } from '../../../ai';
 import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { outlineLineFromText } from '../../outline/mainPoints';
 import { sectionTargetChars } from './lengths';
@@ -160,6 +160,9 @@ export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean):
   const headings = onePoint
     ? [proseOf(sermon.big_idea) || 'I. Big Idea']
     : NUMERALS.map((_, index) => defaultPointHeading(index, sermon));
+  // With more or fewer than the sermon's three, nobody knows which is which.
+  const approved = textsOf(sermon.point_headings);
+  const names = approved.length === NUMERALS.length ? approved : [];
   return {
     ...sermon,
     title: proseOf(sermon.title),
@@ -167,7 +170,7 @@ export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean):
     conclusion: proseOf(sermon.conclusion),
     body: headings.map((heading, index) => {
       const point = normalizePoint(fieldsOf(points[index]), heading, onePoint);
-      return onePoint ? point : { ...point, point: numbered(point.point, index) };
+      return onePoint ? point : { ...point, point: numbered(names[index] ?? point.point, index) };
     }),
   };
 }
