@@ -29,8 +29,8 @@ const entriesPayload = (
 const noEntries = () =>
   new Error(
     pickLocaleText(
-      '텍스트에서 사전/주석 항목을 찾을 수 없습니다. "용어: 설명" 또는 빈 줄로 구분된 항목 형식을 사용해 주세요.',
-      'No dictionary or commentary entries were found in the text. Use "Term: definition" or entries separated by blank lines.',
+      '텍스트에서 사전/주석 항목을 찾을 수 없습니다. "용어: 설명" 또는 빈 줄로 구분된 항목 형식을 사용해 주세요. 이미 그런 형식이면 가져오기 종류를 「사전」으로 골라 주세요.',
+      'No dictionary or commentary entries were found in the text. Use "Term: definition" or entries separated by blank lines. If it is in this form already, choose “Dictionary” as the import type.',
     ),
   );
 
@@ -67,8 +67,8 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
   const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
   if (texts.size - places.size > Math.max(5, verses.length * 0.05))
     return noVerses(
-      '같은 장과 절이 여러 번 나와 어느 책의 구절인지 알 수 없습니다. 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작해 주세요.',
-      'The same chapter and verse comes many times, so its book is unknown. Begin each line with the book, such as "Genesis 1:1 …".',
+      '같은 장과 절에 서로 다른 본문이 여러 번 나옵니다. 책이 여럿이면 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작하고, 번역본이 여럿이면 파일을 따로 저장해 주세요.',
+      'The same chapter and verse comes many times with other words. If there are several books, begin each line with its book, such as "Genesis 1:1 …"; if there are several translations, save each in a file of its own.',
     );
   if (letters > verses.length * AVERAGE_VERSE_LIMIT)
     return noVerses(
