@@ -76,7 +76,7 @@ export async function parseAccessModule(request: ModuleParseRequest): Promise<Pa
       ? rowsUnder(table, commentColumns(comments)).flatMap((row) => commentToEntry(row, comments, account) ?? [])
       : terms
         ? rowsUnder(table, { headword: terms.headword, body: terms.body }).flatMap(
-            (row) => rowToEntry(row, account) ?? [],
+            (row) => rowToEntry(row, terms, account) ?? [],
           )
         : [];
     if (entries.length)

@@ -1,4 +1,4 @@
-import { cleanVerseText } from '../../../documents/cleanup';
+import { cleanImportedBodyText, cleanVerseText } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
 import {
   bookIndexFromMyBibleNumber,
@@ -402,7 +402,7 @@ export function commentToEntry(
 ): ParsedDictionaryEntry | null {
   const named = normalizeBookValue(bookValueToName(row.book, true, numbering));
   const book = KOREAN_BOOK_SET.has(named) ? named : '';
-  const body = decodeRtfBody(trimmedTextOf(row.text)).trim();
+  const body = cleanImportedBodyText(decodeRtfBody(trimmedTextOf(row.text)));
   if (!body || !book) {
     account?.leaveOut(body ? 'unknownBook' : 'noText', trimmedTextOf(row.book));
     return null;
@@ -419,8 +419,15 @@ function passageName(book: string, [chapter = 0, verse = 0, endChapter = 0, endV
   return endVerse > verse ? `${start}-${endVerse}` : start;
 }
 
-export function rowToEntry(row: Record<string, unknown>, account?: Account) {
-  const entry = { headword: trimmedTextOf(row.headword), body: decodeRtfBody(trimmedTextOf(row.body)).trim() };
+/** A Strong's dictionary tells its parts by their tags. */
+export const keepsMarkup = ({ headword }: DictionaryLayout): boolean => /^scode$/i.test(headword);
+
+export function rowToEntry(row: Record<string, unknown>, layout: DictionaryLayout, account?: Account) {
+  const body = decodeRtfBody(trimmedTextOf(row.body)).trim();
+  const entry = {
+    headword: trimmedTextOf(row.headword),
+    body: keepsMarkup(layout) ? body : cleanImportedBodyText(body),
+  };
   if (entry.headword && entry.body) return entry;
   account?.leaveOut('noText', entry.headword || entry.body);
   return null;

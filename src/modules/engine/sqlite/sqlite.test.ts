@@ -150,6 +150,11 @@ test('a search for a tag finds no entry, and one without words is named', async 
   const { bytes, leftOut } = await convert(file, 'dictionary');
   expect(await rowsOf(bytes, 'SELECT headword, body FROM fts_dictionary')).toEqual([['사랑', '오래 참고 온유하며']]);
   expect(leftOut).toEqual([{ reason: 'noText', count: 1, examples: ['그림'] }]);
+  expect((await parseSqliteModule(file, { category: 'dictionary' })).leftOut).toEqual(leftOut);
+  const numbers = await database("CREATE TABLE words (scode, body); INSERT INTO words VALUES ('G26', '<b>agape</b>')");
+  expect(await rowsOf((await convert(numbers, 'dictionary')).bytes, 'SELECT body FROM dictionary_entries')).toEqual([
+    ['<b>agape</b>'],
+  ]);
 });
 
 test('runs nothing that a foreign file defines', async () => {

@@ -1,4 +1,4 @@
-import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
+import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
 import {
   bookIndexOf,
@@ -193,21 +193,16 @@ function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account:
   if (held) yield* withShared(held);
 }
 
-/** Without markup, which the search would find. */
 function* entriesOf<Row>(
   rows: Iterable<Row>,
-  account: Account,
   toEntry: (row: Row) => ParsedDictionaryEntry | null,
 ): Generator<ParsedDictionaryEntry> {
   let last: ParsedDictionaryEntry | undefined;
   for (const row of rows) {
     const entry = toEntry(row);
-    if (!entry) continue;
-    const body = cleanImportedBodyText(entry.body);
-    if (!body) account.leaveOut('noText', entry.headword);
-    if (!body || (entry.headword === last?.headword && body === last.body)) continue;
-    last = { ...entry, body };
-    yield last;
+    if (!entry || (entry.headword === last?.headword && entry.body === last.body)) continue;
+    last = entry;
+    yield entry;
   }
 }
 
@@ -264,7 +259,6 @@ function commentSource(db: SqliteDatabase, layouts: readonly CommentLayout[], ac
     repairs: ['auto_sort:canon'],
     rows: entriesOf(
       notes.sort((a, b) => order(a) - order(b)),
-      account,
       ({ entry }) => entry,
     ),
   };
@@ -279,8 +273,7 @@ const entrySource = (db: SqliteDatabase, layout: DictionaryLayout, account: Acco
     db.iterate(
       `${selectEntries(layout)} ORDER BY ${quoteSqlIdentifier(layout.table)}.${quoteSqlIdentifier(layout.headword)}`,
     ),
-    account,
-    (row) => rowToEntry(row, account),
+    (row) => rowToEntry(row, layout, account),
   ),
 });
 

@@ -52,7 +52,7 @@ function sampleOf(db: SqliteDatabase, content: ForeignContent): unknown[] {
   if (content.kind === 'bible')
     return few<ForeignVerseRow>(selectVerses(content.layout)).map((row) => rowToVerse(row, content.layout));
   if (content.kind === 'dictionary')
-    return few<Record<string, unknown>>(selectEntries(content.layout)).map((row) => rowToEntry(row));
+    return few<Record<string, unknown>>(selectEntries(content.layout)).map((row) => rowToEntry(row, content.layout));
   return content.layouts.flatMap((layout) =>
     few<ForeignCommentRow>(selectComments(layout)).map((row) => commentToEntry(row, layout)),
   );

@@ -19,6 +19,7 @@ import {
   findBibleVerseTable,
   findCommentTables,
   findDictionaryTable,
+  keepsMarkup,
   nameOtherVerses,
   rowToEntry,
   rowToVerse,
@@ -82,8 +83,8 @@ function readModule(
       '지원되는 SQLite 스키마를 찾지 못했습니다. (e-Sword Bible, MySword verses, book/chapter/verse/text 열)',
       'No supported SQLite schema was found. (e-Sword Bible, MySword verses, or book/chapter/verse/text columns)',
     );
-  const entries = db.all(selectEntries(dictionary)).flatMap((row) => rowToEntry(row, account) ?? []);
-  if (entries.length) return { ...withEntries(entries), keepsMarkup: /^scode$/i.test(dictionary.headword) };
+  const entries = db.all(selectEntries(dictionary)).flatMap((row) => rowToEntry(row, dictionary, account) ?? []);
+  if (entries.length) return { ...withEntries(entries), keepsMarkup: keepsMarkup(dictionary) };
   throw refusal('SQLite 사전/주석 테이블이 비어 있습니다.', 'The SQLite dictionary/commentary table is empty.');
 }
 
