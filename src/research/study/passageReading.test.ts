@@ -3,7 +3,9 @@ import { bibleTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 import {
   cancelPassageLoad,
+  choosePassage,
   defaultVersionKeys,
+  forgetPassage,
   loadPassage,
   setVersionKeys,
   shownVersionKeys,
@@ -34,6 +36,14 @@ test.each([
   finishReading();
   await load;
   expect(usePassageReading.getState()).toMatchObject({ reference: shown, loading: false });
+});
+
+test('the first passage is awaited from the moment it is chosen', () => {
+  forgetPassage();
+  choosePassage({ book: '요한복음', chapter: 21, startVerse: 15, endVerse: 17 });
+  expect(usePassageReading.getState().loading).toBe(true);
+  forgetPassage();
+  expect(usePassageReading.getState().loading).toBe(false);
 });
 
 test('an English reader gets no Korean Bible unasked, and what was chosen outlasts a restart', async () => {

@@ -199,7 +199,8 @@ const SETTLE_MS = 80;
 let settling: ReturnType<typeof setTimeout> | undefined;
 
 export function choosePassage(passage: PassageReference): void {
-  setState({ passage, saved: null, words: [] });
+  // Before the first one nothing stands there, and the page would ask for what the user has just chosen.
+  setState(({ reference, loading }) => ({ passage, saved: null, words: [], loading: loading || !reference }));
   clearTimeout(settling);
   settling = setTimeout(() => void loadPassage(), SETTLE_MS);
 }
