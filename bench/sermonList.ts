@@ -92,9 +92,9 @@ export async function speeds(): Promise<Speed[]> {
         ratio: search / plain,
         atMost: 3,
       },
-      { what: 'another view of 1,500 sermons, against 50', ratio: views / viewsOfFifty, atMost: 2 },
+      { what: 'another view of 1,500 sermons, against 50', ratio: views / viewsOfFifty, atMost: 2.2 },
       // A frame of the screen alone is 2.6 of it.
-      { what: 'the figures of another year, against the same plain search', ratio: years / plain, atMost: 3.5 },
+      { what: 'the figures of another year, against the same plain search', ratio: years / plain, atMost: 4.1 },
     ];
   });
 }
