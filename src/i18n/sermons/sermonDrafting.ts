@@ -3,7 +3,7 @@ import { textTable } from '../textTable';
 /** What the AI writes at the sermon desk: drafts, revisions and summaries. */
 export const sermonDraftingTexts = textTable({
   cancel: ['취소', 'Cancel'],
-  regenerate: ['AI로 다시 쓰기', 'Regenerate'],
+  regenerate: ['AI로 다시 쓰기', 'Rewrite with AI'],
   confirmRegenerate: [
     '같은 본문과 형식으로 AI가 새 설교를 씁니다. 지금 설교는 ‘설교 자료’에 그대로 남습니다.',
     'The AI will write a new sermon with the same passage and type. This one stays under “My sermons”.',
@@ -101,11 +101,11 @@ export const sermonDraftingTexts = textTable({
     draftMissing: {
       leftOut: [
         'AI가 초안을 끝까지 쓰지 못해 빠진 부분이 있습니다. 직접 채우거나 ‘AI로 다시 쓰기’를 누르세요.',
-        'The AI did not finish this draft, and parts of it are missing. Fill them in, or press “Regenerate”.',
+        'The AI did not finish this draft, and parts of it are missing. Fill them in, or press “Rewrite with AI”.',
       ],
       cutOff: [
         'AI의 답이 거듭 끊겨 초안 쓰기를 멈췄습니다. 받은 부분은 저장했습니다. 연결을 확인하고 ‘AI로 다시 쓰기’를 누르세요.',
-        'The AI’s answers kept breaking off, so the draft stops here. What came is saved. Check the connection, then press “Regenerate”.',
+        'The AI’s answers kept breaking off, so the draft stops here. What came is saved. Check the connection, then press “Rewrite with AI”.',
       ],
     },
     noManuscript: ['먼저 원고를 넣거나 가져오세요.', 'Enter or import a manuscript first.'],
