@@ -232,6 +232,7 @@ test.each([
 test.each([
   ['항상 기뻐하라 쉬지말고 기도하라', '데살로니가전서 5:17'],
   ['구하라 그리하면 너희에게 주실 것이요', '마태복음 7:7'],
+  ['은혜로 구원을 받았으니', '에베소서 2:5'],
   ['the Lord is my shepherd I shall not need', '시편 23:1'],
   ['왜 예수님은 우셨나요?', undefined],
   ['how do I overcome anger in my family', undefined],

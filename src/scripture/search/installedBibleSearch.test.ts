@@ -4,7 +4,7 @@ import { storeResourceBundle } from '../bundles/resourceBundles';
 import { addCorrectionRule, applyTextCorrections } from '../corrections';
 import { textLayer } from '../passages/textLayer';
 import { fnv1a64Hex } from '../passages/verseEdits';
-import { searchVersesOfBible } from './installedBibleSearch';
+import { searchQuotedVerses, searchVersesOfBible } from './installedBibleSearch';
 
 const PSALM = ['여호와는 나의 목자시니', '내 영혼을 소생시키시고', '주께서 나와 함께 하심이라'];
 let undo = () => {};
@@ -28,4 +28,11 @@ test('what the reader shows is found, and what an edit or a correction replaced 
   texts.set('mine|시편|23|2', { text: '내 생명을 회복시키시고', baseFingerprint: fnv1a64Hex(PSALM[1] ?? '') });
   forgetSearchedText('mine');
   expect([await find('회복'), await find('소생')]).toEqual([['2 내 생명을 회복시키시고'], []]);
+});
+
+test('of a quotation from memory the verse with the longest part leads', async () => {
+  const texts = ['오직 하나님께로 온 영을 받았으니 은혜로 주신 것들을', '너희가 은혜로 구원을 얻은 것이라'];
+  const verses = texts.map((text, at) => ({ verse: at + 1, text }));
+  await storeResourceBundle('quoted', 'bible', { books: { 에베소서: [{ chapter: 2, verses }] } });
+  expect((await searchQuotedVerses('quoted', '은혜로 구원을 받았으니')).map(({ verse }) => verse)).toEqual([2, 1]);
 });

@@ -163,11 +163,20 @@ function pairsOf(text: string): string[] {
 const FEWEST_PAIRS = 5;
 const MOST_QUOTED = 5;
 
-/** The verses of one Bible that have more than half of a quotation, the nearest first. */
+/** How many letters of the text stand in the verse in one piece. */
+function longestPart(text: string, verse: string): number {
+  let length = 0;
+  for (let at = 0; at + length < text.length; at++)
+    while (at + length < text.length && verse.includes(text.slice(at, at + length + 1))) length++;
+  return length;
+}
+
+/** The verses of one Bible that have more than half of a quotation, the one with the longest part of it first. */
 export async function searchQuotedVerses(code: string, quotation: string): Promise<VerseSearchHit[]> {
   const pairs = pairsOf(quotation);
   if (pairs.length < FEWEST_PAIRS) return [];
   const isKorean = !!hangulOnly(quotation);
+  const words = isKorean ? hangulOnly(quotation) : foldedWords(quotation).join(' ');
   const found: VerseSearchHit[] = [];
   for (const searched of await prepareBibleSearch(code)) {
     for (const { place, folded, text } of versesWith(/\t/g, searched)) {
@@ -177,7 +186,8 @@ export async function searchQuotedVerses(code: string, quotation: string): Promi
       const missing = pairs.filter((pair) => !verseText.includes(pair)).length;
       if (missing >= pairs.length / 2) continue;
       const [chapter = 0, verse = 0] = place.trim().split(' ').map(Number);
-      found.push({ resource_code: code, book: searched.book, chapter, verse, snippet: text(), rank: missing });
+      const rank = missing / pairs.length - longestPart(words, verseText);
+      found.push({ resource_code: code, book: searched.book, chapter, verse, snippet: text(), rank });
     }
     await yieldToPage();
   }
