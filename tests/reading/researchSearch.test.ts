@@ -145,6 +145,11 @@ test('a passage finds the entries that cite it, and none that only names its boo
   expect(entries).not.toEqual([]);
   expect(entries.filter((body) => !/(?<!\d )John 3:1[0-6]/.test(body))).toEqual([]);
   expect(await entriesOn('John 3:99')).toEqual([]);
+  // Each work writes it in its own way.
+  for (const passage of ['Matt. 8:28', 'Matthew 8:28', '마 8:28']) {
+    const found = (await entriesOn(passage)).join();
+    expect([found.includes('Matt. 8:28'), found.includes('Matthew 8:28')]).toEqual([true, true]);
+  }
 });
 
 test('small words are found as a phrase only', async () => {

@@ -137,13 +137,17 @@ export async function searchEntriesOnPassage(
   terms: readonly string[],
   dictionaries: readonly HitSource[],
 ): Promise<ReferenceHit[]> {
-  const names = buildBookTokenList().flatMap(({ book, token }) => (book === passage.book ? escapeRegExp(token) : []));
+  const names = buildBookTokenList().flatMap(({ book, token }) => (book === passage.book ? token : []));
   // "1 John 3:16" is not in John.
   const cited = new RegExp(
-    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)`,
+    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.map(escapeRegExp).join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)`,
     'giu',
   );
-  const { hits } = await visit(dictionaries, [FULL_TEXT], terms);
+  const { chapter, startVerse, endVerse } = passage;
+  const place = endVerse === startVerse ? `${chapter}:${startVerse}` : chapter;
+  // Without blanks each is looked for as a phrase, and any of them will do.
+  const written = names.map((name) => `${name.replaceAll(' ', '.')}.${place}`).join(' ');
+  const { hits } = await visit(dictionaries, [FULL_TEXT], [...terms, written]);
   return hits.filter(({ title, body }) =>
     [...`${title}\n${body}`.matchAll(cited)].some(([, chapter, verse]) =>
       passageContainsVerse(passage, Number(chapter), Number(verse)),
