@@ -27,6 +27,7 @@ const TABLE = `
 다윗과 밧세바, david and bathsheba | 삼하 11:1-27
 다윗 언약, davidic covenant | 삼하 7:1-17
 솔로몬의 재판, judgment of solomon | 왕상 3:16-28
+야베스의 기도, prayer of jabez, jabez's prayer | 대상 4:9-10
 갈멜산 대결, 갈멜산의 대결, elijah on mount carmel | 왕상 18:20-40
 고난받는 종, suffering servant | 사 52:13-53:12
 마른 뼈 환상, 마른 뼈 골짜기, 에스겔 골짜기, valley of dry bones | 겔 37:1-14
