@@ -36,6 +36,7 @@ shaddai H7706, hebel H1892|H1893, shema H8085|H8088, olam H5769, chokmah H2451, 
 할렐루야 G0239|H1984, 할렐 H1984, 마샬 H4912, 고엘 H1350, chara G5479, kenosis G2758, adamah H0127, ahava H0160, tohu H8414, chata H2398,
 goel H1350, ebed H5650, melech H4428, malak H4397, elshaddai H7706, elelyon H5945, 아폴뤼트로시스 G0629, 마크로튀미아 G3115, 호산나 G5614,
 테텔레스타이 G5055, tetelestai G5055, 파르레시아 G3954, splagchnizomai G4697, ichthys G2486, 익투스 G2486, 익두스 G2486, 여호와이레 H3070, 여호와닛시 H3071, 맛짜 H4682, ezer H5828, rapha H7495,
+베레쉬트 H7225, bereshit H7225, 고임 H1471, goyim H1471, 아쉬레 H0835, 할라크 H1980, 나비 H5030, skybala G4657,
 שלום H7965, אלהים H0430, תורה H8451, חסד H2617, יהוה H3068, משיח H4899, αγαπη G0026, λογος G3056, θεος G2316, ΚΥΡΙΟΣ G2962
 `
   .trim()

@@ -108,7 +108,8 @@ async function* askEachSource(
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
   else {
     const asksLexicon = !strong && (inLexicon || !!detectOriginalLanguage('', query));
-    if (asksLexicon) yield corrected(await searchOriginalWords(subject));
+    const word = subject.replace(MEANING, '');
+    if (asksLexicon) yield corrected(await searchOriginalWords(word));
     const otherNames = otherNamesOf(subject);
     const names = [subject, subject.replace(/^(?:the|an?)\s+/i, ''), ...otherNames];
     yield corrected(await searchNamedEntries(names, modules));
@@ -136,7 +137,7 @@ async function* askEachSource(
     }
     if (!isInBible && !story) yield { hits: await searchBibleForQuotation(query, bibles) };
     // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
-    if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(subject.replace(MEANING, '')));
+    if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(word));
     yield* insideWords;
   }
   if (passage) {
