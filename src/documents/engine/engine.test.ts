@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import {
   analyzeNaturalSearchIntent,
+  askedSubject,
   buildResearchChunks,
   collectNaturalSearchSeeds,
   cosineSimilarity,
@@ -39,6 +40,14 @@ describe('a question', () => {
     ['알려줘', []],
     ['Herod는', ['Herod', 'herod']],
   ])('%j is looked up as %j', (query, seeds) => expect(collectNaturalSearchSeeds(query).seeds).toEqual(seeds));
+
+  test.each([
+    ['유월절이란?', '유월절'],
+    ['은혜란 ?', '은혜'],
+    ['하란?', null],
+    ['칭의란 무엇인가', '칭의'],
+    ['what is the Passover?', 'Passover'],
+  ])('%j asks about %j', (query, subject) => expect(askedSubject(query)).toBe(subject));
 
   test('loses its ending and its particle', () => expect(stripKoreanQueryAffix('예수님은?')).toBe('예수님'));
 });

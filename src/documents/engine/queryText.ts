@@ -44,6 +44,8 @@ export const stripKoreanQueryAffix = (word: string): string =>
 
 const KOREAN_QUESTION =
   /^(.+?)\s*(?:(?:이란|란)\s*)?(?:누구|누군|무엇|무슨|뭐|뭔|어떤|어디|어느|언제|(?:에\s*)?(?:대해서?|대하여|관해서?|관하여)|(?:설명|소개)?\s*(?:알려|찾아|가르쳐|설명해|말해)\s*(?:줘|주))/;
+/** "유월절이란?", "칭의란 무엇인가요?": there no particle follows. 하란 and 바란 are places. */
+const KOREAN_DEFINITION = /^(.{2,}?)(?:이란|란)(?:\s*\?+$|\s+(?:무엇|무슨|뭐|뭔|어떤|누구|누군))/;
 const ENGLISH_QUESTION = [
   /^(?:who|what|where|when)(?:'s| is| was| are| were)\s+(?:the (?:meaning|definition|story) of\s+)?(.+)$/,
   /^(?:what|where|when|who) (?:does|did|do)\s+(.+?)\s+(?:mean|stand for|come from|live|die|happen|do|say)$/,
@@ -58,11 +60,14 @@ function withoutParticle(text: string): string {
 }
 
 /**
- * What a question asks about: "모세" of "모세는 누구인가요?", "Bethel" of "What does Bethel mean?", and "Herod" of
- * "Herod는". Null for no question.
+ * What a question asks about: "모세" of "모세는 누구인가요?", "유월절" of "유월절이란?", "Bethel" of "What does Bethel
+ * mean?", and "Herod" of "Herod는". Null for no question.
  */
 export function askedSubject(text: string): string | null {
-  const query = collapseSpaces(text.normalize('NFC').replace(/[?!.…"“”]+/g, ' ')).trim();
+  const written = text.normalize('NFC').trim();
+  const [, defined = ''] = KOREAN_DEFINITION.exec(written) ?? [];
+  if (defined) return defined;
+  const query = collapseSpaces(written.replace(/[?!.…"“”]+/g, ' ')).trim();
   const [, korean = ''] = KOREAN_QUESTION.exec(query) ?? [];
   if (korean) return withoutParticle(korean);
   for (const question of ENGLISH_QUESTION) {
