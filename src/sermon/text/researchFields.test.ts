@@ -96,10 +96,12 @@ test('a record is cleaned, and its research gets its fixed shapes', () => {
   });
 });
 
-test('one psalm is a psalm, in the words of the reader', () => {
-  expect(['시편 46:10', '시편 23편', '요한복음 3:16'].map((reference) => localizeReference(reference, 'en'))).toEqual([
-    'Psalm 46:10',
-    'Psalm 23',
-    'John 3:16',
-  ]);
-});
+test.each([
+  ['시편 46:10', 'Psalm 46:10'],
+  ['시편 23편', 'Psalm 23'],
+  ['요한복음 3:16', 'John 3:16'],
+  ['요한복음 3:16; 로마서 5:8', 'John 3:16; Romans 5:8'],
+  ['창 12:1-4, 출 3장', 'Genesis 12:1-4; Exodus 3'],
+  ['갈라디아서', 'Galatians'],
+  ['새벽 묵상', '새벽 묵상'],
+])('%s is %s in the words of the reader', (reference, name) => expect(localizeReference(reference, 'en')).toBe(name));

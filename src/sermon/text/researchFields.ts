@@ -1,6 +1,11 @@
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
 import { numberVerseLines, versesToNumberedLines } from '../../scripture';
-import { formatParsedReference, parseReferenceText, parseSingleReference } from '../../scripture/references';
+import {
+  formatParsedReference,
+  parseReferenceText,
+  parseSingleReference,
+  readPassages,
+} from '../../scripture/references';
 import { normalizeBackgroundEntries } from './background';
 import { normalizeCoreVerses } from './keyVerses';
 import { normalizeWordStudies } from './wordStudies';
@@ -41,10 +46,14 @@ export function sermonReferenceOf(record: LooseSermon): string {
 }
 
 /** As it is said and printed: "Psalm 23:1", though the book is called Psalms. */
-export const localizeReference = (reference: string, locale: string): string =>
-  locale === 'ko'
-    ? reference
-    : formatParsedReference(parseSingleReference(reference), reference, locale).replace(/^Psalms(?= \d)/, 'Psalm');
+export function localizeReference(reference: string, locale: string): string {
+  if (locale === 'ko') return reference;
+  const single = parseSingleReference(reference);
+  const { passages, unread } = readPassages(reference);
+  return (single || unread ? [single] : passages)
+    .map((passage) => formatParsedReference(passage, reference, locale).replace(/^Psalms(?= \d)/, 'Psalm'))
+    .join('; ');
+}
 
 /** A copy with the Bible text, key verses, background and word studies in their fixed shapes. */
 export function normalizeResearchFields<Sermon extends LooseSermon>(record: Sermon) {
