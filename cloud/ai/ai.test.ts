@@ -4,6 +4,7 @@ import type { ServerResponse } from 'node:http';
 import { afterAll, afterEach, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { wait } from '../../src/platform/async';
 import { type ChatServer, startChatServer, TestCloud } from '../testing';
+import { slideAnswer } from './slides';
 
 vi.mock('../accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
@@ -167,6 +168,14 @@ test('options that an AI server does not know are left out or named as it wants'
   expect((await framesOf(await ask({ structured_output: true })))[0]).toEqual(['delta', { text: '{"a":1}' }]);
   expect(server?.requests.at(-1)?.body).toMatchObject({ model: 'small', max_completion_tokens: 6144 });
 });
+
+test.each([
+  { shortened: [{ path: 'd0.heading', text: '길' }] },
+  { result: { shorten_items: [{ path: 'd0.heading', text: '아주 먼 길', shortenedText: '길' }] } },
+  { shortened: { 'd0.heading': '길' } },
+])('shortened texts are read from %j', (answer) =>
+  expect(slideAnswer('shorten', JSON.stringify(answer))).toEqual({ shortened: [{ path: 'd0.heading', text: '길' }] }),
+);
 
 test('slides are planned from numbered paragraphs, and an answer that is no plan is refused', async () => {
   const answers: Readonly<Record<string, string>> = {

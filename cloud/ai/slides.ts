@@ -81,6 +81,19 @@ function withAskedNames(value: unknown, asked: readonly string[]): unknown {
   return Object.fromEntries(Object.entries(value).map(([name, field]) => [nameOf(name), withAskedNames(field, asked)]));
 }
 
+/** Shortened texts with their paths: a list under any name, or each text under its path. */
+function textsByPath(value: unknown): { path: string; text: unknown }[] {
+  if (Array.isArray(value)) return value.flatMap(textsByPath);
+  if (!isPlainObject(value)) return [];
+  const { path } = value;
+  // A model may give the text as it was, too.
+  const named = Object.keys(value).find((name) => /short/i.test(name)) ?? 'text';
+  if (typeof path === 'string') return [{ path, text: value[named] }];
+  return Object.entries(value).flatMap(([name, field]) =>
+    /^d\d+\./.test(name) ? [{ path: name, text: field }] : textsByPath(field),
+  );
+}
+
 /** The answer with the list that it must hold, perhaps in an envelope of the model's own. */
 function readAnswer(
   mode: Given['mode'],
@@ -89,6 +102,8 @@ function readAnswer(
 ): { value: Record<string, unknown>; entries: unknown[] } {
   const found = objectInAnswer(answer);
   refuseSorry(found ?? answer);
+  const entries = mode === 'shorten' ? textsByPath(found) : [];
+  if (entries.length) return { value: {}, entries };
   const asked = [...INSTRUCTIONS[mode].matchAll(/"(\w+)"(?=[\]},:])/g)].map(([, name = '']) => name);
   const list = { plan: 'slides', analyze: 'points', shorten: 'shortened' }[mode];
   for (const each of [found, ...Object.values(found ?? {})]) {
