@@ -4,6 +4,7 @@ import { cutShort, refuseSorry } from '../../cloud/ai/requests';
 import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
 import { OTHER_MODEL } from '../../src/i18n/otherModel';
 import { aiChatTexts } from '../../src/i18n/study/aiChat';
+import { refusedAnswerIn } from '../../src/platform/aiWork/refusedAnswer';
 import { withoutThoughts } from '../../src/platform/aiWork/thoughts';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
@@ -41,6 +42,9 @@ const titleOf = ({ title, filename }: KeptBook) => (title || filename).replace(/
 /** Says of an answer in a talk that it was cut. */
 const withItsEnd = ({ text, isCut }: Answer, { korean }: Asking): string =>
   isCut ? `${text}\n\n${aiChatTexts(korean ? 'ko' : 'en').cut}` : text;
+
+/** An apology rests on no page. */
+const pagesBehind = ({ text }: Answer, passages: readonly Passage[]) => (refusedAnswerIn(text) ? [] : passages);
 
 const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
 
@@ -144,7 +148,11 @@ export class BookAi {
       { maySaySorry: true },
     );
     const { server } = answer;
-    const pages = new Map(passages.toReversed().map((passage) => [passage.page, passage]));
+    const pages = new Map(
+      pagesBehind(answer, passages)
+        .toReversed()
+        .map((passage) => [passage.page, passage]),
+    );
     return {
       text: withItsEnd(answer, asking),
       citations: [...pages.values()].toReversed().map(({ page, paragraph, text: quote, score }) => ({
@@ -176,7 +184,7 @@ export class BookAi {
       { maySaySorry: true },
     );
     const text = withItsEnd(answer, asking);
-    const sources = [...new Map(passages.map((it) => [`${it.book.id} ${it.page}`, it])).values()];
+    const sources = [...new Map(pagesBehind(answer, passages).map((it) => [`${it.book.id} ${it.page}`, it])).values()];
     // Without a marker there would be no way from the answer to its pages.
     const places = sources.map(({ book, page }) => `[${titleOf(book)}, Page ${page}]`).join(' ');
     return {

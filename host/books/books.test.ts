@@ -250,6 +250,9 @@ test('a model that refuses is asked once, and the summary and the pages stay as 
   }
   expect(model.requests).toHaveLength(2);
   expect(await book()).toEqual(before);
+  const ask = { prompt: 'Where is Bethany?', history: [] };
+  expect((await call(`POST /books/${before.id}/chat`, ask)).data.citations).toEqual([]);
+  expect((await call('POST /ai/chat/global', ask)).data.sources).toEqual([]);
   model.close();
 }, 200_000);
 
