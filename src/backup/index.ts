@@ -8,7 +8,12 @@ export { deviceSync } from './deviceSync';
 export { hasUnfinishedKeyReset } from './keyReset/journal';
 export { readDeviceKeyInfo } from './keys/deviceKey';
 export { autoBackupKeyFingerprint, /** @public */ isBackupRecoveryKey, normalizeSyncKey } from './keys/keyForm';
-export { createDefaultAutoBackupKeyStore, createSyncKeyStore, loadAutoBackupKey } from './keys/keyStores';
+export {
+  createDefaultAutoBackupKeyStore,
+  createSpaceKeyStore,
+  createSyncKeyStore,
+  loadAutoBackupKey,
+} from './keys/keyStores';
 export { openKeyWrapStore } from './keys/keyWrapStore';
 export { isOnPaper, keyMadeHere, makeRecoverySheet, noteOnPaper } from './keys/recoveryPaper';
 export { buildRecoverySheet } from './keys/recoverySheet';

@@ -3,7 +3,7 @@ import { fakeCommandHost } from '../../platform/testing';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { readConfig, readState, storedRecords } from '../auto/autoState';
 import { adoptDeviceKey, clearDeviceKey } from './deviceKey';
-import { dropTakenBackKeys, keepTakenBackKey, loadTakenBackKeys } from './keyStores';
+import { createSpaceKeyStore, dropTakenBackKeys, keepTakenBackKey, loadTakenBackKeys } from './keyStores';
 
 test('a key that is kept again lets the backups to both places go on; clearing it turns both off', async () => {
   fakeCommandHost({
@@ -43,4 +43,26 @@ test('every key that was taken back stays until the account has it', async () =>
   expect(await loadTakenBackKeys()).toEqual([first]);
   await dropTakenBackKeys([first]);
   expect(kept).toBeNull();
+});
+
+test('the key of a space that the device leaves stays on it, unless its backups have the same', async () => {
+  const [first = '', second = '', third = ''] = [...'abc'].map((digit) => digit.repeat(64));
+  const slots: Record<string, string> = { sync: first };
+  fakeCommandHost({
+    load_auto_backup_key: () => first,
+    sync_key_storage_available: () => true,
+    load_sync_key: () => slots.sync,
+    save_sync_key({ keyHex }: { keyHex: string }) {
+      slots.sync = keyHex;
+    },
+    load_key_reset_slot: () => slots.takenBack,
+    save_key_reset_slot({ keyHex }: { keyHex: string }) {
+      slots.takenBack = keyHex;
+    },
+  });
+  const store = createSpaceKeyStore();
+  for (const key of [second, second]) await store.save(key);
+  expect(slots).toEqual({ sync: second });
+  await store.save(third);
+  expect(slots).toEqual({ sync: third, takenBack: second });
 });

@@ -59,6 +59,20 @@ export async function keepTakenBackKey(key: string): Promise<void> {
   if ((await takenBack.get()) !== keys) throw new Error('The key was not kept');
 }
 
+/** For the key of the sync's space. One that another space replaces stays on this device: a backup may need it. */
+export function createSpaceKeyStore(): KeyStore {
+  const store = createSyncKeyStore();
+  return {
+    ...store,
+    async save(key) {
+      const before = await store.load().catch(() => null);
+      if (before && ![key, await loadAutoBackupKey()].includes(before))
+        await keepTakenBackKey(before).catch((error) => console.warn('[sync key]', error));
+      await store.save(key);
+    },
+  };
+}
+
 /** Leaves those that the account has no room for. Never fails. */
 export async function dropTakenBackKeys(inAccount: readonly string[]): Promise<void> {
   const keys = await loadTakenBackKeys();
