@@ -87,11 +87,12 @@ export function SyncPanel() {
       setTypedKey('');
       return '';
     });
+  const join = (key: string) => joinExistingSpace(key, { orKnown: !typedKey.trim() });
   const turnOn = () =>
     withKey(async (key) => {
       const account = await getServerSyncSpaceState();
       if (account === 'unknown') throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
-      await (account === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
+      await (account === 'exists' ? join(key) : enableAsFirstDevice(key));
     });
   // With another key than its backups have, no other device of the account could join it.
   const makeSpace = () =>
@@ -168,7 +169,7 @@ export function SyncPanel() {
               <p className="hvi-hint">{t.keyInputHint}</p>
               <p className="hvi-hint">{t.newSpaceNote}</p>
               <div className="hv-sync__actions">
-                <Button variant="secondary" disabled={busy} onClick={() => withKey(joinExistingSpace)}>
+                <Button variant="secondary" disabled={busy} onClick={() => withKey(join)}>
                   {t.keyJoin}
                 </Button>
                 <Button variant="secondary" disabled={busy} onClick={makeSpace}>

@@ -15,29 +15,7 @@ import { connectNas } from '../onepass/setupActions';
 import { Device, MemoryNas, SYNC_KEY } from './control/testing';
 import { readSyncConnection } from './syncConnection';
 
-// A page for the panels. The requests to the account service must be Node's own, which no other origin stops.
-await vi.hoisted(async () => {
-  const { Window } = await import('happy-dom');
-  const page = new Window({ url: 'http://127.0.0.1/' });
-  for (const name of [
-    'window',
-    'document',
-    'localStorage',
-    'sessionStorage',
-    'location',
-    'navigator',
-    'Event',
-    'CustomEvent',
-    'DOMParser',
-    'HTMLElement',
-    'Element',
-    'Node',
-    'MutationObserver',
-  ] as const)
-    vi.stubGlobal(name, page[name]);
-  for (const name of ['addEventListener', 'removeEventListener', 'dispatchEvent'] as const)
-    vi.stubGlobal(name, page[name].bind(page));
-});
+await vi.hoisted(async () => (await import('./pageOnNode')).openPageOnNode());
 vi.mock('../../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 let cloud: TestCloud;

@@ -1,6 +1,6 @@
 import { version } from '../../../package.json';
 import { hasVellicordSession } from '../../api';
-import { createSyncKeyStore, normalizeSyncKey } from '../../backup';
+import { createSpaceKeyStore, getAccountKeys, normalizeSyncKey } from '../../backup';
 import { isSyncSupportedPlatform } from '../../places';
 import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
@@ -49,7 +49,8 @@ const isPlaceSetting = (key: string) => /^halvenmoor:(webdav:connection|backup-u
 export const createDefaultSyncDeps = (): SyncDeps => ({
   supported: isSyncSupportedPlatform,
   store: getSyncStore(),
-  keys: createSyncKeyStore(),
+  keys: createSpaceKeyStore(),
+  accountKeys: getAccountKeys,
   normalizeKey: normalizeSyncKey,
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),

@@ -224,7 +224,7 @@ async function enableSyncForSetup(): Promise<void> {
   // Only the service knows whether another device has been here before.
   const space = await getServerSyncSpaceState();
   if (space === 'unknown') throw new SyncError('SYNC_SERVICE_UNAVAILABLE');
-  await (space === 'exists' ? joinExistingSpace(key) : enableAsFirstDevice(key));
+  await (space === 'exists' ? joinExistingSpace(key, { orKnown: true }) : enableAsFirstDevice(key));
 }
 
 async function makeFirstBackup(place: SetupPlace): Promise<'done' | 'empty' | 'backup-failed'> {

@@ -11,6 +11,8 @@ export interface SyncDeps {
   supported(): boolean;
   store: SyncStore;
   keys: { load(): Promise<string | null>; save(key: string): Promise<void>; clear(): Promise<void> };
+  /** The keys in the account's vault, the newest first; none while signed out. */
+  accountKeys(): readonly string[];
   /** Gives a typed key in its one form, or fails with the text for the user. */
   normalizeKey(text: string): string;
   server: SyncServer;

@@ -13,8 +13,11 @@ export interface SyncController {
   downloadNow(): Promise<void>;
   /** Makes the first space of the account. Resolves when the first upload has run. */
   enableAsFirstDevice(key: string): Promise<void>;
-  /** Resolves when the first download has run. */
-  joinExistingSpace(key: string): Promise<void>;
+  /**
+   * Resolves when the first download has run. `orKnown` is for a key that nobody typed: where it doesn't open the space,
+   * another one of this device or its account may.
+   */
+  joinExistingSpace(key: string, options?: { orKnown?: boolean }): Promise<void>;
   /** Makes a space that replaces the account's present one. */
   createNewSpace(key: string): Promise<void>;
   disableSync(): Promise<void>;

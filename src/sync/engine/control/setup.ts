@@ -101,14 +101,25 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     return { binding: there.binding, spaceId, file: moved, move: other.move };
   }
 
+  /** The keys that the space may have, besides the device's own: that of the sync until now, and the account's. */
+  async function otherKeys(): Promise<string[]> {
+    const own = await deps.keys.load().catch(() => null);
+    const account = deps.accountKeys();
+    // Who has replaced a key, perhaps because others know it, doesn't silently go back to it.
+    const newer = own && account.includes(own) ? account.slice(0, account.indexOf(own)) : account;
+    return own ? [own, ...newer] : [...newer];
+  }
+
   return {
     enableAsFirstDevice: (text) => change(() => makeSpace(text, { replaces: false })),
     createNewSpace: (text) => change(() => makeSpace(text, { replaces: true })),
-    joinExistingSpace: (text) =>
+    joinExistingSpace: (text, { orKnown = false } = {}) =>
       change(async () => {
-        const key = deps.normalizeKey(text);
+        const keys = [deps.normalizeKey(text), ...(orKnown ? await otherKeys() : [])];
         const { binding, spaceId, file, move } = await accountSpace();
-        if (!(await opensSpace(await deriveSyncKeys(key, spaceId), file))) throw refused('SYNC_WRONG_KEY', 'wrongKey');
+        const opens = async (key: string) => opensSpace(await deriveSyncKeys(key, spaceId), file);
+        const key = keys[(await Promise.all(keys.map(opens))).indexOf(true)];
+        if (!key) throw refused('SYNC_WRONG_KEY', 'wrongKey');
         await move?.();
         // Who was here before goes on from there: else the device's own last version would come as a stranger's.
         const before = await store.getMeta();

@@ -165,6 +165,9 @@ export class Device {
   /** In place of the two above: as the app finds it. */
   savedConnection: SyncDeps['connection'] | null = null;
   keepFolder: SyncDeps['keepFolder'] = () => {};
+  accountKeys: SyncDeps['accountKeys'] = () => [];
+  /** Of the space; a change of the recovery key replaces it too. */
+  key: string | null = null;
   life = new Life();
   controller!: SyncController;
   outcome: ApplyOutcome = { kind: 'none' };
@@ -184,7 +187,6 @@ export class Device {
   #copy: Holdings | null = null;
   /** What another browser of this computer has, and the copy never got. */
   #left: (Holdings & { before: Holdings }) | null = null;
-  #key: string | null = null;
   #hours = 0;
   #opened = '';
   #lease: EditLease | null = null;
@@ -360,14 +362,15 @@ export class Device {
       supported: () => true,
       store: this.#storeOn(life),
       keys: {
-        load: async () => this.#key,
+        load: async () => this.key,
         save: async (key) => {
-          this.#key = key;
+          this.key = key;
         },
         clear: async () => {
-          this.#key = null;
+          this.key = null;
         },
       },
+      accountKeys: () => this.accountKeys(),
       normalizeKey: (text) => text,
       server: life.guard(server),
       lease: {
