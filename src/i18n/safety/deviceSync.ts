@@ -109,8 +109,8 @@ export const syncTexts = textTable({
       'The account uses another sync space, or this device has no key. Join again below.',
     ],
     SYNC_WRONG_KEY: [
-      '이 기기에서 복구 키를 바꿨다면 아래에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
-      'If you replaced the recovery key on this device, make a new sync space below. If you replaced it on another one, sign in again here, then join again.',
+      '이 기기에서 복구 키를 바꿨다면 아래에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 아래에 입력한 뒤 다시 참여하세요.',
+      'If you replaced the recovery key on this device, make a new sync space below. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet below, then join again.',
     ],
     noSpace: [
       '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없습니다. 다른 기기가 폴더를 옮겼다면 그 기기에서, 이어서 이 기기에서 다시 로그인한 뒤 다시 참여하세요. 이 폴더를 쓰려면 아래에서 새 기기 맞추기 공간을 만드세요.',

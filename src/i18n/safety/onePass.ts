@@ -234,8 +234,8 @@ export const onePassTexts = textTable({
     ],
     sync: ['기기 맞추기를 켜지 못했습니다.', 'Device sync could not be switched on.'],
     syncKey: [
-      '이 기기에서 복구 키를 바꿨다면 아래 “기기 맞추기”에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
-      'If you replaced the recovery key on this device, make a new sync space under “Device sync” below. If you replaced it on another one, sign in again here, then join again.',
+      '이 기기에서 복구 키를 바꿨다면 아래 “기기 맞추기”에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 거기에 입력한 뒤 다시 참여하세요.',
+      'If you replaced the recovery key on this device, make a new sync space under “Device sync” below. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet there, then join again.',
     ],
     backup: [
       '첫 백업을 만들지 못했습니다. 자동 백업에 까닭이 있습니다.',
