@@ -37,6 +37,7 @@ import {
   createModuleId,
   isModuleId,
   loadUserImportReportByModuleId,
+  menuCategoryLabels,
   purgeUserImportReportsByModuleId,
   saveUserImportReport,
   type UserImportReport,
@@ -133,14 +134,15 @@ function reportOf(
   content: ModuleDbContent,
 ) {
   const { category } = row;
+  const labels = menuCategoryLabels(category);
   const origin =
     report?.moduleId === moduleId
       ? report
       : {
           sourceFileName: portableModuleFileName(resource.code),
           menuCategory: category,
-          menuCategoryLabelKo: category,
-          menuCategoryLabelEn: category,
+          menuCategoryLabelKo: labels.ko,
+          menuCategoryLabelEn: labels.en,
           detectedFormat: resource.format ?? 'portable',
           detectedCategory: category,
           verseCount: report?.verseCount ?? content.verseCount,

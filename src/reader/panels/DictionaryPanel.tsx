@@ -1,5 +1,6 @@
 import { lazy, Suspense } from 'react';
 import { referencePanelTexts, strongsTabTexts } from '../../i18n';
+import { WorkCredit } from '../../modules/ui';
 import { useTexts } from '../../platform';
 import { Badge, Fold } from '../../platform/ui';
 import type { ReferenceResources } from '../resources/useReferenceResources';
@@ -45,6 +46,9 @@ export function DictionaryPanel({ resources, onChoose }: DictionaryPanelProps) {
       <SearchState search={search} texts={t} hasChosen={chosen.length > 0} hits={hits.length} />
       {hits.map(({ code, name, headword, snippet }) => (
         <ReferenceEntry key={`${code} ${headword}`} code={code} source={name} headword={headword} body={snippet} />
+      ))}
+      {[...new Map(hits.map(({ code, name }) => [code, name]))].map(([code, name]) => (
+        <WorkCredit key={code} code={code} name={name} />
       ))}
     </>
   );
