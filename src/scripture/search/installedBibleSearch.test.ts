@@ -36,3 +36,17 @@ test('of a quotation from memory the verse with the longest part leads', async (
   await storeResourceBundle('quoted', 'bible', { books: { 에베소서: [{ chapter: 2, verses }] } });
   expect((await searchQuotedVerses('quoted', '은혜로 구원을 받았으니')).map(({ verse }) => verse)).toEqual([2, 1]);
 });
+
+test("verses with Strong's numbers are found in their places, also a book's first and one that begins with a number", async () => {
+  const verses = ['For<WG1063> God', '<WG3588> God<WG2316> sent', 'God is<WG2076>'].map((text, at) => ({
+    verse: at + 1,
+    text,
+  }));
+  await storeResourceBundle('numbered', 'bible', { books: { 요한복음: [{ chapter: 3, verses }] } });
+  const found = (await searchVersesOfBible('numbered', ['God'])).verses;
+  expect(found.map(({ chapter, verse, snippet }) => `${chapter}:${verse} ${snippet}`)).toEqual([
+    '3:1 For God',
+    '3:2 God sent',
+    '3:3 God is',
+  ]);
+});

@@ -38,7 +38,10 @@ async function readBooks(code: string): Promise<SearchedBook[]> {
   for (const { book: name, lines: written } of stored.length ? stored : await linesOfDocument(code)) {
     const book = resolveCanonicalBookName(name).canonical;
     if (!book) continue;
-    const own = withoutStrongs(written);
+    // Verse by verse: the blanks around a number may be those that part the lines.
+    const own = written.includes('<W')
+      ? written.replace(/\t([^\n]*)/g, (_, text: string) => `\t${withoutStrongs(text)}`)
+      : written;
     const lines =
       !shownText && !MARKUP.test(own)
         ? own
