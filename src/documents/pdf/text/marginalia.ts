@@ -13,6 +13,8 @@ export function marginPosition(line: MarginLine, pageHeight: number, lowest: num
     if (line.y >= 0.88 * pageHeight) return 'header';
     if (line.y <= 0.12 * pageHeight) return 'footer';
     if (line.y + line.height >= 0.94 * pageHeight) return 'header';
+    // The title on a title page says what the heads say.
+    if (line.y >= 0.25 * pageHeight && line.y <= 0.75 * pageHeight) return null;
   }
   const share = (line.y - lowest) / Math.max(highest - lowest, 1);
   if (share >= 0.85) return 'header';
@@ -51,6 +53,11 @@ function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
     return { line, margin, isOutermost, key: signature && `${margin} ${signature}` };
   });
 }
+
+/** "Chapter 3" and "Chapter 4" open their chapters, however short; as a head the same one comes again. */
+const OPENS_CHAPTER = /^(?:(?:chapter|lesson|part|section)\s+[\divxlc]+|제?\s*\d+\s*[강과부장])\.?$/i;
+
+type Candidate = ReturnType<typeof candidatesOf>[number];
 
 const LEAST_SHARE = 0.3;
 const SAME_HEIGHT = 2;
@@ -99,20 +106,24 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
   for (const ofPage of candidates)
     for (const key of new Set(ofPage.map(({ key }) => key))) if (key) pagesWith.set(key, (pagesWith.get(key) ?? 0) + 1);
   const often = Math.max(2, Math.ceil(LEAST_SHARE * pages.length));
-  const stands = (key: string | undefined, index: number) => candidates[index]?.some((other) => other.key === key);
+  const stands = ({ line, key }: Candidate, index: number) =>
+    candidates[index]?.some(
+      (other) => other.key === key && (!OPENS_CHAPTER.test(line.text.trim()) || other.line.text === line.text),
+    );
   const running = new Set([...runningLines(pages, 1), ...runningLines(pages, -1)]);
 
   return pages.map((page, index) => {
-    const removed = (candidates[index] ?? []).filter(({ line, key, isOutermost }) => {
+    const removed = (candidates[index] ?? []).filter((candidate) => {
+      const { line, key, isOutermost } = candidate;
       const count = pagesWith.get(key) ?? 0;
       // Further in, a short line that comes twice is a heading or the end of a sentence.
       return (
         count >= often ||
         running.has(line) ||
-        // "Chapter 3" and "Chapter 4" open their chapters; a head also stands on a page nearby.
+        // A head also stands on a page nearby.
         (isOutermost &&
           (isPageNumberLine(line.text) ||
-            (isRunningHeaderLike(line.text) && key && [-2, -1, 1, 2].some((far) => stands(key, index + far)))))
+            (isRunningHeaderLike(line.text) && key && [-2, -1, 1, 2].some((far) => stands(candidate, index + far)))))
       );
     });
     const textsIn = (wanted: Margin) =>

@@ -74,6 +74,19 @@ test.each([
   expect(left.filter(({ lines }, page) => lines.some(({ text }) => text === headOf(page)))).toHaveLength(staying);
 });
 
+test('a title page keeps its title, and short chapters their numbers', () => {
+  const page = (...lines: [string, number][]) => ({
+    pageHeight: 800,
+    lines: lines.map(([text, y]) => ({ text, y, height: 10 })),
+  });
+  const openings: Record<number, string> = { 0: 'Chapter 1', 2: 'Chapter 2' };
+  const text = [...'가나다라마바사아'].map((word, at) =>
+    page([openings[at] ?? '성경 이야기', 750], [word, 600], [`끝 ${word}`, 200]),
+  );
+  const left = filterRepeatedPdfMarginalia([page(['성경 이야기', 450], ['지은이', 380]), ...text]);
+  expect(left.map(({ lines }) => lines[0]?.text).join()).toBe('성경 이야기,Chapter 1,나,Chapter 2,라,마,바,사,아');
+});
+
 test("the book's imprint beats the program and the date of the scan", () => {
   const found = extractPdfMetadata({
     fileName: '성경_개론_2판.pdf',
