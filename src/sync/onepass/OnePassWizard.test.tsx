@@ -1,5 +1,6 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { VellicordApiError } from '../../api';
 import { writeHomeChoice } from '../../places';
 import { setGoogleDriveDesktopSession } from '../../places/gdrive';
 import { readSavedWebDavSettings } from '../../places/webdav';
@@ -8,14 +9,21 @@ import { I18nProvider } from '../../platform/ui';
 import { OnePassEntry } from './OnePassEntry';
 
 const drive = vi.hoisted(() => ({ connect: async () => '' }));
+const account = vi.hoisted(() => ({
+  vault: 'open',
+  email: null as string | null,
+  signIn: vi.fn<(email: string, password: string) => Promise<void>>(),
+}));
 vi.mock('../../api', async (load) => ({
   ...(await load<object>()),
   hasVellicordSession: () => true,
+  getVellicordAccountEmail: async () => account.email,
+  loginVellicord: account.signIn,
   readServiceInfo: async () => ({ isShared: false, googleClientId: 'client' }),
 }));
 vi.mock('../../backup', async (load) => ({
   ...(await load<object>()),
-  getVaultState: () => 'open',
+  getVaultState: () => account.vault,
   updateVaultPlace: async () => {},
 }));
 vi.mock('../../places/gdrive', async (load) => ({
@@ -73,4 +81,26 @@ test('the wizard goes on only once the folder of the NAS is found', async () => 
   fireEvent.click(screen.getByRole('button', { name: /^(연결|Connect)$/ }));
   await screen.findByRole('button', { name: /^(마치기|Finish)$/ });
   expect(readSavedWebDavSettings()?.folderPath).toBe('Halvenmoor');
+});
+
+test('after a wrong password, which signs out, the right one is still taken', async () => {
+  fakeCommandHost({ auto_backup_key_storage_available: () => true });
+  Object.assign(account, { vault: 'unknown', email: 'kim@example.org' });
+  onTestFinished(() => void Object.assign(account, { vault: 'open', email: null }));
+  account.signIn.mockImplementation(async () => {
+    account.email = null;
+    throw new VellicordApiError('wrong', 'INVALID_CREDENTIALS', 401);
+  });
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  for (const password of ['wrong', 'right']) {
+    const field = await screen.findByLabelText(/^(계정 비밀번호|Account password)$/);
+    fireEvent.change(field, { target: { value: password } });
+    const confirm = screen.getByRole<HTMLButtonElement>('button', { name: /^(확인|Confirm)$/ });
+    await waitFor(() => expect(confirm.disabled).toBe(false));
+    fireEvent.click(confirm);
+    await waitFor(() => expect(account.signIn).toHaveBeenLastCalledWith('kim@example.org', password, 'web'));
+  }
 });

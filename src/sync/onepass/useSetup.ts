@@ -1,4 +1,4 @@
-import { useEffect, useReducer } from 'react';
+import { useEffect, useReducer, useRef } from 'react';
 import { getVellicordAccountEmail, loginVellicord, VellicordApiError } from '../../api';
 import { clearHeldVaultKeys, makeRecoverySheet } from '../../backup';
 import { backupTexts, onePassTexts, syncSetupTexts, syncTexts } from '../../i18n';
@@ -44,6 +44,8 @@ export function useSetup({ facts, refresh }: WizardProps) {
   const { noService, noLease } = useTexts(syncSetupTexts);
   const [progress, change] = useReducer((now: Progress, news: Partial<Progress>) => ({ ...now, ...news }), START);
   const { place } = facts;
+  /** Whose password is asked for: a wrong one signs out, and then the service no longer tells. */
+  const account = useRef<string | null>(null);
   useEffect(() => clearHeldVaultKeys, []);
 
   const say = (kind: 'problem' | 'notice', text: string) => change({ outcome: { kind, text } });
@@ -92,10 +94,10 @@ export function useSetup({ facts, refresh }: WizardProps) {
   }
 
   async function confirmPassword(password: string): Promise<void> {
-    const email = await getVellicordAccountEmail();
-    if (!email) return say('problem', t.error.generic);
+    account.current = (await getVellicordAccountEmail()) ?? account.current;
+    if (!account.current) return say('problem', t.error.generic);
     try {
-      await loginVellicord(email, password, 'web');
+      await loginVellicord(account.current, password, 'web');
     } catch (error) {
       if (!(error instanceof VellicordApiError)) throw error;
       const { code, retryAfterSeconds, status } = error;
