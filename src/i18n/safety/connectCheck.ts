@@ -9,10 +9,7 @@ export const connectCheckTexts = textTable({
   s5: ['로그인 기억', 'Remembering the login'],
   s6: ['자동 백업', 'Automatic backup'],
   summaryOk: ['연결되었습니다. 여섯 단계를 모두 통과했습니다.', 'Connected. All six steps passed.'],
-  summaryConnected: [
-    '연결되었습니다. 여기서는 자동 백업을 하지 않습니다.',
-    'Connected. Automatic backup does not apply here.',
-  ],
+  summaryConnected: ['연결되었습니다.', 'Connected.'],
   summaryPartial: [
     '연결되었습니다. 느낌표가 붙은 단계를 살펴보세요.',
     'Connected. Look at the steps with an exclamation mark.',

@@ -37,7 +37,10 @@ export const webDavErrorTexts = textTable({
   invalidResponse: ['WebDAV 응답 형식이 올바르지 않습니다.', 'The WebDAV response format is invalid.'],
   unsupportedList: ['지원하지 않는 WebDAV 목록입니다.', 'Unsupported WebDAV list.'],
   listFormat: ['WebDAV 목록 형식을 확인할 수 없습니다.', 'The WebDAV list format could not be verified.'],
-  listFailed: ['WebDAV 목록을 읽지 못했습니다. ({status})', 'Could not read the WebDAV list. ({status})'],
+  listFailed: [
+    'NAS의 폴더를 읽지 못했습니다. ({status}) NAS 연결 정보에서 “연결”을 눌러 확인하세요.',
+    'The folder on the NAS could not be read. ({status}) Press “Connect” under “NAS (WebDAV) connection” to see what to do.',
+  ],
   cannotSkip: [
     '이 환경에서는 WebDAV 인증서 확인을 건너뛸 수 없습니다.',
     'Certificate verification cannot be skipped in this environment.',

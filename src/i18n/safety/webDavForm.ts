@@ -90,8 +90,8 @@ export const webDavFormTexts = textTable({
   fileName: ['백업 파일 이름', 'Backup file name'],
   download: ['기기로 암호화 파일 내려받기', 'Download encrypted file to this device'],
   noFiles: [
-    '내려받을 파일이 없습니다. 이 NAS 폴더에 먼저 암호화 백업을 올리거나, 예상한 파일이 있다면 서버 주소·포트·폴더 경로를 확인한 뒤 목록을 새로고침하세요.',
-    'There is no file to download yet. Upload a backup to this NAS folder, or check the server, port and folder path if you expected one, then refresh the list.',
+    '내려받을 파일이 없습니다. 이 NAS 폴더에 먼저 암호화 백업을 올리거나, 예상한 파일이 있다면 서버 주소·포트·폴더 경로를 확인한 뒤 ‘백업 파일 목록 보기’를 누르세요.',
+    'There is no file to download yet. Upload a backup to this NAS folder, or check the server, port and folder path if you expected one, then press “List backup files”.',
   ],
   downloadHint: [
     '내려받기는 파일을 기기에 저장합니다. 앱에 복원하려면 ‘보관·불러오기’의 고급 설정에서 ‘백업 파일 불러오기’를 누르고 내려받은 파일을 고른 뒤 같은 복구 키를 사용하세요.',
