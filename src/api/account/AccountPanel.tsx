@@ -36,7 +36,7 @@ export function AccountPanel({ onGoOn, onSignedIn }: { onGoOn?(): void; onSigned
         </div>
       )}
       <header className="hv-head">
-        <h3 className="hv-head__title">Vellicord AI</h3>
+        <h3 className="hv-head__title">{t.service}</h3>
         <Badge text={isReached ? t.online : t.offline} tone={isReached ? 'ok' : 'warn'} />
       </header>
       {signedIn ? (

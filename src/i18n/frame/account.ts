@@ -4,6 +4,7 @@ import { textTable } from '../textTable';
 export const accountTexts = textTable({
   title: ['내 계정', 'My account'],
   region: ['Vellicord 계정 및 AI 설정', 'Vellicord account and AI settings'],
+  service: ['계정 서비스', 'Account service'],
   online: ['온라인', 'Online'],
   offline: ['오프라인', 'Offline'],
   footer: [
