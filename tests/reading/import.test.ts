@@ -37,7 +37,7 @@ test.skipIf(!existsSync(SAMPLES))(
       await dropOnMethod(page, 2, join(SAMPLES, 'oeb-usfm'));
       await press('검사·분석');
       await page.getByRole('textbox', { name: '코드' }).fill('oeb');
-      await press('선택 1개 DB 변환');
+      await press('고른 자료 1개 넣기');
       await told('성공 1 · 중복 건너뜀 0 · 실패 0');
       await expect.poll(() => readdir(app.downloads)).toContain('oeb.kvmodule');
 

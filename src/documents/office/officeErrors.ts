@@ -10,13 +10,19 @@ const MESSAGES = {
     '파일을 열지 못했습니다. 그사이에 바뀌거나 옮겨졌다면 다시 선택해 주세요.',
     'The file could not be opened. If it was changed or moved since, please choose it again.',
   ],
-  damaged: ['문서가 손상되어 읽을 수 없습니다.', 'The document is damaged and cannot be read.'],
+  damaged: [
+    '문서가 손상되어 읽을 수 없습니다. 원래 프로그램에서 다시 저장한 뒤 가져와 주세요.',
+    'The document is damaged and cannot be read. Save it again in its program, then import it.',
+  ],
   'too-large': ['문서가 너무 큽니다.', 'The document is too large.'],
   'pdf-scanned': [
     '글자 정보가 없는 PDF(스캔 이미지)입니다. 글자 인식(OCR)을 거친 PDF로 불러와 주세요.',
     'This PDF has no text layer (scanned images). Please import a PDF that has been through OCR.',
   ],
-  'not-compound': ['올바른 {label} 문서가 아닙니다.', 'This is not a valid {label} document.'],
+  'not-compound': [
+    '올바른 {label} 문서가 아닙니다. 원래 프로그램에서 다시 저장한 뒤 가져와 주세요.',
+    'This is not a valid {label} document. Save it again in its program, then import it.',
+  ],
   'hwp-unsupported': ['지원되는 HWP 5.x 문서가 아닙니다.', 'This is not a supported HWP 5.x document.'],
   'hwp-old': [
     '한글 97까지 쓰던 옛 형식(HWP 3.0)의 문서입니다. 한글에서 열어 "다른 이름으로 저장하기"로 새로 저장한 뒤 다시 가져와 주세요.',
@@ -47,7 +53,10 @@ const MESSAGES = {
     '구형 DOC 본문을 읽을 수 없습니다. 암호화된 문서라면 암호를 해제하거나 DOCX/HWPX로 다시 저장해 주세요.',
     'Could not read the legacy DOC text. If the document is encrypted, remove the password or save it again as DOCX/HWPX.',
   ],
-  'not-zip': ['올바른 DOCX/HWPX 압축 문서가 아닙니다.', 'This is not a valid DOCX/HWPX archive.'],
+  'not-zip': [
+    '올바른 DOCX나 HWPX 문서가 아닙니다. 원래 프로그램에서 다시 저장한 뒤 가져와 주세요.',
+    'This is not a valid DOCX or HWPX document. Save it again in its program, then import it.',
+  ],
   'docx-no-body': [
     'DOCX 본문 파일(word/document.xml)을 찾을 수 없습니다.',
     'Could not find the DOCX body file (word/document.xml).',

@@ -12,7 +12,7 @@ export const importFolderTexts = textTable({
     'Analysis done — {units unit|units} · {importable} importable',
   ],
   scanFirst: ['「검사·분석」을 눌러 등록 가능 여부를 확인하세요.', 'Click “Scan & validate” to check importability.'],
-  convert: ['선택 {count}개 DB 변환', 'Convert {count} selected'],
+  convert: ['고른 자료 {count}개 넣기', 'Add {count selected resource|selected resources}'],
   needsNames: ['선택 항목의 코드와 제목을 모두 입력해 주세요.', 'Enter code and title for each selected item.'],
   converted: [
     '일괄 변환 완료 — 성공 {successCount} · 중복 건너뜀 {skippedCount} · 실패 {failCount}.',
@@ -47,7 +47,7 @@ export const importFolderTexts = textTable({
   ],
   image: ['그림 파일입니다. 여기서는 가져올 수 없습니다.', 'A picture. It cannot be imported here.'],
   tooLarge: ['파일이 너무 큽니다 ({mb}MB).', 'File too large ({mb}MB).'],
-  importable: ['이 프로그램 DB로 변환 가능합니다.', 'Can be converted to this app’s module DB.'],
+  importable: ['이 프로그램에 넣을 수 있습니다.', 'Can be added.'],
   foundVerses: [
     '성경 TXT {filesParsed}/{filesScanned}개 파일에서 구절 {count}개를 찾았습니다.',
     'Found {count verse|verses} in {filesParsed}/{filesScanned Bible TXT file|Bible TXT files}.',
@@ -59,15 +59,15 @@ export const importFolderTexts = textTable({
   file: {
     otherCode: ['새 자료로 넣습니다: {name}', 'Added as a new resource: {name}'],
     sameSource: [
-      '같은 원본 "{source}" — 기존 DB "{code}" 를 갱신합니다.',
-      'Same source "{source}" — will update existing DB "{code}".',
+      '같은 원본({source})에서 넣은 자료를 새 내용으로 바꿉니다: {code}',
+      'Replaces the resource from the same source ({source}): {code}',
     ],
   },
   folder: {
     otherCode: ['새 자료로 넣습니다: {code} (폴더 “{name}”)', 'Added as a new resource: {code} (folder “{name}”)'],
     sameSource: [
-      '같은 TXT 폴더 — 기존 DB "{code}" 를 갱신합니다.',
-      'Same TXT folder — will update existing DB "{code}".',
+      '같은 폴더에서 넣은 자료를 새 내용으로 바꿉니다: {code}',
+      'Replaces the resource from the same folder: {code}',
     ],
   },
 });

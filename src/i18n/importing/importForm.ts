@@ -13,7 +13,7 @@ export const importFormTexts = textTable({
     license: ['라이선스', 'License'],
   },
   codePlaceholder: ['easy-bible (파일명에서 자동)', 'easy-bible (from filename)'],
-  codeHint: ['파일·폴더마다 독립 DB. 중복 시 -2, -3 자동 부여.', 'One DB per file/folder; collisions become -2, -3.'],
+  codeHint: ['같은 코드가 있으면 뒤에 -2, -3이 붙습니다.', 'If the code is taken, -2 or -3 is added.'],
   titlePlaceholder: ['역본/사전 이름', 'Module title'],
   auto: ['자동 감지 (권장)', 'Auto-detect (recommended)'],
   autoHint: [
@@ -50,12 +50,12 @@ export const importFormTexts = textTable({
       '① Choose one source file. Supports JSON, USFM, OSIS, XML, TXT, SQLite, SQL dumps, e-Sword, MySword, MDB, SWORD ZIP, etc. ② Press “Add this resource”, and it can be used at once.',
     ],
     importButton: [
-      '선택한 파일 1개를 분석해 독립 모듈 DB로 변환·등록합니다. 형식·인코딩·JSON/SQL/TXT 오류를 자동 보정한 뒤 저장합니다.',
-      'Analyzes the selected file, auto-repairs format/encoding/JSON/SQL/TXT issues, and saves a module database for reading and search.',
+      '고른 파일을 넣습니다. 형식과 글자 코드의 작은 오류는 저절로 바로잡습니다.',
+      'Adds the chosen file. Small errors in its format and encoding are mended by themselves.',
     ],
     importTxtDirectoryButton: [
-      '선택한 TXT(폴더 또는 개별 파일)를 정본 순서로 합쳐 성경 역본 DB 하나로 저장합니다.',
-      'Merges the selected TXT files (from a folder or individual picks) into one Bible module database in canonical book order.',
+      '고른 TXT 파일을 성경의 순서대로 묶어 역본 하나로 넣습니다.',
+      'Joins the chosen TXT files, in the order of the Bible, into one version.',
     ],
   },
   categories: {

@@ -39,8 +39,8 @@ export const importScreenTexts = textTable({
     title: ['다른 성경 프로그램의 파일 가져오기', 'Import files of other Bible programs'],
     subtitle: ['.bdb/.cdb/.sdb · SQLite · JSON · .kvmodule …', '.bdb/.cdb/.sdb · SQLite · JSON · .kvmodule …'],
     description: [
-      '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일 하나 또는 폴더를 이 프로그램 모듈 DB로 변환합니다. 지원 형식을 자동 인식하고, 등록과 동시에 지정한 폴더에 .kvmodule 파일을 저장합니다.',
-      'Convert a single file or folder from the PC edition — SQLite DB (.db · .sqlite), BDB, CDB, JSON, and similar — into module databases. Supported formats are detected automatically, then registered and saved to the selected folder as .kvmodule files.',
+      '다른 성경 프로그램에서 쓰던 파일 하나나 폴더를 넣습니다. 형식은 저절로 알아냅니다. 다른 컴퓨터로 옮길 .kvmodule 파일도 정한 폴더에 저장합니다.',
+      'Add a file or a folder from another Bible program. Its format is found by itself. A .kvmodule file to take to another computer is saved to the folder that you choose.',
     ],
     mobileDescription: [
       '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일을 골라 이 앱이 읽는 모듈 DB로 변환·등록합니다.',
@@ -66,7 +66,7 @@ export const importScreenTexts = textTable({
   bibleTexts: {
     title: ['텍스트(TXT) 성경 가져오기', 'Import a Bible from text files'],
     mobileTitle: ['TXT · 파일 (책별)', 'TXT · files (per-book)'],
-    subtitle: ['여러 TXT → 하나의 역본 DB', 'Many TXT files → one Bible DB'],
+    subtitle: ['여러 TXT 파일을 역본 하나로 묶습니다', 'Many text files become one version'],
     description: [
       '책마다 나뉜 TXT 파일을 역본 하나로 묶습니다. 넣으면 「성경 보기」에서 바로 고를 수 있습니다.',
       'Text files, one for each book, become one version. You can choose it at once when you read.',
@@ -78,8 +78,8 @@ export const importScreenTexts = textTable({
     mobileTitle: ['TXT · 파일 (항목별)', 'TXT · files (one entry per file)'],
     subtitle: ['파일명=표제어 · 본문=내용', 'Filename = headword · body = entry'],
     description: [
-      '폴더 또는 개별 TXT를 사전·주석 DB로 변환합니다. 등록 후 「말씀 탐구」의 「연구」에서 바로 검색됩니다.',
-      'Convert TXT folders or files into dictionary/commentary databases, searchable under “Study” in Bible study.',
+      '폴더나 TXT 파일을 사전이나 주석으로 넣습니다. 「말씀 탐구」의 「연구」에서 바로 찾을 수 있습니다.',
+      'Add TXT folders or files as a dictionary or commentary. “Study” in Bible study finds them at once.',
     ],
     convert: ['이 자료 넣기', 'Add this resource'],
   },
@@ -93,7 +93,7 @@ export const importScreenTexts = textTable({
   selected: ['선택됨:', 'Selected:'],
   cancelling: ['취소하는 중…', 'Canceling…'],
   cancelled: ['취소했습니다. 끝나지 않은 자료는 저장하지 않았습니다.', 'Canceled. Nothing unfinished was saved.'],
-  analysing: ['로컬 분석·미리보기 중… (DB 저장 없음)', 'Local analysis & preview… (no DB write)'],
+  analysing: ['파일을 살펴보는 중… (아직 넣지 않았습니다)', 'Looking into the file… (nothing is added yet)'],
   duplicate: {
     title: ['중복 자료가 있습니다', 'Duplicate material found'],
     question: [

@@ -62,13 +62,13 @@ function cannotInstall(error: unknown): Error {
     return new CodedError(
       'CANNOT_INSTALL',
       pickLocaleText(
-        '설치 불가: 파일 형식을 인식하지 못했습니다. JSON, USFM, XML, TXT, SQLite, MySQL 덤프 등 지원 형식인지 확인해 주세요.',
-        'Cannot install: the file format was not recognized. Check that it is a supported format, such as JSON, USFM, XML, TXT, SQLite, or MySQL dump.',
+        '넣을 수 없습니다: 파일 형식을 인식하지 못했습니다. JSON, USFM, XML, TXT, SQLite, MySQL 덤프 등 지원 형식인지 확인해 주세요.',
+        'This cannot be added: the file format was not recognized. Check that it is a supported format, such as JSON, USFM, XML, TXT, SQLite, or MySQL dump.',
       ),
     );
   const lead = pickLocaleText(
-    '설치 불가: 이 프로그램이 인식하는 형식으로 변환할 수 없습니다.\n\n지원 형식: JSON, USFM, XML, TXT, SQLite, MySQL/PostgreSQL 덤프 등',
-    'Cannot install: the file could not be converted to a format this app recognizes.\n\nSupported formats: JSON, USFM, XML, TXT, SQLite, MySQL/PostgreSQL dumps, etc.',
+    '넣을 수 없습니다: 이 프로그램이 인식하는 형식으로 변환할 수 없습니다.\n\n지원 형식: JSON, USFM, XML, TXT, SQLite, MySQL/PostgreSQL 덤프 등',
+    'This cannot be added: the file could not be converted to a format this app recognizes.\n\nSupported formats: JSON, USFM, XML, TXT, SQLite, MySQL/PostgreSQL dumps, etc.',
   );
   // Several kinds fail for the same reason; it is said once.
   const reasons = new Set(
@@ -90,8 +90,8 @@ export async function parseImportWithFallbacks({
     throw new CodedError(
       'CANNOT_INSTALL',
       pickLocaleText(
-        '설치 불가: 빈 파일입니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
-        'Cannot install: the file is empty. Export it again from its program, or download it again.',
+        '넣을 수 없습니다: 빈 파일입니다. 원래 프로그램에서 다시 내보내거나 다시 받아 주세요.',
+        'This cannot be added: the file is empty. Export it again from its program, or download it again.',
       ),
     );
   const prepared = prepareImportContent(buffer, fileName, format);
@@ -99,8 +99,8 @@ export async function parseImportWithFallbacks({
     throw new CodedError(
       'CANNOT_INSTALL',
       pickLocaleText(
-        '설치 불가: 글자가 깨져 있어 읽을 수 있는 본문이 없습니다. 원래 프로그램에서 UTF-8로 다시 저장하거나 다시 받아 주세요.',
-        'Cannot install: the characters are garbled, so there is no readable text. Save the file again as UTF-8 in its program, or download it again.',
+        '넣을 수 없습니다: 글자가 깨져 있어 읽을 수 있는 본문이 없습니다. 원래 프로그램에서 UTF-8로 다시 저장하거나 다시 받아 주세요.',
+        'This cannot be added: the characters are garbled, so there is no readable text. Save the file again as UTF-8 in its program, or download it again.',
       ),
     );
   const lockCategory = category !== undefined;
