@@ -5,8 +5,8 @@ export const aiProviderTexts = textTable({
   aiProvider: {
     label: ['AI 제공자', 'AI provider'],
     description: [
-      'Ollama, LM Studio, llama.cpp, vLLM, SGLang, ChatGPT (OpenAI), Gemini (Google Cloud) 가운데 고릅니다. 로컬 AI는 이 PC에서 돌며 전문 검색과 벡터 검색(FTS5·벡터)을 함께 씁니다. 클라우드 제공자는 아래의 키와 엔진 설정을 씁니다.',
-      'Choose Ollama, LM Studio, llama.cpp, vLLM, SGLang, ChatGPT (OpenAI) or Gemini (Google Cloud). Local AI runs on this PC with full-text and vector search (FTS5 and vectors). The cloud providers use the key and engine settings below.',
+      'Ollama, LM Studio, llama.cpp, vLLM, SGLang, ChatGPT (OpenAI), Gemini (Google Cloud) 가운데 고릅니다. 로컬 AI는 이 PC에서 돕니다. 클라우드 제공자는 아래의 키와 엔진 설정을 씁니다.',
+      'Choose Ollama, LM Studio, llama.cpp, vLLM, SGLang, ChatGPT (OpenAI) or Gemini (Google Cloud). Local AI runs on this PC. The cloud providers use the key and engine settings below.',
     ],
     gemini: ['Gemini (Google Cloud)', 'Gemini (Google Cloud)'],
     keyGuide: {
@@ -152,8 +152,8 @@ export const aiProviderTexts = textTable({
     embed: ['임베딩', 'Embedding'],
     vectorDb: ['벡터 DB', 'Vector DB'],
     regenNeeded: ['재생성이 필요합니다', 'Regeneration needed'],
-    healthy: ['FTS5 색인이 맞습니다', 'The FTS5 index is in step'],
-    ftsMismatch: ['FTS5 색인이 맞지 않습니다', 'The FTS5 index is out of step'],
+    healthy: ['검색 색인이 맞습니다', 'The search index is in step'],
+    ftsMismatch: ['검색 색인이 맞지 않습니다', 'The search index is out of step'],
     autoOptimize: ['그래픽 메모리에 맞게 자동 조정', 'Tune to the graphics memory automatically'],
     autoUpdate: ['모델 업데이트 자동 확인', 'Check for model updates automatically'],
     pullPlaceholder: ['받을 모델 이름', 'Name of the model to download'],
