@@ -1,5 +1,5 @@
 import { closeHistory, undo } from 'prosemirror-history';
-import { Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import { AllSelection, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
 import { passageChange } from '../passage/passageLoad';
@@ -59,6 +59,20 @@ test('an undo that was pressed elsewhere takes nothing out of the manuscript', (
   view.focus();
   view.dom.dispatchEvent(historyUndo());
   expect(view.dom.textContent).toBe('');
+  view.destroy();
+  place.remove();
+});
+
+test.each([
+  new CompositionEvent('compositionstart', { bubbles: true }),
+  new InputEvent('beforeinput', { inputType: 'insertText', data: '은', bubbles: true }),
+])('what is typed over everything belongs to the sermon, not to the passage ($type)', (event) => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const view = createManuscriptView(place, readManuscript(`${block}<p>뒤</p>`), () => {});
+  view.dispatch(view.state.tr.setSelection(new AllSelection(view.state.doc)));
+  view.dom.dispatchEvent(event);
+  const { doc, selection } = view.state;
+  expect([doc.textContent, selection.$from.parent.type.name, selection.$from.depth]).toEqual(['', 'paragraph', 1]);
   view.destroy();
   place.remove();
 });

@@ -3,7 +3,7 @@ import { closeHistory, history, redo, undo } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
 import type { Node } from 'prosemirror-model';
 import { liftListItem, splitListItem } from 'prosemirror-schema-list';
-import { type Command, EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import { AllSelection, type Command, EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { ReplaceStep } from 'prosemirror-transform';
 import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
@@ -215,6 +215,12 @@ export function createManuscriptView(
     inBackground('new picture', () => work);
     return true;
   }
+  /** Where everything is selected, a browser would put the first syllable into the heading of the passage. */
+  function clearForTyping(): false {
+    const { selection, tr } = view.state;
+    if (selection instanceof AllSelection) view.dispatch(tr.deleteSelection());
+    return false;
+  }
   const view: EditorView = new EditorView(place, {
     state: editorState(doc),
     attributes: {
@@ -250,8 +256,10 @@ export function createManuscriptView(
     handleDOMEvents: {
       // The library would use up Escape, which leaves focus mode and closes messages.
       keydown: (_, { key }) => key === 'Escape',
+      compositionstart: clearForTyping,
       // Undo from the context menu or a phone's keyboard.
       beforeinput(_, event) {
+        if (event.inputType === 'insertText') clearForTyping();
         const command = HISTORY_INPUTS[event.inputType];
         if (!command) return false;
         event.preventDefault();
