@@ -8,7 +8,7 @@ export const appLockTexts = textTable({
     'Lock and unlock the program with a password or a pattern.',
   ],
   statusOn: ['프로그램이 잠금으로 보호됩니다.', 'The program is protected by a lock.'],
-  statusOff: ['잠금이 꺼져 있습니다. 인증 방법을 정한 뒤 켜 주세요.', 'Lock is off. Set a method, then turn it on.'],
+  statusOff: ['잠금이 꺼져 있습니다.', 'The lock is off.'],
   useLock: ['프로그램 잠금 사용', 'Use program lock'],
   useLockHint: [
     '앱을 다시 열거나 백그라운드에서 돌아오면 인증이 필요합니다.',

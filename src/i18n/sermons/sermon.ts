@@ -18,7 +18,7 @@ export const sermonTexts = textTable({
       },
       ai: {
         title: ['AI 작성', 'Write with AI'],
-        hint: ['본문과 설교 방식을 고르면 AI가 초안을 만듭니다', 'Choose a passage and sermon type, and AI drafts it'],
+        hint: ['본문과 설교 형식을 고르면 AI가 초안을 만듭니다', 'Choose a passage and sermon type, and AI drafts it'],
       },
       import: {
         title: ['설교 문서 가져오기', 'Import a sermon document'],

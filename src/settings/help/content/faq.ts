@@ -146,6 +146,7 @@ const refineStep = named(studioTexts, (t) => t.steps.refine.name);
 const createStep = named(studioTexts, (t) => t.steps.create.name);
 const featureMap = named(dashboardTexts, (t) => t.featureMap.title);
 const useLock = named(appLockTexts, (t) => t.useLock);
+const lockNow = named(appLockTexts, (t) => t.lockNow);
 const checkNow = named(helpUiTexts, (t) => t.appUpdate.checkNow);
 
 export const FAQ_ITEMS: readonly FaqItem[] = [
@@ -646,7 +647,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         `On the home screen press “${SCREENS.lock.en}” under “${featureMap.en}”.`,
       ),
       both('비밀번호나 패턴을 정하세요.', 'Set a password or a pattern.'),
-      both(`「${useLock.ko}」을(를) 켜세요.`, `Switch on “${useLock.en}”.`),
+      both(
+        `「${useLock.ko}」이(가) 저절로 켜집니다. 자리를 비울 때는 「${lockNow.ko}」을(를) 누르세요.`,
+        `“${useLock.en}” is now on. Press “${lockNow.en}” when you leave your desk.`,
+      ),
     ],
     path: [SCREENS.home, SCREENS.lock, useLock],
     tip: both(

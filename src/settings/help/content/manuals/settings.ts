@@ -137,7 +137,10 @@ export const settings: MenuManual = {
         {
           name: named(appLockTexts, (t) => t.useLock),
           where: SCREENS.lock,
-          desc: both('비밀번호나 패턴을 정한 뒤 켭니다.', 'Switch it on after setting a password or a pattern.'),
+          desc: both(
+            '비밀번호나 패턴을 정하면 켜집니다. 끌 때 누릅니다.',
+            'Comes on when you set a password or a pattern. Press it to switch the lock off.',
+          ),
         },
         {
           name: named(appLockTexts, (t) => t.lockNow),
