@@ -129,6 +129,12 @@ export class BookAi {
   async askBook(book: KeptBook, question: string, history: readonly Said[], asking: Asking) {
     await this.#server();
     const passages = await this.#passagesOf(book, question);
+    if (!passages.length && book.state === 'waiting')
+      throw refuse(
+        422,
+        '아직 이 책을 읽는 중입니다. 다 읽은 뒤 다시 물어보세요.',
+        'This book is still being read. Ask again when it is done.',
+      );
     if (!passages.length)
       throw refuse(
         422,

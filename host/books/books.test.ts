@@ -269,6 +269,8 @@ test('a page that itself says "I cannot" is mended like any other', async () => 
   // Nothing is asked about a book that is still being read.
   const unread = books.summarize({ title: 'Grace' } as KeptBook, [], asking);
   await expect(unread).rejects.toMatchObject({ status: 422 });
+  const early = books.askBook({ id: 1, state: 'waiting' } as KeptBook, 'What is grace?', [], asking);
+  await expect(early).rejects.toMatchObject({ status: 422, english: expect.stringContaining('still being read') });
   expect(model.requests).toHaveLength(1);
   model.close();
 });
