@@ -138,8 +138,8 @@ export class BookAi {
     if (!passages.length)
       throw refuse(
         422,
-        '이 책에서는 읽은 본문이 없어 답할 수 없습니다.',
-        'No text was read from this book, so it cannot answer.',
+        '이 책의 본문을 아직 읽지 못해 답할 수 없습니다. 책을 다 읽은 뒤 다시 물어보세요.',
+        'The text of this book has not been read yet, so it cannot answer. Ask again when it has been read.',
       );
     const instruction = [
       `You answer questions about the book "${titleOf(book)}" from the pages below alone. Say so when they hold no answer.`,

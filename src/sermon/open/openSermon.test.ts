@@ -210,13 +210,15 @@ test('a picture is said to be drawn only where its sermon still is', async () =>
 
 test('a picture reaches a closed sermon whose outline was only looked at', async () => {
   const content = '<p>I. 첫째 대지</p><p>은혜</p><p>II. 둘째 대지</p><p>소망</p>';
-  await sermons.saveSermon({ id: 'b', sermon_type: 'multi-point', content });
+  await sermons.saveSermon({ id: 'b', sermon_type: 'multi-point', content, bible_reference: '마가복음 4:35-41' });
   await openFullSermon('b');
   showOutline('management');
-  drawWhile(() => openFullSermon('a'));
+  const drawn = drawWhile(() => openFullSermon('a'));
   const shown = presentSermon();
   if (shown) await generateIllustrationImage(shown, 1);
   expect((await stored('b')).body).toMatchObject([{}, { illustration_image: PICTURE }]);
+  // No story is written yet.
+  expect(drawn.mock.calls[0]?.[0]).toMatch(/Mark 4:35-41, .*둘째 대지/);
 });
 
 test('another type asks before written text goes', async () => {

@@ -15,10 +15,12 @@ import {
 } from '../../platform';
 import { isCancellation } from '../drafting/aiJob';
 import { pictureBlob, storablePicture } from '../editor/pictures';
+import { displayReference } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
 import { withMethodFields } from '../open/methodFields';
 import { changeSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
+import type { SermonMainPoint } from '../outline';
 import { updateMainPoint } from './mainPoints';
 
 export const DEFAULT_ILLUSTRATION_ENGINE = 'imagen-4.0-generate-001';
@@ -33,6 +35,10 @@ export function illustrationImagePrompt(title: string, scene: string, correction
   return correction.trim() ? `${prompt}, modified strictly as requested: ${correction.trim()}` : prompt;
 }
 
+/** Without a story the picture shows what its passage and the point tell. */
+const sceneOf = (sermon: SermonRecord, { illustration, point }: SermonMainPoint): string =>
+  textOf(illustration).trim() || [displayReference(sermon, 'en'), textOf(point)].filter(Boolean).join(', ');
+
 /** The picture goes to the sermon that asked for it, also when that was closed meanwhile. */
 export async function generateIllustrationImage(
   sermon: SermonRecord,
@@ -46,7 +52,7 @@ export async function generateIllustrationImage(
   useIllustrationDrawing.setState({ drawing: { sermonId: sermon.id, pointIndex, controller } });
   try {
     const { data } = await api.visualizeTerm(
-      illustrationImagePrompt(sermon.title, textOf(point.illustration), correction),
+      illustrationImagePrompt(sermon.title, sceneOf(sermon, point), correction),
       controller,
     );
     const picture = await storablePicture(
