@@ -540,6 +540,22 @@ describe('a long sermon that opens with', () => {
     expect(`${first!.items.at(-1)!.text} ${second!.items[0]!.text}`).toMatch(/시며… …기다/);
   });
 
+  test.each([
+    [
+      'Nor does this apply to those only who worship money, who give their lives, their best hours and strength, to the gathering of wealth:',
+      'it applies to those equally who worship what passes away; who seek the praise of men more than that of God;',
+      'who would make a show in the world by wealth, by taste, by intellect, by power, by art, by genius of any kind, and so would gather golden opinions in a storehouse of earth.',
+    ],
+    [
+      `${'아버지는 아들을 '.repeat(9)}기다리시고,`,
+      `${'날마다 먼 길을 '.repeat(9)}바라보시며,`,
+      `${'돌아온 아들을 '.repeat(9)}안아 주십니다.`,
+    ],
+  ])('a sentence that fills a slide sets its clauses apart: %s', (...clauses) => {
+    const [slide] = slidesOf('outline', [clauses.join(' '), ...others]);
+    expect(slide!.items.map(({ text }) => text)).toEqual(clauses);
+  });
+
   test('a long list shows all its lines, on several slides', () => {
     const sermon = [...Array.from({ length: 20 }, (_, at) => `- ${at + 1}번 집`), ...others];
     const texts = [...textsOf('outline', sermon), ...textsOf('body', sermon)].filter((text) => text.startsWith('•'));

@@ -33,6 +33,7 @@ import {
   sermonParts,
 } from './sermonParts';
 import { cleanSlideLine, withoutCallToPrayer } from './slideText';
+import { rowsOfSentence } from './thoughts';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -62,6 +63,13 @@ const isShort = ([row, ...others]: readonly Card[]) =>
 /** The stanza of a hymn. */
 const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
 
+/** One sentence that fills its slide from top to bottom. */
+const isWall = (rows: readonly Card[]) =>
+  rows.length === 1 &&
+  slideFullness(rows) > 1 &&
+  splitSlideSentences(rows[0]!.text).length === 1 &&
+  linesOf(rows).length === 1;
+
 /**
  * Running text: up to three pieces under each other over the full width, so that the last row can still read them. Only
  * the title of a point stands on all its slides.
@@ -80,7 +88,7 @@ function textSlides(
     layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
     content: {
       heading: at && !isPoint ? '' : heading,
-      items: rows.map(({ text }) => unlabelled(text)),
+      items: (isWall(rows) ? rowsOfSentence(rows[0]!.text) : rows.map(({ text }) => text)).map(unlabelled),
       notes: joined(rows, '').notes,
     },
   }));

@@ -1,5 +1,5 @@
 // Which sentences of a paragraph stand on a slide. A row must be true when it's read alone.
-import { widthInLetters } from '../../deck';
+import { groupEvenly, widthInLetters } from '../../deck';
 
 const PRONOUN = '(?:he|him|his|himself|she|hers?|they|them|their|theirs)';
 /** "You see him because …", "In truth his father …", but not "The master of his …" */
@@ -53,4 +53,16 @@ export function thoughtOf(sentences: readonly string[], separator: string, lengt
       if (cost < best.cost) best = { text, cost };
     }
   return best.text;
+}
+
+/** Between clauses that are more than a few words: "… of wealth: it applies …", "… 기다리시고, 우리를 …" */
+const SEAM =
+  /(?<=.{40}[;:；：]["'”’」』)]*)\s(?!\d)(?=.{40})|(?<=.{20}[가-힣](?:[고며]|지만|는데),)(?<!그리고,)\s(?=.{20})/;
+
+/** A sentence that would stand as a wall, in two or three rows: none has more than half of it, if its clauses allow. */
+export function rowsOfSentence(sentence: string): string[] {
+  const half = widthInLetters(sentence) / 2;
+  return groupEvenly(sentence.split(SEAM), 12, (clauses) => widthInLetters(clauses.join(' ')) / half).map((clauses) =>
+    clauses.join(' '),
+  );
 }
