@@ -19,8 +19,10 @@ export const useDeck = <Value>(select: (state: DeckState) => Value): Value =>
 export function usePrefs(): StudioPrefs {
   const prefs = useStudio((state) => state.prefs);
   const open = use(OpenDeckContext);
-  const settings = useSyncExternalStore(open?.subscribe ?? noStore, () => open?.getState().deck.settings);
-  return useMemo(() => ({ ...prefs, ...settings }), [prefs, settings]);
+  const subscribe = open?.subscribe ?? noStore;
+  const settings = useSyncExternalStore(subscribe, () => open?.getState().deck.settings);
+  const slideSize = useSyncExternalStore(subscribe, () => open?.getState().deck.slideSize ?? prefs.slideSize);
+  return useMemo(() => ({ ...prefs, ...settings, slideSize }), [prefs, settings, slideSize]);
 }
 
 export function useDeckView(): DeckView {
