@@ -510,6 +510,15 @@ test.each([
   expect(textsOf('body', ['I. 사랑', ...others, ...said]).at(-1)).toBe(shown);
 });
 
+test('"That is what the cross is." follows all that it speaks of', () => {
+  const shown =
+    'The father has to get there first. So he runs, and he takes the shame on himself. When the neighbours look out, nobody is staring at the boy any more. They are all staring at the old man.';
+  const crowd = `A son who had lost the land of his family could be met by an angry crowd. They would break a pot at his feet and tell him that he was cut off for ever. ${shown}`;
+  const others = Array(9).fill(`${WAITED} ${WAITED}`);
+  const cross = 'That is what the cross is. God ran down our road, and he took the disgrace that was meant for us.';
+  expect(textsOf('body', ['I. 사랑', ...others, crowd, cross]).slice(-2)).toEqual([shown, cross]);
+});
+
 test('no paragraph of a sermon is without its words on a slide', () => {
   const paragraphs = Array.from({ length: 16 }, (_, at) =>
     Array(1 + (at % 5))

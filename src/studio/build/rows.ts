@@ -3,7 +3,7 @@ import { chunkTextBySentences, groupEvenly, splitSlideSentences, widthInLetters 
 import { joinParagraphs, nonEmptyLines } from '../../sermon';
 import type { Card } from './sermonParts';
 import { isListLine } from './slideText';
-import { leadsOn, leansBack, SAYS_LITTLE, thoughtOf, turns } from './thoughts';
+import { leadsOn, leansBack, SAYS_LITTLE, sumsUp, thoughtOf, turns } from './thoughts';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
   cards.flatMap((card) =>
@@ -202,11 +202,12 @@ const thoughtsOf = (passage: Passage, length: number): Passage[] =>
     : [passage];
 
 /** A list, a song or a dialogue is shown whole. */
-function shownOf(passage: Passage, length: number): string {
+function shownOf(passage: Passage, length: number, next?: Passage): string {
   const { lines, isParagraph, isDialogue } = passage;
   // "But this is only a figure." is answered in what follows.
   if (isSpoken(passage) && widthOf(passage) < SAYS_LITTLE) return '';
-  if (isParagraph) return thoughtOf(splitSlideSentences(lines[0]!.text), ' ', length);
+  const isSummedUp = !!next && sumsUp(next.lines[0]!.text);
+  if (isParagraph) return thoughtOf(splitSlideSentences(lines[0]!.text), ' ', length, isSummedUp);
   const texts = lines.map(({ text }) => text);
   return isTalk(lines) && !isDialogue ? thoughtOf(texts, '\n', length) : texts.join('\n');
 }
@@ -243,9 +244,9 @@ function closingRows(cards: readonly Card[], length: number, share: number): Car
   let room = 0;
   // "둘째, 길을 닦으십시오." says it for the paragraph that it names.
   const thoughts = splitWhere(passages, (passage, before) => !isNamed(passage, before));
-  for (const thought of thoughts) {
+  for (const [at, thought] of thoughts.entries()) {
     const lines = thought.flatMap((passage) => passage.lines);
-    const text = shownOf(thought[0]!, most);
+    const text = shownOf(thought[0]!, most, thoughts[at + 1]?.[0]);
     const said = { ...joined([...unshown, ...lines], ''), text: '', isThought: true as const };
     room += share * sum(lines.flatMap((line) => splitSlideSentences(line.text)).map(sizeOf));
     // What comes last is remembered.

@@ -30,11 +30,15 @@ const isHalfQuoted = (text: string) =>
 
 export const SAYS_LITTLE = 24;
 
+/** "That is what the cross is." speaks of more than the last words before it. */
+const SUMS_UP = /^(?:(?:that|this) is (?:what|why|how|where)\b|(?:이|그)것이 바로)/i;
+export const sumsUp = (text: string): boolean => SUMS_UP.test(text);
+
 /**
  * The sentences next to each other that say best what a paragraph comes down to: all of a short one, mostly the last of
- * a long one, else its first. `length` is what fills a row.
+ * a long one, else its first. `length` is what fills a row. Of what is summed up next, as much is shown as a row holds.
  */
-export function thoughtOf(sentences: readonly string[], separator: string, length: number): string {
+export function thoughtOf(sentences: readonly string[], separator: string, length: number, isSummedUp = false): string {
   let best = { text: '', cost: Infinity };
   for (let to = sentences.length; to > 0; to--)
     for (let from = to - 1; from >= 0; from--) {
@@ -43,7 +47,7 @@ export function thoughtOf(sentences: readonly string[], separator: string, lengt
       const fullness = widthInLetters(text) / length;
       if (2.5 * (fullness - 1) > best.cost) break;
       const cost =
-        0.3 * fullness +
+        0.3 * (isSummedUp ? 1 - fullness : fullness) +
         2.5 * Math.max(0, fullness - 1) +
         (from ? (leansBack(sentences[from]!) ? 3 : 1.2) : 0) +
         (next ? (turns(next) ? 3 : 1.3) : 0) +
