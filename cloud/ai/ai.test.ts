@@ -173,6 +173,7 @@ test.each([
   { shortened: [{ path: 'd0.heading', text: '길' }] },
   { result: { shorten_items: [{ path: 'd0.heading', text: '아주 먼 길', shortenedText: '길' }] } },
   { shortened: { 'd0.heading': '길' } },
+  { shortened: [{ path: 'd0.heading', text: '길', is_shortened: true }] },
 ])('shortened texts are read from %j', (answer) =>
   expect(slideAnswer('shorten', JSON.stringify(answer))).toEqual({ shortened: [{ path: 'd0.heading', text: '길' }] }),
 );

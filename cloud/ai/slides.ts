@@ -86,9 +86,9 @@ function textsByPath(value: unknown): { path: string; text: unknown }[] {
   if (Array.isArray(value)) return value.flatMap(textsByPath);
   if (!isPlainObject(value)) return [];
   const { path } = value;
-  // A model may give the text as it was, too.
-  const named = Object.keys(value).find((name) => /short/i.test(name)) ?? 'text';
-  if (typeof path === 'string') return [{ path, text: value[named] }];
+  // A model may give the text as it was, too, or say that it is shorter now.
+  const [, shortened] = Object.entries(value).find(([name, it]) => /short/i.test(name) && typeof it === 'string') ?? [];
+  if (typeof path === 'string') return [{ path, text: shortened ?? value.text }];
   return Object.entries(value).flatMap(([name, field]) =>
     /^d\d+\./.test(name) ? [{ path: name, text: field }] : textsByPath(field),
   );
