@@ -188,6 +188,22 @@ test.each([
   ]);
 });
 
+test('the earlier studies come back without those that only the new analysis has', async () => {
+  const words = [{ word: '사랑', meaning: '내어 주는 사랑입니다.' }];
+  await openFullSermon('a');
+  await changeSermon('a', { word_studies: words });
+  const core_verses = [{ ref: '요한복음 3:16', importance: '사랑의 까닭입니다.' }];
+  const data = { word_studies: [{ word: '세상', meaning: '하나님이 사랑하신 곳입니다.' }], core_verses };
+  vi.spyOn(api, 'analyzeBible').mockResolvedValue({ data, isStored: true });
+  vi.spyOn(await import('../../reader'), 'loadPassageTextForAnalysis').mockResolvedValue(null);
+  let undo: (() => void) | undefined;
+  onTestFinished(onAppEvent('halvenmoor-notify', ({ onAction }) => (undo = onAction)));
+  await analyzeScripture(presentSermon()!);
+  expect(presentSermon()).toMatchObject({ word_studies: [{ word: '세상' }], core_verses });
+  undo?.();
+  expect(presentSermon()).toMatchObject({ word_studies: words, core_verses: [] });
+});
+
 const PICTURE = 'data:image/png;base64,AAAA';
 const drawWhile = (meanwhile: () => Promise<unknown>) =>
   vi.spyOn(api, 'visualizeTerm').mockImplementation(async () => {

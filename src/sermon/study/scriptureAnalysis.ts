@@ -99,7 +99,7 @@ export async function analyzeScripture(sermon: SermonRecord, { silent = false } 
     let before: Fields = {};
     await changeSermon(sermon.id, (now) => {
       isTaken = passageTextOf(now) === reference;
-      before = Object.fromEntries(Object.keys(studies).map((name) => [name, now[name]]));
+      before = Object.fromEntries(Object.keys(studies).map((name) => [name, now[name] ?? []]));
       return isTaken ? { ...(isPartial ? withoutShorterLists(studies, now) : studies), ...verses } : {};
     });
     if (!isTaken || silent || !isSermonOpen(sermon.id)) return;
