@@ -45,12 +45,18 @@ test('a model that refuses is told as that at every task of the desk, costs litt
   expect(await keyVerses.allInnerTexts()).toEqual(studied);
 
   model.script = strong;
+  const notes = await keyVerses.allTextContents();
   await press(page, '다시 분석');
   await page.getByRole('alertdialog').getByRole('button').last().click();
-  const wayBack = page.getByRole('button', { name: '이전 연구로 되돌리기' });
-  await wayBack.waitFor();
-  expect(await keyVerses.allInnerTexts()).not.toEqual(studied);
-  await wayBack.click();
+  // The way back is offered for a few seconds, in which a busy machine may not get a press done.
+  await page.waitForFunction((before) => {
+    const shown = new Set([...document.querySelectorAll('article')].map(({ textContent }) => textContent));
+    const offers = [...document.querySelectorAll<HTMLElement>('.app-toast__action')];
+    const wayBack = offers.find(({ textContent }) => textContent === '이전 연구로 되돌리기');
+    if (!wayBack || before.every((text) => shown.has(text))) return false;
+    wayBack.click();
+    return true;
+  }, notes);
   await expect.poll(() => keyVerses.allInnerTexts()).toEqual(studied);
 
   await press(page, '요약 만들기');
