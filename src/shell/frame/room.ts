@@ -6,8 +6,9 @@ const KEYBOARD_HEIGHT = 150;
 /** Under this, as on a phone held sideways or at 200 %, bars that stay in place would leave the text less than half. */
 const LOW_HEIGHT = 500;
 
+const isTouched = () => matchMedia('(pointer: coarse)').matches;
 /** Elsewhere a window gets lower because its user makes it lower. */
-const mayShowKeyboard = () => innerWidth < COMPACT_SHELL_WIDTH || matchMedia('(pointer: coarse)').matches;
+const mayShowKeyboard = () => innerWidth < COMPACT_SHELL_WIDTH || isTouched();
 const fieldAboveKeyboard = () =>
   mayShowKeyboard() ? document.activeElement?.closest<HTMLElement>('input, textarea, [contenteditable]') : null;
 
@@ -64,6 +65,8 @@ export function keepRoomForText(): () => void {
   let height = 0;
   /** Where the user stopped scrolling. Another part of the page may scroll in a window of another height. */
   let read: Element | undefined;
+  /** Only the browser's bars came or went, which they do while one scrolls. */
+  let isOfBars = false;
 
   const look = () => {
     read = lineInSight();
@@ -77,13 +80,15 @@ export function keepRoomForText(): () => void {
     classList.toggle('is-low', isLow);
     const line = read;
     // The screens take their new form first.
-    if (opens || changesForm) requestAnimationFrame(() => stayAtText(line));
+    if (opens || (changesForm && !isOfBars)) requestAnimationFrame(() => stayAtText(line));
   }
   function measure() {
     // A phone that is turned with its keyboard open becomes about as high as it was wide, and as wide as it was high.
     const isTurned = classList.contains('is-keyboard-open') && Math.abs(innerWidth - height) < KEYBOARD_HEIGHT;
     const turned = isTurned ? width : 0;
+    const before = height;
     height = Math.max(visibleHeight(), !fieldAboveKeyboard() ? 0 : width === innerWidth ? height : turned);
+    isOfBars = isTouched() && width === innerWidth && Math.abs(height - before) < KEYBOARD_HEIGHT;
     width = innerWidth;
     mark();
   }
