@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonSeriesTexts, sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
+import { fillTextPlaceholders, inBackground, textOf, useTexts } from '../../platform';
 import { LAST_DAY } from '../../platform/days';
 import { type Choice, ChoiceSelect } from '../../platform/ui';
 import { loadSeries, useSeries } from '../list/sermonList';
@@ -160,7 +160,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
           onSaved={(series_id) => {
             setMakesSeries(false);
             change({ series_id });
-            void loadSeries();
+            inBackground('sermon series', loadSeries);
           }}
         />
       )}
