@@ -589,6 +589,23 @@ test('a line "기도" below the conclusion begins the prayer', () => {
 });
 
 test.each([
+  [
+    ['결론: 예수를 따르라', '기도', '감사합니다. 아멘.'],
+    ['결론|예수를 따르라', '기도|감사합니다. 아멘.'],
+  ],
+  [['결론: 예수를 따르라', '기도하겠습니다.'], ['결론|예수를 따르라']],
+  [['결론: 첫째, 들으라', '둘째, 따르라'], ['결론|첫째, 들으라\n둘째, 따르라']],
+  [['결론: 오늘의 결단', '따릅시다.'], ['오늘의 결단|따릅시다.']],
+  [['결론', '기도', '감사합니다. 아멘.'], ['기도|감사합니다. 아멘.']],
+])('the conclusion %j loses no word to its heading or its prayer', (closing, slides) =>
+  expect(
+    slidesOf('conclusion', ['들었습니다.', ...closing]).map(
+      ({ heading, items }) => `${heading}|${items.map(({ text }) => text).join('\n')}`,
+    ),
+  ).toEqual(slides),
+);
+
+test.each([
   ['', ['월 · 창세기 1장', '화 · 창세기 2장']],
   ['<tr><th></th><th>아침</th></tr>', ['월 · 아침: 창세기 1장', '화 · 아침: 창세기 2장']],
 ])('a row of a table with the titles "%s" is one line', (titles, rows) => {

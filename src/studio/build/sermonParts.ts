@@ -42,6 +42,7 @@ import {
   dedupeLines,
   slideLines,
   stripPointLabel,
+  withoutCallToPrayer,
 } from './slideText';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
@@ -270,9 +271,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { reference } = head;
   const closing = cutAtConclusion(head.rest, field(detail.conclusion));
   const { rest: conclusion, prayer } = cutAtPrayer(closing.conclusion);
-  const { rest: written, prayer: lastWords } = conclusion
-    ? { rest: closing.body, prayer }
-    : cutAtLastPrayer(closing.body);
+  const { rest: written, prayer: lastWords } =
+    conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
   const body = splitPericopePoints(written).length ? written : withPointNumerals(written, detail);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
@@ -322,8 +322,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
-    /** "오늘의 결단" of "[결론] 오늘의 결단". */
-    conclusionTitle: closing.title,
+    /** "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says. */
+    conclusionTitle: withoutCallToPrayer(conclusion.slice(closing.title.length)) && closing.title,
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),

@@ -82,8 +82,12 @@ export function cutAtConclusion(main: string, stored: string): { title: string; 
   const conclusion = start?.text.trim() || stored;
   const body = main.slice(0, start?.index).trim();
   const words = start?.words.trim() ?? '';
-  const title = IS_SENTENCE.test(words) || widthInLetters(words) > 40 || words === conclusion ? '' : words;
-  return { title, body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(), conclusion };
+  const isText = IS_SENTENCE.test(words) || isListLine(words) || FIRST_NUMBER.test(words) || widthInLetters(words) > 40;
+  return {
+    title: isText ? '' : words,
+    body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(),
+    conclusion,
+  };
 }
 
 const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
