@@ -3,21 +3,34 @@ import { bookNameFromNumber, canonicalBookName } from '../../scripture/reference
 /** What the numbers of a file's books mean. */
 export type BookNumbers = ReadonlyMap<number, string>;
 
+/** What a table of the file may call its books. */
+export type NumberedNames = readonly (readonly [number: number, name: string])[];
+
 /** A file's own table of books is no longer than this. */
 export const MOST_BOOKS = 200;
 
-/**
- * Some files count further books too, begin with Matthew or follow another order, and say so in a table of their books.
- * Null where their numbers are the usual ones or the names tell nothing.
- */
-export function ownBookNumbers(names: readonly (readonly [number: number, name: string])[]): BookNumbers | null {
+function readNames(names: NumberedNames) {
   const known = new Map(
     names.flatMap(([number, name]): [number, string][] => {
       const book = /\p{L}/u.test(name) && canonicalBookName(name, false);
       return book ? [[number, book]] : [];
     }),
   );
-  const books = new Set(known.values());
+  return { names, known, books: new Set(known.values()) };
+}
+
+/**
+ * Some files count further books too, begin with Matthew or follow another order, and say so in a table of their books:
+ * the one that names most of them, as another may list somebody's favourites. Null where their numbers are the usual
+ * ones or the names tell nothing.
+ */
+export function ownBookNumbers(tables: readonly NumberedNames[]): BookNumbers | null {
+  const [table] = tables
+    .filter(({ length }) => length <= MOST_BOOKS)
+    .map(readNames)
+    .sort((a, b) => b.books.size - a.books.size);
+  if (!table) return null;
+  const { names, known, books } = table;
   const isUsual = [...known].every(([number, book]) => book === bookNameFromNumber(number));
   // A name that stands for two books may mean either.
   if (isUsual || books.size < known.size || known.size * 2 <= names.length) return null;

@@ -121,18 +121,12 @@ function bookNumbersIn(statements: readonly Statement[]): BookNumbers | null {
     tables.set(table, known);
     known.push(...rows);
   }
-  for (const rows of tables.values()) {
-    const own =
-      rows.length <= MOST_BOOKS &&
-      ownBookNumbers(
-        rows.map((row, at) => [
-          isNumber(row[0]) ? Number(row[0]) : at + 1,
-          row.find((field) => !isNumber(field)) ?? '',
-        ]),
-      );
-    if (own) return own;
-  }
-  return null;
+  const short = [...tables.values()].filter(({ length }) => length <= MOST_BOOKS);
+  return ownBookNumbers(
+    short.map((rows) =>
+      rows.map((row, at) => [isNumber(row[0]) ? Number(row[0]) : at + 1, row.find((field) => !isNumber(field)) ?? '']),
+    ),
+  );
 }
 
 interface DumpedTable {

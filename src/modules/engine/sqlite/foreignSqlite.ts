@@ -259,25 +259,23 @@ function numberingOf(db: SqliteDatabase, layout: Pick<BibleVerseLayout, 'table' 
   return looksLikeMyBibleBookNumbers(numbers, hasBooksTable) ? 'myBible' : numbersInTables(db, layout.book);
 }
 
-/** From the first table that has the books with their numbers and names. */
 function numbersInTables(db: SqliteDatabase, book: string): BookNumbers | undefined {
-  for (const table of listOwnTables(db)) {
+  const tables = listOwnTables(db).flatMap((table) => {
     const columns = listSqliteColumns(db, table);
     const [number, name] = [
       findColumn(columns, [book, ...BOOK_NUMBER_COLUMNS]),
       findColumn(columns, BOOK_NAME_COLUMNS),
     ];
-    if (!number || !name) continue;
+    if (!number || !name) return [];
     const rows = orElse<{ number: unknown; name: unknown }[]>([], () =>
       db.all(
         `SELECT DISTINCT ${quoteSqlIdentifier(number)} AS number, ${quoteSqlIdentifier(name)} AS name FROM ${quoteSqlIdentifier(table)} LIMIT ?`,
         [MOST_BOOKS + 1],
       ),
     );
-    const own =
-      rows.length <= MOST_BOOKS && ownBookNumbers(rows.map((row) => [Number(row.number), trimmedTextOf(row.name)]));
-    if (own) return own;
-  }
+    return [rows.map((row) => [Number(row.number), trimmedTextOf(row.name)] as const)];
+  });
+  return ownBookNumbers(tables) ?? undefined;
 }
 
 /** Some programs store their texts as blobs. */

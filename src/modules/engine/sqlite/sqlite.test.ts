@@ -117,6 +117,16 @@ test('books have the numbers that the file gives them, and other tables of verse
   ]);
 });
 
+test("a reader's list of books doesn't number those of the Bible", async () => {
+  const file = await database(`CREATE TABLE a_list (id, name); INSERT INTO a_list VALUES (1, 'John');
+    CREATE TABLE books (id, name); INSERT INTO books VALUES (1, 'Genesis'), (2, 'Exodus');
+    CREATE TABLE verses (book_id, chapter, verse, text); INSERT INTO verses VALUES (1, 1, 1, 'a'), (2, 1, 1, 'b')`);
+  expect(await rowsOf((await convert(file)).bytes, VERSES)).toEqual([
+    ['창세기', 1, 1, 'a'],
+    ['출애굽기', 1, 1, 'b'],
+  ]);
+});
+
 test('notes on verses become entries, whatever the table and its books are called', async () => {
   const file = await database(
     `CREATE TABLE "x""; --" ("Book ID", ch, v, body); INSERT INTO "x""; --" VALUES ('1 Samuel', 3, 4, ' note ')`,
