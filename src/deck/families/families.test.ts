@@ -56,6 +56,11 @@ test.each([
   expect(sceneOf({ ...verse, ...picture }, deckOf(template, prefs, { hasLogo: true })).drawnBy).toBe(drawnBy),
 );
 
+test.each(['classic', 'worship', 'lent'])('in %s an icon that was chosen shows also beside titles alone', (template) => {
+  const items = [{ ...item('먼저 주신 사랑'), icon: 'anchor' }, item('값을 치른 사랑')];
+  expect(sceneOf(slideOf('pointPillars', 'pillars', { items }), template).nodes).toContainEqual(expect.objectContaining({ kind: 'icon', name: 'anchor' }));
+});
+
 test('a decline passes in silence, a broken builder is logged, and both fall back', () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {});
   expect(sceneOf(slideOf('pointDivider', 'divider', { items: [item('대지', '', '4/3')] }), 'worship').drawnBy).toBe('skin');

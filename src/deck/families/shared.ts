@@ -65,7 +65,7 @@ export function buildFamilyPillars(f: Frame, content: SlideContent, { bigNum }: 
   const { L, W, c, ctx } = f;
   const items = severalItems(content);
   addFamilyHeading(f, content.heading);
-  if (items.length > 3 || !items.some(hasBoth)) {
+  if (items.length > 3 || !items.some((item) => hasBoth(item) || item.icon)) {
     drawPillarRows(f, items);
     return;
   }

@@ -29,8 +29,9 @@ export function tagAndRowText(item: SlideItem): { tag: string; text: string } {
 export const itemIconOr = (ctx: { defaultIcon?: string }, item: SlideItem, fallback: string): string =>
   itemIcon(item, ctx) ?? iconForTopic(`${item.label} ${item.text}`) ?? fallback;
 
-/** An icon for each item, unless two of them would have the same or one has none. */
+/** An icon for each item, unless two of them would have the same or one has none. What somebody chose is shown. */
 export function distinctIcons(ctx: { defaultIcon?: string }, items: readonly SlideItem[]): string[] | undefined {
+  if (items.some(({ icon }) => icon)) return items.map((item) => itemIconOr(ctx, item, 'star'));
   const icons = items.flatMap((item) => itemIcon(item, ctx) ?? iconForTopic(`${item.label} ${item.text}`) ?? []);
   return icons.length === items.length && new Set(icons).size === icons.length ? icons : undefined;
 }
