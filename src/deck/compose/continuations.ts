@@ -10,7 +10,7 @@ import { type SlideItem, slideContentKey } from '../model/slideContent';
 import type { LayoutId, SlideSpec } from '../model/slideSpec';
 
 export const withPartCounter = (heading: string, part: number, parts: number): string =>
-  parts > 1 ? `${heading.trim()} (${part}/${parts})` : heading;
+  parts > 1 && heading.trim() ? `${heading.trim()} (${part}/${parts})` : heading;
 
 /** The slide's own layout where that is locked or has room for so many items. */
 export function layoutForItemCount({ layout, layoutLocked, intent }: SlideSpec, count: number): LayoutId {

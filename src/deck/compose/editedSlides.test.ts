@@ -87,6 +87,10 @@ test('an overfull slide is split until it fits, under free ids, and notes writte
     ['items.0.body'],
   ]);
   expect(new Set(parts.map(({ base }) => base?.notesHash))).toEqual(new Set([generated!.base!.notesHash]));
+  const untitled = { ...full, content: { ...full.content, heading: '' } };
+  expect(new Set(composeDeckDrafts([untitled], deckOf('classic')).map(({ content }) => content.heading))).toEqual(
+    new Set(['']),
+  );
 });
 
 test('cards stay cards when one says less than its neighbours, and a settled slide is left alone', () => {
