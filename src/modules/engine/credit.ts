@@ -21,6 +21,8 @@ const LANGUAGES = [
   /"(?:lang|language|language_code)"\s*:\s*"([a-z]{2,3})"/i,
   /^lang(?:uage)?\s*=\s*([a-z]{2,3})\b/im,
 ];
+/** "zh-Hant", "en" of "en_US" */
+const LANGUAGE_CODE = /^[a-z]{2,3}(?:-[a-z]{4})?(?![a-z])/i;
 const USFM_MARKERS = /\\\+?[a-z]+\d?\*?/g;
 const LONGEST = 500;
 /** It stands before the text, or after it. */
@@ -78,7 +80,7 @@ async function aboutModule(zip: Uint8Array): Promise<AboutFile> {
     conf ? decodeTxtBytesWithFallback(conf).text : '',
   );
   const credit = [...new Set([copyright, distributionLicense])].filter(Boolean).join(' · ');
-  return { credit, language: /^[a-z]{2,3}\b/i.test(language ?? '') ? shortCode(language) : undefined };
+  return { credit, language: shortCode(LANGUAGE_CODE.exec(language ?? '')?.[0]) };
 }
 
 async function readAbout(bytes: Uint8Array, fileName: string): Promise<AboutFile> {
