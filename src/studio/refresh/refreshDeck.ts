@@ -139,6 +139,8 @@ export function setBuildOptions(change: Partial<Pick<DeckSettings, 'include' | '
   if (open) commitTyping(open);
   changeSettings(change, ONE_STEP);
   if (open && !hasAiPlannedSlides(open.getState().deck.slides)) mergeOnRequest(open, ONE_STEP);
+  // Nobody asked about the manuscript: larger letters change the slides without it.
+  if (studio().notice === pickTexts(studioTexts).summary.nothing) setStudio({ notice: null });
   open?.history.release();
 }
 
