@@ -27,13 +27,13 @@ export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
   commitTyping(open);
   const { deck } = open.getState();
   if (!travel(open, direction)) return;
+  // It told of what is now undone.
+  setStudio({ notice: null });
   const bases = ({ slides }: typeof deck) => new Set(slides.map(({ base }) => base));
   const [before, after] = [bases(deck), bases(open.getState().deck)];
   // Only a merge both brings and takes what slides were generated from.
   const wasMerge = [...before].some((base) => !after.has(base)) && [...after].some((base) => !before.has(base));
-  if (!wasMerge) return;
-  setStudio({ notice: null });
-  lookAtManuscript(open);
+  if (wasMerge) lookAtManuscript(open);
 }
 
 export function chooseSlideSize(slideSize: SlideSize): void {

@@ -397,6 +397,14 @@ test('another text size is not told as an unchanged manuscript', async () => {
   expect(studio().notice).toBeNull();
 });
 
+test('with a part that comes back, the notice of its removal goes', async () => {
+  const open = await newDeck();
+  setBuildOptions({ include: { ...deckOf(open).settings.include, verses: false } });
+  expect(studio().notice).toContain('지움');
+  takeStep(open, 'undo');
+  expect(studio().notice).toBeNull();
+});
+
 test('a part that is ticked again fills an empty deck', async () => {
   const open = await newDeck();
   const include = { title: false, verses: false, outline: false, body: false, conclusion: false };
