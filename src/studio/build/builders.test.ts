@@ -277,6 +277,22 @@ test('a subtitle stands in the notes of the cover', () => {
   expect(cover!.notes).toBe('기다린 아버지\n멀리서 본 얼굴\n누가복음 15:11-24');
 });
 
+test('a pasted text may begin with another title than the sermon has, and its passage', async () => {
+  const none = { bible_reference: '', bible_text: '', sermon_date: '' };
+  const lines = ['빈 그물로 돌아온 아침', '요한복음 3:16-18', CLOUD];
+  const namedVerses = await namedVersesOf(sermonOf(lines, none), 'ko', async () => PASSAGE);
+  expect(textsOf('verse', lines, { ...none, namedVerses }).join('\n')).toBe(PASSAGE.join('\n'));
+  expect(textsOf('outline', lines, none)).toEqual([CLOUD]);
+  expect(slidesOf('title', lines, none)).toMatchObject([
+    { heading: '이처럼 사랑하사', notes: ['이처럼 사랑하사', ...lines.slice(0, 2)].join('\n') },
+  ]);
+  // With the passage chosen for the sermon too, and with another.
+  expect(textsOf('outline', lines)).toEqual([CLOUD]);
+  expect(textsOf('outline', lines, { bible_reference: '눅 5:1-11' })).toEqual([lines.join('\n')]);
+  const points = ['떠난 아들', '눅 15:13', '멀리 갔습니다.', '남은 아들', '눅 15:25', '집에 있었습니다.'];
+  expect(textsOf('outline', points, none).join('\n')).toBe(points.join('\n'));
+});
+
 test('a first line that says the title again is no sentence of the sermon', () =>
   expect(textsOf('outline', ['이처럼 사랑하사', '요 3:16-18', CLOUD])).toEqual([CLOUD]));
 

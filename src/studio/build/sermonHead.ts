@@ -72,6 +72,18 @@ function countNamed(lines: readonly string[], known: string): number {
 const looksLikeTitle = (line: string, next: string) =>
   mayStandInHead(line) && (!!passagesOf(next) || (line.length <= 50 && !READS_ON.test(line)));
 
+const isShortTitle = (line: string) =>
+  mayStandInHead(line) && line.length <= 50 && !READS_ON.test(line) && !/^(?:첫째|first\b)/i.test(line);
+
+/**
+ * Whether a text begins with a title of its own and the passage, whatever the sermon is called. Where more such pairs
+ * follow they are its points.
+ */
+function opensWithOwnTitle(lines: readonly string[], reference: string): boolean {
+  const isPair = (line: string, at: number) => isShortTitle(line) && !!passagesOf(lines[at + 1] ?? '');
+  return lines.findLastIndex(isPair) === 0 && (!reference || passagesOf(lines[1]!) === passagesOf(reference));
+}
+
 /** Pasted verses often run on in one paragraph: "20이에 일어나서 … 21아들이 이르되 …". */
 function withVersesApart(text: string, reference: string): string {
   const [first = '', ...others] = text.split('\n');
@@ -98,8 +110,11 @@ interface SermonHead {
   rest: string;
 }
 
-/** `known` is the title that the sermon has apart from its text. `locale` is the language in which the slides name passages. */
-export function readSermonHead(main: string, known: string, locale: AppLocale): SermonHead {
+/**
+ * `known` and `passage` are the title and the passage that the sermon has apart from its text. `locale` is the language in
+ * which the slides name passages.
+ */
+export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
   const lines = nonEmptyLines(main).map((line) => line.trim());
   const named = countNamed(lines, known);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
@@ -115,7 +130,8 @@ export function readSermonHead(main: string, known: string, locale: AppLocale): 
       titles.push(withoutLabel(text));
       title = known || withoutLabel(text);
     } else if (!passages && !isDayOrPreacher(line)) {
-      if (at >= named && !isSameTitle(text, title) && (title || !looksLikeTitle(text, lines[at + 1]!))) break;
+      const isTitle = title ? at === 0 && opensWithOwnTitle(lines, passage) : looksLikeTitle(text, lines[at + 1]!);
+      if (at >= named && !isSameTitle(text, title) && !isTitle) break;
       // Some put the title in quotation marks.
       titles.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
       title ||= titles.at(-1)!;

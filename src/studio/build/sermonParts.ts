@@ -246,7 +246,8 @@ function runningText(body: string, heading: string, { pointLabel }: SlideLabels)
 
 /** The title and the passage, wherever the sermon names them, and the text without them. */
 export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail' | 'sections' | 'locale'>) {
-  const head = readSermonHead(sections.sermonMain, trimmedTextOf(detail.title) || sections.title.trim(), locale);
+  const title = trimmedTextOf(detail.title) || sections.title.trim();
+  const head = readSermonHead(sections.sermonMain, title, sections.reference, locale);
   return {
     ...head,
     // Stored in the words of the language it was chosen in.
