@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { baseDeckMotion, composeDeckScenes, contrastRatio, DEFAULT_MOTION_SETTINGS, type TextNode } from '../../deck';
 import { deckOf, item, sceneOf, slideOf, textAt } from '../../deck/testing';
+import { writeSermonWritingBiblePreference } from '../../scripture';
 import { fixContrastColor } from '../look/colors';
 import {
   patchElementEffect,
@@ -9,7 +10,7 @@ import {
   sliderToSpeed,
   speedToSlider,
 } from '../motion/motionEdits';
-import { collectSlideVerseGroups, passageOfVerse, replaceSlideVerseLine } from '../refine/verseFix';
+import { canEditVerses, collectSlideVerseGroups, passageOfVerse, replaceSlideVerseLine } from '../refine/verseFix';
 import { applyBulkEdit, bulkElements, commonFontSize } from './bulkEdit';
 import { iconSlotForKey, resizePatch, setElementStyle } from './elementStyles';
 import { applyItemOperation } from './itemList';
@@ -135,6 +136,18 @@ test('a verse line is replaced only while it reads as the Bible did', () => {
     '머리말\n16 새 글',
     'skipped-edited',
   ]);
+});
+
+test('verses can be corrected where their Bible takes it', () => {
+  onTestFinished(() => void writeSermonWritingBiblePreference(null, 'en'));
+  expect([canEditVerses('ko'), canEditVerses('en')]).toEqual([true, false]);
+  for (const [code, source, isOffered] of [
+    ['kjv', 'bundled', false],
+    ['web', 'user-module', true],
+  ] as const) {
+    writeSermonWritingBiblePreference({ id: code, code, title: code, language: 'en', source }, 'en');
+    expect(canEditVerses('en')).toBe(isOffered);
+  }
 });
 
 test.each([

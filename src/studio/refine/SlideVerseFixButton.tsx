@@ -1,17 +1,21 @@
 import { BookOpen } from 'lucide-react';
-import { lazy, Suspense, useState } from 'react';
+import { lazy, Suspense, useMemo, useState } from 'react';
 import type { SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
+import { deckLanguage } from '../build/sermonParts';
 import { Tool } from '../controls';
-import { collectSlideVerseGroups } from './verseFix';
+import { useDeck } from '../session/useDeck';
+import { canEditVerses, collectSlideVerseGroups } from './verseFix';
 
 const VerseListDialog = lazy(() => import('./VerseListDialog'));
 
 export function SlideVerseFixButton({ slide }: { slide: SlideSpec }) {
   const v = useTexts(studioTexts).verseFix;
   const [isOpen, setIsOpen] = useState(false);
-  if (!collectSlideVerseGroups(slide).length) return null;
+  const sermon = useDeck((state) => state.sermon);
+  const language = useMemo(() => deckLanguage(sermon), [sermon]);
+  if (!collectSlideVerseGroups(slide).length || !canEditVerses(language)) return null;
   return (
     <>
       <Tool icon={BookOpen} data-testid="ppt-verse-fix" onClick={() => setIsOpen(true)}>
