@@ -46,6 +46,7 @@ describe('a question', () => {
     ['은혜란 ?', '은혜'],
     ['하란?', null],
     ['칭의란 무엇인가', '칭의'],
+    ['“유월절”이란 무엇인가요?', '유월절'],
     ['what is the Passover?', 'Passover'],
   ])('%j asks about %j', (query, subject) => expect(askedSubject(query)).toBe(subject));
 

@@ -65,7 +65,7 @@ function withoutParticle(text: string): string {
  */
 export function askedSubject(text: string): string | null {
   const written = text.normalize('NFC').trim();
-  const [, defined = ''] = KOREAN_DEFINITION.exec(written) ?? [];
+  const [, defined = ''] = KOREAN_DEFINITION.exec(written.replace(/["“”]+/g, '')) ?? [];
   if (defined) return defined;
   const query = collapseSpaces(written.replace(/[?!.…"“”]+/g, ' ')).trim();
   const [, korean = ''] = KOREAN_QUESTION.exec(query) ?? [];
