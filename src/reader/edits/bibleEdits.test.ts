@@ -1,7 +1,8 @@
 import { openDB } from 'idb';
 import { afterEach, expect, test, vi } from 'vitest';
-import { buildSpacingPatch } from '../../scripture';
+import { buildSpacingPatch, storeResourceBundle, textLayer } from '../../scripture';
 import { type BibleEditRecord, defaultVersionSettings, type VersePlace, verseKeyOf } from './bibleEditRecord';
+import { readVerseToEdit } from './bibleRawVerse';
 import {
   deleteVerseOverrides,
   deleteVerseTextEdits,
@@ -11,6 +12,7 @@ import {
   saveVerseOverrides,
   saveVersionSettings,
 } from './bibleTextOverrideStore';
+import { readEditStatus } from './editExport';
 import { subscribeOverrides } from './editNews';
 import { writeRawOverrideRecords } from './editRecords';
 import { letterEdit, spacingEdit } from './verseEditAction';
@@ -57,6 +59,21 @@ test('an edit that does not fit the verse is refused', async () => {
   });
   expect(await saveVerseEdit(place(2), BASE, byHand(1))).toMatchObject({ reason: 'invalid' });
   expect(await loadAllOverrideRecords()).toEqual([]);
+});
+
+test("an edit made before the blanks around Strong's numbers were read well is shown, opened and counted", async () => {
+  const text = 'God<WH430> created<WH1254> <WH853>the heaven<WH8064>';
+  await storeResourceBundle('tagged', 'bible', { books: { 창세기: [{ chapter: 1, verses: [{ verse: 1, text }] }] } });
+  const edited = { ...place(1), versionCode: 'tagged' };
+  const edit = letterEdit(edited, 'God createdthe heaven', 'God made the heaven');
+  await writeRawOverrideRecords([{ ...edit, dev: 'f'.repeat(16) }]);
+  const undo = textLayer.fill(async () => ({ loadOverrides, applyTextCorrections: (verse) => verse }));
+  expect(await readVerseToEdit(edited)).toMatchObject({
+    originalText: 'God created the heaven',
+    currentText: 'God made the heaven',
+  });
+  undo();
+  expect(await readEditStatus([edit])).toEqual(['applied']);
 });
 
 test('saves at one moment all stay', async () => {

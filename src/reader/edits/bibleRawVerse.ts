@@ -20,12 +20,6 @@ export async function readChapterForEdits(
   return (await getResourceBibleChapter(versionCode, book, chapter))?.verses ?? null;
 }
 
-export async function readRawVerseText({ versionCode, book, chapter, verse }: VersePlace): Promise<string | null> {
-  const rows = await readChapterForEdits(versionCode, book, chapter);
-  const row = rows?.find((candidate) => Number(candidate.verse) === verse);
-  return row ? (row.text ?? '') : null;
-}
-
 /** The texts that some verses have now, by `verseKey`: a Bible may have been replaced since it was looked at. */
 export async function readOriginals(places: readonly VersePlace[]): Promise<Map<string, string>> {
   const originals = new Map<string, string>();
@@ -48,10 +42,12 @@ export interface VerseToEdit {
 /** Null when this device can't read the verse. */
 export async function readVerseToEdit(place: VersePlace): Promise<VerseToEdit | null> {
   const { versionCode, book, chapter, verse } = place;
-  const originalText = await readRawVerseText(place);
-  if (originalText === null) return null;
+  const rows = await readChapterForEdits(versionCode, book, chapter);
+  const original = rows?.find((candidate) => Number(candidate.verse) === verse);
+  if (!original) return null;
+  const { text: originalText, tagged } = { ...original, text: original.text ?? '' };
   const { texts } = await loadOverrides(versionCode, { book, chapter });
-  const row = { book, chapter, verse, text: originalText };
+  const row = { book, chapter, verse, text: originalText, tagged };
   const layered = await applyBibleTextLayersDetailed(versionCode, [row], {
     purpose: 'reader',
     applyCorrections: false,

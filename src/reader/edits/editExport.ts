@@ -1,6 +1,7 @@
 import { bibleSpacingTexts } from '../../i18n';
 import { csvFile, pickTexts, todayInFileName, yieldToPage } from '../../platform';
-import { applySpacingPatch, compareLabels, fnv1a64Hex, letterFingerprint } from '../../scripture';
+import { applySpacingPatch, compareLabels, fnv1a64Hex, letterFingerprint, withEarlierBlanks } from '../../scripture';
+import type { ChapterSourceRow } from '../../scripture/references';
 import { type LetterEdit, resolveVerseHeads, type SpacingEdit, type VersePlace } from './bibleEditRecord';
 import { readChapterForEdits } from './bibleRawVerse';
 import { loadAllOverrideRecords } from './bibleTextOverrideStore';
@@ -18,11 +19,19 @@ export function sortByPlace<Place extends VersePlace>(places: Iterable<Place>): 
   );
 }
 
+/** The verse as the edit knows it, if that is how an earlier release read it. */
+function originalOf(edit: VerseEdit, { text, tagged = '' }: ChapterSourceRow): string {
+  const earlier = withEarlierBlanks(tagged);
+  const known = edit.kind === 'verse' ? edit.patch.fingerprint : edit.baseFingerprint;
+  return tagged && fnv1a64Hex(earlier) === known ? earlier : (text ?? '');
+}
+
 /** What the Bible has now for each edited verse: null when it lacks the verse, undefined when it can't be read. */
-async function readOriginals(edits: readonly VersePlace[]): Promise<(string | null | undefined)[]> {
+async function readOriginals(edits: readonly VerseEdit[]): Promise<(string | null | undefined)[]> {
   const chapters = new Map<string, Awaited<ReturnType<typeof readChapterForEdits>>>();
   const originals: (string | null | undefined)[] = [];
-  for (const { versionCode, book, chapter, verse } of edits) {
+  for (const edit of edits) {
+    const { versionCode, book, chapter, verse } = edit;
     const key = [versionCode, book, chapter].join('|');
     if (!chapters.has(key)) {
       chapters.set(key, await readChapterForEdits(versionCode, book, chapter).catch(() => null));
@@ -30,7 +39,7 @@ async function readOriginals(edits: readonly VersePlace[]): Promise<(string | nu
     }
     const rows = chapters.get(key);
     const row = rows?.find((candidate) => Number(candidate.verse) === verse);
-    originals.push(rows ? (row ? (row.text ?? '') : null) : undefined);
+    originals.push(rows ? (row ? originalOf(edit, row) : null) : undefined);
   }
   return originals;
 }

@@ -94,6 +94,18 @@ test('rows of a chapter keep their fields, and edits mark theirs', async () => {
   expect(layered.rows[2]).toBe(given[2]);
 });
 
+test("edits stay with verses whose blanks around Strong's numbers are read better now", async () => {
+  const base = 'God createdthe heaven';
+  const row = { text: 'God created the heaven', tagged: 'God<WH430> created<WH1254> <WH853>the heaven<WH8064>' };
+  const texts = new Map([['mine|창세기|1|1', edit('God made the heaven', base)]]);
+  const respaced = buildSpacingPatch(base, 'God created  the heaven');
+  const verses = new Map(respaced ? [['mine|창세기|1|2', { patch: respaced }]] : []);
+  const given = [1, 2, 3].map((verse) => ({ verse, ...row }));
+  const options = { purpose: 'reader', applyCorrections: false } as const;
+  const layered = await layerPassageRows('mine', '창세기', given, () => 1, options, sources({ texts, verses }));
+  expect(layered.rows.map(({ text }) => text)).toEqual(['God made the heaven', 'God created  the heaven', row.text]);
+});
+
 test('outputs name what the user changed', () => {
   const chapter = { ...emptyLayerInfo(), textEdited: 1, spacingEdited: 1 };
   const both = mergeLayerInfo(chapter, { ...emptyLayerInfo(), markSpacing: true });

@@ -15,6 +15,8 @@ export interface LayerRow {
   chapter: number;
   verse: number;
   text: string;
+  /** The same with its Strong's numbers. */
+  tagged?: string;
 }
 
 /** Which edit a row took; corrections alone don't count. */
@@ -88,6 +90,21 @@ function editedText(text: string, key: string, { verses, texts }: VersionOverrid
   return { text: respaced, flag: respaced === text ? 'none' : 'spacing', isStale: letters !== undefined };
 }
 
+/** Earlier releases took the blanks before Strong's numbers away, and edits were made for the verse as it stood then. */
+export const withEarlierBlanks = (tagged: string): string => tagged.replace(/\s*<W[GH]\d{1,5}>/g, '');
+
+function editedVerse(
+  { book, chapter, verse, text, tagged }: LayerRow,
+  code: string,
+  edits: VersionOverrides,
+): EditedText {
+  const key = verseKey(code, book, chapter, verse);
+  const edited = editedText(text, key, edits);
+  if (edited.flag !== 'none' || !tagged) return edited;
+  const earlier = editedText(withEarlierBlanks(tagged), key, edits);
+  return earlier.flag === 'none' ? edited : earlier;
+}
+
 interface BibleLayers {
   /** What the layers make of a verse; null when they change none. */
   lay: ((row: LayerRow) => EditedText) | null;
@@ -113,10 +130,8 @@ async function layersOf(
     ? correctionScopesOf(versionCode, (await resolveCatalogEntry(versionCode))?.title ?? versionCode)
     : [];
   const isCorrected = applyCorrections && (hasCorrectionReplaceRules?.(scopes) ?? true);
-  const lay = ({ book, chapter, verse, text }: LayerRow): EditedText => {
-    const edited: EditedText = hasEdits
-      ? editedText(text, verseKey(versionCode, book, chapter, verse), overrides)
-      : { text, flag: 'none' };
+  const lay = (row: LayerRow): EditedText => {
+    const edited: EditedText = hasEdits ? editedVerse(row, versionCode, overrides) : { text: row.text, flag: 'none' };
     return isCorrected ? { ...edited, text: applyTextCorrections(edited.text, scopes) } : edited;
   };
   return { lay: hasEdits || isCorrected ? lay : null, marks };
@@ -199,6 +214,7 @@ export async function layerPassageRows<Row extends ChapterSourceRow>(
     chapter: chapterOf(row),
     verse: Number(row.verse),
     text: row.text ?? '',
+    tagged: row.tagged,
   }));
   const layered = await applyBibleTextLayersDetailed(versionCode, given, options, sources);
   return {

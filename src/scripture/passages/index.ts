@@ -1,4 +1,9 @@
-export { applyBibleTextLayersDetailed, formatEditedVersionLabel, shownTextOf } from './bibleTextLayers';
+export {
+  applyBibleTextLayersDetailed,
+  formatEditedVersionLabel,
+  shownTextOf,
+  withEarlierBlanks,
+} from './bibleTextLayers';
 export { type LoadedPassage, loadPassageForTranslation } from './loadPassage';
 export { hydrateInstalledPassagesIntoCache, type PassageCache, type StudyResult } from './passageCache';
 export {
