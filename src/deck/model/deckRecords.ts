@@ -1,6 +1,7 @@
 // Decks and the AI's answers for them, as JSON texts. The settings store would be full after some 180 decks.
 import type { DBSchema } from 'idb';
 import { recordDb, storedValue } from '../../platform';
+import { dbQuery } from '../../storage';
 
 export const DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3:';
 /** A deck as it was before the AI changed it. */
@@ -35,8 +36,17 @@ const inSettings = (key: string) => storedValue<string | null>({ key, read: (tex
 
 /** Their slides may still be open: what is saved of them later would stay for good. */
 const erasedSermons = new Set<string>();
-const isErased = (key: string) =>
-  SERMON_PREFIXES.some((prefix) => key.startsWith(prefix) && erasedSermons.has(key.slice(prefix.length)));
+
+/** A sermon may come back under its id, as from another computer. Then its new slides count. */
+async function isErased(key: string): Promise<boolean> {
+  const ids = SERMON_PREFIXES.flatMap((prefix) => (key.startsWith(prefix) ? key.slice(prefix.length) : []));
+  const id = ids.find((each) => erasedSermons.has(each));
+  if (id === undefined) return false;
+  const sql = 'SELECT id FROM sermons WHERE id = ? UNION SELECT id FROM analysis_sermons WHERE id = ?';
+  const isBack = (await dbQuery('sermons', sql, [id, id])).length > 0;
+  if (isBack) erasedSermons.delete(id);
+  return !isBack;
+}
 
 /** Also the `cache` of the AI's plans. What earlier releases left in the settings store is moved over when it is read. */
 export const deckRecordStore: TextStore = {
@@ -54,7 +64,7 @@ export const deckRecordStore: TextStore = {
     return older;
   },
   async setItem(key, text) {
-    if (isErased(key)) return;
+    if (await isErased(key)) return;
     await (await database()).put('records', text, key);
   },
 };

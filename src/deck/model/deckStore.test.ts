@@ -1,5 +1,6 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
+import { dbRun } from '../../storage';
 import { slideOf } from '../testing/slides';
 import {
   AI_PLAN_KEY_PREFIX,
@@ -134,4 +135,9 @@ test('the slides of an erased sermon go with their copies and plans, and those o
   await saveDeck('a', deckWith('late'));
   expect(Object.keys(await listDeckRecords()).sort()).toEqual(keysOf('ab').sort());
   expect(localStorage.getItem(`${LEGACY_DECK_KEY_PREFIX}a`)).toBeNull();
+
+  // Another computer took it out of its trash.
+  await dbRun('sermons', "INSERT INTO sermons (id, created_at, updated_at) VALUES ('a', '2026-01-04', '2026-01-04')");
+  await saveDeck('a', deckWith('anew'));
+  expect((await loadDeck('a'))?.slides[0]?.content).toMatchObject({ heading: 'anew' });
 });
