@@ -61,7 +61,8 @@ export function SyncPanel() {
     () =>
       void readServiceInfo().then(
         (service) => setIsShared(service.isShared),
-        () => {},
+        // Only a shared one can be out of reach.
+        () => setIsShared(true),
       ),
     [],
   );
