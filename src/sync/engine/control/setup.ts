@@ -51,7 +51,9 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
 
   async function finish(key: string, facts: Pick<SyncMeta, 'spaceId'> & Partial<SyncMeta>): Promise<void> {
     const staging = await store.getStaging();
-    if (staging && !staging.restoreLocalCopy && staging.manifest?.space_id !== facts.spaceId)
+    const isElsewhere = staging?.manifest?.space_id !== facts.spaceId;
+    // It holds only what differs from this device.
+    if (staging?.entries.length && !staging.restoreLocalCopy && isElsewhere)
       // Perhaps the only copy of what another device wrote last.
       await store.addConflict({
         fromGeneration: staging.generation - 1,
