@@ -43,11 +43,12 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   useEffect(() => onKeyResetChange(() => !hasUnfinishedKeyReset() && setResume('none')), []);
   const [password, setPassword] = useState<BackupPasswordState | null>(null);
   useEffect(() => {
-    if (no)
+    // A new key is in use before it is in the password file.
+    if (no && !resetFrom)
       inBackground('backup password', async () =>
         setPassword(await readBackupPasswordState(resolveKeyWrapPlace(), no)),
       );
-  }, [no]);
+  }, [no, resetFrom]);
 
   async function keep() {
     const newNo = await autoBackupKeyFingerprint(key ?? '');
