@@ -4,6 +4,7 @@ import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from 
 import {
   errorMessage,
   fillTextPlaceholders as fill,
+  isFullDisk,
   isStandaloneMode,
   pickLocalFiles,
   showAlertDialog,
@@ -107,7 +108,8 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
             `${saved.report ? formatBackupReport(saved.report) : t.success}\n${t.savedTo}: ${saved.name}`,
           );
       } catch (error) {
-        if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${errorMessage(error)}`);
+        const reason = isFullDisk(error) ? manualBackupErrorText('NO_SPACE') : errorMessage(error);
+        if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${reason}`);
       }
       return '';
     }, pressed);

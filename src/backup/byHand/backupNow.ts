@@ -1,7 +1,15 @@
 // One backup, now, with the key of this device.
 import { backupTexts } from '../../i18n';
 import { type BackupPlace, isManualBackupFileName, recordHomeEvent } from '../../places';
-import { announce, type Cancelable, isAbortError, jsonReader, pickTexts, storedValue } from '../../platform';
+import {
+  announce,
+  type Cancelable,
+  isAbortError,
+  isFullDisk,
+  jsonReader,
+  pickTexts,
+  storedValue,
+} from '../../platform';
 import { type LeftOut, rowsOf } from '../archive/content';
 import { classifyAutoBackupError } from '../auto/failures';
 import { noteBackupMade } from '../keyReset/journal';
@@ -49,6 +57,7 @@ const CODES: Record<string, ManualBackupCode> = {
 
 export function manualBackupErrorCode(error: unknown, signal?: AbortSignal): ManualBackupCode {
   if (signal?.aborted || isAbortError(error)) return 'CANCELED';
+  if (isFullDisk(error)) return 'NO_SPACE';
   const { name, status } = Object(error);
   if (name === 'WebDavStatusError' && (status === 404 || status === 409)) return 'NO_FOLDER';
   return CODES[classifyAutoBackupError(error)] ?? 'FAILED';

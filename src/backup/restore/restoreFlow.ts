@@ -14,7 +14,7 @@ import { manualBackupErrorCode, manualBackupErrorText } from '../byHand/backupNo
 import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey, loadTakenBackKeys } from '../keys/keyStores';
-import { openKeyWrapStore } from '../keys/keyWrapStore';
+import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { connectPlace, type RemotePlace } from '../places/connectPlace';
 import type { PlaceFiles } from '../places/placeFiles';
 import { isDeviceEmpty } from '../sections/createBackup';
@@ -229,7 +229,7 @@ export function createRestoreFlow(typedKey: () => string) {
         const words = pickTexts(backupPasswordTexts);
         const again = (problem: string): RestoreStep => ({ ...asked, problem, wrongTries: asked.wrongTries + 1 });
         const key = readTypedKey(secret);
-        const keyFiles = openKeyWrapStore(target.listed?.place ?? 'local');
+        const keyFiles = openKeyWrapStore(target.listed?.place ?? resolveKeyWrapPlace());
         const unlocked = key
           ? ({ ok: true, keys: [key] } as const)
           : keyFile

@@ -78,7 +78,10 @@ export const syncErrorTexts = textTable({
       '동기화 폴더가 바뀌었습니다. 원래 폴더로 되돌리거나, 새 폴더에서 다시 참여해 주세요.',
       'The sync folder has changed. Switch back to the original folder, or join again in the new folder.',
     ],
-    SYNC_PROVIDER_FULL: ['보관하는 곳의 저장 공간이 가득 찼습니다.', 'The place that keeps your data is full.'],
+    SYNC_PROVIDER_FULL: [
+      '보관하는 곳의 저장 공간이 가득 찼습니다. 공간을 비우세요.',
+      'The place that keeps your data is full. Make room there.',
+    ],
     SYNC_KEY_INVALID: [
       '복구 키 형식이 올바르지 않습니다. 64자리 16진수를 입력하세요.',
       'The recovery key format is invalid. Enter 64 hexadecimal characters.',

@@ -10,10 +10,10 @@ export async function freeBytes(): Promise<number | null> {
   return known.length ? Math.max(0, Math.min(...known)) : null;
 }
 
-/** The browser's own word for it stands at the end of a chain of causes. A store that could not write closes, and says why. */
+/** The browser's or the system's own word for it stands at the end of a chain of causes: a store that could not write closes, and says why. */
 export function isFullDisk(error: unknown): boolean {
   if (!(error instanceof Error)) return false;
   return (
-    error.name === 'QuotaExceededError' || error.message.includes('FILE_ERROR_NO_SPACE') || isFullDisk(error.cause)
+    error.name === 'QuotaExceededError' || /FILE_ERROR_NO_SPACE|ENOSPC/.test(error.message) || isFullDisk(error.cause)
   );
 }
