@@ -89,6 +89,18 @@ test('a sermon without a title takes the first that its study proposes', () => {
   ]);
 });
 
+test.each(['I. 대지', 'I. Point'])('an approved point replaces "%s", and no name of the preacher', (point) => {
+  const sermon_moves = [
+    { heading: '일하신다', textRange: '요한복음 3:16' },
+    { heading: '보내신다', textRange: '요한복음 3:17' },
+  ];
+  const study = { method: 'pellisand', project: {}, approved: { sermon_moves } } as const;
+  expect(methodResultChange({ body: [{ point }, { point: 'II. 나의 대지' }] }, study).body).toMatchObject([
+    { point: 'I. 일하신다', scripture_ref: '요한복음 3:16' },
+    { point: 'II. 나의 대지' },
+  ]);
+});
+
 test('a revision is a new analysed sermon, made for the most urgent item', async () => {
   await newInstallation();
   await analysed.saveAnalysisSermon({

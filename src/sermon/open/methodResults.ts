@@ -63,7 +63,8 @@ const APPROVED_FIELDS = [
   'audience_application',
 ];
 
-const UNNAMED = /^(?:[IVX]+\.)?\s*(?:대지)?$/;
+/** As a new outline names its points, in either language. */
+const UNNAMED = /^(?:[IVX]+\.)?\s*(?:대지|Point)?$/;
 
 /** The approved points name the main points that nobody has named yet. */
 function withNamedPoints(sermon: LooseSermon, moves: readonly unknown[]): Fields {
