@@ -25,6 +25,7 @@ function draftOf(answer: Partial<DraftAnswer>, writing: Writing): Draft {
       ...answer,
       ...approvedIdea(writing),
       point_headings: writing.approved?.point_headings,
+      sermon_moves: writing.approved?.sermon_moves,
       title: answer.title || titleOfTopic(topic) || bibleReference,
       topic: answer.topic || topic,
     },

@@ -99,13 +99,17 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
 
-test('points that the preacher approved keep their names and their order', async () => {
+test('points that the preacher approved keep their names, their verses and their order', async () => {
   installJohn3();
   const { requests } = scriptGateway(strong);
-  const approvedPellisand = { theological_intent: '먼저 준다', point_headings: ['주셨다', '살리신다', '부르신다'] };
+  const point_headings = ['주셨다', '살리신다', '부르신다'];
+  const sermon_moves = point_headings.map((heading, at) => ({ heading, textRange: `요한복음 3:${18 - at}` }));
+  const approvedPellisand = { theological_intent: '먼저 준다', point_headings, sermon_moves };
   const { sermon } = await write({ sermonType: 'multi-point', approvedPellisand });
   expect(sermon.body.map(({ point }) => point)).toEqual(['I. 주셨다', 'II. 살리신다', 'III. 부르신다']);
+  expect(sermon.body.map(({ scripture_ref }) => scripture_ref)).toEqual(sermon_moves.map(({ textRange }) => textRange));
   expect(sermon.theological_intent).toBe('먼저 준다');
+  expect(requests[0]?.prompt).toContain('주셨다 (요한복음 3:18) | 살리신다');
   expect(requests[0]?.prompt).not.toContain('"theological_intent":');
 });
 

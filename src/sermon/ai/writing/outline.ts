@@ -163,6 +163,7 @@ export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean):
   // With more or fewer than the sermon's three, nobody knows which is which.
   const approved = textsOf(sermon.point_headings);
   const names = approved.length === NUMERALS.length ? approved : [];
+  const moves = names.length ? listOf(sermon.sermon_moves).map(fieldsOf) : [];
   return {
     ...sermon,
     title: proseOf(sermon.title),
@@ -170,7 +171,9 @@ export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean):
     conclusion: proseOf(sermon.conclusion),
     body: headings.map((heading, index) => {
       const point = normalizePoint(fieldsOf(points[index]), heading, onePoint);
-      return onePoint ? point : { ...point, point: numbered(names[index] ?? point.point, index) };
+      if (onePoint) return point;
+      const scripture_ref = proseOf(moves[index]?.textRange) || point.scripture_ref;
+      return { ...point, point: numbered(names[index] ?? point.point, index), scripture_ref };
     }),
   };
 }

@@ -1,5 +1,5 @@
-import { type AnswerFields, lines, paragraphs, proseOf, textsOf } from '../../../ai';
-import { getAppLocale, pickLocaleText } from '../../../platform';
+import { type AnswerFields, fieldsOf, lines, paragraphs, proseOf, textsOf } from '../../../ai';
+import { getAppLocale, listOf, pickLocaleText } from '../../../platform';
 import { wordsOfTopic } from '../../drafting/topic';
 import { localizeReference } from '../../text';
 import { sermonDirectionGuidance } from './sermonDirection';
@@ -29,6 +29,17 @@ const approvedBigIdea = (idea: AnswerFields) =>
     pickLocaleText('A~F가 모두 이 Big Idea를 전개해야 합니다.', 'A–F must all develop this Big Idea.'),
   );
 
+/** Each with the verses that the preacher gave it. */
+function approvedPoints({ point_headings, sermon_moves }: AnswerFields): string {
+  const moves = listOf(sermon_moves).map(fieldsOf);
+  return textsOf(point_headings)
+    .map((heading) => {
+      const verses = proseOf(moves.find((move) => proseOf(move.heading) === heading)?.textRange);
+      return verses ? `${heading} (${verses})` : heading;
+    })
+    .join(' | ');
+}
+
 const approvedTheology = (theology: AnswerFields) =>
   lines(
     pickLocaleText('[승인된 Pericopal Theology — 반드시 준수]', '[Approved Pericopal Theology — must follow]'),
@@ -37,7 +48,7 @@ const approvedTheology = (theology: AnswerFields) =>
     labelled(theology.theological_intent || theology.thrust, '신학 의도', 'Theological intent'),
     labelled(theology.sermon_core_question, '핵심 질문', 'Central question'),
     labelled(theology.christiform_transformation || theology.transformation_goal, '변화 목표', 'Transformation goal'),
-    labelled(textsOf(theology.point_headings).join(' | '), '승인 대지', 'Approved points'),
+    labelled(approvedPoints(theology), '승인 대지', 'Approved points'),
     pickLocaleText(
       `모든 대지는 이 신학을 전개하며 ${MULTI_POINT_ORDER}을 모두 작성합니다.`,
       `Every point develops this theology and writes all of ${MULTI_POINT_ORDER}.`,
