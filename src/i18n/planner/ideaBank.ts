@@ -185,6 +185,10 @@ export const ideaBankTexts = textTable({
     restoring: ['전체 자료 불러오는 중…', 'Restoring all materials…'],
     notABackup: ['아이디어 뱅크 백업 파일이 아닙니다.', 'This is not an idea bank backup file.'],
     imported: ['메모 {n}개를 불러왔습니다.', 'Imported {n note|notes}.'],
+    replaced: [
+      '내용이 달라 바뀐 메모 {n}개의 이전 내용은 휴지통에 있습니다.',
+      'What {n note|notes} said before is in the trash.',
+    ],
     leftOut: [
       '읽을 수 없거나 용량 한도를 넘는 항목 {n}개는 제외했습니다.',
       '{n entry was|entries were} unreadable or over the size limit, and were left out.',

@@ -160,10 +160,11 @@ export async function importBank(withMedia: boolean): Promise<void> {
   if (!file) return;
   await changeNotes(async () => {
     tell(withMedia ? t.restoring : t.importingDb);
-    const { imported, leftOut, missing } = await (/\.zip$/i.test(file.name)
+    const { imported, leftOut, missing, replaced } = await (/\.zip$/i.test(file.name)
       ? importIdeaBankBackup(file)
       : importIdeaBankDb(file));
-    tell(sentences(fill(t.imported, { n: imported }), counted(t.leftOut, leftOut), counted(t.missing, missing)));
+    const others = [counted(t.replaced, replaced), counted(t.leftOut, leftOut), counted(t.missing, missing)];
+    tell(sentences(fill(t.imported, { n: imported }), ...others));
   });
 }
 

@@ -92,6 +92,20 @@ test('the pictures of a note that another replaces go with it, unless a note sti
   expect((await listIdeaItems()).items.find(({ id }) => id === 'a')).toMatchObject({ title: '옛 글', images: [kept] });
 });
 
+test('what was written after a backup is in the trash when the backup comes back', async () => {
+  const added = ideaImage({ filePath: 'idea-bank/images/added.jpg' });
+  await saveIdeaItem(emptyIdeaItem({ id: 'a', title: '빛', body: '첫 생각' }));
+  const { blob } = await exportIdeaBankBackup();
+  expect(await importIdeaBankBackup(blob)).toMatchObject({ imported: 1, replaced: 0 });
+
+  await ideaTables.putBlob(added.filePath, new Uint8Array([1]));
+  await saveIdeaItem(emptyIdeaItem({ id: 'a', title: '빛', body: '첫 생각과 더', images: [added] }));
+  for (const replaced of [1, 0]) expect(await importIdeaBankBackup(blob)).toMatchObject({ imported: 1, replaced });
+  expect((await listIdeaItems()).items).toMatchObject([{ id: 'a', body: '첫 생각', images: [] }]);
+  expect((await listIdeaItems({ section: 'trash' })).items).toMatchObject([{ body: '첫 생각과 더', images: [added] }]);
+  expect(await ideaTables.getBlob(added.filePath)).not.toBeNull();
+});
+
 test('an import gives wrong fields their defaults and takes no foreign path or preview', async () => {
   const images = [{ filePath: 'idea-bank/images/../../x', thumbDataUrl: 'https://example.com/x' }];
   const file = new File([JSON.stringify([{ id: 5, title: 7, tags: 'a', images }, 3])], 'BANK.JSON');
@@ -135,6 +149,6 @@ test('a backup brings back every byte, but takes the bank no further than its li
   announce('halvenmoor-databases-reset');
   vi.spyOn(ideaTables, 'blobSizes').mockResolvedValueOnce([{ id: 'other', size: 400 * 1024 * 1024 }]);
   expect(await importIdeaBankBackup(blob)).toMatchObject({ imported: 1, leftOut: 1 });
-  expect(await importIdeaBankBackup(blob)).toEqual({ imported: 1, leftOut: 0, missing: 0 });
+  expect(await importIdeaBankBackup(blob)).toEqual({ imported: 1, leftOut: 0, missing: 0, replaced: 0 });
   expect([...((await ideaTables.getBlob(image.filePath)) ?? [])]).toEqual([...bytes]);
 });

@@ -2,7 +2,7 @@ import type { FileEntry } from '@zip.js/zip.js';
 import { ideaBankTexts } from '../../../i18n';
 import { filesInZip, isPlainObject, parseJsonLoose, pickTexts } from '../../../platform';
 import { ideaTables, readIdeaBankFile, writeIdeaBankFile } from '../../../storage';
-import { emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath } from './ideaItem';
+import { emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath, newIdeaId } from './ideaItem';
 import {
   blobKeysOf,
   loadIdeaMedia,
@@ -23,6 +23,8 @@ export interface ImportReport {
   leftOut: number;
   /** Media that the notes name and the backup lacks. */
   missing: number;
+  /** Notes that said something else. They lie in the trash now. */
+  replaced: number;
 }
 
 export async function zipOf(files: readonly { name: string; blob: Blob }[]): Promise<Blob> {
@@ -77,6 +79,22 @@ async function readNotes(file: Blob, isJson: boolean) {
   return { items, leftOut: list.length - items.length };
 }
 
+const CONTENT = ['title', 'body', 'summary', 'notes', 'tags', 'images', 'audios', 'videos'] as const;
+const contentOf = (item: IdeaItem) => JSON.stringify(CONTENT.map((field) => item[field]));
+
+/** Puts them in the place of those of the same id. A file may be old, so what it replaces goes to the trash; gives how many. */
+async function storeImported(items: readonly IdeaItem[]): Promise<number> {
+  const here = new Map((await allIdeaItems()).map((item) => [item.id, item]));
+  const replaced = items.flatMap((item) => {
+    const old = here.get(item.id);
+    return old && contentOf(old) !== contentOf(item)
+      ? [{ ...old, id: newIdeaId('idea'), deletedAt: new Date().toISOString() }]
+      : [];
+  });
+  await saveIdeaItems([...items, ...replaced]);
+  return replaced.length;
+}
+
 /** Adds the notes of a database or JSON file, and replaces those of the same id. */
 export async function importIdeaBankDb(file: File): Promise<ImportReport> {
   const { items, leftOut } = await readNotes(file, /\.json$/i.test(file.name) || file.type.includes('json'));
@@ -86,8 +104,7 @@ export async function importIdeaBankDb(file: File): Promise<ImportReport> {
     const { images, audios, videos } = here.get(item.id) ?? item;
     Object.assign(item, { images, audios, videos });
   }
-  await saveIdeaItems(items);
-  return { imported: items.length, leftOut, missing: 0 };
+  return { imported: items.length, leftOut, missing: 0, replaced: await storeImported(items) };
 }
 
 /** Reads everything first and writes the notes last, so that a damaged backup changes no note. */
@@ -128,7 +145,7 @@ export async function importIdeaBankBackup(file: Blob): Promise<ImportReport> {
     else if (isIdeaMediaPath(key)) await restoreIdeaMediaFile(key, blob);
     else refused++;
   }
-  await saveIdeaItems(items);
+  const replaced = await storeImported(items);
   await migrateIdeaBankMedia();
-  return { imported: items.length, leftOut: leftOut + refused, missing };
+  return { imported: items.length, leftOut: leftOut + refused, missing, replaced };
 }
