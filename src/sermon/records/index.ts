@@ -10,6 +10,7 @@ export {
 export { categoriesForNaming, categoryDisplayName, findSermonCategory, isCategoryIdLike } from './categories';
 export { importLegacySermonLists } from './legacyLists';
 export {
+  changeRecurrenceRule,
   isReminderEnabled,
   normalizeCompletionStatus,
   normalizeServiceType,

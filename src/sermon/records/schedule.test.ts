@@ -6,7 +6,7 @@ import {
   sermonMonthSummary,
   validateSermonScheduleEdit,
 } from './calendar';
-import { sermonOccurrencesInRange, sermonScheduleDate } from './schedule';
+import { changeRecurrenceRule, sermonOccurrencesInRange, sermonScheduleDate } from './schedule';
 import { sermonStepStatus } from './sermonSteps';
 
 test.each([
@@ -21,6 +21,12 @@ test.each([
 ])('a %s sermon from %s on falls on %j', (frequency, sermon_date, dates, more) => {
   const sermon = { sermon_date, recurrence_rule: { frequency, ...more } };
   expect(sermonOccurrencesInRange(sermon, new Date('2026-06-03T00:00'), new Date('2026-06-15T00:00'))).toEqual(dates);
+});
+
+test('a sermon that stops repeating and starts again still leaves out the days that it left out', () => {
+  const stored = { frequency: 'weekly', excludedDates: ['2026-06-07'], overrides: { '2026-06-14': { title: '양' } } };
+  const off = changeRecurrenceRule(JSON.stringify(stored), { frequency: 'none' });
+  expect(changeRecurrenceRule(off, { frequency: 'weekly' })).toEqual(stored);
 });
 
 test('a sermon without a date stands on the day on which it was begun here', () => {

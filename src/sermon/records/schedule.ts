@@ -50,6 +50,12 @@ export function parseRecurrenceRule(value: unknown): RecurrenceRule | null {
   };
 }
 
+/** One that is switched off keeps its exclusions and the titles of single dates, for when it is switched on again. */
+export function changeRecurrenceRule(value: unknown, change: Partial<RecurrenceRule>): Record<string, unknown> {
+  const stored = parseJsonLoose(value);
+  return { ...(isPlainObject(stored) && stored), ...parseRecurrenceRule(value), ...change };
+}
+
 /** The sermon with the title and times that it has on one of its dates. */
 export function sermonOnDate<Sermon extends ScheduledSermon>(sermon: Sermon, date: string): Sermon {
   const override = parseRecurrenceRule(sermon.recurrence_rule)?.overrides?.[date];

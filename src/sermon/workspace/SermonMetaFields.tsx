@@ -8,7 +8,13 @@ import { loadSeries, useSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
 import { changeSermon } from '../open/openSermon';
 import { useWorkspace } from '../open/useOpenSermon';
-import { isReminderEnabled, normalizeCompletionStatus, normalizeServiceType, parseRecurrenceRule } from '../records';
+import {
+  changeRecurrenceRule,
+  isReminderEnabled,
+  normalizeCompletionStatus,
+  normalizeServiceType,
+  parseRecurrenceRule,
+} from '../records';
 import type { Fields } from '../records/sermonRow';
 import { SeriesForm } from '../series/SeriesForm';
 import { CategorySelect } from './CategorySelect';
@@ -48,6 +54,8 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
   const [makesSeries, setMakesSeries] = useState(false);
   const change = (fields: Fields) => void changeSermon(sermon.id, fields);
   const rule = parseRecurrenceRule(sermon.recurrence_rule);
+  const changeRule = (fields: Parameters<typeof changeRecurrenceRule>[1]) =>
+    change({ recurrence_rule: changeRecurrenceRule(sermon.recurrence_rule, fields) });
   const [start, end] = [sermon.scheduled_time, sermon.scheduled_end_time].map((time) => textOf(time).slice(0, 5));
   const minutes = Number(sermon.reminder_minutes) || 60;
   const minuteChoices = [...new Set([...REMINDER_MINUTES, minutes])]
@@ -111,16 +119,9 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
         label={t.recurrence}
         value={rule?.frequency ?? 'none'}
         options={choicesOf(t.frequencies)}
-        onChange={(frequency) => change({ recurrence_rule: { ...rule, frequency } })}
+        onChange={(frequency) => changeRule({ frequency })}
       />
-      {rule && (
-        <Entry
-          label={t.until}
-          type="date"
-          value={rule.until ?? ''}
-          onText={(until) => change({ recurrence_rule: { ...rule, until } })}
-        />
-      )}
+      {rule && <Entry label={t.until} type="date" value={rule.until ?? ''} onText={(until) => changeRule({ until })} />}
       <div className="hv-line">
         <label className="hv-line">
           <input
