@@ -9,6 +9,7 @@ import {
 } from '../../storage';
 import { commaList } from '../catalogue/catalogue';
 import { announceBook, newDocumentId } from '../encyclopedia/registration';
+import { activeRecordOf } from '../encyclopedia/storedRecord';
 import type { ParsedOfficeDocument } from '../office';
 import { buildStructuredDocument } from '../structure';
 import { mayDropEdits } from './method1State';
@@ -125,9 +126,12 @@ export async function saveDocumentToLibrary({
   const tell = (change: Partial<DocumentDraft>) => documentDraft.getState().id === id && documentDraft.setState(change);
   tell({ work: 'saving', error: undefined, isEdited: false });
   try {
-    await sqliteDocumentLibrarySaveDoc(book, await libraryPages(title.trim(), parsed, pages));
+    // What was noted about the book since it was first saved isn't in this form.
+    const known = await activeRecordOf(id);
+    const record = { ...known, ...book, ...(known && { description: known.description }) };
+    await sqliteDocumentLibrarySaveDoc(record, await libraryPages(title.trim(), parsed, pages));
     await sqliteFlushPersist();
-    await announceBook(book);
+    await announceBook(record);
     tell({ work: undefined, isSaved: !documentDraft.getState().isEdited });
   } catch (error) {
     tell({ work: undefined, isEdited: true, error: errorMessage(error) });

@@ -89,7 +89,10 @@ test('saving again replaces the pages, or keeps the old ones when it fails', asy
   await save({ id: 'a' }, [page(1, 'new')]);
   expect((await browserDocumentLibraryGetPages('a')).map(({ body }) => body)).toEqual(['new']);
   expect(bookDb.all('SELECT topic FROM document_topics')).toEqual([{ topic: 'old tag' }]);
-  expect(await browserDocumentLibraryGetVersionHistory('a', 1)).toMatchObject([{ original_body: 'frist' }]);
+  expect(await browserDocumentLibraryGetVersionHistory('a', 1)).toMatchObject([
+    { original_body: 'first' },
+    { original_body: 'frist' },
+  ]);
 });
 
 test('refuses a file that is there already, also in the trash', async () => {

@@ -82,15 +82,40 @@ function* documentRows(document: LibraryDocument, pages: readonly LibraryDocumen
   }
 }
 
-/** Stores a document with its pages, in the place of what its id held before. Refuses a file that is there already. */
+/** Leaves the earlier text of a page in its history. */
+const noteVersion = (db: SqliteDatabase, id: string, page: number, before: string, after: string) =>
+  db.run(
+    `INSERT INTO document_version_history (document_id, page_number, version_timestamp, original_body, edited_body)
+     VALUES (?, ?, ?, ?, ?)`,
+    [id, page, Date.now(), before, after],
+  );
+
+/** The pages that the user has corrected by hand, as they are now. */
+const pagesByHand = (db: SqliteDatabase, id: string) =>
+  db.all<{ page_number: number; body: string }>(
+    `SELECT page_number, body FROM document_pages WHERE document_id = ?1
+     AND page_number IN (SELECT page_number FROM document_version_history WHERE document_id = ?1)`,
+    [id],
+  );
+
+/**
+ * Stores a document with its pages, in the place of what its id held before. Refuses a file that is there already. What
+ * was corrected by hand stays among the earlier texts of its page.
+ */
 export async function browserDocumentLibrarySaveDoc(
   document: LibraryDocument,
   pages: readonly LibraryDocumentPage[],
 ): Promise<typeof DONE> {
+  const { id } = document;
   await bookDb.changeWithPauses(async (db) => {
     refuseSameFile(db, document);
-    await deleteDocumentRows(db, document.id, KEPT_ON_SAVING_AGAIN);
+    const corrected = pagesByHand(db, id);
+    await deleteDocumentRows(db, id, KEPT_ON_SAVING_AGAIN);
     await visitWithPauses(documentRows(document, pages), (row) => insertDocumentRow(db, row));
+    for (const { page_number, body } of corrected) {
+      const now = pages.find(({ pageNumber }) => pageNumber === page_number)?.body ?? '';
+      if (now !== body) noteVersion(db, id, page_number, body, now);
+    }
   });
   return DONE;
 }
@@ -204,11 +229,7 @@ export async function browserDocumentLibraryUpdatePageText(
     );
     if (!page) throw new Error('Page not found');
     if (page.body === body) return;
-    db.run(
-      `INSERT INTO document_version_history (document_id, page_number, version_timestamp, original_body, edited_body)
-       VALUES (?, ?, ?, ?, ?)`,
-      [...place, Date.now(), page.body, body],
-    );
+    noteVersion(db, id, pageNumber, page.body, body);
     db.run('UPDATE document_pages SET body = ? WHERE document_id = ? AND page_number = ?', [body, ...place]);
   });
   return DONE;
