@@ -86,6 +86,25 @@ test('deleting takes out the shown picture only', async () => {
   expect(await recordOf(study)).toMatchObject({ visual_image: null, visual_images_history: null, visual_engine: null });
 });
 
+test('what the library has corrected meanwhile stays when the open entry is saved again', async () => {
+  const study = await search('manger');
+  const { content } = (await recordOf(study)) ?? {};
+  await api.updateRecord(study.content.recordId ?? '', {
+    query: 'the manger',
+    content: String(content).replace('about manger', 'where he lay'),
+    visual_image: 'https://pictures.test/stable',
+    visual_images_history: '["https://pictures.test/stable"]',
+  });
+  await toggleDictionaryFavorite(study);
+  vi.spyOn(api, 'visualizeTerm').mockResolvedValueOnce(drawn('star'));
+  await generateDictionaryImage(study);
+  expect(await recordOf(study)).toMatchObject({
+    query: 'the manger',
+    content: expect.stringMatching(/where he lay.*"favorite":true/),
+    visual_images_history: '["https://pictures.test/stable","https://pictures.test/star"]',
+  });
+});
+
 test('the next term can be searched for while an answer is still being saved', async () => {
   let finishSaving = () => {};
   const { saveRecord } = api;

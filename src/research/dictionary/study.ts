@@ -1,6 +1,7 @@
 import { createStore } from 'zustand';
 import { taskQueue } from '../../platform';
 import {
+  fetchRecord,
   picturesOf,
   readSavedDictionaryRecord,
   type SavedRecord,
@@ -19,9 +20,12 @@ export class Study {
   readonly key = ++opened;
   readonly store;
   private readonly saves = taskQueue();
+  /** With the pictures that the record had last. */
+  private known: StudyContent;
 
   constructor(content: StudyContent) {
     this.store = createStore(() => content);
+    this.known = content;
   }
 
   get content(): StudyContent {
@@ -41,10 +45,31 @@ export class Study {
   save(): Promise<void> {
     return this.work(() =>
       this.saves(async () => {
-        await saveDictionaryStudy(this.content, (recordId) => this.change({ recordId, isSaved: false }));
+        await this.catchUp();
+        const { content } = this;
+        await saveDictionaryStudy(content, (recordId) => this.change({ recordId, isSaved: false }));
+        this.known = content;
         this.change({ isSaved: true });
       }),
     );
+  }
+
+  /** The library may have corrected the record since. Only the mark of a favorite and the pictures are changed here. */
+  private async catchUp(): Promise<void> {
+    const { recordId, isSaved } = this.content;
+    const record = recordId && isSaved ? await fetchRecord(recordId).catch(() => null) : null;
+    const entry = record && readSavedDictionaryRecord(record, this.content.entry.term);
+    if (!entry) return;
+    const { content, known } = this;
+    const there = picturesOf(record, entry);
+    const isNew = (image: string) => !known.images.includes(image);
+    const kept = there.images.filter((image) => isNew(image) || content.images.includes(image));
+    this.change({
+      entry: { ...entry, favorite: content.entry.favorite },
+      images: [...new Set([...kept, ...content.images.filter(isNew)])],
+      image: content.image === known.image ? there.image : content.image,
+      engine: content.engine === known.engine ? there.engine : content.engine,
+    });
   }
 }
 
