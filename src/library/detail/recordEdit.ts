@@ -137,12 +137,15 @@ function movedToDay(time: string, day: string): string | undefined {
   return parseDateValue(moved)?.toISOString();
 }
 
+const editedForm = (content: RecordContent, stored: unknown): unknown =>
+  content.kind === 'text' ? contentToEditText(stored) : content.value;
+
 export function startRecordEdit(record: ResearchRecord): RecordEdit {
   const content = readRecordContent(record);
   const start = {
     query: textOf(record.query),
     editDate: localDay(record.created_at),
-    content: content.kind === 'text' ? contentToEditText(record.content) : content.value,
+    content: editedForm(content, record.content),
   };
   return { ...start, start, record, form: formOf(content) };
 }
@@ -151,10 +154,20 @@ const hasNewContent = ({ content, start }: RecordEdit) => JSON.stringify(content
 export const isEditChanged = (edit: RecordEdit): boolean =>
   edit.query !== edit.start.query || edit.editDate !== edit.start.editDate || hasNewContent(edit);
 
-/** Content goes back in the form in which it was stored: as text, or from a backend as a value. */
-function contentToStore({ record, content }: RecordEdit): string {
-  const text = contentToEditText(content);
-  if (record.content == null || typeof record.content === 'string') return text;
+/**
+ * What was typed, in the content as it is now: an answer or a picture may have come meanwhile. It goes back in the form in
+ * which it was stored: as text, or from a backend as a value.
+ */
+function contentToStore({ form, content, start }: RecordEdit, now: ResearchRecord): string {
+  const paths = form.flatMap(({ fields }) => fields.map(({ path }) => path));
+  const typed = paths.filter((path) => valueAt(content, path) !== valueAt(start.content, path));
+  const text = contentToEditText(
+    typed.reduce(
+      (whole, path) => withValueAt(whole, path, textOf(valueAt(content, path))),
+      editedForm(readRecordContent(now), now.content),
+    ),
+  );
+  if (now.content == null || typeof now.content === 'string') return text;
   try {
     return JSON.parse(text);
   } catch {
@@ -166,11 +179,10 @@ function contentToStore({ record, content }: RecordEdit): string {
 export async function saveRecordEdit(edit: RecordEdit): Promise<void> {
   const { record, query, editDate, start } = edit;
   if (!query.trim()) throw new Error(pickTexts(libraryTexts).errors.emptyTitle);
-  const patch = {
+  const now = await readRecord(record.id);
+  await api.updateRecord(record.id, {
     query,
-    ...(hasNewContent(edit) && { content: contentToStore(edit) }),
+    ...(hasNewContent(edit) && { content: contentToStore(edit, now) }),
     ...(editDate && editDate !== start.editDate && { created_at: movedToDay(record.created_at, editDate) }),
-  };
-  await readRecord(record.id);
-  await api.updateRecord(record.id, patch);
+  });
 }

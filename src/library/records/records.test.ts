@@ -131,6 +131,19 @@ test('an edit stores what was changed: the summary beside its passage, the local
   expect(new Date(created_at)).toEqual(new Date(2023, 11, 31, 0, 30));
 });
 
+test('an answer that comes while a conversation is corrected stays in it', async () => {
+  const [question, answer] = [
+    { role: 'user', content: '은헤란?' },
+    { role: 'assistant', content: '값없는 선물' },
+  ];
+  const chat = record('bible_chat', [question]);
+  await store(chat);
+  const edit = startRecordEdit(chat);
+  await api.updateRecord(chat.id, { content: JSON.stringify([question, answer]) });
+  await saveRecordEdit({ ...edit, content: withValueAt(edit.content, [0, 'content'], '은혜란?') });
+  expect(JSON.parse((await readRecord(chat.id)).content)).toEqual([{ ...question, content: '은혜란?' }, answer]);
+});
+
 test('a record in the trash is not brought back by an edit or a choice of picture', async () => {
   const saved = record('dictionary', {});
   await store({ ...saved, deleted_at: saved.created_at });
