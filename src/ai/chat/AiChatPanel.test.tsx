@@ -58,6 +58,23 @@ test('a conversation is one record, and goes on after a message that cleaning ch
   expect(model.prompts[1]).toMatch(/참고 문맥:\n화면의 본문.*user: 첫 질문\nassistant: > 인용.*둘째 질문/s);
 });
 
+test('what the library corrects in an open conversation is shown, and stays when it goes on', async () => {
+  scriptGateway([
+    { when: '은헤란', answer: '값없는 선물' },
+    { when: '둘째', answer: '둘째 답' },
+  ]);
+  open();
+  ask('은헤란?');
+  await shows('값없는 선물');
+  await idle();
+  const [record] = (await api.getRecords()).data;
+  await api.updateRecord(record?.id ?? '', { content: record?.content.replace('은헤란', '은혜란') });
+  await shows('은혜란?');
+  ask('둘째 질문');
+  await shows('둘째 답');
+  await vi.waitFor(async () => expect(await saved()).toEqual([['은혜란?', '값없는 선물', '둘째 질문', '둘째 답']]));
+});
+
 test('a question that was not saved is not sent, and is sent once when it is tried again', async () => {
   const model = scriptGateway([{ when: '질문', answer: '답' }]);
   vi.spyOn(api, 'getRecordDetails').mockRejectedValueOnce(new Error('lost'));

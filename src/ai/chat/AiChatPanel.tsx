@@ -4,7 +4,7 @@ import { type DragEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, use
 import { useStore } from 'zustand';
 import { aiChatTexts } from '../../i18n';
 import { OriginalScriptCameraPanel } from '../../original/camera/ui';
-import { classNames, errorMessage, isModernUi, useTexts } from '../../platform';
+import { classNames, errorMessage, inBackground, isModernUi, onAppEvent, useTexts } from '../../platform';
 import { Button, EmptyStateCard } from '../../platform/ui';
 import { withRecordPictures } from '../../storage';
 import { ChatMessageBubble } from './ChatMessageBubble';
@@ -107,6 +107,11 @@ export function AiChatPanel(props: AiChatPanelProps) {
   useEffect(() => {
     if (loadData) void openHandedOver(loadData);
   }, [loadData]);
+
+  useEffect(() => {
+    const follow = () => inBackground('conversation', () => conversation.followRecord());
+    return onAppEvent('halvenmoor-research-records-changed', follow);
+  }, [conversation]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each of them changes what the area holds, or its height.
   useLayoutEffect(() => {

@@ -5,7 +5,7 @@ import { paragraphs } from '../aiText';
 import { aiAnswerToPlainText } from '../answerText';
 import type { ChatMessage } from './chatMessages';
 import { type Attachment, askChatTurn, type ChatSettings, type ChatTurn } from './chatTurn';
-import { type ConversationRecord, saveAndVerifyConversation } from './savedConversations';
+import { type ConversationRecord, saveAndVerifyConversation, withStoredTexts } from './savedConversations';
 
 interface ConversationState {
   messages: readonly ChatMessage[];
@@ -78,6 +78,16 @@ export class Conversation implements ConversationRecord {
   forgetRecord(): void {
     this.stop();
     this.recordId = undefined;
+  }
+
+  /** Takes over what was corrected elsewhere, which the next save would undo. */
+  async followRecord(): Promise<void> {
+    const { recordId } = this;
+    if (!recordId) return;
+    const before = this.#messages;
+    const messages = await withStoredTexts(before, recordId);
+    if (this.#running || before !== this.#messages) return;
+    if (messages.some((message, at) => message !== before[at])) this.state.setState({ messages });
   }
 
   showError(error: string | null): void {

@@ -57,6 +57,18 @@ export async function readSavedMessages(id: string): Promise<ChatMessage[]> {
   return normalizeSavedMessages(messages);
 }
 
+/** The messages as their record words them now: the library may have corrected it. */
+export async function withStoredTexts(messages: readonly ChatMessage[], recordId: string): Promise<ChatMessage[]> {
+  const record = (await api.getRecords()).data.find(({ id }) => id === recordId);
+  const stored = readSavedConversation(record, recordId) ?? [];
+  return messages.map((message, at) => {
+    const { id, content: text } = stored[at] ?? {};
+    if (id !== message.id || typeof text !== 'string') return message;
+    // Messages of older releases were made plain when they were opened.
+    return [text, aiAnswerToPlainText(text)].includes(message.content) ? message : { ...message, content: text };
+  });
+}
+
 export type ConversationLists = Record<'saved' | 'trash', readonly ResearchRecord[]>;
 
 export async function listConversations(type: string): Promise<ConversationLists> {
