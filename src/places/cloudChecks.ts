@@ -57,12 +57,6 @@ const checkOf =
     return { accessible: true, ...found };
   };
 
-export const verifyGoogleDriveConnection = checkOf({
-  provider: 'Google Drive',
-  url: `${GOOGLE_API_ORIGIN}/drive/v3/files?${new URLSearchParams({ spaces: 'appDataFolder', q: 'trashed = false', pageSize: '1', fields: 'files(id,name,mimeType)' })}`,
-  read: ({ files }) => (Array.isArray(files) ? { visibleBackupCount: files.length } : null),
-});
-
 export const verifyOneDriveConnection = checkOf({
   provider: 'OneDrive',
   url: 'https://graph.microsoft.com/v1.0/me/drive/special/approot?$select=id,name,folder',

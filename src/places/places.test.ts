@@ -11,7 +11,7 @@ import {
 } from '.';
 import { newestKeyWrapNames } from './backupFileNames';
 import { pickRecoveryKey } from './backupPlace';
-import { verifyDropboxConnection, verifyGoogleDriveConnection, verifyOneDriveConnection } from './cloudChecks';
+import { verifyDropboxConnection, verifyOneDriveConnection } from './cloudChecks';
 import { RESET_MARKER_KEY } from './resetMarker';
 
 afterEach(() => void vi.unstubAllGlobals());
@@ -56,10 +56,9 @@ test('an answer is read up to its limit and no further', async () => {
 });
 
 test.each([
-  [verifyGoogleDriveConnection, 200, '{"files":[]}', /"visibleBackupCount":0/],
-  [verifyGoogleDriveConnection, 403, '', /권한을 확인하세요. \(HTTP 403\)/],
-  [verifyGoogleDriveConnection, 500, '', /실패했습니다. \(HTTP 500\)/],
-  [verifyGoogleDriveConnection, 200, '[]', /형식이 올바르지/],
+  [verifyOneDriveConnection, 403, '', /권한을 확인하세요. \(HTTP 403\)/],
+  [verifyOneDriveConnection, 500, '', /실패했습니다. \(HTTP 500\)/],
+  [verifyOneDriveConnection, 200, '[]', /형식이 올바르지/],
   [verifyOneDriveConnection, 200, '{"id":"a","folder":{}}', /"accessible":true/],
   [verifyDropboxConnection, 200, '{"entries":[]}', /Dropbox 저장 공간 목록/],
 ])('a cloud check reads its answer (%#)', async (verify, status, body, expected) => {

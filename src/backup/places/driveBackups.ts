@@ -1,15 +1,16 @@
 import { type BackupEntry, discardBody, readBoundedText } from '../../places';
 import {
+  askDrive,
   DRIVE_FILES,
-  driveRefusalReason,
+  DriveStatusError,
+  driveError,
   driveUpload,
   type GoogleDriveSession,
   isBearerToken,
   isDriveFileId,
   listGoogleDriveBackups,
-  requestDrive,
 } from '../../places/gdrive';
-import { type Cancelable, fillTextPlaceholders } from '../../platform';
+import type { Cancelable } from '../../platform';
 import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
 import {
@@ -20,58 +21,42 @@ import {
   IS_NAME_OF,
   PICTURE_FOLDER,
   type PlaceFiles,
-  placeError,
-  placeTexts,
   readDownload,
 } from './placeFiles';
 
 const APP_FOLDER = 'appDataFolder';
 const FOLDER_TYPE = 'application/vnd.google-apps.folder';
 
-export class DriveStatusError extends Error {
-  override name = 'DriveStatusError';
-  constructor(
-    readonly status: number,
-    readonly reason: string,
-  ) {
-    super(fillTextPlaceholders(placeTexts().drive.failed, { status }));
-  }
-}
-
 const readAnswer = async (response: Response): Promise<Row> =>
   recordOf(parsedJson(await readBoundedText(response, 65_536)));
 
 function pathOf(id: string): string {
-  if (!isDriveFileId(id)) throw placeError(placeTexts().drive.badId);
+  if (!isDriveFileId(id)) throw driveError('unreadable');
   return `${DRIVE_FILES}/${id}`;
 }
 
 /** `takeSession` is asked before every request, since making a backup may outlast a token. */
 export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>, kind: FileKind): PlaceFiles {
-  const texts = placeTexts().drive;
-
   async function session(): Promise<GoogleDriveSession> {
     const taken = await takeSession();
-    if (!taken || !isBearerToken(taken.accessToken) || !(taken.expiresAt > Date.now())) throw placeError(texts.expired);
+    if (!taken || !isBearerToken(taken.accessToken) || !(taken.expiresAt > Date.now())) throw driveError('signedOut');
     return taken;
   }
 
   async function ask(path: string, query: Record<string, string>, init: RequestInit = {}): Promise<Response> {
-    const response = await requestDrive((await session()).accessToken, path, query, init);
-    if (response.ok) return response;
-    throw new DriveStatusError(response.status, await driveRefusalReason(response));
+    return askDrive((await session()).accessToken, path, query, init);
   }
 
   async function search(query: Record<string, string>, { signal }: Cancelable): Promise<BackupEntry[]> {
     const asked = { spaces: APP_FOLDER, pageSize: '100', fields: 'files(id,name)', ...query };
     const { files } = await readAnswer(await ask(DRIVE_FILES, asked, { signal }));
-    if (!Array.isArray(files)) throw placeError(texts.unreadable);
+    if (!Array.isArray(files)) throw driveError('unreadable');
     return rowsOf(files).flatMap(({ id, name }) => (isDriveFileId(id) ? { id, name: String(name) } : []));
   }
 
   async function created(name: string, response: Response): Promise<BackupEntry> {
     const answer = await readAnswer(response);
-    if (answer.name !== name || !isDriveFileId(answer.id)) throw placeError(texts.unconfirmed);
+    if (answer.name !== name || !isDriveFileId(answer.id)) throw driveError('unconfirmed');
     return { id: answer.id, name };
   }
 

@@ -19,6 +19,13 @@ import {
   readDownload,
 } from './placeFiles';
 
+function adviceFor(status: number): string {
+  const { login, folder, full, later } = placeTexts().webDav.advice;
+  if (status === 401 || status === 403) return login;
+  if (status === 404 || status === 409) return folder;
+  return status === 507 ? full : later;
+}
+
 /** On a NAS a file's name is its id. Pictures lie in a folder of their own. */
 export function webDavFiles(connection: WebDavConnection, kind: FileKind): PlaceFiles {
   const { url, authorization } = webDavCollectionTarget(connection);
@@ -30,7 +37,7 @@ export function webDavFiles(connection: WebDavConnection, kind: FileKind): Place
     const response = await webDavFetch(connection, new URL(name, folder), { ...init, headers });
     const isExpected = expected.includes(response.status);
     if (!isExpected || init.method) discardBody(response);
-    if (!isExpected) throw new WebDavStatusError(response.status, failure);
+    if (!isExpected) throw new WebDavStatusError(response.status, `${failure} ${adviceFor(response.status)}`);
     return response;
   }
 

@@ -3,8 +3,8 @@ import { textTable } from '../textTable';
 /** Why a backup can't be made or read, by the code of the error. */
 export const backupFileErrorTexts = textTable({
   ZIP_DAMAGED: [
-    '백업 ZIP이 손상되었거나 지원하지 않는 형식입니다.',
-    'The backup ZIP is damaged or in an unsupported format.',
+    '이 ZIP 파일은 손상되었거나 백업이 아닙니다. 다른 백업을 고르세요.',
+    'This ZIP file is damaged, or isn’t a backup. Choose another backup.',
   ],
   ZIP_TOO_LARGE: [
     '이 기기에서 복원할 수 있는 백업 ZIP 용량(256 MiB)을 초과했습니다.',
@@ -51,19 +51,25 @@ export const backupFileErrorTexts = textTable({
     'Encrypted backup is not available in this environment.',
   ],
   BACKUP_KEY_FORM: [
-    '64자리 16진수 백업 복구 키를 입력해 주세요.',
-    'Enter the 64-digit hexadecimal backup recovery key.',
+    '복구 키는 64자리(0-9, a-f)입니다. 다시 확인하세요.',
+    'A recovery key has 64 characters (0-9, a-f). Check it again.',
   ],
-  BACKUP_FORMAT: ['지원하지 않거나 손상된 암호화 백업 형식입니다.', 'Unsupported or damaged encrypted backup format.'],
+  BACKUP_FORMAT: [
+    '이 파일은 손상되었거나 암호화 백업이 아닙니다. 다른 백업을 고르세요.',
+    'This file is damaged, or isn’t an encrypted backup. Choose another backup.',
+  ],
   BACKUP_WRONG_KEY: [
     '복구 키가 일치하지 않거나 암호화 백업이 손상되었습니다.',
     'The recovery key does not match, or the encrypted backup is damaged.',
   ],
   NO_FILE: ['백업 파일이 없습니다.', 'There is no backup file.'],
-  BACKUP_UNSUPPORTED: ['지원하지 않는 백업 파일입니다.', 'This backup file is not supported.'],
+  BACKUP_UNSUPPORTED: [
+    '이 프로그램의 백업 파일이 아닙니다. 다른 파일을 고르세요.',
+    'This isn’t a backup of this program. Choose another file.',
+  ],
   BACKUP_VERSION: [
-    '이 백업 파일 버전은 현재 앱에서 복원할 수 없습니다.',
-    'This backup file version cannot be restored in the current app.',
+    '더 새로운 버전에서 만든 백업입니다. 프로그램을 새 버전으로 바꾼 뒤 다시 시도하세요.',
+    'A newer version made this backup. Update the program, then try again.',
   ],
   BACKUP_STRUCTURE: [
     '백업 파일의 데이터 구조가 올바르지 않습니다.',
@@ -108,7 +114,7 @@ export const backupFileErrorTexts = textTable({
   OLDER_ID: ['구형 백업 기록에 올바른 ID가 없습니다.', 'The old backup record has no valid ID.'],
   OLDER_CATEGORY: ['구형 백업에 이름이 없는 분류가 있습니다.', 'The old backup contains a category without a name.'],
   MODULES_TOO_LARGE: [
-    "가져온 자료가 너무 커서(약 {total}) 백업 한도({max})를 넘습니다. '가져온 자료 포함'을 끄고 백업해 주세요.",
+    '가져온 자료가 너무 커서(약 {total}) 백업 한도({max})를 넘습니다. ‘가져온 자료 포함’을 끄고 백업해 주세요.',
     'The imported modules are too large (about {total}) and exceed the backup limit ({max}). Turn off “Include imported materials” and back up again.',
   ],
   MODULES_UNREADABLE: [
@@ -172,6 +178,16 @@ export const placeErrorTexts = textTable({
   notABackup: ['암호화 백업 파일 형식이 올바르지 않습니다.', 'The encrypted backup file format is invalid.'],
   notFound: ['선택한 백업을 찾을 수 없습니다.', 'The selected backup could not be found.'],
   webDav: {
+    /** Follows each of the others. */
+    advice: {
+      login: [
+        '사용자 이름과 비밀번호, 폴더의 권한을 확인하세요.',
+        'Check the user name, the password and the permissions of the folder.',
+      ],
+      folder: ['NAS의 폴더를 다시 고르세요.', 'Choose the folder on the NAS again.'],
+      full: ['NAS의 공간을 비우고 다시 시도하세요.', 'Make room on the NAS and try again.'],
+      later: ['잠시 뒤 다시 시도하세요.', 'Try again in a while.'],
+    },
     backup: {
       get: ['WebDAV 백업을 다운로드하지 못했습니다. ({status})', 'Could not download the WebDAV backup. ({status})'],
       put: [
@@ -206,65 +222,53 @@ export const placeErrorTexts = textTable({
       'Could not delete the WebDAV backup password file. ({status})',
     ],
   },
-  drive: {
-    failed: ['Google Drive 요청 실패 ({status})', 'Google Drive request failed ({status})'],
-    expired: [
-      'Google Drive 연결이 만료되었습니다. 다시 연결하세요.',
-      'Google Drive connection has expired. Reconnect Google Drive.',
-    ],
-    unreadable: ['Google Drive 응답을 읽을 수 없습니다.', 'Could not read the Google Drive response.'],
-    unconfirmed: ['Google Drive 저장을 확인할 수 없습니다.', 'Could not verify the Google Drive save.'],
-    badId: ['Google Drive 파일 번호가 올바르지 않습니다.', 'The Google Drive file ID is invalid.'],
-  },
 });
 
-/** Failures of the three kinds of key store. */
+const KEY_FORM = [
+  '복구 키는 64자리(0-9, a-f)입니다. 다시 확인하세요.',
+  'A recovery key has 64 characters (0-9, a-f). Check it again.',
+] as const;
+const NO_KEY_STORE = [
+  '이 기기에는 복구 키를 안전하게 둘 곳이 없습니다. 키를 파일로 저장해 두세요.',
+  'This device has no safe place for the recovery key. Save the key as a file.',
+] as const;
+const KEY_NOT_SAVED = [
+  '복구 키를 이 기기에 저장하지 못했습니다. 시스템 키 저장소의 잠금을 풀고 다시 시도하세요.',
+  'The recovery key could not be kept on this device. Unlock the system’s key store and try again.',
+] as const;
+const KEY_NOT_READ = [
+  '이 기기의 복구 키를 읽지 못했습니다. 시스템 키 저장소의 잠금을 풀고 다시 시도하세요.',
+  'The recovery key on this device could not be read. Unlock the system’s key store and try again.',
+] as const;
+const KEY_DAMAGED = [
+  '이 기기에 저장된 복구 키가 손상되었습니다. 키를 다시 입력해 주세요.',
+  'The recovery key on this device is damaged. Enter it again.',
+] as const;
+const KEY_NOT_CLEARED = [
+  '이 기기의 복구 키를 지우지 못했습니다. 시스템 키 저장소의 잠금을 풀고 다시 시도하세요.',
+  'The recovery key on this device could not be cleared. Unlock the system’s key store and try again.',
+] as const;
+
+/** Failures of the three kinds of key store. To the user there is one key. */
 export const keyStoreErrorTexts = textTable({
-  secureStore: ['보안 저장소 작업에 실패했습니다.', 'The secure storage operation failed.'],
-  autoForm: [
-    '자동 백업 키는 64자리 16진수(0-9, a-f)여야 합니다.',
-    'The auto-backup key must be 64 hex characters (0-9, a-f).',
+  secureStore: [
+    '시스템의 키 저장소를 쓰지 못했습니다. 잠금을 풀고 다시 시도하세요.',
+    'The system’s key store could not be used. Unlock it and try again.',
   ],
-  autoUnavailable: [
-    '이 기기에서는 자동 백업 키를 보안 저장소에 보관할 수 없습니다.',
-    'The auto-backup key cannot be kept in secure storage on this device.',
-  ],
-  autoSave: [
-    '자동 백업 키를 이 기기의 보안 저장소에 저장하지 못했습니다.',
-    'Could not save the auto-backup key to secure storage on this device.',
-  ],
-  autoClear: ['저장된 자동 백업 키를 지우지 못했습니다.', 'Could not clear the saved auto-backup key.'],
-  syncForm: [
-    '동기화 키는 64자리 16진수(0-9, a-f)여야 합니다.',
-    'The sync key must be 64 hexadecimal characters (0-9, a-f).',
-  ],
-  syncUnavailable: [
-    '이 기기에서는 동기화 키를 보안 저장소에 보관할 수 없습니다.',
-    'This device cannot store the sync key in secure storage.',
-  ],
-  syncSave: [
-    '동기화 키를 이 기기의 보안 저장소에 저장하지 못했습니다.',
-    "Could not save the sync key to this device's secure storage.",
-  ],
-  syncRead: [
-    '동기화 키를 이 기기의 보안 저장소에서 읽지 못했습니다.',
-    "Could not read the sync key from this device's secure storage.",
-  ],
-  syncStored: [
-    '저장된 동기화 키 형식이 올바르지 않습니다. 키를 다시 입력해 주세요.',
-    'The saved sync key format is invalid. Enter the key again.',
-  ],
-  syncClear: ['이 기기의 동기화 키를 지우지 못했습니다.', "Could not delete this device's sync key."],
-  resetForm: ['복구 키는 64자리 소문자 16진수여야 합니다.', 'The recovery key must be 64 lowercase hex characters.'],
-  resetUnavailable: [
-    '이 기기에서는 복구 키 교체용 보관소를 쓸 수 없습니다.',
-    'The recovery key replacement store cannot be used on this device.',
-  ],
-  resetSave: ['복구 키 교체용 보관소에 저장하지 못했습니다.', 'Could not save to the recovery key replacement store.'],
-  resetRead: ['복구 키 교체용 보관소에서 읽지 못했습니다.', 'Could not read from the recovery key replacement store.'],
-  resetStored: [
-    '복구 키 교체용 보관소의 값 형식이 올바르지 않습니다.',
-    'The value format in the recovery key replacement store is invalid.',
-  ],
-  resetClear: ['복구 키 교체용 보관소를 지우지 못했습니다.', 'Could not clear the recovery key replacement store.'],
+  autoForm: KEY_FORM,
+  autoUnavailable: NO_KEY_STORE,
+  autoSave: KEY_NOT_SAVED,
+  autoClear: KEY_NOT_CLEARED,
+  syncForm: KEY_FORM,
+  syncUnavailable: NO_KEY_STORE,
+  syncSave: KEY_NOT_SAVED,
+  syncRead: KEY_NOT_READ,
+  syncStored: KEY_DAMAGED,
+  syncClear: KEY_NOT_CLEARED,
+  resetForm: KEY_FORM,
+  resetUnavailable: NO_KEY_STORE,
+  resetSave: KEY_NOT_SAVED,
+  resetRead: KEY_NOT_READ,
+  resetStored: KEY_DAMAGED,
+  resetClear: KEY_NOT_CLEARED,
 });

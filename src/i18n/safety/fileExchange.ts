@@ -4,8 +4,14 @@ import { textTable } from '../textTable';
 export const fileExchangeTexts = textTable({
   folder: {
     badName: ['이 폴더에 둘 수 없는 파일 이름입니다.', 'This file name has no place in the folder.'],
-    readFailed: ['{place} 파일을 읽지 못했습니다. ({status})', 'Could not read the file from {place}. ({status})'],
-    listFailed: ['{place} 목록을 읽지 못했습니다. ({status})', 'Could not read the {place} list. ({status})'],
+    readFailed: [
+      '{place} 파일을 읽지 못했습니다({status}). 잠시 뒤 다시 시도하세요.',
+      'Could not read the file from {place} ({status}). Try again in a while.',
+    ],
+    listFailed: [
+      '{place} 목록을 읽지 못했습니다({status}). 잠시 뒤 다시 시도하세요.',
+      'Could not read the {place} list ({status}). Try again in a while.',
+    ],
     tooMany: [
       '{place} 폴더에 변경 파일이 {limit}개를 넘습니다.',
       'The {place} folder has more than {limit} change files.',
@@ -15,7 +21,10 @@ export const fileExchangeTexts = textTable({
       '{place} 접근 권한을 확인하고 계정을 다시 연결하세요.',
       'Check {place} access permissions, then reconnect your account.',
     ],
-    unexpected: ['{place}의 답을 이해하지 못했습니다.', 'The answer of {place} could not be understood.'],
+    unexpected: [
+      '{place}의 답을 읽지 못했습니다. 잠시 뒤 다시 시도하세요.',
+      'The answer of {place} could not be read. Try again in a while.',
+    ],
   },
   sermons: {
     sent: [

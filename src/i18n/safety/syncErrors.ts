@@ -1,7 +1,7 @@
 import { textTable } from '../textTable';
 
 export const syncErrorTexts = textTable({
-  other: ['작업을 완료하지 못했습니다.', 'The action could not be completed.'],
+  other: ['작업을 완료하지 못했습니다. 다시 시도해 주세요.', 'That did not work. Try again.'],
   byCode: {
     SYNC_DECRYPT_FAILED: [
       '암호를 풀지 못했습니다. 복구 키가 맞는지 확인하세요.',
@@ -27,12 +27,18 @@ export const syncErrorTexts = textTable({
       '받은 자료 검사에 실패했습니다. 이 기기 자료는 바꾸지 않았습니다.',
       "The received data failed validation. This device's data was not changed.",
     ],
-    SYNC_TOO_LARGE: ['자료가 너무 커서 동기화할 수 없습니다.', 'The data is too large to sync.'],
+    SYNC_TOO_LARGE: [
+      '자료가 너무 커서 기기끼리 맞출 수 없습니다. 휴지통을 비워 보세요.',
+      'The data is too large to sync. Try emptying the trash.',
+    ],
     SYNC_APP_UPDATE_REQUIRED: [
       '앱을 최신 버전으로 업데이트한 뒤 다시 시도하세요.',
       'Update the app to the latest version and try again.',
     ],
-    SYNC_SPACE_MISMATCH: ['다른 동기화 공간이 사용 중입니다.', 'Another sync space is in use.'],
+    SYNC_SPACE_MISMATCH: [
+      '이 계정은 다른 기기 맞추기 공간을 씁니다. ‘기기 맞추기’에서 ‘다시 참여’를 눌러 주세요.',
+      'The account uses another sync space. Press “Join again” under “Device sync”.',
+    ],
     SYNC_WRONG_KEY: [
       '복구 키가 이 공간과 맞지 않습니다. 키를 다시 확인하세요.',
       'The recovery key does not match this space. Check the key again.',
@@ -53,7 +59,10 @@ export const syncErrorTexts = textTable({
       '계정 서비스에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
       'Could not reach the account service. It will retry later.',
     ],
-    SERVER_NO_SYNC: ['서버가 아직 동기화를 지원하지 않습니다.', 'The server does not support sync yet.'],
+    SERVER_NO_SYNC: [
+      '계정 서비스가 기기 맞추기를 지원하지 않습니다. 새 버전으로 바꾼 뒤 다시 시도하세요.',
+      'The account service has no device sync. Update it, then try again.',
+    ],
     SYNC_LEASE_LOST: [
       '편집권을 다른 기기가 가져갔습니다. 이 기기 변경은 다음 받기에서 충돌 사본이 됩니다.',
       'Another device took the edit right. Changes made here become a conflict copy on the next receive.',
@@ -108,15 +117,30 @@ export const syncPlaceTexts = textTable({
       'WebDAV 인증에 실패했습니다. 사용자 이름과 비밀번호를 확인하세요.',
       'WebDAV sign-in failed. Check your username and password.',
     ],
-    SYNC_PROVIDER_UNAVAILABLE: ['WebDAV 요청이 실패했습니다.', 'WebDAV request failed.'],
-    SYNC_PROVIDER_FULL: ['WebDAV 서버 저장 공간이 부족합니다.', 'The WebDAV server is out of storage space.'],
+    SYNC_PROVIDER_UNAVAILABLE: [
+      'NAS에 연결하지 못했거나 NAS가 지금은 요청을 받지 않습니다. 주소와 네트워크를 확인하세요.',
+      'The NAS could not be reached, or takes no requests right now. Check its address and the network.',
+    ],
+    SYNC_PROVIDER_FULL: ['NAS에 공간이 없습니다. 공간을 비우세요.', 'The NAS is full. Make room there.'],
   },
   gdrive: {
-    SYNC_PROVIDER_AUTH: ['Google Drive 연결을 다시 확인하세요.', 'Check the Google Drive connection again.'],
-    SYNC_PROVIDER_UNAVAILABLE: ['Google Drive 요청이 실패했습니다.', 'Google Drive request failed.'],
-    SYNC_PROVIDER_FULL: ['Google Drive 저장 공간이 가득 찼습니다.', 'Google Drive storage is full.'],
+    SYNC_PROVIDER_AUTH: [
+      'Google Drive가 이 기기의 접근을 받아 주지 않습니다. Google 계정을 다시 연결하세요.',
+      'Google Drive no longer lets this device in. Connect your Google account again.',
+    ],
+    SYNC_PROVIDER_UNAVAILABLE: [
+      'Google Drive에 연결하지 못했거나 Google Drive가 지금은 요청을 받지 않습니다. 인터넷 연결을 확인하세요.',
+      'Google Drive could not be reached, or takes no requests right now. Check your internet connection.',
+    ],
+    SYNC_PROVIDER_FULL: [
+      'Google Drive에 남은 공간이 없습니다. Google 계정의 저장 공간을 비우세요.',
+      'Google Drive is full. Make room in your Google account.',
+    ],
+    SYNC_OBJECT_MISSING: [
+      '기기 맞추기에 필요한 파일이 Google Drive에 없습니다. 다른 기기와 같은 Google 계정을 연결했는지 확인하세요.',
+      'A file that device sync needs is not in Google Drive. Check that you connected the same Google account as on your other devices.',
+    ],
   },
-  gdriveRejected: ['Google Drive가 요청을 거절했습니다. ({status})', 'Google Drive rejected the request. ({status})'],
   otherManifest: [
     '저장된 목록이 서로 다릅니다. 잠시 뒤 다시 시도하세요.',
     'The stored lists differ. Try again in a while.',
@@ -139,10 +163,6 @@ export const cloudCheckTexts = textTable({
   ],
   invalid: ['{provider} 연결 응답 형식이 올바르지 않습니다.', 'The {provider} connection response format is invalid.'],
   wrongShape: {
-    'Google Drive': [
-      'Google Drive 앱 전용 폴더 응답을 확인할 수 없습니다.',
-      'Could not verify the Google Drive app folder response.',
-    ],
     OneDrive: ['OneDrive 앱 전용 폴더를 확인할 수 없습니다.', 'Could not verify the OneDrive app folder.'],
     Dropbox: [
       'Dropbox 저장 공간 목록 응답을 확인할 수 없습니다.',

@@ -32,8 +32,15 @@ export const webDavErrorTexts = textTable({
   ],
   credentials: ['WebDAV 사용자 이름과 비밀번호를 확인하세요.', 'Check the WebDAV username and password.'],
   longCredentials: ['WebDAV 인증 정보가 너무 깁니다.', 'The WebDAV credentials are too long.'],
-  emptyResponse: ['WebDAV 응답이 비어 있습니다.', 'The WebDAV response is empty.'],
-  responseTooLarge: ['WebDAV 응답이 용량 한도를 초과했습니다.', 'The WebDAV response exceeded the size limit.'],
+  /** Also of a cloud drive. */
+  emptyResponse: [
+    '보관하는 곳에서 빈 답이 왔습니다. 다시 시도하세요.',
+    'The backup place sent an empty answer. Try again.',
+  ],
+  responseTooLarge: [
+    '보관하는 곳의 답이 너무 커서 읽지 못했습니다.',
+    'The answer of the backup place is too large to read.',
+  ],
   invalidResponse: ['WebDAV 응답 형식이 올바르지 않습니다.', 'The WebDAV response format is invalid.'],
   unsupportedList: ['지원하지 않는 WebDAV 목록입니다.', 'Unsupported WebDAV list.'],
   listFormat: ['WebDAV 목록 형식을 확인할 수 없습니다.', 'The WebDAV list format could not be verified.'],

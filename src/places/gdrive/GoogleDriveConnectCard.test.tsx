@@ -110,7 +110,7 @@ test('in a browser a closed popup ends the wait, and the next one connects; what
   await press('Google 계정 연결');
   await says('완료되지 않았습니다');
   await press('Google 계정 연결');
-  await says('백업 파일 0개');
+  await says('연결을 확인했습니다');
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual([
     '다시 연결',
     '연결 종료',

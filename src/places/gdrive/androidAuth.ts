@@ -54,7 +54,7 @@ export function parseAndroidAuthorization(answer: unknown, now: number): GoogleD
     expiresIn >= KEPT_BACK_SECONDS &&
     Array.isArray(grantedScopes) &&
     grantedScopes.includes(DRIVE_APP_DATA_SCOPE);
-  if (!isSound) throw new GoogleDriveAndroidAuthError('AUTH_FAILED', texts().errors.permission);
+  if (!isSound) throw new GoogleDriveAndroidAuthError('AUTH_FAILED', texts().android.AUTH_FAILED);
   return { accessToken, expiresAt: now + (Math.min(expiresIn, LONGEST_LIFE_SECONDS) - KEPT_BACK_SECONDS) * 1000 };
 }
 

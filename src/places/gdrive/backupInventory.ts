@@ -1,13 +1,12 @@
-import { googleDriveTexts } from '../../i18n';
-import { type Cancelable, isPlainObject, pickTexts } from '../../platform';
-import { type BackupEntry, discardBody, isBackupFileName, readBoundedText } from '..';
+import { type Cancelable, isPlainObject } from '../../platform';
+import { type BackupEntry, isBackupFileName, readBoundedText } from '..';
 import { type GoogleDriveSession, isBearerToken } from './accessTokens';
-import { DRIVE_FILES, requestDrive } from './driveRequests';
+import { DriveNetworkError, driveError } from './driveFailure';
+import { askDrive, DRIVE_FILES } from './driveRequests';
 
 const ANSWER_LIMIT = 512 * 1024;
 const REQUEST_MS = 5 * 60_000;
 const MAX_PAGE_TOKENS = 50;
-const INVALID = 'Invalid Google Drive backup inventory';
 
 export interface GoogleDriveBackupEntry extends BackupEntry {
   size: number;
@@ -19,37 +18,34 @@ export interface GoogleDriveBackupPage {
   nextPageToken: string | null;
 }
 
-const expired = () => new Error('Google Drive backup session expired');
-/** The status tells a token that Drive no longer takes (401) from other failures. */
-const requestFailed = (status?: number) =>
-  Object.assign(new Error('Google Drive backup inventory request failed'), { status });
+const signedOut = () => driveError('signedOut');
+const unreadable = (cause?: unknown) => driveError('unreadable', cause);
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
 /** Null for a file that is no backup. */
 function readEntry(file: unknown): GoogleDriveBackupEntry | null {
-  if (!isPlainObject(file)) throw new Error(INVALID);
+  if (!isPlainObject(file)) throw unreadable();
   const { id, name, mimeType, trashed, modifiedTime } = file;
   if (!isText(name) || !isBackupFileName(name) || mimeType !== 'application/octet-stream' || trashed === true)
     return null;
   const size = isText(file.size) && /^\d+$/.test(file.size) ? Number(file.size) : 0;
   const modifiedAt = isText(modifiedTime) && !Number.isNaN(Date.parse(modifiedTime)) ? modifiedTime : null;
   if (!isText(id) || !Number.isSafeInteger(size) || size === 0 || (modifiedTime !== undefined && !modifiedAt))
-    throw new Error(INVALID);
+    throw unreadable();
   return { id, name, size, modifiedAt };
 }
 
 /** Any doubt refuses the whole page: restoring and clearing old backups must never act on a part of the list. */
 function readPage(answer: unknown, askedToken: string | undefined): GoogleDriveBackupPage {
-  if (!isPlainObject(answer)) throw new Error(INVALID);
+  if (!isPlainObject(answer)) throw unreadable();
   const { incompleteSearch = false, files = [], nextPageToken } = answer;
-  if (incompleteSearch === true) throw new Error('Google Drive returned an incomplete backup inventory');
+  if (incompleteSearch === true) throw unreadable('incomplete');
   const next = isText(nextPageToken) && nextPageToken !== askedToken ? nextPageToken : null;
-  if (incompleteSearch !== false || !Array.isArray(files) || (nextPageToken !== undefined && !next))
-    throw new Error(INVALID);
+  if (incompleteSearch !== false || !Array.isArray(files) || (nextPageToken !== undefined && !next)) throw unreadable();
   const byId = new Map<string, GoogleDriveBackupEntry>();
   for (const entry of files.flatMap((file) => readEntry(file) ?? [])) {
-    if (JSON.stringify(byId.get(entry.id) ?? entry) !== JSON.stringify(entry)) throw new Error(INVALID);
+    if (JSON.stringify(byId.get(entry.id) ?? entry) !== JSON.stringify(entry)) throw unreadable();
     byId.set(entry.id, entry);
   }
   return { files: [...byId.values()], nextPageToken: next };
@@ -63,17 +59,11 @@ async function askForPage(accessToken: string, pageToken: string | undefined, si
     fields: 'nextPageToken,incompleteSearch,files(id,name,mimeType,size,modifiedTime,trashed)',
     ...(pageToken && { pageToken }),
   };
-  const response = await requestDrive(accessToken, DRIVE_FILES, query, { signal }).catch(() => {
-    throw signal.aborted ? signal.reason : requestFailed();
-  });
-  if (!response.ok) {
-    discardBody(response);
-    throw requestFailed(response.status);
-  }
+  const response = await askDrive(accessToken, DRIVE_FILES, query, { signal });
   try {
     return JSON.parse(await readBoundedText(response, ANSWER_LIMIT, { signal, fatal: true }));
   } catch (cause) {
-    throw signal.aborted ? signal.reason : new Error(INVALID, { cause });
+    throw signal.aborted ? signal.reason : unreadable(cause);
   }
 }
 
@@ -81,20 +71,17 @@ export async function listGoogleDriveBackupPage(
   { accessToken, expiresAt }: GoogleDriveSession,
   { pageToken, signal }: Cancelable & { pageToken?: string } = {},
 ): Promise<GoogleDriveBackupPage> {
-  if (!isBearerToken(accessToken) || !Number.isSafeInteger(expiresAt))
-    throw new TypeError('Invalid Google Drive backup session');
-  if (expiresAt <= Date.now()) throw expired();
-  if (pageToken !== undefined && !isText(pageToken)) throw new TypeError(INVALID);
+  if (!isBearerToken(accessToken) || !(expiresAt > Date.now())) throw signedOut();
   signal?.throwIfAborted();
   const late = new AbortController();
-  const timer = setTimeout(() => late.abort(expired()), Math.min(expiresAt - Date.now(), REQUEST_MS));
+  const timer = setTimeout(() => late.abort(new DriveNetworkError()), Math.min(expiresAt - Date.now(), REQUEST_MS));
   try {
     const answer = await askForPage(
       accessToken,
       pageToken,
       signal ? AbortSignal.any([signal, late.signal]) : late.signal,
     );
-    if (expiresAt <= Date.now()) throw expired();
+    if (expiresAt <= Date.now()) throw signedOut();
     return readPage(answer, pageToken);
   } finally {
     clearTimeout(timer);
@@ -112,8 +99,7 @@ export async function listGoogleDriveBackups(
     const { files, nextPageToken } = await listGoogleDriveBackupPage(session, { pageToken, signal });
     for (const file of files) byId.set(file.id, file);
     if (!nextPageToken) return [...byId.values()];
-    if (followed.has(nextPageToken) || followed.size === MAX_PAGE_TOKENS)
-      throw new Error(pickTexts(googleDriveTexts).errors.listLimit);
+    if (followed.has(nextPageToken) || followed.size === MAX_PAGE_TOKENS) throw driveError('tooMany');
     followed.add(nextPageToken);
     pageToken = nextPageToken;
   }

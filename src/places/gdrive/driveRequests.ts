@@ -2,14 +2,15 @@ import { randomUuid } from '../../api';
 import { isPlainObject, parseJsonLoose } from '../../platform';
 import { bearerRequest, readBoundedText } from '..';
 import { GOOGLE_API_ORIGIN } from '../cloudChecks';
+import { DriveNetworkError, DriveStatusError } from './driveFailure';
 
 export const DRIVE_FILES = '/drive/v3/files';
 const REFUSAL_LIMIT = 64 * 1024;
 
 export const isDriveFileId = (id: unknown): id is string => typeof id === 'string' && /^[\w-]{1,200}$/.test(id);
 
-/** The caller judges the answer: what a refusal means differs between a backup, a listing and a sync that runs on. */
-export function requestDrive(
+/** The caller judges the answer: what a refusal means differs between a backup and a sync that runs on. */
+export async function requestDrive(
   accessToken: string,
   path: string,
   query: Readonly<Record<string, string>>,
@@ -18,15 +19,29 @@ export function requestDrive(
 ): Promise<Response> {
   const request = bearerRequest(accessToken, init.signal ?? undefined);
   const headers = { ...init.headers, ...request.headers };
-  return send(`${GOOGLE_API_ORIGIN}${path}?${new URLSearchParams(query)}`, { ...init, ...request, headers });
+  const address = `${GOOGLE_API_ORIGIN}${path}?${new URLSearchParams(query)}`;
+  return send(address, { ...init, ...request, headers }).catch((cause) => {
+    init.signal?.throwIfAborted();
+    throw new DriveNetworkError({ cause });
+  });
 }
 
 /** Why Drive refused, in its own word such as "storageQuotaExceeded"; empty where it doesn't say. */
-export async function driveRefusalReason(response: Response): Promise<string> {
+async function driveRefusalReason(response: Response): Promise<string> {
   const answer = parseJsonLoose(await readBoundedText(response, REFUSAL_LIMIT).catch(() => ''));
   const error = isPlainObject(answer) && isPlainObject(answer.error) ? answer.error : {};
   const reason = String(Array.isArray(error.errors) ? error.errors[0]?.reason : '');
   return /^[a-z]{1,64}$/i.test(reason) ? reason : '';
+}
+
+export const driveRefusal = async (response: Response): Promise<DriveStatusError> =>
+  new DriveStatusError(response.status, await driveRefusalReason(response));
+
+/** Any refusal is a `DriveStatusError`. */
+export async function askDrive(...request: Parameters<typeof requestDrive>): Promise<Response> {
+  const response = await requestDrive(...request);
+  if (!response.ok) throw await driveRefusal(response);
+  return response;
 }
 
 /** A new file for Google Drive, with its name and folder in the same request. */

@@ -2,6 +2,7 @@ import { exchangeGoogleDesktopAuthorization, hasVellicordSession, VellicordApiEr
 import { googleDriveTexts } from '../../i18n';
 import { base64FromBytes, type Cancelable, getCommandHostInvoke, pickTexts, untilAborted } from '../../platform';
 import { type GoogleDriveSession, sessionOfTokenAnswer } from './accessTokens';
+import { driveError } from './driveFailure';
 import { isGoogleDriveRefreshToken } from './refreshRecord';
 
 const ISSUER = 'https://accounts.google.com';
@@ -18,6 +19,7 @@ function readCallback(answer: unknown, state: string): { code: string; redirectU
   const [callback = '', redirectUri = ''] = Array.isArray(answer) ? answer.map(String) : [];
   if (!URL.canParse(callback) || !URL.canParse(redirectUri)) throw failure('callback');
   const url = new URL(callback);
+  if (url.searchParams.get('error') === 'access_denied') throw failure('denied');
   const isOnly = (name: string, value: string | null) =>
     url.searchParams.getAll(name).length === 1 && url.searchParams.get(name) === value;
   const code = url.searchParams.get('code');
@@ -28,8 +30,7 @@ function readCallback(answer: unknown, state: string): { code: string; redirectU
     isOnly('state', state) &&
     isOnly('code', code) &&
     (!url.searchParams.has('iss') || isOnly('iss', ISSUER));
-  if (!isOurs) throw failure('callback');
-  if (!code) throw failure('noCode');
+  if (!isOurs || !code) throw failure('callback');
   return { code, redirectUri };
 }
 
@@ -55,7 +56,7 @@ export async function connectGoogleDriveDesktopGrant(
     throw error instanceof VellicordApiError && error.status === 401 ? failure('signInFirst', error) : error;
   });
   const session = sessionOfTokenAnswer(answer, Date.now());
-  if (!session) throw failure('permission');
+  if (!session) throw driveError('notAllowed');
   return { session, refreshToken: isGoogleDriveRefreshToken(answer.refresh_token) ? answer.refresh_token : null };
 }
 

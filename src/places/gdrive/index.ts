@@ -1,7 +1,15 @@
 // Google Drive's hidden folder of this app: signing in, keeping the sign-in, tokens for background work, the list of backups.
 export { type GoogleDriveSession, isBearerToken } from './accessTokens';
 export { listGoogleDriveBackups } from './backupInventory';
-export { DRIVE_FILES, driveRefusalReason, driveUpload, isDriveFileId, requestDrive } from './driveRequests';
+export { DriveStatusError, driveError } from './driveFailure';
+export {
+  askDrive,
+  DRIVE_FILES,
+  driveRefusal,
+  driveUpload,
+  isDriveFileId,
+  requestDrive,
+} from './driveRequests';
 export {
   /** @public */ connectGoogleDriveDesktop,
 } from './googleDriveDesktopOAuth';

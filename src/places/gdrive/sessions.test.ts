@@ -1,9 +1,10 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { VellicordApiError } from '../../api';
 import { fakeCommandHost } from '../../platform/testing';
 import { RESET_MARKER_KEY } from '../resetMarker';
 import { DRIVE_APP_DATA_SCOPE } from './accessTokens';
 import { listGoogleDriveBackups } from './backupInventory';
+import { askDrive } from './driveRequests';
 import { connectGoogleDriveDesktopGrant } from './googleDriveDesktopOAuth';
 import { createGoogleDriveSessionStore } from './googleDriveSession';
 import { type GoogleDriveDesktopDeps, rememberGoogleDriveDesktopRefresh } from './refreshRecord';
@@ -126,6 +127,9 @@ test.each([
   );
 });
 
+const refusal = (status: number, reason = '') => Response.json({ error: { errors: [{ reason }] } }, { status });
+
+const UNREADABLE = '답을 읽지 못했습니다';
 const file = {
   id: 'a',
   name: 'halvenmoor-auto-20240501T103000Z-0a1b2c3d.hvbak',
@@ -135,14 +139,34 @@ const file = {
 
 test.each<[object, string]>([
   [{ files: [file, file, { name: 'other', size: 'x' }, { ...file, id: 'b', trashed: true }] }, '1 found'],
-  [{ files: [file, { ...file, size: '13' }] }, 'Invalid'],
-  [{ files: [{ ...file, size: '0' }] }, 'Invalid'],
-  [{ files: [{ ...file, modifiedTime: 'never' }] }, 'Invalid'],
-  [{ incompleteSearch: 'false' }, 'Invalid'],
-  [{ incompleteSearch: true }, 'incomplete'],
-  [{ nextPageToken: 'again' }, 'Invalid'],
+  [{ files: [file, { ...file, size: '13' }] }, UNREADABLE],
+  [{ files: [{ ...file, size: '0' }] }, UNREADABLE],
+  [{ files: [{ ...file, modifiedTime: 'never' }] }, UNREADABLE],
+  [{ incompleteSearch: 'false' }, UNREADABLE],
+  [{ incompleteSearch: true }, UNREADABLE],
+  [{ nextPageToken: 'again' }, UNREADABLE],
 ])('a list of backups is whole and sound, or refused (%#)', async (page, expected) => {
   vi.stubGlobal('fetch', async () => Response.json(page));
   const listed = listGoogleDriveBackups({ accessToken: 't', expiresAt: Date.now() + 1e6 });
   expect(await listed.then(({ length }) => `${length} found`, String)).toContain(expected);
+});
+
+test.each<[Response | null, string, string]>([
+  [null, '인터넷 연결을 확인', 'internet connection'],
+  [refusal(401), '계정을 다시 연결', 'again'],
+  [refusal(403, 'insufficientPermissions'), '접근을 모두 허용', 'allow all access'],
+  [refusal(403, 'accessNotConfigured'), 'Drive API가 꺼져', 'Drive API is off'],
+  [refusal(403, 'storageQuotaExceeded'), '공간을 비우고', 'Make room'],
+  [refusal(403, 'userRateLimitExceeded'), '잠시 뒤 다시', 'in a while'],
+  [refusal(403), '거절했습니다(403)', 'refused the request (403)'],
+  [refusal(404), '목록을 다시 여세요', 'Open the list'],
+  [refusal(429), '잠시 뒤 다시', 'in a while'],
+  [refusal(503), '잠시 뒤 다시', 'in a while'],
+])('whatever keeps Drive from a request is told with what to do next (%#)', async (answer, ...texts) => {
+  onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
+  for (const [index, locale] of (['ko', 'en'] as const).entries()) {
+    localStorage.setItem('halvenmoor_app_locale', locale);
+    vi.stubGlobal('fetch', async () => answer?.clone() ?? Promise.reject(new TypeError('Failed to fetch')));
+    await expect(askDrive('t', '/drive/v3/files', {})).rejects.toThrow(texts[index]);
+  }
 });

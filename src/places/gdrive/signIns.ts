@@ -1,6 +1,6 @@
 import { googleDriveTexts } from '../../i18n';
-import { fillTextPlaceholders, isPlainObject, pickTexts, untilAborted } from '../../platform';
-import { verifyGoogleDriveConnection } from '../cloudChecks';
+import { isPlainObject, pickTexts, untilAborted } from '../../platform';
+import { discardBody } from '..';
 import type { GoogleDriveSession } from './accessTokens';
 import {
   androidAuthErrorCode,
@@ -10,6 +10,8 @@ import {
   handBackAndroidToken,
   needsAndroidRefresh,
 } from './androidAuth';
+import { DriveNetworkError, driveError } from './driveFailure';
+import { askDrive, DRIVE_FILES } from './driveRequests';
 import { connectGoogleDriveDesktopGrant } from './googleDriveDesktopOAuth';
 import { createGoogleDriveSessionStore, desktopSessions, type GoogleDriveSessionStore } from './googleDriveSession';
 import {
@@ -36,6 +38,12 @@ export type DriveSignInKind = Exclude<GoogleDriveAuthStrategy, 'unsupported'>;
 
 const texts = () => pickTexts(googleDriveTexts);
 
+/** The user may have signed in without giving access to the app's own folder. */
+async function proveAccess({ accessToken }: GoogleDriveSession, signal: AbortSignal): Promise<void> {
+  const query = { spaces: 'appDataFolder', q: 'trashed = false', pageSize: '1', fields: 'files(id)' };
+  discardBody(await askDrive(accessToken, DRIVE_FILES, query, { signal }));
+}
+
 function desktopSignIn(clientId: string): DriveSignIn {
   const sessions = desktopSessions;
   const deps = createGoogleDriveDesktopDeps();
@@ -45,7 +53,7 @@ function desktopSignIn(clientId: string): DriveSignIn {
     async connect(signal) {
       sessions.set(null);
       const { session, refreshToken } = await connectGoogleDriveDesktopGrant(clientId, { signal });
-      await verifyGoogleDriveConnection(session, { signal });
+      await proveAccess(session, signal);
       signal.throwIfAborted();
       sessions.set(session);
       // Too late to cancel: the record must not stay that of another Google account.
@@ -56,9 +64,9 @@ function desktopSignIn(clientId: string): DriveSignIn {
       if (refused) sessions.invalidate(refused.accessToken);
       const { session, kind } = await sessions.freshOutcome({ signal });
       if (session) return session;
-      if (kind === 'deferred' || kind === 'cancelled') throw new Error(texts().errors.unavailable);
+      if (kind === 'deferred' || kind === 'cancelled') throw new DriveNetworkError();
       sessions.set(null);
-      throw new Error(texts().errors.expired);
+      throw driveError('signedOut');
     },
     async disconnect() {
       sessions.cancel();
@@ -89,9 +97,9 @@ function androidSignIn(): DriveSignIn {
     async connect(signal) {
       sessions.set(null);
       const session = await connectGoogleDriveAndroid({ interactive: true, signal }).catch(failed);
-      await verifyGoogleDriveConnection(session, { signal }).catch((error) => {
+      await proveAccess(session, signal).catch((error) => {
         handBackAndroidToken(session.accessToken);
-        failed(error);
+        throw error;
       });
       sessions.set(session);
       return texts().status.verified;
@@ -127,15 +135,15 @@ function webSignIn(clientId: string): DriveSignIn {
     async connect(signal) {
       sessions.set(null);
       const session = await untilAborted(askGoogleInPopup(clientId), signal);
-      const { visibleBackupCount: count } = await verifyGoogleDriveConnection(session, { signal });
+      await proveAccess(session, signal);
       sessions.set(session);
-      return fillTextPlaceholders(texts().status.webConnected, { count });
+      return texts().status.verified;
     },
     async fresh(_signal, refused) {
       const held = sessions.get();
       if (held && !refused) return held;
       sessions.set(null);
-      throw new Error(texts().errors.expired);
+      throw driveError('signedOut');
     },
     async disconnect() {
       sessions.set(null);

@@ -8,10 +8,11 @@ import {
   pickTexts,
   untilAborted,
 } from '../../platform';
-import { bearerRequest, discardBody, readBoundedText, SyncError } from '..';
+import { bearerRequest, readBoundedText, SyncError } from '..';
 import { GOOGLE_API_ORIGIN } from '../cloudChecks';
 import { type GoogleDriveSession, isBearerToken } from './accessTokens';
 import { connectGoogleDriveAndroid, handBackAndroidToken, needsAndroidRefresh } from './androidAuth';
+import { driveRefusal } from './driveRequests';
 import { desktopSessions } from './googleDriveSession';
 import type { GoogleDriveRestoreOutcome } from './refreshRecord';
 
@@ -35,9 +36,9 @@ export interface GoogleDriveSyncAuthDeps {
 }
 
 /** The user has to act; background work stops until then. */
-const connectAgain = () => new SyncError('SYNC_PROVIDER_AUTH', pickTexts(googleDriveTexts).errors.connectAgain);
+const connectAgain = () => new SyncError('SYNC_PROVIDER_AUTH', pickTexts(googleDriveTexts).problems.signedOut);
 /** It may well work later. */
-const unavailable = () => new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(googleDriveTexts).errors.unavailable);
+const unavailable = () => new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(googleDriveTexts).problems.unreached);
 
 function tokenOf(session: GoogleDriveSession | null): string {
   if (!isBearerToken(session?.accessToken)) throw connectAgain();
@@ -140,10 +141,11 @@ export function resetGoogleDriveSyncAuthCache(): void {
 async function askAccountId(token: string, signal?: AbortSignal): Promise<string | null> {
   const about = `${GOOGLE_API_ORIGIN}/drive/v3/about?fields=user(permissionId)`;
   const response = await fetch(about, bearerRequest(token, signal)).catch(() => null);
-  if (!response?.ok) {
-    if (response) discardBody(response);
-    if (response?.status === 401) return null;
-    throw response?.status === 403 ? connectAgain() : unavailable();
+  if (!response) throw unavailable();
+  if (!response.ok) {
+    const { status, problem } = await driveRefusal(response);
+    if (status === 401) return null;
+    throw status === 403 && problem !== 'busy' ? connectAgain() : unavailable();
   }
   const answer: unknown = await readBoundedText(response, ABOUT_LIMIT, { signal })
     .then(JSON.parse)

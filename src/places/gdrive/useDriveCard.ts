@@ -75,7 +75,7 @@ export function useDriveCard(inputs: DriveCardInputs) {
     try {
       setStatus(await work(signal));
     } catch (error) {
-      setStatus(signal.aborted ? t.status.cancelled : errorMessage(error) || 'Google Drive error');
+      setStatus(signal.aborted ? t.status.cancelled : errorMessage(error));
     } finally {
       operation.current = null;
       setBusy(false);

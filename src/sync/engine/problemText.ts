@@ -3,7 +3,7 @@ import { pickTexts } from '../../platform';
 import type { SyncStatus } from './control/status';
 
 /** What went wrong last, under the name of the place where it did. The general texts are those of a NAS. */
-export function syncProblemText({ error, place }: Pick<SyncStatus, 'error' | 'place'>): string | null {
+export function syncProblemText({ error, place }: { error: { code: string } | null; place: SyncStatus['place'] }) {
   if (!error) return null;
   const named = new Map(place === 'gdrive' ? Object.entries(pickTexts(syncPlaceTexts).gdrive) : []).get(error.code);
   const { byCode, other } = pickTexts(syncErrorTexts);

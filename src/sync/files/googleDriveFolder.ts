@@ -1,6 +1,8 @@
 import { discardBody, readBoundedResponse, readBoundedText } from '../../places';
 import {
   DRIVE_FILES,
+  driveError,
+  driveRefusal,
   driveUpload,
   type GoogleDriveSession,
   isBearerToken,
@@ -28,11 +30,10 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
   async function ask(path: string, query: Record<string, string>, init: RequestInit = {}): Promise<Response> {
     init.signal?.throwIfAborted();
     const { accessToken, expiresAt } = session;
-    if (!isBearerToken(accessToken) || !(expiresAt > Date.now())) throw folderError('reconnect', { place: PLACE });
+    if (!isBearerToken(accessToken) || !(expiresAt > Date.now())) throw driveError('signedOut');
     const response = await requestDrive(accessToken, path, query, init);
     if (response.status !== 401 && response.status !== 403) return response;
-    discardBody(response);
-    throw folderError('permission', { place: PLACE });
+    throw await driveRefusal(response);
   }
 
   async function search(filter: string, signal?: AbortSignal): Promise<ChangeFile[]> {
@@ -42,10 +43,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     for (let pageToken = ''; ; ) {
       const query = { spaces: 'appDataFolder', q: `trashed = false and ${filter}`, pageSize: '100', fields };
       const response = await ask(DRIVE_FILES, pageToken ? { ...query, pageToken } : query, { signal });
-      if (!response.ok) {
-        discardBody(response);
-        throw folderError('listFailed', { place: PLACE, status: response.status });
-      }
+      if (!response.ok) throw await driveRefusal(response);
       const answer = parseJsonLoose(await readBoundedText(response, PAGE_BYTES, { signal }));
       const { files, incompleteSearch, nextPageToken } = isPlainObject(answer) ? answer : {};
       if (!Array.isArray(files) || incompleteSearch === true) throw folderError('unexpected', { place: PLACE });

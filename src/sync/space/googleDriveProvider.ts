@@ -2,7 +2,7 @@ import { syncPlaceTexts } from '../../i18n';
 import { discardBody, readBoundedResponse, readBoundedText, SyncError } from '../../places';
 import {
   DRIVE_FILES,
-  driveRefusalReason,
+  driveRefusal,
   driveUpload,
   type GoogleDriveSyncTokens,
   isBearerToken,
@@ -10,7 +10,7 @@ import {
   requestDrive,
   sharedGoogleDriveIdCache,
 } from '../../places/gdrive';
-import { fillTextPlaceholders, hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
+import { hasErrorCode, isPlainObject, pickTexts, wait } from '../../platform';
 import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvider } from './contracts';
 import { askPatiently } from './patience';
 
@@ -22,22 +22,10 @@ const LISTING_PAUSE_MS = 1500;
 /** So many refusals in a row, for reasons that we don't know, mean that the user has to act. */
 const FORBIDDEN_LIMIT = 3;
 
-const BUSY = ['rateLimitExceeded', 'userRateLimitExceeded', 'dailyLimitExceeded', 'sharingRateLimitExceeded'];
-const FULL = ['storageQuotaExceeded', 'quotaExceeded', 'teamDriveFull', 'driveFull'];
-const REFUSED = [
-  'insufficientPermissions',
-  'appNotAuthorizedToFile',
-  'forbidden',
-  'authError',
-  'insufficientFilePermissions',
-  'domainPolicy',
-];
-
 type DriveCode = 'SYNC_PROVIDER_AUTH' | 'SYNC_PROVIDER_UNAVAILABLE' | 'SYNC_PROVIDER_FULL';
-function driveError(code: DriveCode, detail?: string | number, cause?: unknown): SyncError {
-  const text = pickTexts(syncPlaceTexts).gdrive[code];
-  return new SyncError(code, detail ? `${text} (${detail})` : text, { cause });
-}
+/** `cause` is for us; the user reads what to do. */
+const driveError = (code: DriveCode, cause?: unknown) =>
+  new SyncError(code, pickTexts(syncPlaceTexts).gdrive[code], { cause });
 
 /** The request itself was wrong, so that trying again is no use. */
 class GoogleDriveRequestRejected extends Error {
@@ -47,7 +35,7 @@ class GoogleDriveRequestRejected extends Error {
 const unreadable = (error: unknown) =>
   hasErrorCode(error, 'RESPONSE_TOO_LARGE')
     ? new SyncError('SYNC_TOO_LARGE')
-    : driveError('SYNC_PROVIDER_UNAVAILABLE', 'unreadable answer', error);
+    : driveError('SYNC_PROVIDER_UNAVAILABLE', error);
 
 const fileNames = {
   space: (spaceId: string) => `hvs1-${checkedName('space id', spaceId)}-space.hvsync`,
@@ -80,19 +68,18 @@ export function createGoogleDriveSyncProvider({
 }: DriveProviderParts): SyncProvider {
   async function token(): Promise<string> {
     const given = await tokens.get().catch((error) => {
-      throw error instanceof SyncError ? error : driveError('SYNC_PROVIDER_UNAVAILABLE', undefined, error);
+      throw error instanceof SyncError ? error : driveError('SYNC_PROVIDER_UNAVAILABLE', error);
     });
     if (!isBearerToken(given)) throw driveError('SYNC_PROVIDER_AUTH');
     return given;
   }
 
   async function refusal(response: Response): Promise<SyncError> {
-    const reason = await driveRefusalReason(response);
-    if (BUSY.includes(reason)) return driveError('SYNC_PROVIDER_UNAVAILABLE', 403);
-    if (FULL.includes(reason)) return driveError('SYNC_PROVIDER_FULL');
-    if (!REFUSED.includes(reason) && ++forbiddenInARow < FORBIDDEN_LIMIT)
+    const { problem } = await driveRefusal(response);
+    if (problem === 'full') return driveError('SYNC_PROVIDER_FULL');
+    if (problem === 'busy' || (problem === 'refused' && ++forbiddenInARow < FORBIDDEN_LIMIT))
       return driveError('SYNC_PROVIDER_UNAVAILABLE', 403);
-    if (!REFUSED.includes(reason)) forbiddenInARow = 0;
+    if (problem === 'refused') forbiddenInARow = 0;
     return driveError('SYNC_PROVIDER_AUTH');
   }
 
@@ -106,7 +93,7 @@ export function createGoogleDriveSyncProvider({
       const accessToken = await token();
       const request = () => requestDrive(accessToken, path, query, init, send);
       const response = await askPatiently(request, sleep).catch((error) => {
-        throw driveError('SYNC_PROVIDER_UNAVAILABLE', undefined, error);
+        throw driveError('SYNC_PROVIDER_UNAVAILABLE', error);
       });
       const { status, ok } = response;
       if (ok || (status === 404 && maybeMissing)) {
@@ -114,11 +101,9 @@ export function createGoogleDriveSyncProvider({
         return response;
       }
       if (status === 403) throw await refusal(response);
-      discardBody(response);
       if (status >= 400 && status < 500 && ![401, 408, 429].includes(status))
-        throw new GoogleDriveRequestRejected(
-          fillTextPlaceholders(pickTexts(syncPlaceTexts).gdriveRejected, { status }),
-        );
+        throw new GoogleDriveRequestRejected((await driveRefusal(response)).message);
+      discardBody(response);
       if (status !== 401) throw driveError('SYNC_PROVIDER_UNAVAILABLE', status);
       tokens.invalidate();
     }

@@ -13,15 +13,16 @@ import { checkedName, isSameFile, type Stored, SYNC_FILE_LIMIT, type SyncProvide
 import { askPatiently } from './patience';
 
 const texts = () => pickTexts(syncPlaceTexts).webdav;
-const unavailable = (detail: string, cause?: unknown) =>
-  new SyncError('SYNC_PROVIDER_UNAVAILABLE', `${texts().SYNC_PROVIDER_UNAVAILABLE} (${detail})`, { cause });
+/** `cause` is for us; the user reads what to do. */
+const unavailable = (cause: unknown) =>
+  new SyncError('SYNC_PROVIDER_UNAVAILABLE', texts().SYNC_PROVIDER_UNAVAILABLE, { cause });
 
 /** A 404 gets here only from writes: some servers refuse so while the folder can't be written to, which may pass. */
 function statusError(status: number): SyncError {
   if (status === 401 || status === 403) return new SyncError('SYNC_PROVIDER_AUTH', texts().SYNC_PROVIDER_AUTH);
   if (status === 413) return new SyncError('SYNC_TOO_LARGE');
   if (status === 507) return new SyncError('SYNC_PROVIDER_FULL', texts().SYNC_PROVIDER_FULL);
-  return unavailable(String(status));
+  return unavailable(status);
 }
 
 interface Answer {
@@ -71,7 +72,7 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     const answer = await request().catch((error) => {
       if (hostFailureReason(error) === 'certificate')
         throw new SyncError('SYNC_PROVIDER_CERTIFICATE', undefined, { cause: error });
-      throw unavailable('no answer', error);
+      throw unavailable(error);
     });
     const { status, body_base64: text = null } = isPlainObject(answer) ? answer : {};
     if (!Number.isInteger(status) || !(text === null || typeof text === 'string')) throw unavailable('not an answer');
@@ -79,7 +80,7 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     try {
       bytes = bytesFromBase64(text ?? '');
     } catch (error) {
-      throw unavailable('not an answer', error);
+      throw unavailable(error);
     }
     if (bytes.length > SYNC_FILE_LIMIT) throw new SyncError('SYNC_TOO_LARGE');
     return { status: status as number, body: bytes };
