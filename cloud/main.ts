@@ -6,7 +6,7 @@ import { createServer as createHttpsServer } from 'node:https';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { defaultDataFolder } from '../nodeKit/dataFolder';
-import { errorMessage, hasErrorCode } from '../src/platform/codedError';
+import { hasErrorCode, ownErrorWords } from '../src/platform/codedError';
 import { cloudService } from './service';
 import { keepSources, SOURCE_OPTIONS, SOURCES_HELP, STANDARD_LOOKUPS } from './sources';
 
@@ -66,7 +66,7 @@ try {
   console.error(
     hasErrorCode(error, 'EADDRINUSE')
       ? '다른 프로그램이 이 포트를 쓰고 있습니다. --port로 다른 번호를 지정해 주세요. / Another program uses this port. Name another one with --port.'
-      : errorMessage(error),
+      : ownErrorWords(error),
   );
   process.exitCode = 1;
 }

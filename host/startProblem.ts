@@ -1,4 +1,4 @@
-import { errorMessage, hasErrorCode } from '../src/platform/codedError';
+import { hasErrorCode, ownErrorWords } from '../src/platform/codedError';
 import { APP_PORT } from './host';
 
 const FULL_DISK =
@@ -18,5 +18,5 @@ export function startProblem(error: unknown): string {
   if (hasErrorCode(error, 'ENOSPC')) return FULL_DISK;
   // Only Windows refuses a port this high.
   const isPort = hasErrorCode(error, 'EACCES') && (error as NodeJS.ErrnoException).syscall === 'listen';
-  return isPort ? RESERVED_PORT : errorMessage(error);
+  return isPort ? RESERVED_PORT : ownErrorWords(error);
 }

@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { readKept } from '../../nodeKit/wholeFile';
-import { errorMessage } from '../../src/platform/codedError';
+import { ownErrorWords } from '../../src/platform/codedError';
 import { isPlainObject } from '../../src/platform/values';
 import { Refusal, type Routes } from '../calls';
 
@@ -37,7 +37,7 @@ export function newsRoutes(dataFolder: string): Routes {
       try {
         return readRelease(text);
       } catch (error) {
-        throw new Error(`release.json can't be used: ${errorMessage(error)}`);
+        throw new Error(`release.json can't be used: ${ownErrorWords(error)}`);
       }
     },
     'GET program-releases/updater': () => undefined,

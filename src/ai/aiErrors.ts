@@ -1,4 +1,4 @@
-import { type Cancelable, errorMessage, safeJsonStringify } from '../platform';
+import { type Cancelable, ownErrorWords, safeJsonStringify } from '../platform';
 import { fieldsOf } from './answerValues';
 
 const BUSY_STATUSES = [429, 500, 502, 503, 504];
@@ -10,10 +10,10 @@ const LONGEST_WAIT_MS = 30_000;
 /** An error with a code says what it is. Only of the others is it guessed from their words. */
 const hasCode = (error: unknown): boolean => typeof fieldsOf(error).code === 'string';
 
-const errorText = (error: unknown): string => `${errorMessage(error)} ${safeJsonStringify(error)}`;
+const errorText = (error: unknown): string => `${ownErrorWords(error)} ${safeJsonStringify(error)}`;
 
 export const isAbortLikeError = (error: unknown): boolean =>
-  fieldsOf(error).name === 'AbortError' || (!hasCode(error) && /aborted|취소/.test(errorMessage(error)));
+  fieldsOf(error).name === 'AbortError' || (!hasCode(error) && /aborted|취소/.test(ownErrorWords(error)));
 
 export function errorHttpStatus(error: unknown): number | undefined {
   const { status, statusCode, response, code } = fieldsOf(error);

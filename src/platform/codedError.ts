@@ -15,5 +15,6 @@ export function hasErrorCode(error: unknown, ...codes: string[]): boolean {
   return typeof error === 'object' && error !== null && 'code' in error && codes.includes(String(error.code));
 }
 
-export const errorMessage = (error: unknown): string =>
+/** For a program to judge; the user reads `errorMessage`. */
+export const ownErrorWords = (error: unknown): string =>
   typeof error === 'object' && error !== null && 'message' in error ? String(error.message) : String(error ?? '');

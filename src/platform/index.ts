@@ -13,8 +13,9 @@ export {
   withWindowLock,
   yieldToPage,
 } from './async';
-export { CodedError, errorMessage, hasErrorCode } from './codedError';
+export { CodedError, hasErrorCode, ownErrorWords } from './codedError';
 export * from './dialogs'; // Ask, tell and wait.
+export { errorMessage } from './errorText';
 export { type AppEvents, announce, type NotifyDetail, notify, offerAppEvent, onAppEvent } from './events';
 export {
   clampScoreField,

@@ -1,5 +1,5 @@
 import { type Cancelable, hasWorkers } from './async';
-import { CodedError, errorMessage } from './codedError';
+import { CodedError, ownErrorWords } from './codedError';
 import { type AppLocale, adoptLocaleOfPage, getAppLocale } from './language/appLocale';
 import { isPlainObject } from './values';
 
@@ -82,7 +82,7 @@ export function serveInWorker<Input, Answer, Progress>(work: Work<Input, Answer,
       send({
         kind: 'failed',
         code: error instanceof CodedError ? error.code : 'JOB_FAILED',
-        message: errorMessage(error),
+        message: ownErrorWords(error),
       });
     }
   };

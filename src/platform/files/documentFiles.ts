@@ -1,5 +1,5 @@
-import { errorMessage } from '../codedError';
 import { showAlertDialog, showExportWaitOverlay } from '../dialogs';
+import { errorMessage } from '../errorText';
 import { pickLocaleText } from '../language/appLocale';
 import { getIpcRenderer, type IpcRenderer, isMobileApp, isPhoneShellApp } from '../runtime';
 import { isPlainObject } from '../values';

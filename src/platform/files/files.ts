@@ -1,4 +1,4 @@
-import { errorMessage } from '../codedError';
+import { errorMessage } from '../errorText';
 import { notify } from '../events';
 import { pickLocaleText } from '../language/appLocale';
 import { saveBlobOnPhone } from '../phone/phoneFiles';

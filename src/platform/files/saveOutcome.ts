@@ -1,4 +1,4 @@
-import { errorMessage } from '../codedError';
+import { ownErrorWords } from '../codedError';
 
 /** A path is only the file's name where the platform hides the folder. */
 export type SaveResult = { saved: true; path: string; uri?: string } | { saved: false; canceled: true };
@@ -12,7 +12,7 @@ export const hasErrorName = (error: unknown, ...names: string[]): boolean =>
  * The file's name doesn't count: a disk error may quote a file named "수련회 취소 안내".
  */
 export function isSaveCanceled(error: unknown, fileName = ''): boolean {
-  const message = errorMessage(error);
+  const message = ownErrorWords(error);
   const ownWords = fileName ? message.replaceAll(fileName, '') : message;
   return hasErrorName(error, 'AbortError') || /취소|cancel/i.test(ownWords);
 }

@@ -1,4 +1,4 @@
-import { errorMessage } from '../codedError';
+import { ownErrorWords } from '../codedError';
 import { isPhoneShellApp } from '../runtime/runtime';
 import { loadPhonePlugin } from './phoneShell';
 
@@ -27,7 +27,7 @@ export async function authenticateBiometric(type: 'face' | 'fingerprint'): Promi
   try {
     return (await plugin.authenticate({ type })).success === true ? 'ok' : 'failed';
   } catch (error) {
-    const message = errorMessage(error).toLowerCase();
+    const message = ownErrorWords(error).toLowerCase();
     if (message.includes('canceled')) return 'canceled';
     return /unavailable|none_enrolled/.test(message) ? 'unavailable' : 'failed';
   }

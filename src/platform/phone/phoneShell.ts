@@ -1,4 +1,4 @@
-import { errorMessage } from '../codedError';
+import { ownErrorWords } from '../codedError';
 
 interface ListenerHandle {
   remove(): unknown;
@@ -175,4 +175,5 @@ export function requirePhonePlugin<Name extends keyof PhonePlugins>(name: Name):
 }
 
 /** True for the answer of a plugin that lacks the called method; callers then take their other way. */
-export const isNotImplemented = (error: unknown): boolean => /not implemented|unimplemented/i.test(errorMessage(error));
+export const isNotImplemented = (error: unknown): boolean =>
+  /not implemented|unimplemented/i.test(ownErrorWords(error));

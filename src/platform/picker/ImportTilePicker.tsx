@@ -2,7 +2,7 @@ import './picker.css';
 import { Files, FolderOpen } from 'lucide-react';
 import { type ChangeEvent, type DragEvent, type ReactNode, useReducer, useRef, useSyncExternalStore } from 'react';
 import { importPickerTexts } from '../../i18n';
-import { errorMessage } from '../codedError';
+import { errorMessage } from '../errorText';
 import { localizePhrase } from '../language/phrases';
 import { fillTextPlaceholders as fill } from '../language/texts';
 import { useTexts } from '../language/useI18n';

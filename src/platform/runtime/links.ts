@@ -1,4 +1,4 @@
-import { errorMessage } from '../codedError';
+import { ownErrorWords } from '../codedError';
 import { isServedByDesktopHost } from './runtime';
 
 export type OpenLinkResult = { ok: true } | { ok: false; error: string };
@@ -44,7 +44,7 @@ export async function openExternalUrlViaDesktopHost(link: string): Promise<OpenL
     const reply: { ok?: unknown; error?: unknown } | null = await response.json();
     return reply?.ok === true ? { ok: true } : { ok: false, error: String(reply?.error || 'open_failed') };
   } catch (error) {
-    return { ok: false, error: errorMessage(error) };
+    return { ok: false, error: ownErrorWords(error) };
   }
 }
 

@@ -1,6 +1,6 @@
 // Browsers tell nobody when the disk has damaged a large value: they give null, or other bytes. So such a value is stored
 // with a checksum beside it.
-import { errorMessage } from '../codedError';
+import { ownErrorWords } from '../codedError';
 
 /** An object store inside a transaction, which may be one for reading only. */
 export interface KeyedValues {
@@ -63,7 +63,7 @@ export function fitsChecksum(value: unknown, checksum: unknown): boolean {
 /** True for the browser's word that the file of a large value is gone or can't be read. */
 export const isLostValueError = (error: unknown): boolean =>
   (error instanceof Error && error.name === 'NotReadableError') ||
-  /data lost due to missing file|failed to read large indexeddb value/i.test(errorMessage(error));
+  /data lost due to missing file|failed to read large indexeddb value/i.test(ownErrorWords(error));
 
 /** The value under a key, undefined when there is none, and whether it is as it was written. */
 export async function getChecked(store: KeyedValues, key: string) {
