@@ -96,8 +96,8 @@ export const backupTexts = textTable({
       'Connect the backup place first. A NAS needs its login to be remembered.',
     ],
     NEEDS_KEY: [
-      '먼저 ‘복구 키’에서 키를 이 기기에 저장하세요.',
-      'First keep a key on this device, under “Recovery key”.',
+      '먼저 ‘고급 설정’의 ‘복구 키’에서 키를 이 기기에 저장하세요.',
+      'First keep a key on this device: in “Advanced”, under “Recovery key”.',
     ],
     SIGNED_OUT: ['로그인이 만료되었습니다. 다시 로그인하세요.', 'Your sign-in has expired. Sign in again.'],
     AUTH: [

@@ -17,7 +17,10 @@ export const syncSetupTexts = textTable({
   ],
   noSpace: ['서버에 동기화 공간이 아직 없습니다.', 'No sync space exists on the server yet.'],
   noSpaceFile: ['공간 파일이 없습니다.', 'The space file is missing.'],
-  wrongKey: ['동기화 키가 이 공간과 맞지 않습니다.', 'The sync key does not match this space.'],
+  wrongKey: [
+    '복구 키가 이 공간과 맞지 않습니다. 키를 다시 확인하세요.',
+    'The recovery key does not match this space. Check the key again.',
+  ],
   applyFirst: [
     '적용 대기 중인 자료가 있습니다. 먼저 적용하세요.',
     'There is data waiting to be applied. Apply it first.',
@@ -33,8 +36,8 @@ export const syncTexts = textTable({
   ],
   unsupported: ['이 기기에서는 기기 맞추기를 쓸 수 없습니다.', 'Device sync isn’t available on this device.'],
   needsWebdavHint: [
-    'WebDAV 연결 시험에서 "로그인 상태 유지"를 켜면 동기화가 그 연결을 사용합니다.',
-    'If you turn on "Remember login" in the WebDAV connection test, sync uses that connection.',
+    '‘고급 설정’의 ‘NAS(WebDAV) 연결 정보’에서 ‘로그인 상태 유지’를 켜고 연결하면 기기 맞추기를 이어 갑니다.',
+    'Open “NAS (WebDAV) connection” in “Advanced”, turn on “Remember login” and connect, to go on syncing.',
   ],
   needsDriveHint: [
     'Google Drive를 다시 연결하면 기기 맞추기를 이어 갑니다.',
@@ -75,8 +78,8 @@ export const syncTexts = textTable({
   disable: ['끄기', 'Turn off'],
   syncNow: ['지금 동기화', 'Sync now'],
   noDeviceKey: [
-    '먼저 위의 "복구 키"에서 이 기기의 키를 만들거나 저장하세요.',
-    'First make or save this device’s key under “Recovery key”.',
+    '먼저 ‘고급 설정’의 ‘복구 키’에서 이 기기의 키를 만들거나 저장하세요.',
+    'First make or save this device’s key in “Advanced”, under “Recovery key”.',
   ],
   needsSignIn: [
     '기기 맞추기를 켜려면 먼저 계정에 로그인하세요.',

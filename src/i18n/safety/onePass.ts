@@ -70,7 +70,18 @@ export const onePassTexts = textTable({
       '폴더에 파일을 쓰지 못했습니다. 쓰기 권한과 남은 공간을 확인하세요.',
       'No file could be written. Check the permissions and the free space.',
     ],
-    read: ['쓴 파일을 다시 읽지 못했습니다.', 'The written file could not be read back.'],
+    read: [
+      '쓴 파일을 다시 읽지 못했습니다. 잠시 뒤 다시 확인하세요.',
+      'The written file could not be read back. Check again in a while.',
+    ],
+    driveList: [
+      'Google Drive에 있는 것을 읽지 못했습니다. 인터넷 연결을 확인하고 다시 확인하세요.',
+      'What is in Google Drive could not be read. Check your internet connection, then check again.',
+    ],
+    driveWrite: [
+      'Google Drive에 파일을 쓰지 못했습니다. 인터넷 연결과 Google 계정의 남은 공간을 확인하세요.',
+      'No file could be written to Google Drive. Check your internet connection and the free space of your Google account.',
+    ],
     syncError: ['기기 맞추기가 멈췄습니다.', 'Device sync has stopped.'],
   },
   check: {
@@ -117,7 +128,7 @@ export const onePassTexts = textTable({
     ],
     recoveryLabel: ['복구 키', 'Recovery key'],
     unlock: ['열기', 'Open'],
-    legacyTitle: ['이곳에 이전 백업의 복구 키가 있습니다', 'Keys of earlier backups lie here'],
+    legacyTitle: ['이곳에 이전 백업의 복구 키가 있습니다', 'There are keys of earlier backups here'],
     legacyBody: [
       '이전 백업과 설교를 열려면 그때 쓰던 계정 비밀번호나 백업 비밀번호를 입력하세요. 새 복구 키로 시작하면 이전 백업은 그 비밀번호나 복구 키로만 열립니다.',
       'To open your earlier backups and sermons, type the account or backup password that you used then. If you start with a new key, the earlier backups open only with that password or the recovery key.',
@@ -200,7 +211,10 @@ export const onePassTexts = textTable({
       '자동 백업과 기기 맞추기를 켜고 첫 백업을 만듭니다.',
       'This switches on automatic backup and device sync, and makes the first backup.',
     ],
-    working: ['켜고 있습니다. 자료가 많으면 몇 분 걸립니다…', 'Switching on. With much data this takes a few minutes…'],
+    working: [
+      '켜고 있습니다. 자료가 많으면 몇 분 걸립니다…',
+      'Switching on. If you have a lot of data, this takes a few minutes…',
+    ],
   },
   reconfirm: {
     title: ['계정 비밀번호', 'Account password'],
@@ -217,9 +231,15 @@ export const onePassTexts = textTable({
       '계정의 복구 키를 열지 못했습니다. 로그아웃한 뒤 다시 로그인하세요.',
       "The account's key could not be opened. Sign out, and sign in again.",
     ],
-    legacyPassword: ['이전 백업의 비밀번호가 아닙니다.', 'This is not the password of the earlier backups.'],
+    legacyPassword: [
+      '이전 백업의 비밀번호가 아닙니다. 그때 쓰던 비밀번호를 입력하세요.',
+      'This is not the password of the earlier backups. Type the one that you used then.',
+    ],
     legacyNotFound: ['이전 백업의 복구 키를 찾지 못했습니다.', 'The keys of the earlier backups were not found.'],
-    noDeviceKey: ['이 기기에 복구 키가 없습니다.', 'This device has no key.'],
+    noDeviceKey: [
+      '이 기기에 복구 키가 없습니다. ‘고급 설정’의 ‘복구 키’에서 저장하세요.',
+      'This device has no key. Keep one on it in “Advanced”, under “Recovery key”.',
+    ],
     conflict: [
       '다른 기기가 복구 키를 바꾸고 있습니다. 잠시 뒤 다시 시도하세요.',
       'Another device is changing the key. Try again in a moment.',
@@ -237,11 +257,7 @@ export const onePassTexts = textTable({
       '이 기기에서 복구 키를 바꿨다면 아래 “기기 맞추기”에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 거기에 입력한 뒤 다시 참여하세요.',
       'If you replaced the recovery key on this device, make a new sync space under “Device sync” below. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet there, then join again.',
     ],
-    backup: [
-      '첫 백업을 만들지 못했습니다. 자동 백업에 까닭이 있습니다.',
-      'The first backup failed. Automatic backup below says why.',
-    ],
-    driveCheck: ['Google Drive에 연결하지 못했습니다.', 'Could not connect to Google Drive.'],
+    backup: ['첫 백업을 만들지 못했습니다.', 'The first backup could not be made.'],
     paper: ['복구 용지를 만들지 못했습니다. 다시 시도하세요.', 'The recovery sheet could not be made. Try again.'],
     generic: ['마치지 못했습니다. 다시 시도하세요.', 'That did not work. Try again.'],
   },

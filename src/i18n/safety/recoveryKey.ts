@@ -72,7 +72,7 @@ export const keyResetTexts = textTable({
     '지금 키({oldNo})를 새 키로 바꿉니다. 지금까지의 백업은 계속 예전 키로 열립니다.',
     'The present key ({oldNo}) is replaced by a new one. The backups made so far still open with the old key.',
   ],
-  s1Sync: ['함께 쓰기 키({syncNo})도 바뀝니다.', 'The shared-use key ({syncNo}) is replaced too.'],
+  s1Sync: ['기기 맞추기의 복구 키({syncNo})도 바뀝니다.', 'The key of device sync ({syncNo}) is replaced too.'],
   s1SyncOn: ['기기 맞추기가 꺼집니다. 나중에 다시 켜세요.', 'Device sync is turned off. Turn it on again afterwards.'],
   s2Title: ['예전 키 저장', 'Save the old key'],
   s2Body: [
@@ -84,7 +84,7 @@ export const keyResetTexts = textTable({
     'Halvenmoor 예전 복구 키 (확인 번호 {no}) — {date} 새로 시작 전에 저장',
     'Halvenmoor previous recovery key (check number {no}) — {date} save before starting over',
   ],
-  oldFileSync: ['예전 함께 쓰기 키 (확인 번호 {no})', 'Previous shared-use key (check number {no})'],
+  oldFileSync: ['예전 기기 맞추기의 복구 키 (확인 번호 {no})', 'Previous key of device sync (check number {no})'],
   oldFileFoot: [
     '이 키로 만든 백업(.hvbak)은 이 키로만 열립니다. 안전한 곳에 보관하세요.',
     'Backups made with this key (.hvbak) open only with this key. Keep it somewhere safe.',
@@ -128,15 +128,15 @@ export const keyResetTexts = textTable({
     'stage-new': ['새 키 준비', 'Prepare the new key'],
     'sync-off': ['기기 맞추기 끄기', 'Turn device sync off'],
     'swap-auto': ['복구 키 교체', 'Replace the backup key'],
-    'swap-sync': ['함께 쓰기 키 교체', 'Replace the shared-use key'],
+    'swap-sync': ['기기 맞추기의 키 교체', 'Replace the key of device sync'],
     'first-backup': ['새 키로 첫 백업', 'First backup with the new key'],
   },
   done: ['키를 {oldNo}에서 {newNo}(으)로 바꿨습니다.', 'The key {oldNo} was replaced by {newNo}.'],
   doneBackup: ['새 키로 백업했습니다: {name}', 'Backed up with the new key: {name}'],
   syncLeftOff: ['기기 맞추기는 꺼져 있습니다. 다시 켜세요.', 'Device sync is off. Turn it on again.'],
   spaceRemains: [
-    '예전 키로 잠근 함께 쓰기 자료가 보관하는 곳에 남아 있을 수 있습니다.',
-    'Shared data locked with the old key may still lie at the backup place.',
+    '예전 키로 잠근 기기 맞추기 자료가 보관하는 곳에 남아 있을 수 있습니다.',
+    'Data of device sync that is locked with the old key may still lie at the backup place.',
   ],
   backupFailed: [
     '키는 바꿨지만 첫 백업을 만들지 못했습니다. {reason}',

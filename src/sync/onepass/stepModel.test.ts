@@ -32,6 +32,11 @@ test.each<[string, Partial<OnePassStepInput>, object]>([
     { vault: 'none', cells: { ...ALL_OK, write: 'fail' } },
     { step: 'check', fix: 'write', action: 'retryCheck' },
   ],
+  [
+    'a Google Drive that refuses files',
+    { vault: 'none', place: 'drive', cells: { ...ALL_OK, write: 'fail' } },
+    { step: 'check', fix: 'driveWrite', action: 'retryCheck' },
+  ],
   ['a second computer', { needsPaper: false, hasPaper: false }, { step: 'done' }],
   ['a key that is nowhere on paper', { hasPaper: false }, { step: 'paper', action: undefined }],
   ['no backup yet', { isBackedUp: false }, { step: 'finish', action: 'finishSetup' }],

@@ -53,6 +53,12 @@ export const needsSyncSetup = (phase: SyncPhase): boolean => OFF.includes(phase)
 export const cellsOf = ({ vault, isConnected, cells }: OnePassStepInput): ConnectionCheckCells =>
   vault === 'open' && isConnected ? { reach: 'ok', login: 'ok', folder: 'ok', write: 'ok', read: 'ok' } : cells;
 
+/** There is no folder of the user's own whose permissions could be wrong. */
+const DRIVE_FIXES: { [Cell in (typeof CELLS)[number]]?: keyof Texts['fix'] } = {
+  folder: 'driveList',
+  write: 'driveWrite',
+};
+
 /** What each step still asks for; a text alone means that it is done. */
 const RULES: Record<OnePassStepKey, (input: OnePassStepInput) => OpenStep | keyof Texts['summary']> = {
   login: ({ loggedIn }) => (loggedIn ? 'loggedIn' : { summary: 'notLoggedIn', action: 'login' }),
@@ -68,7 +74,8 @@ const RULES: Record<OnePassStepKey, (input: OnePassStepInput) => OpenStep | keyo
   check(input) {
     const cells = cellsOf(input);
     const failed = CELLS.find((cell) => cells[cell] === 'fail');
-    if (failed) return { summary: 'checkFail', fix: failed, action: input.isConnected ? 'retryCheck' : undefined };
+    const fix = (failed && input.place === 'drive' && DRIVE_FIXES[failed]) || failed;
+    if (fix) return { summary: 'checkFail', fix, action: input.isConnected ? 'retryCheck' : undefined };
     if (CELLS.every((cell) => cells[cell] === 'ok')) return 'checkOk';
     if (CELLS.some((cell) => cells[cell] === 'pending')) return { summary: 'checkPending' };
     // Without a connection the step's own form leads on.

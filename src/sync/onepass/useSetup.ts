@@ -1,14 +1,16 @@
 import { useEffect, useReducer, useRef } from 'react';
 import { getVellicordAccountEmail, loginVellicord, VellicordApiError } from '../../api';
 import { clearHeldVaultKeys, makeRecoverySheet } from '../../backup';
-import { backupTexts, onePassTexts, syncSetupTexts, syncTexts } from '../../i18n';
-import { SyncError, syncErrorText } from '../../places';
+import { autoBackupTexts, backupTexts, onePassTexts, syncSetupTexts, syncTexts } from '../../i18n';
+import { SyncError } from '../../places';
 import { showConfirmDialog, useTexts } from '../../platform';
+import { syncProblemText } from '../engine';
 import {
   finishSetup,
   isHeldKeyExpired,
   makeSpaceHere,
   onePassErrorKey,
+  runnerOf,
   type SetupFacts,
   type SetupPlace,
   setUpKey,
@@ -40,6 +42,7 @@ const START: Progress = { isBusy: false, cells: NO_CELLS, hasOlderKeys: false, w
 export function useSetup({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
   const { savedTo } = useTexts(backupTexts);
+  const { errors: backupErrors } = useTexts(autoBackupTexts);
   const { newSpace } = useTexts(syncTexts);
   const { noService, noLease } = useTexts(syncSetupTexts);
   const [progress, change] = useReducer((now: Progress, news: Partial<Progress>) => ({ ...now, ...news }), START);
@@ -54,12 +57,13 @@ export function useSetup({ facts, refresh }: WizardProps) {
     if (!(error instanceof SyncError)) return t.error[onePassErrorKey(error)];
     // Nothing tries again by itself yet, as the sync's own text has it; and a key that was replaced is no wrong one.
     const advice: Partial<Record<string, string>> = {
-      SYNC_PROVIDER_UNAVAILABLE: t.fix.reach,
+      ...(place === 'nas' && { SYNC_PROVIDER_UNAVAILABLE: t.fix.reach }),
       SYNC_SERVICE_UNAVAILABLE: noService,
       SYNC_LEASE_LOST: noLease,
       SYNC_WRONG_KEY: t.error.syncKey,
     };
-    return `${t.error.sync} ${advice[error.code] ?? syncErrorText(error)}`;
+    const named = syncProblemText({ error, place: place === 'drive' ? 'gdrive' : 'webdav' });
+    return `${t.error.sync} ${advice[error.code] ?? named}`;
   }
 
   /** One action at a time. An expired key asks for the password, and the action goes on after it. */
@@ -117,8 +121,10 @@ export function useSetup({ facts, refresh }: WizardProps) {
       const question = { message: t.notice.noSpace, confirmLabel: newSpace };
       if (await showConfirmDialog(question)) await makeSpaceHere();
     } else if (result === 'empty') say('notice', t.notice.emptyWait);
-    else if (result === 'backup-failed') say('problem', t.error.backup);
-    else clearHeldVaultKeys();
+    else if (result === 'backup-failed') {
+      const { lastError } = runnerOf(place).getStatus().state;
+      say('problem', lastError ? `${t.error.backup} ${backupErrors[lastError]}` : t.error.backup);
+    } else clearHeldVaultKeys();
   }
 
   async function startAnew(): Promise<void> {
