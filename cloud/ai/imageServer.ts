@@ -34,8 +34,8 @@ const invalidImage = () =>
   new Refusal(
     424,
     'AI_INVALID_IMAGE',
-    'AI 서버가 보낸 그림을 읽을 수 없습니다.',
-    'The AI server sent no readable picture.',
+    `AI 서버가 보낸 그림을 읽을 수 없습니다. 다시 시도하고, 되풀이되면 다른 그림 모델로 시작해 주세요: ${START_WITH} --ai-image-model=<모델>`,
+    `The AI server sent no readable picture. Try again; if it happens again, start with another image model: ${START_WITH} --ai-image-model=<name>`,
   );
 
 const cannotDraw = () =>

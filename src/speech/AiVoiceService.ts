@@ -1,4 +1,5 @@
 import { synthesizeSpeechWithVellicord, VellicordApiError } from '../api';
+import { OTHER_MODEL } from '../i18n';
 import {
   bytesFromBase64,
   type Cancelable,
@@ -42,10 +43,13 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
     'AI voices need a connection. A word that you have heard once can also be heard offline.',
   ],
   LOGIN_REQUIRED: ['AI 음성은 로그인한 뒤 사용할 수 있습니다.', 'AI voice is available after you sign in.'],
-  FEATURE_PAUSED: ['AI 음성이 잠시 중지되었습니다.', 'AI voices are paused for now.'],
+  FEATURE_PAUSED: [
+    'AI 음성이 잠시 중지되었습니다. 나중에 다시 시도해 주세요.',
+    'AI voices are paused for now. Try again later.',
+  ],
   SPEECH_UNSUPPORTED: [
-    'AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.',
-    'No server that makes AI voices is connected.',
+    `AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.${OTHER_MODEL.ko}`,
+    `No server that makes AI voices is connected.${OTHER_MODEL.en}`,
   ],
   RATE_LIMITED: ['잠시 후 다시 시도해 주세요.', 'Please try again in a moment.'],
   PROVIDER_UNAVAILABLE: [
@@ -183,7 +187,9 @@ export async function speakWithAiVoice(
     return { ok: true, source: clip.source };
   } catch (error) {
     const errorCode = classifyAiVoiceError(error);
-    return { ok: false, errorCode, message: pickLocaleText(...FAILURES[errorCode]) };
+    // The service knows better what keeps its AI server from speaking, and what to do.
+    const own = errorCode === 'PROVIDER_UNAVAILABLE' && error instanceof VellicordApiError && error.message;
+    return { ok: false, errorCode, message: own || pickLocaleText(...FAILURES[errorCode]) };
   }
 }
 

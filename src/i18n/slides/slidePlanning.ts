@@ -1,3 +1,4 @@
+import { OTHER_MODEL } from '../otherModel';
 import { textTable } from '../textTable';
 
 const SIGN_IN = [
@@ -12,8 +13,8 @@ export const slidePlanningTexts = textTable({
   noConsent: ['AI 사용에 동의하지 않아 슬라이드를 그대로 두었습니다.', 'No AI consent; your slides are unchanged.'],
   empty: ['원고가 비어 있어 AI 기획을 건너뛰었습니다.', 'The manuscript is empty.'],
   unusablePlan: [
-    'AI가 만든 구성을 쓸 수 없어 슬라이드를 그대로 두었습니다.',
-    'The AI plan could not be used; your slides are unchanged.',
+    'AI가 만든 구성을 쓸 수 없어 슬라이드를 그대로 두었습니다. 다시 시도해 주세요.',
+    'The AI plan could not be used, so your slides are unchanged. Try again.',
   ],
   cancelled: ['취소했습니다.', 'Canceled.'],
   noImages: [
@@ -24,15 +25,15 @@ export const slidePlanningTexts = textTable({
     '연결된 서버가 아직 AI 슬라이드 기능을 지원하지 않습니다.',
     'The connected server does not support AI slides yet.',
   ],
-  unknown: ['AI 요청 중 알 수 없는 오류가 났습니다.', 'An unknown error occurred during the AI request.'],
+  unknown: ['AI에 묻지 못했습니다. 다시 시도해 주세요.', 'The AI could not be asked. Try again.'],
   serverDown: [
     '서버가 일시적으로 응답하지 못했습니다. 잠시 후 다시 시도해 주세요.',
-    'The server is temporarily unavailable.',
+    'The server gave no answer for now. Try again in a while.',
   ],
-  failed: ['AI 요청이 실패했습니다.', 'The AI request failed.'],
+  failed: ['AI 요청이 실패했습니다. 다시 시도해 주세요.', 'The AI request failed. Try again.'],
   AI_OUTPUT_INVALID: [
-    'AI가 올바른 형식으로 답하지 못했습니다(자동으로 한 번 다시 시도했습니다).',
-    'The AI did not answer in a valid format (retried once).',
+    `AI의 답을 슬라이드로 쓸 수 없습니다. 나중에 다시 시도하거나 다른 AI 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+    `The AI’s answer is of no use for slides. Try again later, or choose another AI model.${OTHER_MODEL.en}`,
   ],
   AI_CONSENT_REQUIRED: [
     'AI 슬라이드 기능을 쓰려면 먼저 사용 동의가 필요합니다.',
@@ -48,7 +49,7 @@ export const slidePlanningTexts = textTable({
   ],
   AI_ROUTING_NOT_CONFIGURED: [
     '서버에 이 기능의 AI 모델이 아직 배정되지 않았습니다. 프로그램을 설치해 준 분에게 물어보세요.',
-    'No AI model is assigned to this feature on the server yet.',
+    'No AI model is assigned to this feature on the server yet. Ask whoever installed the program.',
   ],
   AI_FEATURE_PAUSED: [
     '운영자가 이 AI 기능을 잠시 멈췄습니다. 나중에 다시 시도해 주세요.',
@@ -60,11 +61,11 @@ export const slidePlanningTexts = textTable({
   ],
   FEATURE_ROUTE_MISMATCH: [
     '서버의 AI 경로 설정이 맞지 않습니다. 프로그램을 설치해 준 분에게 물어보세요.',
-    'The server AI route is misconfigured.',
+    'The AI settings of the server do not match. Ask whoever installed the program.',
   ],
   VALIDATION_ERROR: [
-    '서버가 요청 내용을 받아들이지 않았습니다(원고가 너무 길거나 형식이 맞지 않을 수 있습니다).',
-    'The server rejected the request (the manuscript may be too long).',
+    '서버가 원고를 받아들이지 않았습니다. 너무 길 수 있으니 줄인 뒤 다시 시도해 주세요.',
+    'The server did not take the manuscript. It may be too long: shorten it and try again.',
   ],
   AI_PROVIDER_RATE_LIMITED: [
     'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',

@@ -52,8 +52,8 @@ export async function generateImageWithVellicord(
     if (!image)
       throw clientError(
         'AI_INVALID_IMAGE',
-        '이미지 생성 응답의 형식이 올바르지 않습니다.',
-        'The image generation response format is invalid.',
+        'AI가 보낸 그림을 읽을 수 없습니다. 다시 시도해 주세요.',
+        'The picture that the AI sent could not be read. Try again.',
       );
     inBackground('AI costs', () => addAiUsageRecord({ kind: 'image', purpose: 'image', imageCount: 1 }));
     return image;
@@ -88,8 +88,8 @@ export async function synthesizeSpeechWithVellicord(
   if (mime_type !== 'audio/wav' || !isFilled(audio_base64))
     throw clientError(
       'AI_INVALID_AUDIO',
-      'AI 음성 응답의 형식이 올바르지 않습니다.',
-      'The AI voice response format is invalid.',
+      'AI가 보낸 음성을 읽을 수 없습니다. 다시 시도해 주세요.',
+      'The voice that the AI sent could not be read. Try again.',
     );
   return {
     audioBase64: audio_base64,

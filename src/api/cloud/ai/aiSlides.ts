@@ -96,8 +96,8 @@ export async function generateSlideImageWithVellicord(prompt: string, options: C
   if (!dataUrl)
     throw clientError(
       'AI_INVALID_IMAGE',
-      '배경 그림 응답의 형식이 올바르지 않습니다.',
-      'The background image response format is invalid.',
+      'AI가 보낸 배경 그림을 읽을 수 없습니다. 다시 시도해 주세요.',
+      'The background that the AI sent could not be read. Try again.',
       200,
     );
   return { dataUrl, mimeType: String(answer.mime_type) };

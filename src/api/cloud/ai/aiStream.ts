@@ -48,8 +48,8 @@ function readData(text: string): Record<string, unknown> {
 function frameError({ code, message, retryable, retry_after }: Record<string, unknown>): VellicordApiError {
   const known = typeof code === 'string' ? code : 'AI_STREAM_ERROR';
   const fallback = pickLocaleText(
-    'Vellicord AI 요청을 처리하지 못했습니다.',
-    'Could not process the Vellicord AI request.',
+    'Vellicord AI 요청을 처리하지 못했습니다. 다시 시도해 주세요.',
+    'Could not process the Vellicord AI request. Try again.',
   );
   const text = vellicordErrorText(known, typeof message === 'string' ? message : known);
   const error = new VellicordApiError(text === known ? fallback : text, known, 0, retryable === true);
@@ -75,8 +75,8 @@ export async function readAiStream(body: ReadableStream<Uint8Array>, listener: A
       if (data.status !== 'succeeded')
         throw clientError(
           'AI_STREAM_INCOMPLETE',
-          'AI 작업이 정상 완료되지 않았습니다.',
-          'The AI task did not complete normally.',
+          'AI가 답을 끝까지 쓰지 못했습니다. 다시 시도해 주세요.',
+          'The AI did not finish its answer. Try again.',
         );
       if (data.truncated === true) listener.onTruncated?.();
       isDone = true;

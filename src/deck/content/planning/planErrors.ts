@@ -1,4 +1,5 @@
 import { slidePlanningTexts } from '../../../i18n';
+import { errorMessage, isFullDisk } from '../../../platform';
 import { fieldsOf, finiteIf, textIf } from '../../model/fields';
 
 // biome-ignore format: reads as a list
@@ -62,8 +63,9 @@ export function describePlanError(
   const isNotSetUp = code === 'AI_ROUTING_NOT_CONFIGURED';
   if (isNotSetUp && mode === 'image') return planFailure('unavailable', 'noImages', code);
   const failure = byCodeOrStatus(code, status);
-  // Our own service says what to set up, or what the AI server refused.
-  const own = isNotSetUp || (status === 424 && !isKnownCode(code)) ? textIf(fields.message, /\S/) : undefined;
+  // Our own service says what to set up, or what the AI server refused; and a picture may find no room on this device.
+  const speaksForItself = isNotSetUp || (status === 424 && !isKnownCode(code)) || isFullDisk(error);
+  const own = speaksForItself ? textIf(errorMessage(error), /\S/) : undefined;
   const told = (message: string, locale: 'ko' | 'en') =>
     (own ?? message) + (mode === 'plan' ? ` ${slidePlanningTexts(locale).unchanged}` : '');
   return { ...failure, message: told(failure.message, 'ko'), messageEn: told(failure.messageEn, 'en') };
