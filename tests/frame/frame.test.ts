@@ -104,7 +104,7 @@ test('the lock hides the whole app, also after a restart, until the right passwo
   await expectOnlyTheLock();
 
   for (const [password, answer] of [
-    ['은혜', lock().getByText('인증에 실패했습니다.')],
+    ['은혜', lock().getByText('비밀번호가 맞지 않습니다.')],
     ['은혜와 진리', rail()],
   ] as const) {
     // The field has the focus.

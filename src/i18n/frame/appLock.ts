@@ -11,8 +11,8 @@ export const appLockTexts = textTable({
   statusOff: ['잠금이 꺼져 있습니다.', 'The lock is off.'],
   useLock: ['프로그램 잠금 사용', 'Use program lock'],
   useLockHint: [
-    '앱을 다시 열거나 백그라운드에서 돌아오면 인증이 필요합니다.',
-    'Unlock is required after relaunch or returning from the background.',
+    '프로그램을 새로 열 때마다, 휴대폰에서는 화면을 껐다 켤 때도 잠금을 풀어야 합니다.',
+    'It asks at every start, and on a phone also after the screen was off.',
   ],
   lockNow: ['지금 잠그기', 'Lock now'],
   face: ['얼굴 인식', 'Face'],
@@ -31,9 +31,13 @@ export const appLockTexts = textTable({
   confirm: ['확인', 'Confirm'],
   cancel: ['취소', 'Cancel'],
   mismatch: ['두 입력이 같지 않습니다.', 'The two entries do not match.'],
-  wrong: ['인증에 실패했습니다.', 'Authentication failed.'],
+  wrongPassword: ['비밀번호가 맞지 않습니다. 다시 입력하세요.', 'That password is not right. Try again.'],
+  wrongPattern: ['패턴이 맞지 않습니다. 다시 그리세요.', 'That pattern is not right. Draw it again.'],
   unavailable: ['이 기기에서 사용할 수 없습니다.', 'Not available on this device.'],
-  failed: ['인증에 실패했습니다.', 'Authentication failed.'],
+  failed: [
+    '얼굴이나 지문을 알아보지 못했습니다. 다시 시도하세요.',
+    'Your face or fingerprint was not recognized. Try again.',
+  ],
   notSaved: ['잠금 설정을 저장하지 못했습니다. 다시 시도해 주세요.', 'The lock could not be saved. Try again.'],
   gateTitle: ['Halvenmoor 잠금', 'Halvenmoor is locked'],
   gateHint: [

@@ -62,16 +62,17 @@ function LockScreen({ config }: { config: AppLockConfig }) {
     else if (result !== 'canceled') setError(result === 'unavailable' ? texts.unavailable : texts.failed);
   }
 
-  async function check(secret: string, hash: string, salt: string) {
+  async function check(kind: 'password' | 'pattern', secret: string) {
+    const [hash, salt] = [config[`${kind}Hash` as const], config[`${kind}Salt` as const]];
     if (await verifySecret(secret, hash, salt)) markAppUnlocked();
-    else setError(texts.wrong);
+    else setError(kind === 'password' ? texts.wrongPassword : texts.wrongPattern);
   }
 
   function checkPassword(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
     const entry = new FormData(event.currentTarget).get('password');
     event.currentTarget.reset();
-    void check(String(entry ?? ''), config.passwordHash, config.passwordSalt);
+    void check('password', String(entry ?? ''));
   }
 
   return (
@@ -116,10 +117,7 @@ function LockScreen({ config }: { config: AppLockConfig }) {
         {panel === 'pattern' && (
           <>
             <p className="hv-muted">{texts.drawPattern}</p>
-            <PatternPad
-              label={texts.pattern}
-              onComplete={(pattern) => check(pattern, config.patternHash, config.patternSalt)}
-            />
+            <PatternPad label={texts.pattern} onComplete={(pattern) => check('pattern', pattern)} />
           </>
         )}
         {panel !== 'home' && !hasOnlyPassword && (
