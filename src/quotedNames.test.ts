@@ -10,9 +10,13 @@ function* textsIn(node: unknown): Generator<string> {
   else if (node && typeof node === 'object') for (const inner of Object.values(node)) yield* textsIn(inner);
 }
 
-/** Words that are typed, shown as examples or spoken of. */
-const NOT_NAMES = /^(초기화|노아.*|이브|하와|Noa.*|Eve|Hawwah|Baptism|conflict copy|npm .*)$/;
-const QUOTED = { ko: /[「‘]([^」’{}]{2,40})[」’]/g, en: /“([^”{}]{2,60})”/g };
+/** Words that are typed, shown as examples or spoken of, and names on the pages of others. */
+const NOT_NAMES =
+  /^(초기화|노아.*|이브|하와|하나 님|Noa.*|Eve|Hawwah|Baptism|conflict copy|npm .*|API 키 만들기|Create .* key|데스크톱 앱|Desktop app)$/;
+const QUOTED = {
+  ko: /[「‘"]([^」’"{}]{2,40})[」’"]|\[([^\]{}]{2,40})\](?=[을를으])/g,
+  en: /[“"]([^”"{}]{2,60})[”"]/g,
+};
 
 const bare = (text: string) => text.replace(/ ?[({].*|[…·✓→+:?]| $/g, '').trim();
 
@@ -28,7 +32,7 @@ test.each(['ko', 'en'] as const)('what a text names in quotes stands on a screen
   const { texts, names } = textsOfScreens(language);
   const unknown = texts.flatMap((text) =>
     [...text.matchAll(QUOTED[language])]
-      .map(([, name = '']) => name)
+      .map(([, quoted, bracketed = '']) => quoted ?? bracketed)
       .filter((name) => !names.has(bare(name)) && !NOT_NAMES.test(name)),
   );
   expect([...new Set(unknown)]).toEqual([]);

@@ -2,6 +2,10 @@ import { textTable } from '../textTable';
 
 /** Program updates, the progress of long work, and the labels of the help centre's guide pages. */
 export const helpUiTexts = textTable({
+  classicLook: [
+    '이 도움말은 기본 화면을 설명합니다. 지금은 주소에 있는 ?ui=classic 때문에 예전 화면이 보여, 메뉴의 이름과 자리가 다릅니다.',
+    'This help describes the usual look. Because of ?ui=classic in the address you see the older one, whose menus have other names and places.',
+  ],
   appUpdate: {
     sectionTitle: ['프로그램 업데이트', 'Program update'],
     sectionDesc: [

@@ -9,6 +9,8 @@ import {
   Rocket,
 } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { helpUiTexts } from '../../i18n';
+import { isModernUi, useTexts } from '../../platform';
 import { WorkspaceModeTabs } from '../../platform/ui';
 import { ScreenHead } from '../../shell/ui';
 import type { HelpTabId, MenuId } from './content/shapes';
@@ -32,6 +34,7 @@ const TAB_ICONS: Readonly<Record<HelpTabId, LucideIcon>> = {
 /** The screen "help": six pages, of which one is shown. */
 export default function HelpCenter() {
   const { HELP_TABS } = useHelpContent();
+  const { classicLook } = useTexts(helpUiTexts);
   const [tab, setTab] = useState<HelpTabId>('system');
   const [menu, setMenu] = useState<MenuId>('basics');
   const page = useRef<HTMLDivElement>(null);
@@ -73,7 +76,10 @@ export default function HelpCenter() {
       </ScreenHead>
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: it scrolls, also by keyboard. */}
       <div ref={page} className="hv-help" role="tabpanel" aria-label={label} tabIndex={0}>
-        <div className="hv-help__page">{pages[tab]()}</div>
+        <div className="hv-help__page">
+          {!isModernUi() && <p className="hvi-note">{classicLook}</p>}
+          {pages[tab]()}
+        </div>
       </div>
     </div>
   );
