@@ -152,14 +152,20 @@ export const calendarTexts = textTable({
   copyFailedMessage: ['원래 설교는 그대로 있습니다. 다시 시도해 주세요.', 'The original is unchanged. Try again.'],
   saved: ['일정을 저장했습니다.', 'Event saved.'],
   deleted: ['일정을 삭제했습니다.', 'Event deleted.'],
-  deleteFailed: ['일정을 삭제하지 못했습니다.', 'Unable to delete the event.'],
-  excludeFailed: ['일정을 저장하지 못했습니다.', 'Unable to save the event.'],
-  restoreFailed: ['일정을 복원하지 못했습니다.', 'Unable to restore the occurrence.'],
+  deleteFailed: ['일정을 삭제하지 못했습니다. 다시 시도해 주세요.', 'Unable to delete the event. Try again.'],
+  excludeFailed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
+  restoreFailed: ['일정을 복원하지 못했습니다. 다시 시도해 주세요.', 'Unable to restore the occurrence. Try again.'],
   sermonSaved: ['설교 일정을 저장했습니다.', 'Sermon schedule saved.'],
-  sermonSaveFailed: ['설교 일정을 저장하지 못했습니다.', 'Unable to save the sermon schedule.'],
+  sermonSaveFailed: [
+    '설교 일정을 저장하지 못했습니다. 다시 시도해 주세요.',
+    'Unable to save the sermon schedule. Try again.',
+  ],
   dateCleared: [
     '설교 일정 날짜를 지웠습니다. 설교는 삭제되지 않았습니다.',
     'Sermon date cleared. The sermon was not deleted.',
   ],
-  dateClearFailed: ['설교 일정 날짜를 지우지 못했습니다.', 'Unable to clear the sermon date.'],
+  dateClearFailed: [
+    '설교 일정 날짜를 지우지 못했습니다. 다시 시도해 주세요.',
+    'Unable to clear the sermon date. Try again.',
+  ],
 });

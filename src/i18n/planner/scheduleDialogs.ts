@@ -54,7 +54,10 @@ export const scheduleDialogTexts = textTable({
       '일정 저장소를 읽지 못해 저장을 막았습니다. 기존 데이터는 그대로 있습니다.',
       'The schedule store could not be read, so saving was blocked. Existing data is untouched.',
     ],
-    full: ['기기 저장 공간이 부족하거나 저장할 수 없습니다.', 'Device storage is full or unavailable.'],
+    full: [
+      '일정을 저장하지 못했습니다. 디스크에 공간이 있는지 확인하고 다시 시도해 주세요.',
+      'The event could not be saved. Check the free space of the disk and try again.',
+    ],
     failed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
   },
   SCHEDULE_VALIDATION_MESSAGES: {

@@ -76,15 +76,14 @@ export async function readZipEntries(bytes: Uint8Array, isWanted = isOwnFile): P
 export const parseSwordPlainText = (text: string, defaultBook?: string | null): ParsedVerse[] =>
   parseBibleTextLines(text, { defaultBook }).verses;
 
-const cannotRead = (error: unknown) => {
-  const reason = errorMessage(error);
-  return new Error(
+const cannotRead = (error: unknown) =>
+  new Error(
     pickLocaleText(
-      `이 SWORD 모듈은 읽을 수 없습니다(${reason}). USFM/JSON으로 변환한 뒤 가져와 주세요.`,
-      `This SWORD module cannot be read (${reason}). Convert it to USFM/JSON and import it again.`,
+      '이 SWORD 모듈은 손상되었거나 지원하지 않는 종류라서 읽을 수 없습니다. USFM/JSON으로 변환한 뒤 가져와 주세요.',
+      `This SWORD module cannot be read (${errorMessage(error)}). Convert it to USFM/JSON and import it again.`,
     ),
+    { cause: error },
   );
-};
 
 const plainWords = (markup: string) => collapseSpaces(markup.replace(/<[^<>]*>/g, ' '));
 
