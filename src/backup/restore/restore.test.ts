@@ -255,7 +255,10 @@ test('another file with the name of a backup is refused at once, and not asked f
   fakeCommandHost({});
   const flow = createRestoreFlow(() => '');
   await flow.chooseFile(new File(['a bulletin, saved under the wrong name'], 'a.hvbak'));
-  expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining('암호화 백업이 아닙니다') });
+  expect(flow.store.getState()).toMatchObject({
+    step: 'error',
+    detail: expect.stringContaining('암호화 백업이 아닙니다'),
+  });
 });
 
 test('a full disk is named before the safety copy, which would fail without saying why', async () => {
