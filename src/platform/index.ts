@@ -35,7 +35,13 @@ export * from './help'; // Tooltips and the help on buttons.
 export { HTML_TAG, removeHtmlTags } from './htmlTags';
 export { keptWhileSame, madeOnceFor } from './kept';
 export * from './language'; // Texts, dates and terms in the user's language.
-export { type LastingNotice, showLastingNotice, useLastingNotices, withdrawNotice } from './lastingNotices';
+export {
+  type LastingNotice,
+  putNoticeAway,
+  showLastingNotice,
+  useLastingNotices,
+  withdrawNotice,
+} from './lastingNotices';
 export { moments, runMoment } from './moments';
 export * from './panels'; // Floating panels and gestures: drag, resize, remember.
 export * from './phone'; // A phone's shell and its native plugins.

@@ -2,15 +2,19 @@ import { create } from 'zustand';
 import type { NotifyDetail } from './events';
 
 export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'message' | 'actionText' | 'onAction'> {
-  /** With this the user can close it; without, it stays until it is withdrawn. */
+  /** With this the user can close it; without, only put it away: a mark in the top bar stays until it is withdrawn. */
   onClose?(): void;
+  isPutAway?: boolean;
 }
 
 /** Notices that don't go by themselves, by name. They wait for the first screen. */
 export const useLastingNotices = create<Readonly<Record<string, LastingNotice>>>()(() => ({}));
 
 export const showLastingNotice = (name: string, notice: LastingNotice): void =>
-  useLastingNotices.setState({ [name]: notice });
+  useLastingNotices.setState((shown) => ({ [name]: { ...notice, isPutAway: shown[name]?.isPutAway } }));
+
+export const putNoticeAway = (name: string, isPutAway: boolean): void =>
+  useLastingNotices.setState((shown) => (shown[name] ? { [name]: { ...shown[name], isPutAway } } : {}));
 
 export function withdrawNotice(name: string): void {
   const { [name]: shown, ...others } = useLastingNotices.getState();

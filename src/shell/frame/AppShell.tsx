@@ -12,6 +12,7 @@ import { ScreenHost } from '../navigation/viewHost';
 import { LockNotice } from '../notices/LockNotice';
 import { Overlays } from '../notices/Overlays';
 import { openOverlay } from '../notices/openOverlays';
+import { PutAwayNotices } from '../notices/PutAwayNotices';
 import { Toasts } from '../notices/Toasts';
 import { MobileBottomNav } from '../phone/MobileBottomNav';
 import { SermonSecurityGate } from '../privacyLock/SermonSecurityGate';
@@ -44,6 +45,7 @@ function PhoneAccountBar() {
   return (
     <div className="hv-enginebar">
       <span>v{getAppVersion()}</span>
+      <PutAwayNotices />
       <Button variant="ghost" size="sm" onClick={() => openOverlay('account')}>
         {label}
       </Button>

@@ -8,6 +8,7 @@ import { findScreenFeature, hasOverlay } from '../features';
 import { navigationId, openSettings, searchSermonsFromShell, useNavigation } from '../navigation/navigation';
 import { findScreen, pickLocalized, screenLabel } from '../navigation/screenRegistry';
 import { openOverlay } from '../notices/openOverlays';
+import { PutAwayNotices } from '../notices/PutAwayNotices';
 import { chooseDarkTheme } from '../start/brightness';
 import { Avatar } from './Avatar';
 import { useAccountLabel } from './account';
@@ -71,6 +72,7 @@ function Tools() {
   const dark = useDocumentDarkTheme();
   return (
     <>
+      <PutAwayNotices />
       <Companions place="header" />
       <IconButton name={topbar.theme} icon={dark ? Sun : Moon} onClick={() => chooseDarkTheme(!dark)} />
       {hasOverlay('settings') && (

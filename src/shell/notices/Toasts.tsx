@@ -1,33 +1,45 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
-import { type LastingNotice, type NotifyDetail, useI18n, useLastingNotices, withdrawNotice } from '../../platform';
-import { removeToast, useToasts } from './toastQueue';
+import { useEffect, useState } from 'react';
+import {
+  classNames,
+  type LastingNotice,
+  type NotifyDetail,
+  putNoticeAway,
+  useI18n,
+  useLastingNotices,
+  withdrawNotice,
+} from '../../platform';
+import { removeToast, SHOWN_MS, useToasts } from './toastQueue';
 
 const ICONS = { success: CircleCheck, error: CircleAlert, warning: Info, info: Info };
 
-function Toast({ title, message, type = 'info', actionText, onAction, onClose }: NotifyDetail & LastingNotice) {
+interface ToastProps extends NotifyDetail {
+  className?: string;
+  onClose(): void;
+}
+
+function Toast({ title, message, type = 'info', actionText, onAction, className, onClose }: ToastProps) {
   const { t } = useI18n();
   const Icon = ICONS[type] ?? Info;
   return (
-    <div className={`app-toast${type === 'error' ? ' app-toast--error' : ''}`}>
+    <div className={classNames('app-toast', type === 'error' && 'app-toast--error', className)}>
       <Icon size={18} aria-hidden />
       <b className="app-toast__title">{title}</b>
-      {onClose && (
-        <button
-          type="button"
-          className="btn btn-ghost btn-icon btn-sm app-toast__close"
-          aria-label={t.common.close}
-          onClick={onClose}
-        >
-          <X size={16} aria-hidden />
-        </button>
-      )}
+      <button
+        type="button"
+        className="btn btn-ghost btn-icon btn-sm app-toast__close"
+        aria-label={t.common.close}
+        onClick={onClose}
+      >
+        <X size={16} aria-hidden />
+      </button>
       {message && <p className="app-toast__text">{message}</p>}
       {actionText && onAction && (
         <button
           type="button"
           className="btn btn-secondary btn-sm app-toast__action"
           onClick={() => {
-            onClose?.();
+            onClose();
             onAction();
           }}
         >
@@ -38,18 +50,29 @@ function Toast({ title, message, type = 'info', actionText, onAction, onClose }:
   );
 }
 
+/** Comes over everything, as others do; once it has been shown as long as they are, a dialog goes before it. */
+function LastingToast({ name, notice }: { name: string; notice: LastingNotice }) {
+  const [isTold, setTold] = useState(false);
+  useEffect(() => {
+    const told = setTimeout(() => setTold(true), SHOWN_MS);
+    return () => clearTimeout(told);
+  }, []);
+  const close = () => {
+    if (!notice.onClose) return putNoticeAway(name, true);
+    withdrawNotice(name);
+    notice.onClose();
+  };
+  return <Toast {...notice} className={isTold ? 'is-told' : undefined} onClose={close} />;
+}
+
 export function Toasts() {
   const toasts = useToasts((state) => state.toasts);
   const notices = useLastingNotices();
   return (
     <div className="app-toasts" role="status" aria-live="polite">
-      {Object.entries(notices).map(([name, { onClose, ...notice }]) => {
-        const close = () => {
-          withdrawNotice(name);
-          onClose?.();
-        };
-        return <Toast key={name} {...notice} onClose={onClose && close} />;
-      })}
+      {Object.entries(notices).map(
+        ([name, notice]) => !notice.isPutAway && <LastingToast key={name} name={name} notice={notice} />,
+      )}
       {/* A repeated one has a new id, but stays the same element under a press. */}
       {toasts.map((toast) => (
         <Toast key={JSON.stringify([toast.title, toast.message])} {...toast} onClose={() => removeToast(toast.id)} />

@@ -8,7 +8,7 @@ export interface ToastItem extends NotifyDetail {
 }
 
 const MOST_SHOWN = 3;
-const SHOWN_MS = 8000;
+export const SHOWN_MS = 8000;
 
 export const useToasts = create<{ toasts: readonly ToastItem[] }>()(() => ({ toasts: [] }));
 
