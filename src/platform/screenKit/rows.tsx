@@ -103,11 +103,15 @@ export const ListRow = ({ title, sub, onOpen, selection, lead, details, state, a
       <span className="hvi-row__title">{title}</span>
       {sub && <span className="hvi-row__sub">{sub}</span>}
     </button>
-    {details?.map((detail, index) => (
-      <span key={index} className="hv-entry__more">
-        {detail}
+    {details && (
+      <span className="hv-entry__details">
+        {details.map((detail, index) => (
+          <span key={index} className="hv-entry__more">
+            {detail}
+          </span>
+        ))}
       </span>
-    ))}
+    )}
     {state && <span className="hv-entry__state">{state}</span>}
     {actions && <span className="hv-line">{actions}</span>}
   </li>

@@ -40,8 +40,8 @@ const SermonCategoryManager = lazy(async () => ({
 }));
 
 const VIEW_ICONS = { timeline: GitCommitVertical, card: LayoutGrid, list: List, calendar: CalendarDays };
-/** Of the list with the search beside it, in rem. */
-const WIDTH_WITH_SEARCH = 52;
+/** Of the list with the search beside it, in rem. The columns of a table leave the titles nothing in less. */
+const WIDTH_WITH_SEARCH = { list: 57, table: 64 };
 const STATUS_TABS = ['all', 'draft', 'final'] as const;
 type StatusTab = (typeof STATUS_TABS)[number];
 
@@ -101,11 +101,11 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
   const isModern = isModernUi();
   const shelf = useRef<HTMLDivElement>(null);
   const main = useRef<HTMLElement>(null);
-  const hasRoomBeside = useHasRoom(shelf, WIDTH_WITH_SEARCH);
   const { sermons, isLoadFailed } = useSermonLists((lists) => lists[workspace]);
   const { filters, view } = useListSearch();
   const { all, found, facets, isSearching } = useFoundSermons();
   const isTable = useIsTable(view);
+  const hasRoomBeside = useHasRoom(shelf, WIDTH_WITH_SEARCH[isTable ? 'table' : 'list']);
   const [tab, setTab] = useState<StatusTab>('all');
   const shown = useMemo(
     () =>
@@ -146,8 +146,12 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
         <header className="hv-line hv-shelf__bar">
           {isBare ? <CollapsedSummary total={all.length} shown={found.length} /> : tabs}
           <BulkActions shown={shown} selection={selection} isBare={isBare} />
-          {!isBare && <ViewSwitch />}
-          {!isBare && <ListMenu />}
+          {!isBare && (
+            <div className="hv-line">
+              <ViewSwitch />
+              <ListMenu />
+            </div>
+          )}
         </header>
         {isLoadFailed && <FailureNote message={t.loadFailed} onRetry={() => loadSermonList(workspace)} />}
         {!isBeside && detailSearch}

@@ -19,9 +19,11 @@ export const ListRow = memo(function ListRow({
       <OpenTitle {...{ row, actions }}>
         <cite>{row.reference}</cite>
       </OpenTitle>
-      <span className="hv-entry__more">{row.type}</span>
-      <span className="hv-entry__more" title={row.category}>
-        {row.category}
+      <span className="hv-entry__details">
+        <span className="hv-entry__more">{row.type}</span>
+        <span className="hv-entry__more" title={row.category}>
+          {row.category}
+        </span>
       </span>
       <span className="hv-entry__state">
         <StatusBadge row={row} />
