@@ -152,17 +152,21 @@ function Tasks({ screenId, items, context, asButtons }: TasksProps) {
   }));
   // The first task is the main one, and its place is at the end of the row.
   if (asButtons) {
-    return tasks.toReversed().map(({ id, icon: Icon, title, hint, disabled, onClick }) => (
-      <Button
-        key={id}
-        variant={id === (recommended ?? items[0]?.id) ? 'primary' : 'secondary'}
-        data-tooltip={hint}
-        {...{ disabled, onClick }}
-      >
-        <Icon size={16} aria-hidden />
-        {title}
-      </Button>
-    ));
+    return (
+      <div className="hv-line hv-figures__tasks">
+        {tasks.toReversed().map(({ id, icon: Icon, title, hint, disabled, onClick }) => (
+          <Button
+            key={id}
+            variant={id === (recommended ?? items[0]?.id) ? 'primary' : 'secondary'}
+            data-tooltip={hint}
+            {...{ disabled, onClick }}
+          >
+            <Icon size={16} aria-hidden />
+            {title}
+          </Button>
+        ))}
+      </div>
+    );
   }
   return (
     <TileGrid kind="actions" label={screenKitText('canDo', locale)}>
