@@ -87,7 +87,12 @@ export const isFocusFree = (): boolean =>
 export function focusPlace(place: HTMLElement): void {
   focusedPlace = place;
   place.tabIndex = -1;
-  place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true });
+  place.dataset.focusPlace = '';
+  const leave = () => {
+    place.removeAttribute('tabindex');
+    delete place.dataset.focusPlace;
+  };
+  place.addEventListener('blur', leave, { once: true });
   place.focus({ preventScroll: true });
 }
 
