@@ -13,7 +13,6 @@ import { LockNotice } from '../notices/LockNotice';
 import { Overlays } from '../notices/Overlays';
 import { openOverlay } from '../notices/openOverlays';
 import { PutAwayNotices } from '../notices/PutAwayNotices';
-import { Toasts } from '../notices/Toasts';
 import { MobileBottomNav } from '../phone/MobileBottomNav';
 import { SermonSecurityGate } from '../privacyLock/SermonSecurityGate';
 import { introduceAccount, useAccountLabel } from './account';
@@ -82,7 +81,6 @@ export function AppShell() {
         {compact && <MobileBottomNav onExit={isPhoneShellApp() ? openExitDialog : undefined} />}
       </div>
       <Overlays />
-      <Toasts />
       <LockNotice />
       <ExitDialog />
       <SermonSecurityGate />
