@@ -6,6 +6,7 @@ import {
   moduleDbInsertDictionaryBatch,
   moduleDbPutBundle,
 } from '../../storage';
+import { readCommentary } from './readCommentary';
 import { getCommentsOnVerse, searchInstalledDictionaries } from './referenceLookup';
 
 beforeEach(moduleDbClearAll);
@@ -56,6 +57,22 @@ test.each([
   expect((await getCommentsOnVerse('notes', book, chapter, verse)).join(', ')).toBe(comment);
 });
 
+test('a comment on the whole chapter stands before those on its verses', async () => {
+  await addModule('notes', 'commentary', {
+    '창 1:1': 'first',
+    '창 1:3-5': 'range',
+    '창세기 1': 'whole',
+    '창 2:1': 'rest',
+  });
+  const read = (startVerse: number, endVerse: number) =>
+    readCommentary('notes', { book: '창세기', chapter: 1, startVerse, endVerse });
+  expect(await read(1, 4)).toBe('1장\nwhole\n\n1:1\nfirst\n\n1:3-4\nrange');
+  expect(await read(3, 5)).toBe('1:3-5\nrange');
+  expect(
+    await readCommentary('notes', { book: '창세기', chapter: 1, startVerse: 31, endChapter: 2, endVerse: 1 }),
+  ).toBe('1장\nwhole\n\n2:1\nrest');
+});
+
 test('chapters that earlier releases kept in other databases are found, without reading those through', async () => {
   vi.resetModules();
   const old = await openDB('kvcore', 1, { upgrade: (db) => void db.createObjectStore('records') });
@@ -70,6 +87,9 @@ test('chapters that earlier releases kept in other databases are found, without 
   expect(await getCommentsOnVerse('jfb', '창세기', 1, 2)).toEqual(['two']);
   expect(await getCommentsOnVerse('clarke', '출애굽기', 2, 0)).toEqual(['one\n\ntwo']);
   expect(await getCommentsOnVerse('jfb', '창세기', 2, 0)).toEqual([]);
+  const { readCommentary } = await import('./readCommentary');
+  const chapter = { book: '창세기', chapter: 1, startVerse: 1, endVerse: 31 };
+  expect(await readCommentary('jfb', chapter)).toBe('1:1\none\n\n1:2\ntwo');
 });
 
 test('a commentary is read also when the other databases can not be', async () => {
