@@ -49,17 +49,44 @@ function singleUnit(file: File): ImportUnit {
   };
 }
 
-function unitsOfFolder(folder: string, files: File[]): ImportUnit[] {
-  const allEndIn = (...endings: string[]) => files.length > 1 && files.every(({ name }) => hasEnding(name, ...endings));
-  const kind = allEndIn('.txt')
-    ? 'texts'
-    : [['.usfm', '.sfm'], ['.osis', '.xml'], ['.json']].some((endings) => allEndIn(...endings)) && 'books';
-  if (!kind) return files.map(singleUnit);
+function unitOfSeveral(kind: 'texts' | 'books', folder: string, files: File[], part = ''): ImportUnit {
   const displayName = folder.split('/').at(-1) || withoutExtension(files[0]?.name.normalize() ?? '');
+  return {
+    sourceLabel: `${folder || displayName}/${part}`,
+    displayName,
+    source: importSourceOf(kind, files, `${displayName}/`),
+  };
+}
+
+const BOOK_FORMS = [['.usfm', '.sfm'], ['.osis', '.xml'], ['.json']];
+
+/** A Bible may have a file for each book, and a licence or a picture beside them. */
+function unitsOfFolder(folder: string, files: File[]): ImportUnit[] {
+  if (files.length > 1 && files.every(({ name }) => hasEnding(name, '.txt')))
+    return [unitOfSeveral('texts', folder, files)];
+  const alone = new Set(files);
+  const units = BOOK_FORMS.flatMap((endings) => {
+    const books = files.filter(({ name }) => hasEnding(name, ...endings));
+    if (books.length < 2) return [];
+    for (const book of books) alone.delete(book);
+    return unitOfSeveral('books', folder, books, books.length < files.length ? `*${endings[0]}` : '');
+  });
+  return [...units, ...[...alone].map(singleUnit)];
+}
+
+/** What doesn't make one Bible together may do so without a few files; else each file stands for itself. */
+function unitsApart(unit: ImportUnit, others: readonly string[] = []): ImportUnit[] {
+  const { source } = unit;
+  const books = source.files.filter(({ name }) => !others.includes(name));
+  const isBible = books.length > 1 && others.length > 0 && books.length > others.length;
+  const alone = isBible ? source.files.filter((file) => !books.includes(file)) : source.files;
   return [
-    { sourceLabel: `${folder || displayName}/`, displayName, source: importSourceOf(kind, files, `${displayName}/`) },
+    ...(isBible ? [{ ...unit, source: { ...source, files: books } }] : []),
+    ...alone.map(({ file }) => singleUnit(file)),
   ];
 }
+
+const inOrder = (a: ImportUnit, b: ImportUnit) => a.sourceLabel.localeCompare(b.sourceLabel);
 
 export function splitDirectoryIntoUnits(files: readonly File[]): ImportUnit[] {
   const folders = new Map<string, File[]>();
@@ -67,9 +94,7 @@ export function splitDirectoryIntoUnits(files: readonly File[]): ImportUnit[] {
     const folder = relativePathOf(file).split('/').slice(0, -1).join('/');
     folders.set(folder, [...(folders.get(folder) ?? []), file]);
   }
-  return [...folders]
-    .flatMap(([folder, inside]) => unitsOfFolder(folder, inside))
-    .sort((a, b) => a.sourceLabel.localeCompare(b.sourceLabel));
+  return [...folders].flatMap(([folder, inside]) => unitsOfFolder(folder, inside)).sort(inOrder);
 }
 
 /** It is stored with the module, and so is always in Korean. */
@@ -123,7 +148,7 @@ async function analyzeUnit(
   const { code, title, isRenamed, reusedExisting } = await proposeCode(unit, taken);
   const refusal = refusalOf(unit);
   if (refusal) return { unit, code, title, description: '', verdict: 'unsupported', selected: false, ...refusal };
-  const preview = await previewImport(unit.source, { code, title, signal });
+  const preview = await previewImport(unit.source, { code, signal });
   const { canImport, txtDirStats, verseCount, entryCount, previewError = '' } = preview;
   function message() {
     if (!canImport) return previewError.replace(/\n[\s\S]*\n/, ' ');
@@ -143,7 +168,7 @@ async function analyzeUnit(
   return {
     unit,
     code,
-    title,
+    title: preview.title,
     preview,
     description: describeDirectoryUnit(unit, preview),
     category: preview.detectedCategory,
@@ -167,10 +192,8 @@ export async function scanDirectoryForImport(
     signal?.throwIfAborted();
     onProgress?.({ current: items.length + 1, total: items.length + 1 + waiting.length, label: unit.sourceLabel });
     const item = await analyzeUnit(unit, new Set(items.map(({ code }) => code)), { signal });
-    // They are no books of one Bible, so each stands for itself.
-    if (unit.source.kind === 'books' && !item.selected)
-      waiting.unshift(...unit.source.files.map(({ file }) => singleUnit(file)));
+    if (unit.source.kind === 'books' && !item.selected) waiting.unshift(...unitsApart(unit, item.preview?.otherFiles));
     else items.push(item);
   }
-  return items;
+  return items.sort((a, b) => inOrder(a.unit, b.unit));
 }

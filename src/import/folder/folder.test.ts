@@ -9,20 +9,19 @@ const file = (path: string, text: string, own: PropertyDescriptorMap = {}) =>
     ...own,
   });
 const usfm = (book: string) => `\\id ${book}\n\\c 1\n\\v 1 text`;
+const json = (book: string) => JSON.stringify({ book, chapters: [{ chapter: 1, verses: [{ verse: 1, text: 'a' }] }] });
 
-test('a mixed folder converts all that can be read, each under the code in its row', async () => {
+test('a mixed folder converts all that can be read, each under the code in its row, and books as one Bible', async () => {
   await ensureDeferredSqliteMaintenanceReady();
   const items = await scanDirectoryForImport([
     file('R/a/same.txt', 'Genesis 1:1 a'),
     file('R/b/same.txt', 'Beth-el: the house of God'),
     ...['FRT', 'RUT', 'JON'].map((book) => file(`R/books/${book}.usfm`, book === 'FRT' ? '\\id FRT' : usfm(book))),
     file('R/broken.json', '{"books": ['),
-    ...['Ruth', 'Jonah'].map((book) =>
-      file(
-        `R/byBook/${book}.json`,
-        JSON.stringify({ book, chapters: [{ chapter: 1, verses: [{ verse: 1, text: 'a' }] }] }),
-      ),
-    ),
+    ...['Ruth', 'Jonah', 'Joel'].map((book) => file(`R/byBook/${book}.json`, json(book))),
+    file('R/byBook/Books.json', '["Ruth", "Jonah", "Joel"]'),
+    file('R/byBook/Whole.json', `[${json('Ruth')}, ${json('Jonah')}]`),
+    file('R/byBook/licence.txt', 'Free: for all'),
     file('R/huge.db', 'x', { size: { value: 121 * 2 ** 20 } }),
     file('R/locked.json', 'x', { arrayBuffer: { value: () => Promise.reject(new Error('locked')) } }),
     ...['one', 'two'].map((name) => file(`R/twice/${name}.usfm`, usfm('RUT'))),
@@ -34,6 +33,9 @@ test('a mixed folder converts all that can be read, each under the code in its r
     'books true',
     'broken false',
     'bybook true',
+    'books-2 false',
+    'licence true',
+    'whole true',
     'huge false',
     'locked false',
     'one true',
@@ -44,5 +46,5 @@ test('a mixed folder converts all that can be read, each under the code in its r
       .filter(({ code }) => code !== 'huge')
       .map((item) => (item.code === 'one' ? { ...item, code: 'typed' } : item)),
   );
-  expect([codes, failCount]).toEqual([['same', 'same-2', 'books', 'bybook', 'typed', 'two'], 2]);
+  expect([codes, failCount]).toEqual([['same', 'same-2', 'books', 'bybook', 'licence', 'whole', 'typed', 'two'], 3]);
 });

@@ -106,6 +106,13 @@ export async function readImportSource(
   return { ...reading, names };
 }
 
+/** The user's word comes first, then the name that the work has here already, then its own. */
+export const titleOfImport = (
+  typed: string | undefined,
+  { title, reusedExisting, overwritten }: { title: string; reusedExisting: boolean; overwritten?: true },
+  { ownTitle }: Pick<Findings, 'ownTitle'>,
+): string => toNfc(typed?.trim() || ((!reusedExisting || overwritten) && ownTitle) || title);
+
 /** Reads a source without writing anything. Rejects only when cancelled. */
 export async function previewImport(
   source: ImportSource,
@@ -114,18 +121,19 @@ export async function previewImport(
   const proposed = await allocateImportCode(source.label, options.code);
   const names = {
     code: proposed.code,
-    title: toNfc(options.title?.trim() || proposed.title),
+    title: titleOfImport(options.title, proposed, {}),
     license: DEFAULT_IMPORT_LICENSE,
   };
-  const { module, error, analysis, sqliteAnalysis, txtDirStats, strongsKind, suggestedLanguage } =
-    await readImportSource(source, names, options);
+  const reading = await readImportSource(source, names, options);
+  const { module, error, analysis, sqliteAnalysis, txtDirStats, otherFiles, strongsKind, suggestedLanguage } = reading;
   return {
     sourceLabel: source.label,
     code: names.code,
-    title: names.title,
+    title: titleOfImport(options.title, proposed, reading),
     analysis,
     sqliteAnalysis,
     txtDirStats,
+    otherFiles,
     strongsKind,
     suggestedLanguage,
     detectedFormat: analysis.suggestedFormat,

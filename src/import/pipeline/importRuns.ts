@@ -17,9 +17,9 @@ import {
   type ImportModuleKind,
   mustBeCredited,
 } from '../../modules/engine';
-import { errorMessage, inWorker, pickLocaleText, toNfc } from '../../platform';
+import { errorMessage, inWorker, pickLocaleText } from '../../platform';
 import { type ResourceRecord, sqliteFlushPersist, sqliteGetResourceByCode, USER_IMPORT_PROVIDER } from '../../storage';
-import { DEFAULT_IMPORT_LICENSE, type ReadingOptions, readImportSource } from './filePreview';
+import { DEFAULT_IMPORT_LICENSE, type ReadingOptions, readImportSource, titleOfImport } from './filePreview';
 import { buildFailedImportReport, buildSuccessImportReport } from './importReports';
 import { fileSource, type ImportSource, importSourceOf } from './importSource';
 import type { Findings } from './readSource';
@@ -116,10 +116,14 @@ export async function importModule(
   });
   const { reusedExisting: replaces } = choice;
   if (choice.skipped) return { ok: true, skipped: true, code: choice.code, detectedCategory: options.category };
-  const title = toNfc(options.title?.trim() || choice.title);
   const license = options.license_name || DEFAULT_IMPORT_LICENSE;
   onProgress?.({ stage: 'read', percent: 4, detail: source.label });
-  const reading = await readImportSource(source, { code: choice.code, title, license }, options);
+  const reading = await readImportSource(
+    source,
+    { code: choice.code, title: titleOfImport(options.title, choice, {}), license },
+    options,
+  );
+  const title = titleOfImport(options.title, choice, reading);
   // While a large file is read, a module from another device may take the code.
   const code = replaces ? choice.code : await freeImportCode(choice.code);
   // The makers' own words come before ours and the user's.

@@ -409,6 +409,21 @@ test('a commentary written in Word has each comment under its passage', async ()
   ]);
 });
 
+test('a SWORD work has the name that its makers gave it, until the user names it', async () => {
+  const conf = strToU8('[KJV]\nDescription=King James Version (1769)\nModDrv=RawText\nLang=en');
+  const zip = file(
+    'kjv-2.zip',
+    zipSync({ 'mods.d/kjv.conf': conf, 'kjv.txt': strToU8('Genesis 1:1 In the beginning') }),
+  );
+  const title = 'King James Version (1769)';
+  expect(await previewImport(fileSource(zip))).toMatchObject({ canImport: true, title });
+  const { code } = await importModuleFile(zip);
+  expect(await storage.sqliteGetResourceByCode(code)).toMatchObject({ title });
+  expect(await storage.moduleDbGetBundle(code)).toMatchObject({ versionName: title });
+  await importModuleFile(zip, { title: 'Mine' });
+  expect(await previewImport(fileSource(zip))).toMatchObject({ title: 'Mine' });
+});
+
 const RIGHTS = '© 2020 The Translators, CC BY 4.0';
 test.each<NamedContent>([
   ['a.usfm', () => `\\id GEN\n\\rem ${RIGHTS}\n\\c 1\n\\v 1 a`],

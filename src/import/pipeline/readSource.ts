@@ -17,6 +17,7 @@ import {
   type ImportModuleKind,
   isImportModuleKind,
   isSqliteHeader,
+  type LeftOut,
   type ParsedModulePayload,
   type ParsedVerse,
   prepareImportContent,
@@ -29,7 +30,7 @@ import {
 } from '../../modules/engine';
 import { containsHangul, errorMessage, hasErrorCode, pickLocaleText, textOf } from '../../platform';
 import { analyzeImportFile, type ImportFileAnalysis, labelled } from './fileAnalysis';
-import type { ImportSource } from './importSource';
+import type { ImportSource, SourceFile } from './importSource';
 import { parseImportWithFallbacks } from './parseWithFallbacks';
 import { type OnFileProgress, readTxtBibleFolder, readTxtDictionaryFolder } from './txtFolder';
 import {
@@ -57,6 +58,10 @@ export interface Findings {
   txtDirStats?: { filesScanned: number; filesParsed: number; skippedCount: number; booksFound?: string[] };
   strongsKind?: StrongsDictionaryKind | null;
   suggestedLanguage?: string;
+  /** Those among the files of a Bible's books that are none. */
+  otherFiles?: string[];
+  /** What the source calls itself. */
+  ownTitle?: string;
   /** What the source says of its makers and their rights. */
   credit?: string;
 }
@@ -205,37 +210,79 @@ const readTexts: Reader = async ({ source, names, category }, findings, report) 
 };
 
 const HINT_OF_BOOK = { usfm: 'usfm_markers', json: 'json_bible_books', osis: 'osis_xml' } as const;
+const formOfBook = (format: ImportFormat) => (format === 'usfm' || format === 'json' ? format : 'osis');
+
+interface BookFile {
+  name: string;
+  format: ImportFormat;
+  verses: readonly ParsedVerse[];
+  leftOut?: readonly LeftOut[];
+}
+
+async function readBook({ file, name }: SourceFile, code: string): Promise<BookFile> {
+  const { content, format } = prepareImportContent(await readImportFileBytes(file), name);
+  try {
+    const parser = selectParser(formOfBook(format), 'bible');
+    const { verses = [], leftOut } = await parser.parse({ code, category: 'bible', content });
+    return { name, format, verses, leftOut };
+  } catch (error) {
+    // Front matter.
+    if (hasErrorCode(error, 'NO_VERSES') && (format === 'usfm' || format === 'osis'))
+      return { name, format, verses: [] };
+    throw error;
+  }
+}
+
+const hasSeveralBooks = ({ verses }: BookFile) => verses.some(({ book }) => book !== verses[0]?.book);
 
 const readBooks: Reader = async ({ source, names }, findings, report) => {
-  const perBook: ParsedVerse[][] = [];
-  const seen = new Set<string>();
+  const read = new Set<BookFile>();
+  const fileOfChapter = new Map<string, BookFile>();
+  const others: string[] = [];
+  let reason = '';
+  for (const [index, each] of source.files.entries()) {
+    perFile(report)(index + 1, source.files.length, each.name);
+    try {
+      const file = await readBook(each, names.code);
+      const chapters = new Map(file.verses.map(({ book, chapter }) => [`${book} ${chapter}`, book]));
+      const [twice, book] = [...chapters].find(([chapter]) => read.has(fileOfChapter.get(chapter) ?? file)) ?? [];
+      const rival = twice && fileOfChapter.get(twice);
+      if (rival) {
+        reason ||= pickLocaleText(`같은 책이 두 번 있습니다: ${book}`, `A book comes twice: ${book}`);
+        if (hasSeveralBooks(file) && hasSeveralBooks(rival)) {
+          // Two translations.
+          others.length = 0;
+          break;
+        }
+        // A copy of a book, or the whole Bible beside its books.
+        const other = hasSeveralBooks(rival) ? rival : file;
+        others.push(other.name);
+        if (other === file) continue;
+        read.delete(rival);
+      }
+      read.add(file);
+      for (const chapter of chapters.keys()) fileOfChapter.set(chapter, file);
+    } catch (error) {
+      reason ||= `${each.name}: ${errorMessage(error)}`;
+      others.push(each.name);
+      if (others.length * 2 > source.files.length) break;
+    }
+  }
+  findings.otherFiles = others;
+  if (reason) throw new Error(reason);
   const account = new Account();
-  for (const [index, { file, name }] of source.files.entries()) {
-    perFile(report)(index + 1, source.files.length, name);
-    const { content, format } = prepareImportContent(await readImportFileBytes(file), name);
-    const form = format === 'usfm' || format === 'json' ? format : 'osis';
-    const { verses = [], leftOut }: Partial<ParsedModulePayload> = await selectParser(form, 'bible')
-      .parse({ code: names.code, category: 'bible', content })
-      .catch((error) => {
-        // Front matter.
-        if (hasErrorCode(error, 'NO_VERSES') && (format === 'usfm' || format === 'osis')) return { verses: [] };
-        throw new Error(`${name}: ${errorMessage(error)}`);
-      });
-    for (const book of new Set(verses.map(({ book }) => book)))
-      if (seen.size === seen.add(book).size)
-        throw new Error(pickLocaleText(`같은 책이 두 번 있습니다: ${book}`, `A book comes twice: ${book}`));
-    perBook.push(verses);
+  for (const { name, verses, leftOut } of read)
     if (verses.length) account.add(leftOut);
     else account.leaveOut('introductions', name);
-    findings.analysis = {
-      ...findings.analysis,
-      ...labelled(format, 'bible'),
-      structureHints: [HINT_OF_BOOK[form]],
-    };
-  }
+  const format = [...read][0]?.format ?? 'osis';
+  findings.analysis = {
+    ...findings.analysis,
+    ...labelled(format, 'bible'),
+    structureHints: [HINT_OF_BOOK[formOfBook(format)]],
+  };
   report({ stage: 'index', percent: 52 });
   const payload = normalizeImportedModuleContent(
-    { category: 'bible', verses: perBook.flat(), leftOut: account.leftOut },
+    { category: 'bible', verses: [...read].flatMap(({ verses }) => verses), leftOut: account.leftOut },
     'bible',
     names.title,
     { lockCategory: true },
@@ -251,7 +298,7 @@ async function aboutSource({ files }: ImportSource): Promise<Partial<AboutFile>>
   for (const { file, name } of files.slice(0, FILES_WITH_CREDIT)) {
     const about = await aboutFile(await readImportFileBytes(file), name);
     language ??= about.language;
-    if (about.credit) return { ...about, language };
+    if (about.credit || about.title) return { ...about, language };
   }
   return { language };
 }
@@ -295,7 +342,7 @@ export async function readSource(job: ReadingJob, report: Report): Promise<Sourc
     const suggestedLanguage = findings.strongsKind
       ? { korean: 'ko', english: 'en' }[findings.strongsKind]
       : (guess?.languageCode ?? foreignLanguage(sampleText, about.language));
-    return { ...findings, analysis, suggestedLanguage, credit: about.credit, module };
+    return { ...findings, analysis, suggestedLanguage, credit: about.credit, ownTitle: about.title, module };
   } catch (error) {
     return { ...findings, error: errorMessage(error) };
   }

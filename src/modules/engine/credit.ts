@@ -33,6 +33,8 @@ export interface AboutFile {
   credit: string;
   /** A code of two letters where the language has one. A converter may have written its own. */
   language?: string;
+  /** What the makers call the work, where a format has a place for it. */
+  title?: string;
 }
 
 const shortCode = (language?: string) => language && Intl.getCanonicalLocales(language)[0];
@@ -76,11 +78,12 @@ function aboutDatabase(db: SqliteDatabase): AboutFile {
 async function aboutModule(zip: Uint8Array): Promise<AboutFile> {
   const { readZipEntries } = await import('./readers/swordModule');
   const [conf] = (await readZipEntries(zip, (path) => hasEnding(path, '.conf'))).values();
-  const { copyright, distributionLicense, language } = parseCrosswireConf(
+  const { copyright, distributionLicense, language, description, moduleId } = parseCrosswireConf(
     conf ? decodeTxtBytesWithFallback(conf).text : '',
   );
   const credit = [...new Set([copyright, distributionLicense])].filter(Boolean).join(' · ');
-  return { credit, language: shortCode(LANGUAGE_CODE.exec(language ?? '')?.[0]) };
+  const title = collapseSpaces(description ?? moduleId ?? '').trim();
+  return { credit, title, language: shortCode(LANGUAGE_CODE.exec(language ?? '')?.[0]) };
 }
 
 async function readAbout(bytes: Uint8Array, fileName: string): Promise<AboutFile> {
