@@ -8,7 +8,7 @@ import {
   searchTopicalTopics,
   titlesLike,
 } from '../../scripture';
-import { buildBookTokenList, type PassageReference, passageContainsVerse } from '../../scripture/references';
+import { buildBookTokenList, type PassageReference, passagesMeet } from '../../scripture/references';
 import { MOST_FOUND_PAGES, moduleDbGetDictionaryEntry, sqliteDocumentLibrarySearch } from '../../storage';
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 
@@ -140,7 +140,7 @@ export async function searchEntriesOnPassage(
   const names = buildBookTokenList().flatMap(({ book, token }) => (book === passage.book ? token : []));
   // "1 John 3:16" is not in John.
   const cited = new RegExp(
-    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.map(escapeRegExp).join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)`,
+    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.map(escapeRegExp).join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)(?:절? ?[-–~] ?(\\d+)(?![\\d:]))?`,
     'giu',
   );
   const { chapter, startVerse, endVerse } = passage;
@@ -149,8 +149,11 @@ export async function searchEntriesOnPassage(
   const written = names.map((name) => `${name.replaceAll(' ', '.')}.${place}`).join(' ');
   const { hits } = await visit(dictionaries, [FULL_TEXT], [...terms, written]);
   return hits.filter(({ title, body }) =>
-    [...`${title}\n${body}`.matchAll(cited)].some(([, chapter, verse]) =>
-      passageContainsVerse(passage, Number(chapter), Number(verse)),
+    [...`${title}\n${body}`.matchAll(cited)].some(([, chapter, verse, lastVerse = verse]) =>
+      passagesMeet(
+        { book: passage.book, chapter: Number(chapter), startVerse: Number(verse), endVerse: Number(lastVerse) },
+        passage,
+      ),
     ),
   );
 }

@@ -82,6 +82,17 @@ export function passageContainsVerse(reference: PassageReference, chapter: numbe
   return ranges.some(({ startVerse, endVerse }) => verse >= startVerse && verse <= endVerse);
 }
 
+/** Whether two passages have a verse in common: one on 3:14-18 is one on 3:16. */
+export const passagesMeet = (one: PassageReference, other: PassageReference): boolean =>
+  one.book === other.book &&
+  iterPassageChapters(one).some(
+    (chapter) =>
+      verseRangeInChapter(other, chapter) &&
+      Array.from({ length: versesInChapter(one.book, chapter) }, (_, at) => at + 1).some(
+        (verse) => passageContainsVerse(one, chapter, verse) && passageContainsVerse(other, chapter, verse),
+      ),
+  );
+
 const rangeText = ({ startVerse, endVerse }: VerseRange) =>
   startVerse === endVerse ? `${startVerse}` : `${startVerse}-${endVerse}`;
 const listText = ({ verseRanges = [] }: PassageReference) =>

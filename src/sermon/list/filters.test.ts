@@ -66,6 +66,16 @@ test.each([
   expect(found.map(({ sermon }) => sermon.id).join()).toBe(ids);
 });
 
+test('a sermon is found by every verse of its passage, also while that is typed', () => {
+  const all = [row('light', { bible_reference: '요한복음 3:9-18' })];
+  const count = (text: string) => {
+    const search = { ...useListSearch.getState(), filters: { ...EMPTY_SERMON_FILTERS, text } };
+    return searchSermons({ all, isRead: true }, search).length;
+  };
+  const typed = ['요 3:1', '요 3:16', 'John 3:19', 'John 3:15-20', '요한복음 3장 16절', '요 3:16 믿음', '요 4:10'];
+  expect(typed.map(count)).toEqual([0, 1, 0, 1, 1, 0, 0]);
+});
+
 test('years count newest first, and the marks of a type are no topic', () => {
   expect(sermonFacetCounts(rows, [])).toMatchObject({
     years: [{ value: '2026' }, { value: '2025', count: 2 }],

@@ -1,5 +1,5 @@
 import { isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
-import { type NamedPassage, passageEndChapter, readPassages } from '../../scripture/references';
+import { type NamedPassage, passageEndChapter, passagesMeet, readPassages } from '../../scripture/references';
 import { keptManuscript } from './manuscripts';
 import { type SermonFacts, searchForm } from './sermonFacts';
 
@@ -16,6 +16,12 @@ function keepingLast<T>(read: (text: string) => T) {
 
 const typedWords = keepingLast(searchWords);
 const typedPassages = keepingLast((text: string) => readPassages(text).passages);
+/** What names a book alone is any word. */
+const typedVerses = keepingLast((text: string) => {
+  const { passages, unread } = readPassages(text);
+  return { verses: passages.filter(({ whole }) => whole !== 'book'), words: searchWords(unread) };
+});
+export const namesVerses = (text: string): boolean => typedVerses(text).verses.length > 0;
 
 /** Who looks for a chapter doesn't mean a sermon on the whole book. */
 const isWanted = (passage: NamedPassage, wanted: NamedPassage) =>
@@ -31,10 +37,20 @@ export function matchesPassageFilter({ passages, reference }: SermonFacts, text:
   return passages.some((passage) => wanted.some((each) => isWanted(passage, each)));
 }
 
-/** Each word counts by itself, in the fields or anywhere in the manuscript. */
-export function matchesText({ sermon, searchText }: SermonFacts, text: string): boolean {
-  const manuscript = keptManuscript(sermon.id)?.text ?? '';
-  return typedWords(text).every((word) => searchText.includes(word) || manuscript.includes(word));
+/** Each word counts by itself. A sermon on a passage has every verse of it: "요 3:14-18" is found by "요 3:16". */
+export function matchesWords({ passages }: SermonFacts, text: string, hasWord: (word: string) => boolean): boolean {
+  if (typedWords(text).every(hasWord)) return true;
+  const { verses, words } = typedVerses(text);
+  const isOnVerses = passages.some(
+    (passage) => passage.whole !== 'book' && verses.some((each) => passagesMeet(each, passage)),
+  );
+  return isOnVerses && words.every(hasWord);
+}
+
+/** In the fields or anywhere in the manuscript. */
+export function matchesText(facts: SermonFacts, text: string): boolean {
+  const manuscript = keptManuscript(facts.sermon.id)?.text ?? '';
+  return matchesWords(facts, text, (word) => facts.searchText.includes(word) || manuscript.includes(word));
 }
 
 export const monthOf = ({ day }: SermonFacts): string => day && String(Number(day.slice(5, 7)));

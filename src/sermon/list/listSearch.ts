@@ -5,6 +5,8 @@ import {
   filterSermonList,
   hasActiveSermonFilters,
   loadSermonFilters,
+  matchesWords,
+  namesVerses,
   type SermonListFilters,
   saveSermonFilters,
   searchWords,
@@ -40,7 +42,8 @@ function matchesSearch(facts: SermonFacts, { query, field }: { query: string; fi
     field === 'all'
       ? [facts.searchText, keptManuscript(facts.sermon.id)?.text ?? '', ...dates(facts)]
       : FIELD_TEXTS[field](facts).map((text) => searchForm(textOf(text)));
-  return words.every((word) => texts.some((text) => text.includes(word)));
+  const hasWord = (word: string) => texts.some((text) => text.includes(word));
+  return field === 'all' || field === 'bible' ? matchesWords(facts, query, hasWord) : words.every(hasWord);
 }
 
 export const LIST_VIEWS = ['timeline', 'card', 'list', 'calendar'] as const;
@@ -66,6 +69,8 @@ let last: (Searched & { search: ListSearch; found: readonly SermonFacts[] }) | n
 
 /** Whether these filters can only find what those found: more was typed, nothing else was changed. */
 const isNarrower = (filters: SermonListFilters, before: SermonListFilters) =>
+  // A sermon on 3:14-18 is none on 3:1, but one on 3:16.
+  !namesVerses(filters.text) &&
   searchForm(filters.text).includes(searchForm(before.text)) &&
   Object.entries(filters).every(([key, value]) => key === 'text' || value === before[key as keyof SermonListFilters]);
 

@@ -115,6 +115,7 @@ test('finds pages by their text, their numbers and what is known of them', async
   expect(await found('calv')).toEqual(['a:1']);
   expect(await found('g3056')).toEqual(['a:1']);
   expect(await found('바울')).toEqual(['a:1']);
+  expect([await found('요한복음 3:17'), await found('John 3:15')]).toEqual([['a:1'], []]);
   expect(await found('', { yearStart: '1500' })).toEqual(['a:1']);
   expect(await found('', { author: 'Calvin', ocrQualityMin: 95 })).toEqual([]);
   expect(await browserDocumentLibrarySearch({}, 'BOOK')).toMatchObject([

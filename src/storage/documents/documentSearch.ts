@@ -1,4 +1,5 @@
 import { yieldToPage } from '../../platform';
+import { type PassageReference, passagesMeet, readTypedReference } from '../../scripture/references';
 import { bookDb } from '../book/browserSqliteStore';
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { ensureDocumentSearchTermsIndexed } from './documentIndex';
@@ -66,7 +67,7 @@ function conditions() {
   };
 }
 
-function fitting(filters: LibrarySearchFilters, query: string) {
+function fitting(filters: LibrarySearchFilters, query: string, references: readonly string[]) {
   const where = conditions();
   const equals = (column: string, value = '') => value.trim() && where.add(`${column} = ?`, value.trim());
   const listed = (column: string, values: readonly string[]) => {
@@ -91,9 +92,11 @@ function fitting(filters: LibrarySearchFilters, query: string) {
     where.add(
       `${texts.map((column) => `${column} LIKE ?`).join(' OR ')} OR EXISTS (
          SELECT 1 FROM document_search_terms t
-         WHERE t.document_id = p.document_id AND t.page_number = p.page_number AND t.normalized_term LIKE ?)`,
+         WHERE t.document_id = p.document_id AND t.page_number = p.page_number
+           AND (t.normalized_term LIKE ? OR t.normalized_term IN (SELECT value FROM json_each(?))))`,
       ...texts.map(() => `%${query}%`),
       `%${query.normalize('NFKC').toLowerCase()}%`,
+      JSON.stringify(references),
     );
   }
   return where;
@@ -130,27 +133,42 @@ export async function browserDocumentLibrarySearch(
   return searchDocuments(newestFirst(), filters, queryText.trim());
 }
 
+/** What a document cites that has a verse of the passage within it: "요한복음 3:14-18" for "요 3:16". */
+const citationsOf = (document: string, passage: PassageReference): string[] =>
+  bookDb
+    .all<{ term: string }>(
+      `SELECT DISTINCT normalized_term AS term FROM document_search_terms
+       WHERE document_id = ? AND kind = 'bible_ref' AND normalized_term LIKE ?`,
+      [document, `% ${passage.chapter}:%`],
+    )
+    .flatMap(({ term }) => {
+      const cited = readTypedReference(term);
+      return cited && passagesMeet(passage, cited) ? term : [];
+    });
+
 const newestFirst = () =>
   bookDb.all<{ id: string }>(
     `SELECT id FROM imported_documents WHERE ${deletedAtScopeSql('active')} ORDER BY import_date DESC`,
   );
 
 async function searchDocuments(documents: readonly { id: string }[], filters: LibrarySearchFilters, query: string) {
-  const where = fitting(filters, query);
+  const passage = readTypedReference(query);
   const byPage = filters.pageResults && query !== '';
   const most = byPage ? MOST_FOUND_PAGES : MOST_DOCUMENTS;
   // With min(), the engine takes all other columns from the row of the lowest page.
   const found = byPage
     ? 'p.page_number AS pageNumber, p.ocr_quality_score AS ocrQualityScore, 1 AS matchCount'
     : `min(p.page_number) AS pageNumber, round(avg(p.ocr_quality_score)) AS ocrQualityScore, count(*) AS matchCount`;
-  const pagesOfDocument = `SELECT ${found}, ${COLUMNS}
-    FROM imported_documents d JOIN document_pages p ON p.document_id = d.id WHERE d.id = ? AND ${where.sql()}
-    ${byPage ? 'ORDER BY pageNumber' : 'GROUP BY d.id'} LIMIT ?`;
-
   const hits: LibrarySearchHit[] = [];
   // One document at a time: a large library would hold up the page.
   for (const { id } of documents) {
-    const pages = bookDb.all<FoundPage>(pagesOfDocument, [id, ...where.params, most - hits.length]);
+    const where = fitting(filters, query, passage ? citationsOf(id, passage) : []);
+    const pages = bookDb.all<FoundPage>(
+      `SELECT ${found}, ${COLUMNS}
+       FROM imported_documents d JOIN document_pages p ON p.document_id = d.id WHERE d.id = ? AND ${where.sql()}
+       ${byPage ? 'ORDER BY pageNumber' : 'GROUP BY d.id'} LIMIT ?`,
+      [id, ...where.params, most - hits.length],
+    );
     hits.push(...pages.map((page) => toSearchHit(page, query.toLowerCase())));
     if (hits.length >= most) break;
     await yieldToPage();
