@@ -11,6 +11,8 @@ export interface ImportOutcome {
   error?: string;
   report?: UserImportReport;
   hasImported?: boolean;
+  /** Codes that are gone from the list. What is told is over once one of them is back. */
+  gone?: readonly string[];
 }
 
 export interface RunningTask {

@@ -1,7 +1,7 @@
-import { memo } from 'react';
+import { memo, useEffect } from 'react';
 import { useStore } from 'zustand';
 import { pdfBatchTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, inBackground, onAppEvent, useTexts } from '../../platform';
 import { ImportTilePicker } from '../../platform/picker/ui';
 import { Button, ProgressBar, ProgressTrack } from '../../platform/ui';
 import { CheckBox, Outcome, type StepsProps, useStepsDone } from '../catalogue/controls';
@@ -11,7 +11,15 @@ import {
   isActiveRow,
   summarizeBatchRows,
 } from '../encyclopedia/registration';
-import { batch, bringBackRow, cancelBatch, chooseBatchFiles, startBatch, toggleBatchPause } from './batchState';
+import {
+  batch,
+  bringBackRow,
+  cancelBatch,
+  chooseBatchFiles,
+  followTrash,
+  startBatch,
+  toggleBatchPause,
+} from './batchState';
 
 const TONES = {
   pending: 'wait',
@@ -95,6 +103,11 @@ export function PdfLibraryBatchImportPanel({ busy, ...steps }: StepsProps & { bu
   const t = useTexts(pdfBatchTexts);
   const { rows, run, isPaused, isCancelled, includeSubfolders, skipExisting, ...outcome } = useStore(batch);
   const isLocked = busy || run !== null;
+  useEffect(() => {
+    const follow = () => inBackground('books in the trash', followTrash);
+    follow();
+    return onAppEvent('kv-reference-resources-changed', follow);
+  }, []);
   const having = (...wanted: BatchImportRow['status'][]) => rows.filter(({ status }) => wanted.includes(status));
   const [waiting, failed] = [having('pending'), having('failed')];
   useStepsDone(rows.length > 0, !run && having('completed').length > 0, steps);

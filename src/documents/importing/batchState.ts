@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { pdfBatchTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
 import { filterImportFiles, relativePathOf, type SkippedImportFile } from '../../platform/picker';
+import { sqliteDocumentLibraryGetDoc } from '../../storage';
 import {
   type BatchImportController,
   type BatchImportRow,
@@ -80,12 +81,30 @@ export function startBatch(chosen: readonly BatchImportRow[]): void {
   batch.setState({ run, isPaused: false, isCancelled: false, error: undefined, message: undefined });
 }
 
+const broughtBack = (row: BatchImportRow): BatchImportRow => ({
+  ...row,
+  status: 'completed',
+  documentId: row.trashedId,
+  trashedId: undefined,
+  phaseLabel: pickTexts(pdfBatchTexts).phases.broughtBack,
+});
+
+/** A book may also be taken out of the trash elsewhere, or be deleted there for good. */
+export async function followTrash(): Promise<void> {
+  for (const row of batch.getState().rows) {
+    if (!row.trashedId) continue;
+    const book = await sqliteDocumentLibraryGetDoc(row.trashedId);
+    // It may have been begun anew in the meantime.
+    if (book?.deleted_at || !batch.getState().rows.includes(row)) continue;
+    replaceRow(book ? broughtBack(row) : pendingBatchRow(row.file, row.relativePath));
+  }
+}
+
 export async function bringBackRow(row: BatchImportRow): Promise<void> {
   if (!row.trashedId) return;
   try {
     await bringBackBook(row.trashedId);
-    const phaseLabel = pickTexts(pdfBatchTexts).phases.broughtBack;
-    replaceRow({ ...row, status: 'completed', documentId: row.trashedId, trashedId: undefined, phaseLabel });
+    replaceRow(broughtBack(row));
   } catch (error) {
     replaceRow({ ...row, errorMessage: errorMessage(error) });
   }

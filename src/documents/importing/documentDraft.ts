@@ -4,11 +4,12 @@ import { errorMessage, fillTextPlaceholders as fill, holdPage, pickTexts, toNfc 
 import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
+  sqliteDocumentLibraryFindByChecksum,
   sqliteDocumentLibrarySaveDoc,
   sqliteFlushPersist,
 } from '../../storage';
 import { commaList } from '../catalogue/catalogue';
-import { announceBook, newDocumentId } from '../encyclopedia/registration';
+import { announceBook, newDocumentId, offerTrashedBook } from '../encyclopedia/registration';
 import { activeRecordOf } from '../encyclopedia/storedRecord';
 import type { ParsedOfficeDocument } from '../office';
 import { buildStructuredDocument } from '../structure';
@@ -126,6 +127,9 @@ export async function saveDocumentToLibrary({
   const tell = (change: Partial<DocumentDraft>) => documentDraft.getState().id === id && documentDraft.setState(change);
   tell({ work: 'saving', error: undefined, isEdited: false });
   try {
+    const same = await sqliteDocumentLibraryFindByChecksum(checksum);
+    const broughtBack = same?.id === id ? null : await offerTrashedBook(checksum);
+    if (broughtBack) return void tell({ work: undefined, isEdited: true, note: broughtBack.message });
     // What was noted about the book since it was first saved isn't in this form.
     const known = await activeRecordOf(id);
     const record = { ...known, ...book, ...(known && { description: known.description }) };

@@ -15,11 +15,10 @@ import {
   getOcrLearnedCorrectionMap,
   type LibraryDocument,
   recordOcrLearnedCorrection,
-  sqliteDocumentLibraryFindByChecksum,
 } from '../../storage';
 import { formFromMetadata, type PdfImportMetadataForm, recordFromForm } from '../catalogue/catalogue';
 import { isLearnableWord } from '../cleanup';
-import { bringBackBook, registerPdf } from '../encyclopedia/registration';
+import { offerTrashedBook, registerPdf } from '../encyclopedia/registration';
 import { closePdf, type PDFDocumentProxy, type PdfImportAnalysisResult, runPdfImportAnalysis } from '../pdf';
 import {
   describePartialPdfText,
@@ -301,14 +300,6 @@ export class PdfDraft {
     });
   }
 
-  /** The book as it was; what was typed here stays on the screen. */
-  async #bringBack(id: string): Promise<void> {
-    const t = pickTexts(pdfPreviewTexts).inTrash;
-    if (!(await showConfirmDialog(t.question))) return;
-    await bringBackBook(id);
-    this.store.setState({ message: t.done });
-  }
-
   async register(): Promise<void> {
     const { form, pages } = this.#state;
     this.store.setState({ showsProblems: true });
@@ -317,8 +308,9 @@ export class PdfDraft {
     await this.#run(pickTexts(pdfPreviewTexts).registering, async () => {
       const bytes = await this.file.arrayBuffer();
       const checksum = await sha256Hex(new Uint8Array(bytes));
-      const known = await sqliteDocumentLibraryFindByChecksum(checksum);
-      if (known?.isTrashed) return this.#bringBack(known.id);
+      const broughtBack = await offerTrashedBook(checksum);
+      // What was typed here stays on the screen.
+      if (broughtBack) return this.store.setState(broughtBack);
       const registered = await registerPdf({ file: this.file, bytes, checksum, pages, record: recordFromForm(form) });
       this.store.setState({ registered, isEdited: false, isFormEdited: false, message: undefined });
       this.#closePdf();

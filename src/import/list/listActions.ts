@@ -19,6 +19,9 @@ type Told = Promise<ImportOutcome>;
 const NAMED_TITLES = 5;
 const texts = () => pickTexts(importListTexts);
 const agrees = (message: string, confirmLabel: string) => showConfirmDialog({ message, confirmLabel, tone: 'danger' });
+/** Only when all of them are gone: the others are in the list still. */
+const goneOf = (items: readonly Item[], count: number) =>
+  count === items.length ? items.map(({ code }) => code) : undefined;
 const only = (items: readonly Item[]) => (items.length === 1 ? items[0] : undefined);
 const named = (failures: readonly FailedCleanup[]) =>
   failures.map(({ title, code, error }) => `${title} (${code})${error ? ` — ${error}` : ''}`).join('; ');
@@ -30,7 +33,7 @@ export async function trashImports(items: readonly Item[]): Told {
     return {};
   const count = await trashRegisteredModules(items);
   return count
-    ? { message: fill(title ? told.trashedOne : told.trashedMany, { title, count }) }
+    ? { message: fill(title ? told.trashedOne : told.trashedMany, { title, count }), gone: goneOf(items, count) }
     : { error: told.notTrashed };
 }
 
@@ -38,7 +41,7 @@ export async function restoreImports(items: readonly Item[]): Told {
   const { told } = texts();
   const [title, count] = [only(items)?.title, await restoreRegisteredModules(items)];
   return count
-    ? { message: fill(title ? told.restoredOne : told.restoredMany, { title, count }) }
+    ? { message: fill(title ? told.restoredOne : told.restoredMany, { title, count }), gone: goneOf(items, count) }
     : { error: told.notRestored };
 }
 

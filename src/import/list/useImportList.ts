@@ -16,7 +16,9 @@ export function useImportList(view: ModuleListView, refreshToken: number) {
       setOutcome({ error: fill(pickTexts(importListTexts).loadFailed, { message: errorMessage(error) }) });
       return [];
     });
-    if (turn === loads.current) setLoaded({ view, items });
+    if (turn !== loads.current) return;
+    setLoaded({ view, items });
+    setOutcome((before) => (items.some(({ code }) => before.gone?.includes(code)) ? {} : before));
   }, [view]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the token asks for another load.
   useEffect(() => {

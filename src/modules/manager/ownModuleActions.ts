@@ -49,7 +49,7 @@ export function ownModuleActions({ run }: Manager) {
       await run(async () => {
         const moved = await trashUserBibleVersions(idsOf(entries));
         return moved === entries.length
-          ? success(t.trashSuccess)
+          ? { ...success(t.trashSuccess), gone: idsOf(entries) }
           : failure(movedFewer, { moved, selected: entries.length });
       });
     },

@@ -16,6 +16,8 @@ import { listOutdatedModules } from '../registry/moduleInstallManager';
 export interface Message {
   type: 'success' | 'error';
   text: string;
+  /** Ids of modules that left the list. The message is over once one of them is back. */
+  gone?: readonly string[];
 }
 
 export const success = (text: string, values = {}): Message => ({
@@ -39,7 +41,11 @@ export function useManager(onUpdated?: () => void) {
   const reload = useCallback(async () => {
     setIsLoading(true);
     try {
-      setSnapshot(await refreshBibleRegistryIndex({ force: true }));
+      const fresh = await refreshBibleRegistryIndex({ force: true });
+      setSnapshot(fresh);
+      setMessage((before) =>
+        fresh.registryActive.some(({ moduleId }) => before?.gone?.includes(moduleId)) ? null : before,
+      );
       setOutdated(await listOutdatedModules());
     } catch (error) {
       console.warn('[BibleVersionRegistry] loadCatalog failed', error);

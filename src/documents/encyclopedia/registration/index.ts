@@ -7,5 +7,12 @@ export {
   pendingBatchRow,
   summarizeBatchRows,
 } from './batchRows';
-export { announceBook, bringBackBook, newDocumentId, registerPdf, titleOfPdf } from './registerPdf';
+export {
+  announceBook,
+  bringBackBook,
+  newDocumentId,
+  offerTrashedBook,
+  registerPdf,
+  titleOfPdf,
+} from './registerPdf';
 export { publishEncyclopediaPdfToRegistry } from './registry';

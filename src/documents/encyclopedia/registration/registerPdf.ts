@@ -1,8 +1,10 @@
+import { pdfPreviewTexts } from '../../../i18n';
 import { presentModule, restoreRegisteredModules } from '../../../modules';
-import { announce, toNfc } from '../../../platform';
+import { announce, pickTexts, showConfirmDialog, toNfc } from '../../../platform';
 import {
   type LibraryDocument,
   pdfDocCode,
+  sqliteDocumentLibraryFindByChecksum,
   sqliteDocumentLibraryRestoreDocs,
   sqliteDocumentLibrarySaveDoc,
   sqliteFlushPersist,
@@ -36,6 +38,16 @@ export async function bringBackBook(id: string): Promise<void> {
   await restoreRegisteredModules([{ code: pdfDocCode(id) }]);
   announce('halvenmoor-bible-catalog-updated');
   announce('kv-reference-resources-changed');
+}
+
+/** Asks whether the book of this file is to come out of the trash as it was. Null when it doesn't lie there. */
+export async function offerTrashedBook(checksum: string): Promise<{ message?: string } | null> {
+  const known = await sqliteDocumentLibraryFindByChecksum(checksum);
+  if (!known?.isTrashed) return null;
+  const t = pickTexts(pdfPreviewTexts).inTrash;
+  if (!(await showConfirmDialog(t.question))) return {};
+  await bringBackBook(known.id);
+  return { message: t.done };
 }
 
 const toStoredPage = ({ pageNumber, body, originalText, ocrQualityScore, metadata }: PdfImportPage) => ({
