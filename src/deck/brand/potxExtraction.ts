@@ -28,9 +28,10 @@ const SLOT_ALIASES = new Map(Object.entries({ bg1: 'lt1', bg2: 'lt2', tx1: 'dk1'
 /** In EMU. */
 const WIDE_SLIDE: Size = { width: 12_192_000, height: 6_858_000 };
 const LOGO_MAX_SHARE = 0.06;
-/** What runs along half an edge is a strip, not a logo. */
-const LOGO_MAX_SIDE = 0.5;
 const COVER_SIDE = 0.95;
+/** What runs along half an edge is a strip. A church's name in letters may be as wide, but stands free. */
+const STRIP_SIDE = 0.5;
+const AT_EDGE = 0.01;
 
 const hexOf = (element: XmlElement | undefined, attribute: string): string | undefined =>
   /^[0-9a-f]{6}$/i.exec(element?.attrs.get(attribute) ?? '')?.[0].toUpperCase();
@@ -108,7 +109,7 @@ async function backgroundOf(master: Master): Promise<PotxExtraction['background'
   };
 }
 
-type PlacedPicture = Size & { id: string };
+type PlacedPicture = Size & { id: string; x: number; y: number };
 
 /** Those among these shapes that show a picture, from back to front. */
 const picturesOf = (shapes: readonly XmlElement[]): PlacedPicture[] =>
@@ -116,33 +117,49 @@ const picturesOf = (shapes: readonly XmlElement[]): PlacedPicture[] =>
     const blip = descendants(shape, 'blip').find(({ attrs }) => attrs.has('embed'));
     const id = blip?.attrs.get('embed');
     const size = sizeOf(descendants(shape, 'ext').find(({ attrs }) => attrs.has('cx') && attrs.has('cy')));
-    return id && size ? { id, ...size } : [];
+    const place = descendants(shape, 'off')[0]?.attrs;
+    return id && size ? { id, ...size, x: Number(place?.get('x')) || 0, y: Number(place?.get('y')) || 0 } : [];
   });
+
+/** Whether something from `start` on, of this length, begins or ends where the slide does. */
+const isAtEdge = (start: number, length: number, side: number) =>
+  start <= AT_EDGE * side || start + length >= (1 - AT_EDGE) * side;
+
+function isStrip({ x, y, width, height }: PlacedPicture, slide: Size): boolean {
+  const [w, h] = [width / slide.width, height / slide.height];
+  return (
+    Math.max(w, h) >= COVER_SIDE ||
+    (w >= STRIP_SIDE && isAtEdge(y, height, slide.height)) ||
+    (h >= STRIP_SIDE && isAtEdge(x, width, slide.width))
+  );
+}
+
+const isCover = ({ width, height }: Size, slide: Size) =>
+  width >= COVER_SIDE * slide.width && height >= COVER_SIDE * slide.height;
 
 /** A picture that covers the whole slide, drawn or as the fill of a shape. */
 async function coverOf(master: Master, slide: Size): Promise<Picture | undefined> {
   const shapes = childAt(master.root, 'cSld', 'spTree')?.children ?? [];
-  const cover = picturesOf(shapes.filter(({ name }) => name === 'pic' || name === 'sp')).find(
-    ({ width, height }) => width >= COVER_SIDE * slide.width && height >= COVER_SIDE * slide.height,
+  const cover = picturesOf(shapes.filter(({ name }) => name === 'pic' || name === 'sp')).find((picture) =>
+    isCover(picture, slide),
   );
   return cover && master.picture(cover.id);
 }
 
-/** The first small picture on the master. */
+/** The first small picture on the master. That there are others is noted. */
 async function logoOf(master: Master, slide: Size): Promise<Picture | undefined> {
+  const pictures = picturesOf(descendants(childAt(master.root, 'cSld', 'spTree'), 'pic'));
   // A file may show one huge picture thousands of times.
-  const tried = new Set<string>();
-  for (const { id, width, height } of picturesOf(descendants(childAt(master.root, 'cSld', 'spTree'), 'pic'))) {
-    const isSmall =
-      width * height <= LOGO_MAX_SHARE * slide.width * slide.height &&
-      width < LOGO_MAX_SIDE * slide.width &&
-      height < LOGO_MAX_SIDE * slide.height;
-    if (!isSmall || tried.has(id)) continue;
-    tried.add(id);
-    const bytes = await master.picture(id);
-    if (bytes) return bytes;
+  const tried = new Set(pictures.filter((picture) => isCover(picture, slide)).map(({ id }) => id));
+  let logo: Picture | undefined;
+  for (const picture of pictures) {
+    const isSmall = picture.width * picture.height <= LOGO_MAX_SHARE * slide.width * slide.height;
+    if (logo || !isSmall || isStrip(picture, slide) || tried.has(picture.id)) continue;
+    tried.add(picture.id);
+    logo = await master.picture(picture.id);
   }
-  return undefined;
+  if (pictures.some(({ id }) => !tried.has(id))) master.ignored.push('otherPicture');
+  return logo;
 }
 
 const targetOfType = (relationships: Relationships | undefined, type: string) =>

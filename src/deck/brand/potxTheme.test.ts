@@ -16,8 +16,8 @@ const theme = (accent1: string, face = '맑은 고딕') =>
 const master = (fill: string, shapes = '') => ({
   'ppt/slideMasters/a.xml': `<p:sldMaster><p:cSld><p:bg><p:bgPr>${fill}</p:bgPr></p:bg><p:spTree>${shapes}</p:spTree></p:cSld><p:clrMap bg1="dk1"/></p:sldMaster>`,
 });
-const picture = (id: string, width: number, height = width) =>
-  `<p:pic><a:blip r:embed="${id}"/><a:ext cx="${width}" cy="${height}"/></p:pic>`;
+const picture = (id: string, width: number, height = width, { x, y } = { x: 0, y: 0 }) =>
+  `<p:pic><a:blip r:embed="${id}"/><a:off x="${x}" y="${y}"/><a:ext cx="${width}" cy="${height}"/></p:pic>`;
 
 /** Two masters, of which the relationships name the second first. */
 function packageWith(changes: Record<string, string | Uint8Array> = {}): Uint8Array {
@@ -79,7 +79,8 @@ test.each([
     master('<a:blipFill><a:blip r:embed="png"/></a:blipFill>'),
     { backgroundImage: 'background', suggestedTheme: 'light', kit: { background: { image: 'titleSection' } } },
   ],
-  [master('<a:gradFill/>', picture('png', 5e6)), { logoLightCandidate: null, ignored: ['gradientBg'] }],
+  [master('<a:gradFill/>', picture('png', 5e6)), { logoLightCandidate: null, ignored: ['gradientBg', 'otherPicture'] }],
+  [master('', picture('png', 7e6, 6e5, { x: 1e6, y: 3e5 })), { logoLightCandidate: 'logo', ignored: [] }],
   [
     master('', picture('gone', 1e6) + picture('png', 1e6)),
     { logoLightCandidate: 'logo', ignored: ['unsupportedImage'] },
@@ -88,7 +89,10 @@ test.each([
     master('<a:solidFill><a:srgbClr val="111111"/></a:solidFill>', picture('png', 12_192_000, 6_858_000)),
     { backgroundImage: 'background', suggestedTheme: 'light', logoLightCandidate: null },
   ],
-  [master('', picture('png', 12_192_000, 300_000) + picture('png', 300_000, 6_858_000)), { logoLightCandidate: null }],
+  [
+    master('', picture('png', 12_192_000, 300_000) + picture('png', 300_000, 6_858_000)),
+    { logoLightCandidate: null, ignored: ['otherPicture'] },
+  ],
   [
     { [THEME]: theme('4472C4').replace('f9a825', 'ED7D31') },
     { kit: { primary: null, accent: null }, applied: ['font', 'backgroundColor'], ignored: ['officeColors'] },

@@ -267,6 +267,10 @@ export const pptTexts = textTable({
       gradientBg: ['그러데이션 배경', 'A gradient background'],
       patternBg: ['무늬 배경', 'A patterned background'],
       unsupportedImage: ['읽을 수 없는 형식의 그림', 'A picture in a format that cannot be read'],
+      otherPicture: [
+        '배경도 로고도 아닌 그림 (띠·장식)',
+        'Pictures that are neither background nor logo, such as strips',
+      ],
       backgroundColorMidTone: ['글이 잘 읽히지 않는 배경색', 'A background color on which text is hard to read'],
       officeColors: ['PowerPoint에 처음부터 있는 색', "PowerPoint's own colors"],
       latinFont: ['한글이 없는 글꼴: {name}', 'A font without Korean letters: {name}'],
