@@ -120,6 +120,20 @@ test.each([
   expect((await parse(value)).output.verses).toEqual([{ book: '창세기', chapter: 1, verse: 1, text: '빛' }]),
 );
 
+test('a text that stands under no verse is named', async () => {
+  const [title, first] = [0, 1].map((verse) => ({
+    book: 'Psalms',
+    chapter: 3,
+    verse,
+    text: verse ? '여호와여' : '다윗의 시',
+  }));
+  const { verses, leftOut } = (await parse([title, first])).output;
+  expect([verses, leftOut]).toMatchObject([
+    [{ book: '시편', chapter: 3, verse: 1, text: '여호와여' }],
+    [{ reason: 'noPlace', count: 1, examples: ['다윗의 시'] }],
+  ]);
+});
+
 test('a verse in a row of a table may begin with a number', async () =>
   expect((await parse({ resultset: { row: [{ field: [66007005, 66, 7, 5, '12 천'] }] } })).output.verses).toEqual([
     { book: '요한계시록', chapter: 7, verse: 5, text: '12 천' },

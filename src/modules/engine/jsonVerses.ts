@@ -124,8 +124,15 @@ class JsonVerses {
   private readRecord(fields: Fields, around: Place): void {
     const place = this.placeOf(fields, around);
     const text = TEXT.find((name) => textIn(fields[name]));
-    if (place.verse && text && this.add(place, textIn(fields[text]))) this.nameOthers(fields, text);
-    else for (const [key, value] of Object.entries(fields)) this.readMember(key, value, place);
+    if (place.verse && text && this.add(place, textIn(fields[text]))) {
+      this.nameOthers(fields, text);
+      return;
+    }
+    const before = this.verses.length;
+    for (const [key, value] of Object.entries(fields)) this.readMember(key, value, place);
+    // Such as the title of a psalm under verse 0.
+    const isLost = place.book && text && typeof fields[text] === 'string' && this.verses.length === before;
+    if (isLost) this.account.leaveOut('noPlace', textIn(fields[text]));
   }
 
   private placeOf(fields: Fields, { book, chapter, verse, lastVerse }: Place): Place {

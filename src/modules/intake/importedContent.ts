@@ -33,7 +33,10 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
     const text = cleanVerseText(
       hasStrongsTags(row.text) ? stripVerseMarkup(row.text, isNewTestamentBook(book) ? 'nt' : 'ot') : row.text,
     );
-    if (!book || !chapter || !verse || !text) continue;
+    if (!book || !chapter || !verse || !text) {
+      account.leaveOut(text ? 'noPlace' : 'noText', `${row.book} ${row.chapter}:${row.verse} ${text}`);
+      continue;
+    }
     if (row.lastVerse) account.leaveOut('severalVerses', `${book} ${chapter}:${verse}-${row.lastVerse}`);
     const key = keyOf({ book, chapter, verse });
     const first = merged.get(key)?.text ?? '';
@@ -53,11 +56,15 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
 export function mergeImportedDictionaryEntries(
   entries: readonly ParsedDictionaryEntry[],
   keepsMarkup = false,
+  account = new Account(),
 ): ParsedDictionaryEntry[] {
   const merged = new Map<string, { first: ParsedDictionaryEntry; bodies: Set<string> }>();
   for (const entry of entries) {
     const [headword, body] = [entry.headword.trim(), keepsMarkup ? entry.body : cleanImportedBodyText(entry.body)];
-    if (!headword || !body) continue;
+    if (!headword || !body) {
+      account.leaveOut('noText', headword || body);
+      continue;
+    }
     const found = merged.get(headword.toLowerCase()) ?? { first: { ...entry, headword }, bodies: new Set() };
     found.bodies.add(body);
     merged.set(headword.toLowerCase(), found);
@@ -121,10 +128,10 @@ export function normalizeImportedModuleContent(
   const isLocked = lockCategory && isImportModuleKind(requested);
   const category = isLocked ? requested : unlockedCategory(parsed, requested);
   const { bundle, leftOut } = parsed;
+  const account = new Account();
+  account.add(leftOut);
   let content: ParsedModulePayload = { category, bundle, leftOut };
   if (category === 'bible') {
-    const account = new Account();
-    account.add(leftOut);
     const given = mergeImportedVerseRows(parsed.verses ?? [], account);
     const verses = given.length ? given : mergeImportedVerseRows(flattenBibleBundle(bundle), account);
     assertOneTranslation(account, verses.length);
@@ -136,14 +143,14 @@ export function normalizeImportedModuleContent(
         bundle: bundleHas(bundle, 'books') ? bundle : buildBibleBundleFromRows(verses, title, USER_IMPORT),
       };
   } else {
-    const given = mergeImportedDictionaryEntries(parsed.dictionaryEntries ?? [], parsed.keepsMarkup);
+    const given = mergeImportedDictionaryEntries(parsed.dictionaryEntries ?? [], parsed.keepsMarkup, account);
     const entries = given.length ? given : mergeImportedDictionaryEntries(dictionaryEntriesFromBundle(bundle));
     // An encyclopedia is searched by its topics.
     const fits = bundleHas(bundle, 'entries') || (category === 'encyclopedia' && bundleHas(bundle, 'topics'));
     if (entries.length)
       content = {
         category,
-        leftOut,
+        leftOut: account.leftOut,
         keepsMarkup: parsed.keepsMarkup,
         dictionaryEntries: entries,
         bundle: fits ? bundle : dictionaryBundleOf(entries, title, USER_IMPORT),

@@ -147,12 +147,13 @@ function reportOf(
           detectedCategory: category,
           verseCount: report?.verseCount ?? content.verseCount,
           entryCount: report?.entryCount ?? content.entryCount,
-          indexedVerseCount: content.verseCount,
-          indexedEntryCount: content.entryCount,
         };
   return {
     ...origin,
     version: 1,
+    // Whatever the other device said of it.
+    indexedVerseCount: content.verseCount,
+    indexedEntryCount: content.entryCount,
     moduleId: row.module_id ?? '',
     status: 'success',
     importedAt: Date.now(),

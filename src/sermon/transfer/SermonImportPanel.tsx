@@ -100,7 +100,8 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
       .join(' · ');
 
   const failures = results.filter(({ id }) => !id);
-  const imported = results.filter(({ id }) => id);
+  const known = results.filter(({ isKnown }) => isKnown);
+  const imported = results.filter(({ id, isKnown }) => id && !isKnown);
   // A server names a failed folder's files without sending them.
   const unread = failures.flatMap(({ file }) => file ?? []);
   const headOf = (title: string, { length }: SermonImportResult[]) => (
@@ -171,6 +172,12 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
         <section aria-label={t.results}>
           {headOf(t.results, imported)}
           <ul>{imported.map(rowOf)}</ul>
+        </section>
+      )}
+      {known.length > 0 && (
+        <section aria-label={t.known}>
+          {headOf(t.known, known)}
+          <ul>{known.map(rowOf)}</ul>
         </section>
       )}
     </div>

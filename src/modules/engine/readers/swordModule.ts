@@ -93,12 +93,16 @@ const STRONGS = /<w\b[^>]*?\blemma="([^"]*strong:[^"]*)"[^>]*(?<!\/)>(.*?)<\/w>/
 const TAGS = /<RF>.*?<Rf>|<TS>.*?<Ts>|<(?!W[GH]\d+>)[^<>]*>/g;
 const NOTES = /<note\b[^>]*>.*?<\/note>|<RF>.*?<Rf>/gs;
 
+function nameApocrypha(markup: string, account: Account): void {
+  if (markup.trim()) account.leaveOut('unknownBook', pickLocaleText('외경', 'Apocrypha'));
+}
+
 function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
   const verses: ParsedVerse[] = [];
   for (const { bookIndex, chapter, verse, markup } of swordSlots(files)) {
     const book = KOREAN_BOOKS[bookIndex];
     if (!book) {
-      if (markup.trim()) account.leaveOut('unknownBook', pickLocaleText('외경', 'Apocrypha'));
+      nameApocrypha(markup, account);
       continue;
     }
     if (!verse) {
@@ -127,12 +131,13 @@ function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
 }
 
 /** Comments are filed under the last verse of which they speak, with the same text under each before it. */
-function slotComments(files: ModuleFiles): ParsedDictionaryEntry[] {
+function slotComments(files: ModuleFiles, account: Account): ParsedDictionaryEntry[] {
   const entries: ParsedDictionaryEntry[] = [];
   let [last, start] = ['', 0];
   for (const { bookIndex, chapter, verse, markup } of swordSlots(files)) {
     const body = markup.trim();
     const book = KOREAN_BOOKS[bookIndex];
+    if (!book) nameApocrypha(markup, account);
     if (!body || !book) continue;
     const goesOn = verse > 1 && body === last && entries.length > 0;
     if (goesOn) entries.pop();
@@ -159,12 +164,13 @@ export function parseSwordModule(description: string, files: ModuleFiles, name: 
   const conf = parseCrosswireConf(description);
   const driver = conf.modDrv?.toLowerCase() ?? '';
   const title = conf.description ?? conf.moduleId ?? withoutExtension(name);
+  const account = new Account();
   function withEntries(category: string, entries: ParsedDictionaryEntry[]): ParsedModulePayload {
     // Long entries are lists, with a line for each point.
     const dictionaryEntries = entries.map((entry) => ({ ...entry, body: entry.body.replace(/<lb\b[^>]*>/g, '<br/>') }));
-    return { category, dictionaryEntries, bundle: dictionaryBundleOf(dictionaryEntries, title, 'SWORD Import') };
+    const bundle = dictionaryBundleOf(dictionaryEntries, title, 'SWORD Import');
+    return { category, dictionaryEntries, bundle, leftOut: account.leftOut };
   }
-  const account = new Account();
   let verses: ParsedVerse[] = [];
   try {
     if (/ld4?$/.test(driver) && files.size)
@@ -172,7 +178,7 @@ export function parseSwordModule(description: string, files: ModuleFiles, name: 
         'dictionary',
         swordEntries(files).map(({ headword, markup }) => ({ headword, body: markup })),
       );
-    if (/com4?$/.test(driver) && files.size) return withEntries('commentary', slotComments(files));
+    if (/com4?$/.test(driver) && files.size) return withEntries('commentary', slotComments(files, account));
     const hasSlots = [...files.keys()].some((path) => /\.(vss|[bcv]zv)$/i.test(path));
     if (/^(z|raw)text4?$/.test(driver) && hasSlots) verses = slotVerses(files, account);
     else if (driver.startsWith('z') || driver.startsWith('rawgen')) throw new Error(`driver ${conf.modDrv}`);
