@@ -13,10 +13,10 @@ import { bareError } from '../keys/keyErrors';
 import { eachKeyOnce, KEY_RING_MAX } from '../keys/keyForm';
 import type { PlaceFiles } from '../places/placeFiles';
 import {
+  checkNosOf,
   deriveKek,
   type Kek,
   type KeyWrapFile,
-  keyWrapMeta,
   parseKeyWrapFile,
   unwrapKeyRingWithKek,
   wrapKeyRingWithKek,
@@ -25,16 +25,15 @@ import {
 export type UnlockedKeys =
   { ok: true; keys: readonly string[] } | { ok: false; reason: 'wrong-password' | 'no-wrap' | 'unreadable' };
 
-export type KeyWrapStatus =
-  | ({ state: 'present'; name: string } & ReturnType<typeof keyWrapMeta>)
-  | { state: 'none' }
-  | { state: 'unknown'; reason: 'no-connection' | 'network' };
+/** What the check numbers of a file's keys must be, the current one first. */
+export type KeysWanted = (checkNos: readonly string[]) => boolean;
+
+/** "other": there are only files without the wanted keys. */
+export type KeyFileState = 'present' | 'other' | 'none' | 'unknown';
 
 export type KeyWrapWritten =
   | { ok: true; name: string; cleanup: 'done' | 'partial'; leftover: number }
   | { ok: false; reason: 'upload-failed' | 'no-connection' | 'verify-failed' };
-
-const NEWEST = 3;
 
 /** The last file read or made, so that a password opens the keys also where the place can't be reached. */
 const cache = storedValue<{ name: string; text: string; older: string[]; place?: string; savedAt?: string } | null>({
@@ -49,10 +48,17 @@ const cache = storedValue<{ name: string; text: string; older: string[]; place?:
   fallback: null,
 });
 
-function cachedMeta() {
-  const { name = '', text = '' } = cache.get() ?? {};
-  const file = parseKeyWrapFile(text);
-  return file && { name, ...keyWrapMeta(file) };
+function cachedFiles(): KeyWrapFile[] {
+  const { text, older = [] } = cache.get() ?? {};
+  return text ? [text, ...older].flatMap((each) => parseKeyWrapFile(each) ?? []) : [];
+}
+
+const isCached = (wanted: KeysWanted = () => true): boolean => cachedFiles().some((file) => wanted(checkNosOf(file)));
+
+/** Whether newer files have all keys of this one. Any other may be the only way to someone's backups. */
+function isCovered({ createdAt, keys }: KeyWrapFile, by: readonly KeyWrapFile[]): boolean {
+  const checkNos = by.flatMap(checkNosOf);
+  return by.some((file) => createdAt <= file.createdAt) && keys.every(({ checkNo }) => checkNos.includes(checkNo));
 }
 
 /** Tries one password on many files; Argon2 runs once for each salt. */
@@ -81,9 +87,9 @@ function passwordTrial(password: string) {
 
 /** `connect` gives null where the place has no connection. On "local" there is only the copy on this device. */
 export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<PlaceFiles | null>) {
-  function keep(name: string, file: KeyWrapFile, older?: KeyWrapFile[]): boolean {
-    const known = cache.get();
-    const texts = older?.map((each) => JSON.stringify(each)) ?? (known?.name === name ? known.older : []);
+  function keep(name: string, file: KeyWrapFile, older: readonly KeyWrapFile[] = []): boolean {
+    const others = cachedFiles().filter((each) => !isCovered(each, [file, ...older]));
+    const texts = [...older, ...others].map((each) => JSON.stringify(each));
     const record = { name, text: JSON.stringify(file), older: texts, place, savedAt: new Date().toISOString() };
     return spareFromOnePassReset() && cache.set(record);
   }
@@ -91,27 +97,21 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
   const orNull = <T>(task: Promise<T>, { signal }: Cancelable) => task.catch(() => signal?.throwIfAborted() ?? null);
   const listed = async (files: PlaceFiles, options: Cancelable) =>
     (await orNull(files.list(options), options))?.sort((a, b) => (a.name < b.name ? 1 : -1));
-  const read = (files: PlaceFiles, entry: BackupEntry, options: Cancelable) =>
+  const readText = (files: PlaceFiles, entry: BackupEntry, options: Cancelable) =>
     orNull(
-      files.get(entry, options).then(async (file) => parseKeyWrapFile(await file.text())),
+      files.get(entry, options).then((file) => file.text()),
       options,
     );
+  const read = async (files: PlaceFiles, entry: BackupEntry, options: Cancelable) =>
+    parseKeyWrapFile((await readText(files, entry, options)) ?? '');
 
-  /** Only files whose keys are all in the new one: any other may be the only way to someone's backups. */
   async function removeCovered(files: PlaceFiles, written: ReadonlyMap<string, KeyWrapFile>, options: Cancelable) {
-    const checkNos = [...written.values()].flatMap((file) => keyWrapMeta(file).checkNos);
-    const newest =
-      [...written.values()]
-        .map(({ createdAt }) => createdAt)
-        .sort()
-        .at(-1) ?? '';
     const entries = await listed(files, options);
     let leftover = 0;
     for (const entry of entries?.filter(({ name }) => !written.has(name)) ?? []) {
       const other = await read(files, entry, options);
-      const isCovered =
-        other && other.createdAt <= newest && other.keys.every(({ checkNo }) => checkNos.includes(checkNo));
-      if (!other || (isCovered && (await orNull(files.remove(entry, options), options)) === null)) leftover++;
+      const isNeedless = other && isCovered(other, [...written.values()]);
+      if (!other || (isNeedless && (await orNull(files.remove(entry, options), options)) === null)) leftover++;
     }
     return { cleanup: entries && !leftover ? ('done' as const) : ('partial' as const), leftover };
   }
@@ -147,26 +147,33 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
   }
 
   return {
-    cachedMeta,
+    isCached,
     writeWithKek,
     write: async (keys: readonly string[], password: string, options?: Cancelable) =>
       writeWithKek(keys, await deriveKek(password), options),
 
-    async status(options: Cancelable = {}): Promise<KeyWrapStatus> {
-      if (place === 'local') {
-        const meta = cachedMeta();
-        return meta ? { state: 'present', ...meta } : { state: 'none' };
-      }
+    /** Whether a file has the wanted keys. Each computer may have written one of its own, so the newest alone doesn't tell. */
+    async status({
+      wanted = () => true,
+      ...options
+    }: Cancelable & { wanted?: KeysWanted } = {}): Promise<KeyFileState> {
+      if (place === 'local') return isCached(wanted) ? 'present' : isCached() ? 'other' : 'none';
       const files = await connect();
-      if (!files) return { state: 'unknown', reason: 'no-connection' };
-      const entries = await listed(files, options);
-      for (const entry of entries?.slice(0, NEWEST) ?? []) {
-        const file = await read(files, entry, options);
-        if (!file) continue;
-        keep(entry.name, file);
-        return { state: 'present', name: entry.name, ...keyWrapMeta(file) };
+      const entries = files && (await listed(files, options));
+      if (!entries) return 'unknown';
+      let [hasOther, isUnsure] = [false, false];
+      for (const entry of entries) {
+        const text = await readText(files, entry, options);
+        const file = parseKeyWrapFile(text ?? '');
+        if (file && wanted(checkNosOf(file))) {
+          keep(entry.name, file);
+          return 'present';
+        }
+        hasOther ||= file !== null;
+        isUnsure ||= text === null;
       }
-      return entries?.length === 0 ? { state: 'none' } : { state: 'unknown', reason: 'network' };
+      if (!entries.length) return 'none';
+      return hasOther && !isUnsure ? 'other' : 'unknown';
     },
 
     /** The ring of the newest file that opens; with `everyFile`, as a restore needs it, the keys of all that do. */
@@ -175,15 +182,14 @@ export function createKeyWrapStore(place: BackupPlace, connect: () => Promise<Pl
       const files = place === 'local' ? null : await connect();
       const entries = files && (await listed(files, options));
       if (place !== 'local' && !entries) await trial.opens(null);
-      for (const entry of entries?.slice(0, options.everyFile ? undefined : NEWEST) ?? []) {
+      for (const entry of entries ?? []) {
         const file = files && (await read(files, entry, options));
         const isFirst = !trial.result().ok;
         if (!(await trial.opens(file)) || !file) continue;
         if (isFirst) keep(entry.name, file);
         if (!options.everyFile) return trial.result();
       }
-      const { text, older = [] } = cache.get() ?? {};
-      for (const each of text ? [text, ...older] : []) await trial.opens(parseKeyWrapFile(each));
+      for (const file of cachedFiles()) await trial.opens(file);
       return trial.result();
     },
 

@@ -88,10 +88,8 @@ export function parseKeyWrapFile(text: string): KeyWrapFile | null {
     : null;
 }
 
-export function keyWrapMeta({ keys, createdAt }: KeyWrapFile) {
-  const checkNos = keys.map(({ checkNo }) => checkNo);
-  return { currentCheckNo: checkNos[0] ?? '', checkNos, createdAt };
-}
+/** The current key's comes first. */
+export const checkNosOf = ({ keys }: KeyWrapFile): string[] => keys.map(({ checkNo }) => checkNo);
 
 const newKdf = (): Kdf => ({ alg: 'argon2id', v: 19, m: 65_536, t: 3, p: 1, salt: base64FromBytes(random(16)) });
 

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { backupPasswordTexts, keyResetTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Switch } from '../../platform/ui';
+import type { KeyFileState } from '../keyFiles/keyFileStore';
 import { BACKUP_PASSWORD_ISSUE_KEYS, checkBackupPassword } from '../keyFiles/passwordRules';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
@@ -27,7 +28,7 @@ export function PasswordBox({
 }) {
   const t = useTexts(keyResetTexts);
   const words = useTexts(backupPasswordTexts);
-  const [presence, setPresence] = useState<'checking' | 'present' | 'none' | 'unknown'>('checking');
+  const [presence, setPresence] = useState<'checking' | KeyFileState>('checking');
   const [isNew, setIsNew] = useState(false);
   const [password, setPassword] = useState('');
   const [again, setAgain] = useState('');
@@ -38,8 +39,8 @@ export function PasswordBox({
     onReady(null);
     void openKeyWrapStore(resolveKeyWrapPlace())
       .status({ signal: AbortSignal.timeout(PATIENCE_MS) })
-      .catch(() => ({ state: 'unknown' as const }))
-      .then(({ state }) => {
+      .catch(() => 'unknown' as const)
+      .then((state) => {
         setPresence(state);
         if (state !== 'present') onReady({ ring: [] });
       });

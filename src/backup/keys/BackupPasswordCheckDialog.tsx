@@ -53,13 +53,12 @@ export function BackupPasswordCheckDialog({ onClose, onConfirmed, place }: Props
 
   /** What is wrong with the password; nothing when it opens the key of this device. */
   async function problemWith(password: string): Promise<string> {
-    const unlocked = await openKeyWrapStore(place ?? resolveKeyWrapPlace()).unlock(password);
+    const unlocked = await openKeyWrapStore(place ?? resolveKeyWrapPlace()).unlock(password, { everyFile: true });
     if (!unlocked.ok) {
       return { 'wrong-password': texts.wrong, 'no-wrap': texts.noWrap, unreadable: texts.unreadable }[unlocked.reason];
     }
-    const [key] = unlocked.keys;
-    const isOurs = !keyNumber || (key && (await autoBackupKeyFingerprint(key)) === keyNumber);
-    return isOurs ? '' : words.mismatchNo;
+    const numbers = await Promise.all(unlocked.keys.map(autoBackupKeyFingerprint));
+    return !keyNumber || numbers.includes(keyNumber) ? '' : words.mismatchNo;
   }
 
   async function checkPassword(event: FormEvent<HTMLFormElement>) {

@@ -34,16 +34,17 @@ export function resolveKeyWrapPlace(): BackupPlace {
   return resolveBackupPlace(facts) ?? 'local';
 }
 
-export type BackupPasswordState = 'set' | 'stale' | 'none' | 'not-uploaded' | 'unknown';
+export type BackupPasswordState = 'set' | 'here' | 'stale' | 'none' | 'not-uploaded' | 'unknown';
 
-/** Whether the place's key file holds the key with this check number. */
+/** Whether a password opens the key with this check number. */
 export async function readBackupPasswordState(
   place: BackupPlace,
-  checkNo: string | null,
+  checkNo: string,
   options?: Cancelable,
 ): Promise<BackupPasswordState> {
   const store = openKeyWrapStore(place);
-  const status = await store.status(options);
-  if (status.state === 'present') return !checkNo || status.currentCheckNo === checkNo.toLowerCase() ? 'set' : 'stale';
-  return status.state === 'none' && store.cachedMeta() ? 'not-uploaded' : status.state;
+  const state = await store.status({ ...options, wanted: (checkNos) => checkNos.includes(checkNo) });
+  if (state === 'none' && store.isCached()) return 'not-uploaded';
+  if (state === 'present') return place === 'local' ? 'here' : 'set';
+  return state === 'other' ? 'stale' : state;
 }

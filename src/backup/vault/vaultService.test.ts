@@ -59,7 +59,7 @@ async function signInOn(keys: Keys, scheme: 'password' | 'zk1' = 'password'): Pr
   });
   const accountSalt = scheme === 'zk1' ? ACCOUNT_SALT : null;
   await handlePostLogin({ userId: 'u', email: 'a@b.c', scheme, accountSalt, upgraded: false, password: 'password' });
-  await vi.waitFor(() => expect(openKeyWrapStore('drive').cachedMeta()).toBeTruthy());
+  await vi.waitFor(() => expect(openKeyWrapStore('drive').isCached()).toBe(true));
 }
 
 test('a second computer has all keys of the account, and its password opens them before Drive is connected', async () => {

@@ -12,6 +12,7 @@ import {
 import { type BackupPlace, dropKeptSyncKey, isMarkedForVault, unmarkForVault } from '../../places';
 import { announce, inBackground, onAppEvent, storedValue } from '../../platform';
 import { isSyncOn } from '../deviceSync';
+import type { KeysWanted } from '../keyFiles/keyFileStore';
 import { deriveKek, type Kek } from '../keyFiles/keyWrapFile';
 import { adoptDeviceKey, saveDeviceKey } from '../keys/deviceKey';
 import { bareError } from '../keys/keyErrors';
@@ -156,11 +157,11 @@ export const keyFileIsBehind = storedValue({
 /** A restore looks into the key file, never into the vault. What a place out of reach doesn't get lies on this device. */
 async function keepKeyFileUpToDate(keys: readonly string[], password: string, always: boolean): Promise<void> {
   const store = openKeyWrapStore(await placeOfKeyFile());
-  const status = await store.status();
-  const found = status.state === 'unknown' ? store.cachedMeta() : status.state === 'present' && status;
-  const wanted = await Promise.all(keys.map(autoBackupKeyFingerprint));
-  const hasAll =
-    found && found.currentCheckNo === wanted[0] && wanted.every((number) => found.checkNos.includes(number));
+  const numbers = await Promise.all(keys.map(autoBackupKeyFingerprint));
+  const wanted: KeysWanted = (checkNos) =>
+    checkNos[0] === numbers[0] && numbers.every((number) => checkNos.includes(number));
+  const state = await store.status({ wanted });
+  const hasAll = state === 'present' || (state === 'unknown' && store.isCached(wanted));
   if (hasAll && !always && !keyFileIsBehind.get()) return;
   if ((await store.write(keys, password)).ok) keyFileIsBehind.remove();
 }
@@ -278,7 +279,7 @@ export async function writeKeyWrapWithHeldKek(place: BackupPlace, keys: readonly
 /** Key files from before the vault lie at the place of a first device. */
 export async function needsLegacyMerge(): Promise<boolean> {
   const place = isFirstDevice() && !(await loadAutoBackupKey()) && readPlace();
-  return place ? (await openKeyWrapStore(place).status()).state === 'present' : false;
+  return place ? (await openKeyWrapStore(place).status()) === 'present' : false;
 }
 
 const LEGACY_FAILURES = {

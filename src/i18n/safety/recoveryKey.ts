@@ -35,6 +35,10 @@ export const recoveryKeyTexts = textTable({
   sheetFailed: ['복구 용지를 만들지 못했습니다. 다시 시도하세요.', 'The recovery sheet could not be made. Try again.'],
   password: {
     set: ['비밀번호로도 이 키의 백업을 열 수 있습니다.', 'A password opens the backups of this key too.'],
+    here: [
+      '이 기기에서는 비밀번호로도 이 키의 백업을 열 수 있습니다. 다른 기기에서 열 때를 위해 복구 키를 보관하세요.',
+      'On this device a password opens the backups of this key too. Keep the recovery key for other devices.',
+    ],
     stale: [
       '보관하는 곳의 비밀번호 파일에는 아직 이 키가 없습니다. 다시 로그인하면 넣습니다.',
       'The password file at the backup place doesn’t have this key yet. Your next sign-in adds it.',

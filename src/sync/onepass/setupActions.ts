@@ -151,7 +151,7 @@ export async function setUpKey(
   if (vault === 'open') await updateVaultPlace(place === 'nas' ? { place, nas } : { place });
   if (vault !== 'none') return 'done';
   if (!startsAnew && !(await loadAutoBackupKey())) {
-    const { state } = await openKeyWrapStore(place).status();
+    const state = await openKeyWrapStore(place).status();
     if (state === 'unknown') return 'unlisted';
     if (state === 'present') return 'older-keys';
   }
