@@ -172,6 +172,16 @@ test('media of ideas without room in the backup stay for the notes that come bac
   expect(await losesWhatCopyLacks({ ideaMedia: 2 }, payload)).toBe(true);
   await applyBackupPayload(payload);
   expect(await dbQuery('idea-bank', 'SELECT id FROM blobs')).toEqual([{ id: 'idea-bank/images/first.jpg' }]);
+
+  // As an earlier release had it, which knew no paths.
+  const note = JSON.stringify({ id: 'first', images: [{ id: 'first', blobId: 'b1' }] });
+  const bank = payload.sqlite['idea-bank'] as { items: object[] };
+  Object.assign(bank, { items: bank.items.map((item) => ({ ...item, json: note })) });
+  expect(await losesWhatCopyLacks({ ideaMedia: 1 }, payload)).toBe(false);
+  await applyBackupPayload(payload);
+  expect(await dbQuery('idea-bank', 'SELECT id, length(data) AS size FROM blobs')).toEqual([
+    { id: 'b1', size: 90_000 },
+  ]);
 });
 
 test('the slides of a deleted sermon go into no backup', async () => {

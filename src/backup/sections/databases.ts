@@ -1,4 +1,4 @@
-import { isPhoneShellApp, isPlainObject } from '../../platform';
+import { isPhoneShellApp, isPlainObject, textOf } from '../../platform';
 import { importLegacySermonLists } from '../../sermon';
 import {
   closeMobileDomainDatabases,
@@ -31,12 +31,22 @@ async function countPhoneMedia(): Promise<number> {
   return mediaOf(ideas).filter(({ filePath }) => filePath).length;
 }
 
-/** Media that had no room in the backup: the device's own, for the notes that come back and for the others. */
+/**
+ * Media that had no room in the backup: the device's own. `kept` tells how the notes that come back name theirs, and
+ * `dropped` are those of the others.
+ */
 async function ideaMediaOfDevice({ sqlite }: RestorePayload) {
   const notes = rowsOf(recordOf(sqlite['idea-bank']).items).map(({ json }) => json);
-  const named = new Set(mediaOf(notes).flatMap(({ filePath, blobId }) => [filePath, blobId]));
-  const ids = (await ideaTables.blobSizes()).map(({ id }) => id);
-  return { kept: ids.filter((id) => named.has(id)), dropped: ids.filter((id) => !named.has(id)) };
+  const ids = new Set((await ideaTables.blobSizes()).map(({ id }) => id));
+  const paths = new Map(mediaOf(await ideaTables.readItems()).map(({ id, filePath }) => [id, textOf(filePath)]));
+  const kept = new Map<string, string>();
+  for (const medium of mediaOf(notes)) {
+    const [filePath, blobId, path = ''] = [textOf(medium.filePath), textOf(medium.blobId), paths.get(medium.id)];
+    for (const name of [filePath, blobId]) if (ids.has(name)) kept.set(name, name);
+    // Earlier releases had no paths, and it has moved to one since.
+    if (blobId && !filePath && !ids.has(blobId) && ids.has(path)) kept.set(path, blobId);
+  }
+  return { kept, dropped: [...ids].filter((id) => !kept.has(id)) };
 }
 
 /** Whether the restore takes media of ideas away from this device. */
@@ -87,8 +97,9 @@ export const databases: Section<DomainDbSnapshot> = {
       const dump = { ...(payload.sqlite[name] as object) };
       if (name === 'idea-bank' && payload.leftOut.ideaMedia) {
         const { kept } = await ideaMediaOfDevice(payload);
-        const sql = `SELECT * FROM blobs WHERE id IN (${kept.map(() => '?')})`;
-        Object.assign(dump, { blobs: await dbQuery(name, sql, kept) });
+        const ids = [...kept.keys()];
+        const blobs = await dbQuery(name, `SELECT * FROM blobs WHERE id IN (${ids.map(() => '?')})`, ids);
+        Object.assign(dump, { blobs: blobs.map((blob) => ({ ...blob, id: kept.get(String(blob.id)) })) });
       }
       await restoreAppDb(name, dump);
     }
