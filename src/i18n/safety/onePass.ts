@@ -163,6 +163,10 @@ export const onePassTexts = textTable({
       '폴더를 만들지 못했습니다. 아래에서 쓸 수 있는 폴더를 고르거나 폴더 경로를 입력하세요.',
       'The folder could not be made. Choose one below that you may write to, or enter its path.',
     ],
+    full: [
+      'NAS에 공간이 없어 폴더를 만들지 못했습니다. 공간을 비운 뒤 다시 연결하세요.',
+      'The NAS is full, so the folder could not be made. Make room there, then connect again.',
+    ],
     remember: ['로그인 상태 유지 (이 기기에 암호 저장)', 'Remember login (save password on this device)'],
     notRemembered: [
       '연결됩니다. 자동 백업과 기기 맞추기에는 저장된 로그인이 필요하니 “로그인 상태 유지”를 켜고 다시 연결하세요.',

@@ -3,7 +3,7 @@ import { type Cancelable, pickTexts } from '../../platform';
 import { discardBody } from '..';
 import { hasControlCharacter, type WebDavConnection, webDavCollectionTarget } from './address';
 import { entriesIn, parseMultistatus } from './multistatus';
-import { askForListing, webDavFetch } from './request';
+import { askForListing, WebDavStatusError, webDavFetch } from './request';
 
 const MAX_FOLDERS = 500;
 const MAX_NAME_LENGTH = 64;
@@ -78,7 +78,7 @@ export function createWebDavFolderRequest(connection: WebDavConnection, { signal
 }
 
 const statusError = (status: number, known: Record<number, string>, other: string) =>
-  new Error(known[status] ?? `${other} (${status})`);
+  new WebDavStatusError(status, known[status] ?? `${other} (${status})`);
 
 function readListing(text: string) {
   try {

@@ -24,7 +24,7 @@ export function NasConnectForm({ disabled, onConnected, onCells }: Props) {
   const passwordId = useId();
   const [hasTypedPort, setHasTypedPort] = useState(false);
   const [phase, setPhase] = useState<
-    'idle' | 'connecting' | 'needFields' | 'folderFailed' | 'notRemembered' | 'notSaved'
+    'idle' | 'connecting' | 'needFields' | 'full' | 'folderFailed' | 'notRemembered' | 'notSaved'
   >('idle');
   const busy = phase === 'connecting' || running !== null;
   const { addressError } = addressOf(fields);
@@ -43,6 +43,7 @@ export function NasConnectForm({ disabled, onConnected, onCells }: Props) {
     setPhase('connecting');
     const result = await connectNas(panel, { hasTypedPort });
     const problems = {
+      full: 'full',
       'folder-failed': 'folderFailed',
       'not-remembered': 'notRemembered',
       'not-saved': 'notSaved',
@@ -146,7 +147,7 @@ export function NasConnectForm({ disabled, onConnected, onCells }: Props) {
           {busy ? t.connecting : t.connect}
         </Button>
       </div>
-      {phase !== 'folderFailed' && (
+      {phase !== 'folderFailed' && phase !== 'full' && (
         <div ref={report}>
           <WebDavConnectionTest
             rows={checkRows}

@@ -28,6 +28,7 @@ import {
   rootConnectionOf,
   shouldTryNextPort,
   type WebDavConnectionPanel,
+  WebDavStatusError,
   webDavFolderUrl,
   webDavPortCandidates,
   webDavServerOrigin,
@@ -193,7 +194,7 @@ export async function whileConnectingNas(task: () => Promise<void>): Promise<voi
 export async function connectNas(
   panel: WebDavConnectionPanel,
   { hasTypedPort }: { hasTypedPort: boolean },
-): Promise<'connected' | 'failed' | 'folder-failed' | 'not-remembered' | 'not-saved'> {
+): Promise<'connected' | 'failed' | 'full' | 'folder-failed' | 'not-remembered' | 'not-saved'> {
   const { serverAddress: address, port } = panel.getState().fields;
   for (const candidate of webDavPortCandidates({ address, port, userEdited: hasTypedPort })) {
     panel.setPortForAutoTry(candidate);
@@ -206,6 +207,7 @@ export async function connectNas(
       await makeAppFolder(panel);
     } catch (error) {
       console.warn('[NAS folder]', error);
+      if (error instanceof WebDavStatusError && error.status === 507) return 'full';
       await panel.openPicker();
       return 'folder-failed';
     }
