@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { listDeckRecords, restoreDeckRecords } from '../deck';
 import { dbRun, readDomainDbSnapshot, replaceDomainDbSnapshot } from '../storage';
 import { newInstallation } from '../storage/testing';
@@ -16,7 +16,9 @@ beforeEach(async () => {
   await restoreDeckRecords({}, { replace: true });
 });
 
-test('slides go with a sermon that another device has deleted for good, but not before the last copy of it', async () => {
+test('slides go a month after another device has deleted their sermon for good, but not before the last copy of it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
   for (const id of ['erased', 'kept', 'elsewhere']) await restoreDeckRecords({ [DECK + id]: '{}' });
   for (const id of ['erased', 'kept']) await addSermon(id);
   const before = await sermons();
@@ -40,6 +42,11 @@ test('slides go with a sermon that another device has deleted for good, but not 
   expect(await decks()).toEqual(['elsewhere', 'erased', 'kept']);
 
   await replaceDomainDbSnapshot({ sermons: after });
-  await eraseSlidesOfErased();
-  expect(await decks()).toEqual(['elsewhere', 'kept']);
+  const inDays = async (days: number) => {
+    vi.setSystemTime(Date.now() + days * 86_400_000);
+    await eraseSlidesOfErased();
+    return decks();
+  };
+  expect([await inDays(0), await inDays(29)]).toEqual(Array(2).fill(['elsewhere', 'erased', 'kept']));
+  expect(await inDays(1)).toEqual(['elsewhere', 'kept']);
 });
