@@ -50,11 +50,11 @@ export const isFolderFixed = (): boolean => folderBond() === 'fixed';
 
 const syncFolderPath = () => decodeURIComponent(new URL(syncFolder.get()).pathname).replace(/^\/|\/$/g, '');
 
-/** What a test of the connection has found out. */
-export function noteFolder(folderPath: string, isThere: boolean): void {
+/** What a test of a connection has found out. Another server may have a folder of the same name. */
+export function noteFolder({ collectionUrl }: WebDavConnection, isThere: boolean): void {
   if (folderBond() === 'none') return;
   if (!isThere) lostFolder.set(syncFolder.get());
-  else if (folderPath.trim().replace(/^\/+|\/+$/g, '') === syncFolderPath()) lostFolder.remove();
+  else if (collectionUrl === syncFolder.get()) lostFolder.remove();
 }
 
 export function withSyncFolder<Settings extends { folderPath: string }>(settings: Settings): Settings {
@@ -79,12 +79,14 @@ export interface LoginStored {
 
 /** After a passed test in the settings form: the record first, and without it no password. */
 export async function storeFormLogin({ settings, password, remember, secureStorage }: Login): Promise<LoginStored> {
+  // The one that was kept until now may be another server's.
+  const isCleared = !secureStorage || (await keptPassword.clear());
   const settingsStored = writeWebDavConnectionSettings({
     ...settings,
     rememberAuthentication: remember && secureStorage,
   });
   if (!settingsStored || !secureStorage) return { settingsStored, credentialStored: !secureStorage };
-  return { settingsStored, credentialStored: await (remember ? keptPassword.save(password) : keptPassword.clear()) };
+  return { settingsStored, credentialStored: remember ? await keptPassword.save(password) : isCleared };
 }
 
 /** After a passed test in the wizard: the record says "remembered" only once the password is kept. */
@@ -102,17 +104,18 @@ export async function storeWebDavLogin(login: Login): Promise<LoginStored> {
 
 /** The switch of the settings form; an empty password isn't kept yet. False when it had to stay as it was. */
 export async function switchRememberLogin({ settings, password, remember, secureStorage }: Login): Promise<boolean> {
+  const before = readSavedWebDavSettings();
   const write = (rememberAuthentication: boolean) =>
     writeWebDavConnectionSettings({ ...settings, rememberAuthentication });
   if (remember) {
     if (!secureStorage || (password && !(await keptPassword.save(password)))) return false;
-    if (write(true)) return true;
+    if (write(password !== '')) return true;
     if (password) await keptPassword.clear();
     return false;
   }
   if (!write(false)) return false;
   if (!secureStorage || (await keptPassword.clear())) return true;
-  write(true);
+  if (before) writeRecord(before);
   return false;
 }
 

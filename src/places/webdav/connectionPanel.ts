@@ -116,14 +116,10 @@ export class WebDavConnectionPanel {
     for (const listener of this.#listeners) listener();
   }
 
-  /** The form keeps what was typed at once, but never as a login that background work may use untested. */
-  #keepRecord(): void {
-    if (this.#isDraft || !this.#edited) return;
-    const { settings, remember, secureStorage } = this.#login;
-    writeWebDavConnectionSettings({
-      ...settings,
-      rememberAuthentication: remember && secureStorage && this.#state.connected,
-    });
+  /** The form keeps at once what was typed, but a login that works stays until another one has passed the test. */
+  #keepTyped(): void {
+    if (this.#isDraft || readSavedWebDavSettings()?.rememberAuthentication) return;
+    writeWebDavConnectionSettings({ ...this.#login.settings, rememberAuthentication: false });
   }
 
   /** Takes up the saved connection, also one that the wizard or a sign-in saves later. The answer closes the panel. */
@@ -190,16 +186,11 @@ export class WebDavConnectionPanel {
     const before = this.#state.fields;
     const fields = withSyncFolder({ ...before, ...change });
     if (this.#isDraft && namesAnotherLogin(before, fields)) fields.password = change.password ?? '';
-    const { remember, secureStorage } = this.#login;
-    if (!this.#isDraft) {
-      this.#inputs().onPictureDestination?.(null);
-      if (remember && secureStorage) void inTurn(keptPassword.clear);
-    }
     // What still runs would answer for the old fields.
     this.cancel();
     this.#edited = true;
     this.#set({ ...UNTESTED, fields, picker: null });
-    this.#keepRecord();
+    this.#keepTyped();
   }
 
   /** The wizard tries ports by itself, with the password as it was typed. */
@@ -240,7 +231,7 @@ export class WebDavConnectionPanel {
         fields: { ...this.#state.fields, password: '' },
         status: status.loginRemoved,
       });
-    this.#keepRecord();
+    this.#keepTyped();
     void this.#showAutoBackup();
   }
 
@@ -339,7 +330,7 @@ export class WebDavConnectionPanel {
       signal,
     });
     const isMissing = result.kind === 'failed' && result.outcome.kind === 'http' && result.outcome.status === 404;
-    if (isMissing || result.kind === 'connected') noteFolder(this.#state.fields.folderPath, !isMissing);
+    if (isMissing || result.kind === 'connected') noteFolder(connection, !isMissing);
     if (result.kind === 'failed') {
       this.#set({ checkRows: webDavTestRows(result.stage, result.outcome, result.networkReason) });
       return result;

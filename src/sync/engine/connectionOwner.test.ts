@@ -119,6 +119,16 @@ const WAYS: [way: string, change: (world: World) => unknown, off: string, on: st
     'other.test/sermons error',
   ],
   [
+    'form: a name that nobody has',
+    async (world) => {
+      gone('no.test', 'WebDAV host not found')(world);
+      await inForm({ ...HOME, serverAddress: 'no.test' })();
+    },
+    'nas.test/sermons',
+    'nas.test/sermons idle',
+    'other.test/sermons error',
+  ],
+  [
     'form: tested again while the NAS is away',
     async ({ dead }) => {
       const panel = await inForm(HOME)();
@@ -262,4 +272,17 @@ test('the wizard asks for a login that is kept, and goes on with it', async () =
   expect(await connectNas(panel, { hasTypedPort: true })).toBe('not-remembered');
   await panel.updateRememberAuthentication(true);
   expect(await connectNas(panel, { hasTypedPort: true })).toBe('connected');
+});
+
+test.each([
+  [507, 'full'],
+  [403, 'folder-failed'],
+])('a NAS that answers %i to its new folder: %s', async (status, result) => {
+  localStorage.clear();
+  const nas = new MemoryNas();
+  connectTo(nas);
+  nas.trouble = (method) => (method === 'MKCOL' ? status : null);
+  const panel = await openPanel('draft');
+  panel.connectionChanged({ ...HOME, folderPath: '' });
+  expect(await connectNas(panel, { hasTypedPort: true })).toBe(result);
 });
