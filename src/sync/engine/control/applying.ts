@@ -1,5 +1,4 @@
-import { hasGivenUp, losesContent } from '../versions/apply';
-import { isChangedSince } from '../versions/syncStore';
+import { hasGivenUp, hasOwnText, losesContent } from '../versions/apply';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
 import type { Situation } from './situation';
@@ -17,10 +16,9 @@ export function applyOperations(
 ): Pick<SyncController, 'willConflict' | 'markApplyAndReload'> {
   return {
     async willConflict() {
-      const hashes = (await store.getMeta())?.baseEntryHashes ?? {};
-      const [local, staging] = [await snapshot.read(), await store.getStaging()];
+      const [local, staging, meta] = [await snapshot.read(), await store.getStaging(), await store.getMeta()];
       const conflictPending =
-        staging !== null && local.some(isChangedSince(hashes)) && (await losesContent(snapshot, staging, local));
+        staging !== null && hasOwnText(meta, staging, local) && (await losesContent(snapshot, staging, local));
       situation.update({ conflictPending });
       return conflictPending;
     },

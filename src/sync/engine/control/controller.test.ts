@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { randomUUID } from 'node:crypto';
-import { readdir, rm } from 'node:fs/promises';
+import { readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../../cloud/testing';
@@ -243,9 +243,94 @@ test('in another folder nothing is sent until the user makes a space there, and 
   expect([status(laptop).phase, laptop.folder, laptop.data]).toEqual(['idle', '/other/', study.data]);
 });
 
+async function goToNewSpace() {
+  await study.acquire('takeover');
+  await study.use((controller) => controller.createNewSpace(SYNC_KEY));
+}
+
+test('whoever joins a new space with the same content is asked for nothing', async () => {
+  await goToNewSpace();
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  expect(status(laptop)).toMatchObject({ phase: 'idle', baseGeneration: 2, readyGeneration: null, localDirty: false });
+  await hand(laptop);
+  add(laptop, '둘째 문장');
+  await sync(laptop);
+  await receive(study);
+  expect(study.sentences).toEqual(['첫 문장', '둘째 문장']);
+});
+
+const OWN = ['첫 문장', '노트북에서'];
+
+test.each<[string, () => Promise<unknown>, string[][]]>([
+  [
+    'the other one has written more',
+    async () => {
+      add(study, '둘째 문장');
+      await sync(study);
+    },
+    [],
+  ],
+  [
+    'that waits here to be applied',
+    async () => {
+      add(study, '둘째 문장');
+      await sync(study);
+      await sync(laptop);
+    },
+    [],
+  ],
+  [
+    'both have written',
+    async () => {
+      add(study, '둘째 문장');
+      add(laptop, '노트북에서');
+    },
+    [OWN],
+  ],
+  [
+    'the other one never had what this one has sent',
+    async () => {
+      await hand(laptop);
+      add(laptop, '노트북에서');
+      await sync(laptop);
+    },
+    [OWN],
+  ],
+])('joining a new space keeps a copy only of what would be lost: %s', async (_, write, kept) => {
+  await write();
+  await goToNewSpace();
+  await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await laptop.apply();
+  await sync(laptop);
+  expect([status(laptop).phase, laptop.data]).toEqual(['idle', study.data]);
+  const copies = await laptop.store.listConflicts();
+  expect(
+    await Promise.all(copies.map(async ({ entries }) => JSON.parse((await entries[0]?.file.text()) ?? ''))),
+  ).toEqual(kept);
+});
+
+/** What the service knows of the versions. */
+const serviceRecords = async () =>
+  (await readdir(cloud.data, { recursive: true }))
+    .filter((path) => path.endsWith('lease.json'))
+    .map((path) => join(cloud.data, path));
+
+test('when the service goes back to older records, a version that it then counts anew takes no text away', async () => {
+  const paths = await serviceRecords();
+  const records = await Promise.all(paths.map((path) => readFile(path)));
+  add(study, '둘째 문장');
+  await sync(study);
+  await Promise.all(paths.map((path, at) => writeFile(path, records[at] ?? '')));
+  await hand(laptop);
+  add(laptop, '노트북에서');
+  await sync(laptop);
+  await receive(study);
+  expect(study.data).toEqual(laptop.data);
+  expect([...(await study.reachable())]).toContain('둘째 문장');
+});
+
 test('when the service has lost its record, nothing is touched and a new space leads back', async () => {
-  for (const path of await readdir(cloud.data, { recursive: true }))
-    if (path.endsWith('lease.json')) await rm(join(cloud.data, path));
+  for (const path of await serviceRecords()) await rm(path);
   add(study, '둘째 문장');
   await study.acquire('takeover');
   await sync(study);

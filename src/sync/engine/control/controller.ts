@@ -108,8 +108,13 @@ export function createSyncController(deps: SyncDeps): SyncController {
       const { read: readLocal, validate: validateEntry } = snapshot;
       const provider = deps.createProvider(connection);
       const context = { keys, provider, store, readLocal, validateEntry, now, received, signal };
-      await downloadSyncGeneration(context, record);
-      await standingNow();
+      const { kind } = await downloadSyncGeneration(context, record);
+      const after = await standingNow();
+      if (kind === 'same' && after) {
+        // What differed from the former base may be what this version holds.
+        isProven = false;
+        await proveChanges(after.meta);
+      }
     }
     await readStaged();
   }

@@ -35,6 +35,8 @@ async function settle(devices: readonly Device[]): Promise<void> {
     for (const device of devices) {
       await device.acquire('takeover');
       await device.use((controller) => controller.syncNow());
+      if (device.controller.getStatus().phase === 'needs-key')
+        await device.use((controller) => controller.joinExistingSpace(SYNC_KEY));
       await device.apply();
       await device.use((controller) => controller.syncNow());
     }
@@ -110,6 +112,12 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
       move(device) {
         device.folder = device.folder === '/' ? '/elsewhere/' : '/';
       },
+      /** The others have to join it. */
+      async newSpace(device) {
+        Object.assign(device, { folder: '/', takesLease: true });
+        await device.use((controller) => controller.createNewSpace(SYNC_KEY), life(device));
+      },
+      join: (device) => device.use((controller) => controller.joinExistingSpace(SYNC_KEY), life(device)),
       loseAnswer(device) {
         device.losesAnswer = true;
       },

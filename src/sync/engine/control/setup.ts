@@ -3,12 +3,18 @@ import { syncSetupTexts, syncTexts } from '../../../i18n';
 import { SyncError } from '../../../places';
 import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
 import { deriveSyncKeys, type SyncProvider } from '../../space';
-import { opensSpace, putSpaceRecord } from '../versions/spaceRecord';
+import { opensSpace, putSpaceRecord, readBeginning, type VersionMark } from '../versions/spaceRecord';
 import { chunksOf, newSyncMeta, type SyncMeta } from '../versions/syncStore';
 import { syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
 import type { SyncConnection } from './status';
+
+const baseOf = (meta: SyncMeta): VersionMark => ({
+  spaceId: meta.spaceId,
+  generation: meta.baseGeneration,
+  digest: meta.baseManifestDigest,
+});
 
 interface Surroundings {
   /** Runs a change of the space while no job does; afterwards the first jobs run. */
@@ -49,11 +55,17 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     return { binding, provider: providerFor(connection) };
   }
 
-  async function finish(key: string, facts: Pick<SyncMeta, 'spaceId'> & Partial<SyncMeta>): Promise<void> {
+  async function finish(
+    key: string,
+    facts: Pick<SyncMeta, 'spaceId'> & Partial<SyncMeta>,
+    beganWith: (version: VersionMark) => boolean = () => false,
+  ): Promise<void> {
     const staging = await store.getStaging();
-    const isElsewhere = staging?.manifest?.space_id !== facts.spaceId;
+    const { space_id: spaceId = '', generation = 0 } = staging?.manifest ?? {};
+    const isHere =
+      spaceId === facts.spaceId || beganWith({ spaceId, generation, digest: staging?.manifestDigest ?? '' });
     // It holds only what differs from this device.
-    if (staging?.entries.length && !staging.restoreLocalCopy && isElsewhere)
+    if (staging?.entries.length && !staging.restoreLocalCopy && !isHere)
       // Perhaps the only copy of what another device wrote last.
       await store.addConflict({
         fromGeneration: staging.generation - 1,
@@ -79,7 +91,9 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     if (account.space_id && !replaces) throw refused('SYNC_SPACE_MISMATCH', 'spaceExists');
     const spaceId = deps.randomSpaceId();
     const device = { label: deps.deviceLabel() };
-    await putSpaceRecord(provider, await deriveSyncKeys(key, spaceId), { device, now });
+    const before = await store.getMeta();
+    const begunWith = before?.baseManifestDigest ? baseOf(before) : null;
+    await putSpaceRecord(provider, await deriveSyncKeys(key, spaceId), { begunWith, device, now });
     await finish(key, {
       spaceId,
       collectionUrl: binding,
@@ -126,7 +140,10 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
         // Who was here before goes on from there: else the device's own last version would come as a stranger's.
         const before = await store.getMeta();
         const standing = before?.spaceId === spaceId && { ...before, enabled: true, applyFailures: null };
-        await finish(key, { ...standing, spaceId, collectionUrl: binding });
+        const beganWith = await readBeginning(await deriveSyncKeys(key, spaceId), file);
+        // What was not changed here since then is no text of this device's own.
+        const baseEntryHashes = before && beganWith(baseOf(before)) ? before.baseEntryHashes : {};
+        await finish(key, { baseEntryHashes, ...standing, spaceId, collectionUrl: binding }, beganWith);
       }),
 
     serverSpaceState: () =>

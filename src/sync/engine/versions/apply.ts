@@ -92,6 +92,13 @@ export async function losesContent(
   return false;
 }
 
+/** Whether this device may have something that the version doesn't build on. */
+export const hasOwnText = (meta: SyncMeta | null, staging: SyncStaging, local: readonly StoredEntry[]): boolean =>
+  !staging.manifest ||
+  // It was counted anew, after the service had lost its newest records.
+  staging.generation === meta?.baseGeneration ||
+  local.some(isChangedSince(meta?.baseEntryHashes ?? {}));
+
 /** False for data that is empty or comes back as it was: nothing is kept of it. The same data set aside twice is one copy. */
 async function setAside(
   context: ApplyContext,
@@ -185,8 +192,7 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
 
   const base = meta?.baseGeneration ?? 0;
   const before = await keepBefore(context, staging, base, local);
-  const isChanged = !manifest || before.some(isChangedSince(meta?.baseEntryHashes ?? {}));
-  const conflictCopy = isChanged && (await setAside(context, staging, base, before));
+  const conflictCopy = hasOwnText(meta, staging, before) && (await setAside(context, staging, base, before));
   try {
     await replace(staged);
   } catch (error) {

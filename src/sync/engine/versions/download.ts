@@ -18,7 +18,16 @@ import {
 import { hasGivenUp } from './apply';
 import { chunkNamesOf } from './chunkNames';
 import { adoptOwnVersion, inGroups, isAtBase } from './publish';
-import { type StoredEntry, type SyncEntry, type SyncStaging, type SyncStore, toStored } from './syncStore';
+import {
+  atVersion,
+  chunksOf,
+  metaOf,
+  type StoredEntry,
+  type SyncEntry,
+  type SyncStaging,
+  type SyncStore,
+  toStored,
+} from './syncStore';
 
 export interface DownloadContext {
   keys: SyncKeys;
@@ -38,6 +47,8 @@ export interface DownloadContext {
 export type DownloadOutcome =
   | { kind: 'nothing-published' }
   | { kind: 'up-to-date'; generation: number }
+  /** This device had all of it already, and stands there now. */
+  | { kind: 'same'; generation: number }
   | { kind: 'staged'; generation: number; fromLabel: string | null };
 
 interface Published {
@@ -85,7 +96,7 @@ async function gatherChunks(context: DownloadContext, wanted: Set<string>, local
   return new Map([...chunks, ...received]);
 }
 
-async function receive(context: DownloadContext, published: Published, fromLabel: string | null): Promise<SyncStaging> {
+async function receive(context: DownloadContext, published: Published, fromLabel: string | null) {
   const manifest = await fetchSyncManifest(context, published);
   const local = await context.readLocal();
   const hashes = new Map(local.map((entry) => [entryKey(entry), entry.sha256]));
@@ -112,7 +123,7 @@ async function receive(context: DownloadContext, published: Published, fromLabel
     entries,
     manifestDigest: published.digest,
     fromLabel,
-  };
+  } satisfies SyncStaging;
 }
 
 /** Fetches a newer version and lays it aside until the user agrees. This device's data stays as it is. */
@@ -133,6 +144,17 @@ export async function downloadSyncGeneration(context: DownloadContext, lease: Ed
     return { kind: 'staged', generation, fromLabel: staged.fromLabel };
   const staging = await receive(context, { spaceId, generation, name, digest }, lease.published_by_label);
   signal?.throwIfAborted();
+  if (!staging.entries.length) {
+    const { manifest } = staging;
+    const base = { ...atVersion(manifest, digest), lastDownloadAt: context.now(), applyFailures: null };
+    await store.change({
+      meta: metaOf(spaceId, () => base),
+      objects: chunksOf(manifest),
+      staging: null,
+      journal: null,
+    });
+    return { kind: 'same', generation };
+  }
   await store.change({ staging });
   context.received?.clear();
   return { kind: 'staged', generation, fromLabel: staging.fromLabel };

@@ -1,25 +1,55 @@
-// The one file of a space that tells which key opens it.
+// The one file of a space that tells which key opens it, and what it began with.
 import { isPlainObject, parseJsonLoose } from '../../../platform';
 import { openSyncBlob, type SyncKeys, type SyncProvider, sealSyncBlob } from '../../space';
 
 const FORMAT = 'halvenmoor.sync-space';
 const NAME = 'space';
 
-export async function opensSpace(keys: SyncKeys, file: Uint8Array): Promise<boolean> {
+/** A version of any space of the user. */
+export interface VersionMark {
+  spaceId: string;
+  generation: number;
+  digest: string | null;
+}
+
+async function readRecord(keys: SyncKeys, file: Uint8Array): Promise<Record<string, unknown> | null> {
   const record = await openSyncBlob(keys, 'space', NAME, file).then(
     (bytes) => parseJsonLoose(new TextDecoder().decode(bytes)),
     () => null,
   );
-  return isPlainObject(record) && record.format === FORMAT && record.space_id === keys.spaceId;
+  return isPlainObject(record) && record.format === FORMAT && record.space_id === keys.spaceId ? record : null;
+}
+
+export const opensSpace = async (keys: SyncKeys, file: Uint8Array): Promise<boolean> =>
+  (await readRecord(keys, file)) !== null;
+
+/**
+ * Tells of a version whether the space began with it or with a later one, so that whoever has only that loses nothing by
+ * joining. A space of an earlier release doesn't say what it began with.
+ */
+export async function readBeginning(keys: SyncKeys, file: Uint8Array): Promise<(version: VersionMark) => boolean> {
+  const begunWith = (await readRecord(keys, file))?.begun_with;
+  if (!isPlainObject(begunWith)) return () => false;
+  const { space_id, generation, digest } = begunWith;
+  return (version) =>
+    version.spaceId === space_id &&
+    // Two versions may have one number, after the service has lost its newest records.
+    (version.generation === generation ? version.digest === digest : version.generation < Number(generation));
 }
 
 interface Maker {
+  /** The version that the maker had, perhaps with changes of its own. */
+  begunWith?: VersionMark | null;
   device: { label: string };
   /** ISO time. */
   now(): string;
 }
 
-export async function putSpaceRecord(provider: SyncProvider, keys: SyncKeys, { device, now }: Maker): Promise<void> {
+export async function putSpaceRecord(
+  provider: SyncProvider,
+  keys: SyncKeys,
+  { begunWith, device, now }: Maker,
+): Promise<void> {
   const { spaceId } = keys;
   const record = {
     format: FORMAT,
@@ -27,6 +57,9 @@ export async function putSpaceRecord(provider: SyncProvider, keys: SyncKeys, { d
     space_id: spaceId,
     created_at: now(),
     created_by_label: device.label.slice(0, 80),
+    ...(begunWith && {
+      begun_with: { space_id: begunWith.spaceId, generation: begunWith.generation, digest: begunWith.digest },
+    }),
   };
   const sealed = await sealSyncBlob(keys, 'space', NAME, new TextEncoder().encode(JSON.stringify(record)));
   if ((await provider.putSpaceFile(spaceId, sealed)) === 'created') return;
