@@ -1,9 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { showLastingNotice, withdrawNotice } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { PutAwayNotices } from './PutAwayNotices';
 import { Toasts } from './Toasts';
+import { showToast, useToasts } from './toastQueue';
 
 test('a warning that still holds can be put away, and its mark brings it back', () => {
   const warn = () => act(() => showLastingNotice('unstored', { title: 'Not saved', message: 'The disk is full' }));
@@ -24,4 +25,25 @@ test('a warning that still holds can be put away, and its mark brings it back', 
   expect(screen.getByText('The disk is full')).toBeDefined();
   act(() => withdrawNotice('unstored'));
   expect(screen.queryAllByRole('button')).toEqual([]);
+});
+
+test('a toast waits until it can be drawn, and a repeated one stands there once, for as long as a new one', () => {
+  vi.useFakeTimers();
+  const shown = () => useToasts.getState().toasts.map(({ title, type }) => [title, type]);
+  const wait = (ms: number) => act(() => vi.advanceTimersByTime(ms));
+  showToast({ title: 'Saved', type: 'info' });
+  showToast({ title: 'Copied' });
+  wait(60_000);
+  render(<Toasts />, { wrapper: I18nProvider });
+  wait(7000);
+  act(() => showToast({ title: 'Saved', type: 'success' }));
+  expect(shown()).toEqual([
+    ['Saved', 'success'],
+    ['Copied', undefined],
+  ]);
+  wait(7000);
+  expect(shown()).toEqual([['Saved', 'success']]);
+  wait(1000);
+  expect(shown()).toEqual([]);
+  vi.useRealTimers();
 });

@@ -9,7 +9,9 @@ import {
   useLastingNotices,
   withdrawNotice,
 } from '../../platform';
-import { removeToast, SHOWN_MS, useToasts } from './toastQueue';
+import { removeToast, type ToastItem, useToasts } from './toastQueue';
+
+const SHOWN_MS = 8000;
 
 const ICONS = { success: CircleCheck, error: CircleAlert, warning: Info, info: Info };
 
@@ -50,6 +52,15 @@ function Toast({ title, message, type = 'info', actionText, onAction, className,
   );
 }
 
+function PassingToast({ toast }: { toast: ToastItem }) {
+  const { id } = toast;
+  useEffect(() => {
+    const end = setTimeout(() => removeToast(id), SHOWN_MS);
+    return () => clearTimeout(end);
+  }, [id]);
+  return <Toast {...toast} onClose={() => removeToast(id)} />;
+}
+
 /** Comes over everything, as others do; once it has been shown as long as they are, a dialog goes before it. */
 function LastingToast({ name, notice }: { name: string; notice: LastingNotice }) {
   const [isTold, setTold] = useState(false);
@@ -75,7 +86,7 @@ export function Toasts() {
       )}
       {/* A repeated one has a new id, but stays the same element under a press. */}
       {toasts.map((toast) => (
-        <Toast key={JSON.stringify([toast.title, toast.message])} {...toast} onClose={() => removeToast(toast.id)} />
+        <PassingToast key={JSON.stringify([toast.title, toast.message])} toast={toast} />
       ))}
     </div>
   );

@@ -8,7 +8,6 @@ export interface ToastItem extends NotifyDetail {
 }
 
 const MOST_SHOWN = 3;
-export const SHOWN_MS = 8000;
 
 export const useToasts = create<{ toasts: readonly ToastItem[] }>()(() => ({ toasts: [] }));
 
@@ -19,7 +18,7 @@ export const removeToast = (id: number): void =>
 
 const asText = (value: unknown) => (value === undefined || value === null ? '' : String(value));
 
-/** Shows a toast for a while. What already stands there isn't shown twice, but stays as long as a new one. */
+/** Shows a toast for a while, which begins when it is drawn. What already stands there isn't shown twice, but stays as long as a new one. */
 export function showToast(detail: NotifyDetail): void {
   // Events also come from older pages, with anything inside.
   const title = asText(detail?.title);
@@ -30,7 +29,6 @@ export function showToast(detail: NotifyDetail): void {
   const { toasts } = useToasts.getState();
   const same = toasts.findIndex((shown) => shown.title === title && shown.message === message);
   useToasts.setState({ toasts: same < 0 ? [...toasts, toast].slice(-MOST_SHOWN) : toasts.with(same, toast) });
-  setTimeout(() => removeToast(id), SHOWN_MS);
 }
 
 export function listenForToasts(): () => void {
