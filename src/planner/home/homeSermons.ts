@@ -1,13 +1,23 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, listOf, textOf } from '../../platform';
 import { formatIsoDate, shiftDay } from '../../platform/days';
-import { displayReference } from '../../sermon';
+import {
+  displayReference,
+  manuscriptTextLength,
+  normalizeCompletionStatus,
+  type SermonCompletionStatus,
+  withoutPassageBoxes,
+} from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 
-export const statusOf = (sermon?: WorkspaceSermon): string =>
-  textOf(sermon?.completion_status || sermon?.status).toLowerCase();
+/** What the desk and the calendar say too; empty while not a word is written. */
+export function statusOf(sermon?: WorkspaceSermon): SermonCompletionStatus | '' {
+  const status = normalizeCompletionStatus(sermon?.completion_status);
+  if (status !== 'preparing') return status;
+  return manuscriptTextLength(withoutPassageBoxes(textOf(sermon?.content_preview))) ? status : '';
+}
 export const passageOf = (sermon: WorkspaceSermon, locale: AppLocale): string => displayReference(sermon, locale);
 export const dayOf = (sermon: WorkspaceSermon): string => textOf(sermon.sermon_date).slice(0, 10);
 

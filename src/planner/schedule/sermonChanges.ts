@@ -4,6 +4,7 @@ import { fillTextPlaceholders, notify, pickTexts, textOf } from '../../platform'
 import { formatIsoDate, isRealDay } from '../../platform/days';
 import {
   applySermonOccurrenceEdit,
+  DEFAULT_CATEGORIES,
   normalizeCompletionStatus,
   parseRecurrenceRule,
   type ScheduledSermon,
@@ -24,6 +25,9 @@ const scheduleFields = ({ date, serviceType, time, endTime }: SermonScheduleForm
   scheduled_time: time || null,
   scheduled_end_time: (time && endTime) || null,
 });
+
+/** The desk shows them for a sermon that has none: stored, lists and filters know them too. */
+const NEW_SERMON = { category: DEFAULT_CATEGORIES.management, completion_status: 'preparing' };
 
 const isMarkedPreached = (sermon: ScheduledSermon) =>
   normalizeCompletionStatus(sermon.completion_status) === 'preached';
@@ -119,7 +123,7 @@ export function sermonChanges(reload: () => Promise<void>) {
       ),
     saveSchedule(source: WorkspaceSermon | null, title: string, form: SermonScheduleForm) {
       const schedule = scheduleFields(form);
-      const saving = source ? change(source, () => schedule) : api.saveSermon({ title, ...schedule });
+      const saving = source ? change(source, () => schedule) : api.saveSermon({ title, ...NEW_SERMON, ...schedule });
       return told(saving, [t.sermonSaved], [t.sermonSaveFailed]);
     },
     clearDate: (sermon: WorkspaceSermon) =>
