@@ -6,9 +6,10 @@ import { fakeCommandHost } from '../../platform/testing';
 import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import { getDashboardSummary } from '../dashboardSummary';
-import { comingSermons } from '../home/homeSermons';
+import { comingSermons, statusOf } from '../home/homeSermons';
 import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
+import { initialEventForm, withStartDate, withStartTime } from './dialogs/eventForm';
 import { eventSetting, replaceEventSetting } from './eventList';
 import { loadScheduleEvents, normalizeScheduleEvent, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
 import { sermonChanges, wasPreached } from './sermonChanges';
@@ -150,6 +151,36 @@ test('a preached sermon that is planned anew keeps the day on which it was preac
     ['2020-01-05', 'preached', undefined],
     ['2096-01-01', 'preparing', 'sunday'],
   ]);
+});
+
+test('a sermon that the calendar plans is prepared from its first word on, wherever one looks', async () => {
+  const form = { date: '2096-01-01', serviceType: '', time: '', endTime: '' };
+  await sermonChanges(async () => {}).saveSchedule(null, '길', form);
+  const [planned] = await loadBothWorkspaces();
+  expect(planned).toMatchObject({ category: '강해설교', completion_status: 'preparing' });
+  expect(statusOf(planned)).toBe('');
+  // An earlier release stored no status.
+  await api.saveSermon({ id: planned?.id, content: '<p>첫말</p>', completion_status: '' });
+  expect(statusOf((await loadBothWorkspaces())[0])).toBe('preparing');
+});
+
+test('an event that is moved stays as long as it was', () => {
+  const form = initialEventForm({ mode: 'create', date: '2027-01-03', scope: 'church' });
+  const camp = { ...form, end_date: '2027-01-05' };
+  expect(withStartDate(form, '2026-12-30')).toEqual({ start_date: '2026-12-30', end_date: '2026-12-30' });
+  expect(withStartDate(camp, '2027-02-01')).toEqual({ start_date: '2027-02-01', end_date: '2027-02-03' });
+  // While the year is being typed.
+  const typing = { ...camp, ...withStartDate(camp, '0202-01-03') };
+  expect(withStartDate(typing, '2028-01-03')).toMatchObject({ end_date: '2028-01-05' });
+  const times = (start_time: string, end_time: string, moved: string) =>
+    withStartTime({ ...form, all_day: false, start_time, end_time }, moved).end_time;
+  expect([
+    times('10:00', '12:00', '09:30'),
+    times('10:00', '12:00', '23:00'),
+    times('', '', '14:00'),
+    times('', '11:00', '14:00'),
+    times('', '16:00', '14:00'),
+  ]).toEqual(['11:30', '23:59', '15:00', '15:00', '16:00']);
 });
 
 test('a backend hears which sermons are opened, and its silence keeps none closed', async () => {

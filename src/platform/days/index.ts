@@ -2,6 +2,7 @@ export { churchDayLabel } from './churchYear';
 export { type CalendarHoliday, getCalendarHolidays, getKoreanHoliday, holidayKindClass } from './holidays';
 export {
   daysBetween,
+  endAfterMove,
   formatDay,
   isoDay,
   isRealDay,

@@ -25,6 +25,20 @@ export const isRealDay = (day: string): boolean =>
 export const daysBetween = (from: string, to: string): number =>
   Math.round((midnight(to) - midnight(from)) / DAY_MS) || 0;
 
+const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3, 5));
+
+/**
+ * When something ends that now begins at another time (14:30) of its day: it stays as long as it was. One that had no
+ * start ends an hour later where it would end too early.
+ */
+export function endAfterMove(start: string, end: string, newStart: string): string {
+  const isKnown = start !== '' && end > start;
+  if (!end || !newStart || (!isKnown && end > newStart)) return end;
+  const length = isKnown ? minutesOf(end) - minutesOf(start) : 60;
+  const minutes = Math.min(minutesOf(newStart) + length, 23 * 60 + 59);
+  return [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+}
+
 /** 0 is Sunday. */
 export const weekdayOf = (day: string): number => new Date(midnight(day)).getUTCDay();
 

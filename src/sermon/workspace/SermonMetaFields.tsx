@@ -2,7 +2,7 @@ import { type ComponentProps, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonSeriesTexts, sermonTexts } from '../../i18n';
 import { fillTextPlaceholders, inBackground, textOf, useTexts } from '../../platform';
-import { LAST_DAY } from '../../platform/days';
+import { endAfterMove, LAST_DAY } from '../../platform/days';
 import { type Choice, ChoiceSelect } from '../../platform/ui';
 import { loadSeries, useSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
@@ -56,7 +56,9 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
   const rule = parseRecurrenceRule(sermon.recurrence_rule);
   const changeRule = (fields: Parameters<typeof changeRecurrenceRule>[1]) =>
     change({ recurrence_rule: changeRecurrenceRule(sermon.recurrence_rule, fields) });
-  const [start, end] = [sermon.scheduled_time, sermon.scheduled_end_time].map((time) => textOf(time).slice(0, 5));
+  const [start = '', end = ''] = [sermon.scheduled_time, sermon.scheduled_end_time].map((time) =>
+    textOf(time).slice(0, 5),
+  );
   const minutes = Number(sermon.reminder_minutes) || 60;
   const minuteChoices = [...new Set([...REMINDER_MINUTES, minutes])]
     .sort((a, b) => a - b)
@@ -100,7 +102,14 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
           onText={(order) => change({ series_order: order ? Math.max(1, Math.round(Number(order))) : null })}
         />
       )}
-      <Entry label={t.startTime} type="time" value={start} onText={(scheduled_time) => change({ scheduled_time })} />
+      <Entry
+        label={t.startTime}
+        type="time"
+        value={start}
+        onText={(scheduled_time) =>
+          change({ scheduled_time, ...(end && { scheduled_end_time: endAfterMove(start, end, scheduled_time) }) })
+        }
+      />
       <Entry
         label={t.endTime}
         type="time"

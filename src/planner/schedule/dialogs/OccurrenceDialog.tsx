@@ -1,5 +1,6 @@
 import { scheduleDialogTexts } from '../../../i18n';
 import { textOf, useTexts } from '../../../platform';
+import { endAfterMove } from '../../../platform/days';
 import { sermonOnDate, validateSermonScheduleEdit } from '../../../sermon';
 import type { WorkspaceSermon } from '../../workspaceSermons';
 import type { SermonChanges } from '../sermonChanges';
@@ -24,6 +25,7 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
     },
     onClose,
   );
+  const { scheduled_time: start, scheduled_end_time: end } = state.form;
   async function save() {
     const wrong = validateSermonScheduleEdit(state.form);
     if (wrong) return wrong === 'title' ? t.occurrence.noTitle : t.sermon.badTime;
@@ -33,7 +35,17 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
     <FormDialog title={t.occurrence.title} guide={t.occurrence.guide} state={state} onSubmit={() => state.run(save)}>
       <TextField label={t.title} data-autofocus {...state.field('title')} />
       <div className="hv-plan-pair">
-        <TextField label={t.occurrence.start} type="time" {...state.field('scheduled_time')} />
+        <TextField
+          label={t.occurrence.start}
+          type="time"
+          value={start}
+          onText={(scheduled_time) =>
+            state.change({
+              scheduled_time,
+              scheduled_end_time: endAfterMove(start, end, scheduled_time),
+            })
+          }
+        />
         <TextField label={t.occurrence.end} type="time" {...state.field('scheduled_end_time')} />
       </div>
     </FormDialog>

@@ -11,6 +11,7 @@ import {
   initialEventForm,
   TIME_PRESETS,
   withAllDay,
+  withStartDate,
   withStartTime,
 } from './eventForm';
 import { FormDialog, TextField, useDialogForm } from './FormDialog';
@@ -66,7 +67,7 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
           label={t.startDate}
           type="date"
           value={form.start_date}
-          onText={(start_date) => change({ start_date, ...(start_date > form.end_date && { end_date: start_date }) })}
+          onText={(start_date) => change(withStartDate(form, start_date))}
         />
         <TextField label={t.endDate} type="date" min={form.start_date} {...field('end_date')} />
       </div>

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
 import { fillTextPlaceholders, textOf, useTexts } from '../../../platform';
-import { isRealDay, parseIsoDate } from '../../../platform/days';
+import { endAfterMove, isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
@@ -115,7 +115,13 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
             onChange={(serviceType) => change({ serviceType })}
           />
         </div>
-        <TextField label={t.start} type="time" step={300} {...field('time')} />
+        <TextField
+          label={t.start}
+          type="time"
+          step={300}
+          value={form.time}
+          onText={(time) => change({ time, endTime: endAfterMove(form.time, form.endTime, time) })}
+        />
         <TextField label={t.end} type="time" step={300} {...field('endTime')} />
       </div>
     </FormDialog>

@@ -1,3 +1,4 @@
+import { daysBetween, endAfterMove, shiftDay } from '../../../platform/days';
 import { isTime, normalizeScheduleEvent, type ScheduleEvent, validateScheduleEvent } from '../scheduleEvents';
 
 export type EventDialogStart =
@@ -18,11 +19,15 @@ export function initialEventForm(start: EventDialogStart) {
 
 export type EventForm = ReturnType<typeof initialEventForm>;
 
-/** An end that would lie before the new start moves to an hour after it. */
+/** The end moves with the start. */
+export function withStartDate(form: EventForm, start_date: string): Partial<EventForm> {
+  const end_date = shiftDay(form.end_date, daysBetween(form.start_date, start_date));
+  return { start_date, end_date: end_date < start_date ? start_date : end_date };
+}
+
 export function withStartTime(form: EventForm, start_time: string): Partial<EventForm> {
-  if (form.start_date !== form.end_date || !isTime(start_time) || form.end_time > start_time) return { start_time };
-  const hour = Number(start_time.slice(0, 2)) + 1;
-  return { start_time, end_time: hour > 23 ? '23:59' : `${String(hour).padStart(2, '0')}${start_time.slice(2)}` };
+  if (form.start_date !== form.end_date || !isTime(start_time)) return { start_time };
+  return { start_time, end_time: endAfterMove(form.start_time, form.end_time || '00:00', start_time) };
 }
 
 export const withAllDay = (form: EventForm, all_day: boolean): Partial<EventForm> =>
