@@ -154,11 +154,14 @@ export const sermonTexts = textTable({
   editor: {
     title: ['설교 제목', 'Sermon title'],
     manuscript: ['설교 원고', 'Sermon manuscript'],
-    placeholder: ['여기에 설교를 쓰세요.', 'Write your sermon here.'],
+    placeholder: [
+      '여기에 설교를 쓰세요. 줄 앞에 #을 쓰고 한 칸 띄우면 소제목이 됩니다.',
+      'Write your sermon here. A line that begins with # and a space is a heading.',
+    ],
     direction: ['설교 방향', 'Direction'],
     voiceHint: [
-      '커서를 두고 말하면 그 자리에 받아 적습니다.',
-      'Place the cursor and speak: your words are written there.',
+      '말하면 커서 자리에 받아 적습니다. 줄 앞에 #을 쓰면 소제목이 됩니다.',
+      'Speak, and it is written at the cursor. A line that begins with # is a heading.',
     ],
     dictate: ['음성으로 본문 입력', 'Dictate content'],
     textOnly: ['본문만 보기', 'Text only'],

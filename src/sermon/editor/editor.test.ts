@@ -7,7 +7,7 @@ import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '..
 import { DictationRun } from './dictation';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
-import { copiedParagraphs, pasteParagraphs } from './paragraphs';
+import { copiedParagraphs, dropParagraphs, pasteParagraphs } from './paragraphs';
 import { repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
@@ -146,6 +146,41 @@ test('a copied paragraph takes the place of a selected word without tearing its 
   editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 5, 6)));
   editor.apply(pasteParagraphs(editor.state, copied));
   expect(editor.html()).toBe('<p>가</p><p>나가라</p>');
+});
+
+test.each([
+  [10, true, '<h2>머리</h2><p>나라</p><p>가</p>'],
+  [6, true, '<h2>머리</h2><p>가</p><p>나라</p>'],
+  [5, true, '<p>가</p><h2>머리</h2><p>나라</p>'],
+  [2, true, '<p>가</p><h2>머리</h2><p>나라</p>'],
+  [10, false, '<p>가</p><h2>머리</h2><p>나라</p><p>가</p>'],
+])('a paragraph that is dropped at %i (moved: %s) leaves no empty line', (at, isMoved, wanted) => {
+  const editor = editing('<p>가</p><h2>머리</h2><p>나라</p>');
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 2)));
+  const slice = copiedParagraphs(editor.state.selection.content(), editor);
+  editor.apply(dropParagraphs(editor.state, slice, { at, isMoved }));
+  const { selection } = editor.state;
+  expect([editor.html(), selection instanceof TextSelection, selection.content().content.textBetween(0, 3)]).toEqual([
+    wanted,
+    true,
+    '가',
+  ]);
+});
+
+test('a typed # makes a heading, and an undo gives it back', () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const view = createManuscriptView(place, readManuscript('<p>글</p><p></p>'), () => {});
+  const type = (text: string) => {
+    const insert = () => view.state.tr.insertText(text);
+    const { from, to } = view.state.selection;
+    if (!view.someProp('handleTextInput', (handle) => handle(view, from, to, text, insert))) view.dispatch(insert());
+  };
+  for (const letter of '## 은 혜') type(letter);
+  expect(writeManuscript(view.state.doc)).toBe('<p>글</p><h3>은 혜</h3>');
+  while (writeManuscript(view.state.doc).includes('h3') && undoStep(view.state, view.dispatch));
+  expect(view.state.doc.textContent).toBe('글## ');
+  view.destroy();
+  place.remove();
 });
 
 test('an emptied heading is a paragraph, and below a table there is one', () => {

@@ -10,7 +10,14 @@ import { sermonTexts } from '../../i18n';
 import { inBackground, notify, pickTexts } from '../../platform';
 import type { LooseSermon } from '../text';
 import { announcePicture, arrivingPictures, placeOfPicture } from './arrivingPictures';
-import { copiedParagraphs, leaveHeading, paragraphRules, pasteParagraphs } from './paragraphs';
+import {
+  copiedParagraphs,
+  dropParagraphs,
+  headingTyped,
+  leaveHeading,
+  paragraphRules,
+  pasteParagraphs,
+} from './paragraphs';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
 import { fetchPicture, isHeavyPicture, storablePhoto, storablePicture } from './pictures';
 import { schema } from './schema';
@@ -249,9 +256,22 @@ export function createManuscriptView(
       if (paragraphs) view.dispatch(paragraphs.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
       return isPicture || paragraphs !== null;
     },
-    handleDrop(_, { clientX, clientY, dataTransfer }, __, isMoved) {
+    handleDrop(_, { clientX, clientY, dataTransfer }, slice, isMoved) {
       const place = view.posAtCoords({ left: clientX, top: clientY });
-      return !isMoved && takePictures(dataTransfer, place?.pos);
+      if (!isMoved && takePictures(dataTransfer, place?.pos)) return true;
+      const change = place && dropParagraphs(view.state, slice, { at: place.pos, isMoved });
+      if (!change) return false;
+      view.focus();
+      view.dispatch(change.setMeta('uiEvent', 'drop'));
+      return true;
+    },
+    handleTextInput(_, __, ___, text, type) {
+      if (!/\s$/.test(text)) return false;
+      view.dispatch(type());
+      const heading = headingTyped(view.state);
+      // A step of its own: an undo gives the typed mark back.
+      if (heading) view.dispatch(closeHistory(heading));
+      return true;
     },
     handleDOMEvents: {
       // The library would use up Escape, which leaves focus mode and closes messages.

@@ -3,6 +3,7 @@ import { setBlockType } from 'prosemirror-commands';
 import { isHistoryTransaction } from 'prosemirror-history';
 import { Fragment, type Node, Slice } from 'prosemirror-model';
 import { type Command, type EditorState, Plugin, Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import { dropPoint } from 'prosemirror-transform';
 import type { EditorView } from 'prosemirror-view';
 import { schema } from './schema';
 
@@ -27,6 +28,9 @@ export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'stat
     : slice;
 }
 
+const isOfParagraphs = ({ openStart, openEnd, content }: Slice) =>
+  !openStart && !openEnd && content.firstChild?.isTextblock === true;
+
 /**
  * At the edge of a paragraph or heading, whole paragraphs come before or behind it; within it, and in the place of some
  * of its words, their words go in.
@@ -34,8 +38,7 @@ export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'stat
 export function pasteParagraphs({ selection, tr }: EditorState, slice: Slice): Transaction | null {
   const { $from, $to, empty } = selection;
   const { parent, parentOffset } = $from;
-  const isWhole = !slice.openStart && !slice.openEnd && slice.content.firstChild?.isTextblock;
-  if (!isWhole || !parent.inlineContent || !parent.content.size) return null;
+  if (!isOfParagraphs(slice) || !parent.inlineContent || !parent.content.size) return null;
   const replacesWhole = !parentOffset && (!$to.parentOffset || $to.parentOffset === $to.parent.content.size);
   if (!empty) return replacesWhole ? null : tr.replaceSelection(Slice.maxOpen(slice.content));
   const isAtEdge = !parentOffset || parentOffset === parent.content.size;
@@ -44,6 +47,35 @@ export function pasteParagraphs({ selection, tr }: EditorState, slice: Slice): T
   const place = parentOffset ? $from.after() : $from.before();
   tr.insert(place, slice.content);
   return tr.setSelection(Selection.near(tr.doc.resolve(place + slice.content.size), -1));
+}
+
+/** Where whole paragraphs are dragged away, no empty line stays. Null for anything else that is dropped. */
+export function dropParagraphs(
+  { doc, selection, tr }: EditorState,
+  slice: Slice,
+  { at, isMoved }: { at: number; isMoved: boolean },
+): Transaction | null {
+  const place = isOfParagraphs(slice) ? dropPoint(doc, at, slice) : null;
+  if (place === null) return null;
+  const { size } = slice.content;
+  if (isMoved) {
+    const start = selection instanceof TextSelection ? selection.$from.before() : selection.from;
+    if (start <= place && place <= start + size) return tr;
+    tr.deleteRange(start, start + size);
+  }
+  const start = tr.mapping.map(place);
+  tr.insert(start, slice.content);
+  return tr.setSelection(TextSelection.between(tr.doc.resolve(start), tr.doc.resolve(start + size)));
+}
+
+/** After "# " was typed at the start of a line: a heading, or a smaller one after "## ". */
+export function headingTyped({ selection, tr }: EditorState): Transaction | null {
+  const { parent, parentOffset, depth, pos } = selection.$head;
+  const [mark] = /^##?\s$/.exec(parent.textBetween(0, parentOffset)) ?? [];
+  if (!mark || depth !== 1 || parent.type !== nodes.paragraph) return null;
+  const start = pos - mark.length;
+  const tag = mark.length === 2 ? 'h2' : 'h3';
+  return tr.delete(start, pos).setBlockType(start, start, nodes.heading, { tag }).setMeta(paragraphRules, tag);
 }
 
 /** The first Backspace takes the heading away, and the next one the line. */
@@ -85,12 +117,14 @@ function tidy(changes: readonly Transaction[], before: EditorState, { doc, selec
   if (isPasted && isInClosed($head) && !isInClosed(before.selection.$head))
     tr.setSelection(Selection.near(tr.doc.resolve($head.after(1))));
 
-  // A syllable that is still being composed needs its place.
-  const isTyped = changes.some((change) => change.getMeta('composition') !== undefined);
+  // A syllable that is still being composed needs its place, and a new heading its words.
+  const isTyped = changes.some(
+    (change) => change.getMeta('composition') !== undefined || change.getMeta(paragraphRules),
+  );
   const isEmptied = $head.parent.type === nodes.heading && !$head.parent.content.size;
   if (isEmptied && !isTyped && before.selection.$head.parent.content.size)
     tr.setBlockType($head.pos, $head.pos, nodes.paragraph);
   return tr.docChanged || tr.selectionSet ? tr : null;
 }
 
-export const paragraphRules = new Plugin({ appendTransaction: tidy });
+export const paragraphRules: Plugin = new Plugin({ appendTransaction: tidy });

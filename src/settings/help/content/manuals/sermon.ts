@@ -73,6 +73,14 @@ export const sermon: MenuManual = {
       group: both('원고', 'Manuscript'),
       items: [
         {
+          name: both('소제목', 'Headings'),
+          where: WHERE.middle,
+          desc: both(
+            '줄 앞에 #을 쓰고 한 칸 띄우면 소제목이 됩니다. ##은 더 작은 소제목입니다.',
+            'Begin a line with # and a space for a heading, or with ## for a smaller one.',
+          ),
+        },
+        {
           name: named(sermonTexts, (t) => t.sides.fields),
           where: WHERE.aboveManuscript,
           desc: both(
