@@ -8,13 +8,12 @@ import { ScreenHead } from '../../shell/ui';
 import { keptManuscript, useManuscripts } from '../list/manuscripts';
 import { loadSermonList, useSermonLists } from '../list/sermonList';
 import { BalanceTile } from './BalanceTile';
-import { computeSermonStats, STATS_SERVICES, type StatsPeriod } from './computeSermonStats';
+import { computeSermonStats, STATS_SERVICES, type StatsPeriod, statsYears } from './computeSermonStats';
 import { LengthTile } from './LengthTile';
 import { RhythmTile } from './RhythmTile';
 import { ScriptureMapTile } from './ScriptureMapTile';
 import { type StatsSermon, type StatsService, statsFacts } from './statsFacts';
 
-const YEARS_OFFERED = 8;
 const PERIODS = ['year', 'last12', 'all'] as const satisfies StatsPeriod['kind'][];
 
 const load = () => loadSermonList('management');
@@ -74,9 +73,9 @@ export default function SermonStatsPanel({ active }: ScreenProps) {
               unboxed
               label={yearLabel(year)}
               value={String(year)}
-              options={Array.from({ length: YEARS_OFFERED }, (_, ago) => ({
-                value: String(thisYear - ago),
-                label: yearLabel(thisYear - ago),
+              options={statsYears(sermons ?? [], thisYear).map((each) => ({
+                value: String(each),
+                label: yearLabel(each),
               }))}
               onChange={(value) => setYear(Number(value))}
             />

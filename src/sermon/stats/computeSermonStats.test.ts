@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { computeSermonStats } from './computeSermonStats';
+import { computeSermonStats, statsYears } from './computeSermonStats';
 import type { StatsSermon } from './statsFacts';
 
 const NOW = new Date(2026, 5, 15, 9);
@@ -48,6 +48,17 @@ test('books are found in the verses, else where the list finds the passage; none
     '요한일서1',
   ]);
   expect([unrecognized, neverCount, stalest[0]]).toEqual([1, 62, { name: '로마서', lastDate: '2023-01-01' }]);
+});
+
+test('what is only planned was not preached, and its year can be chosen', () => {
+  const sermons = [
+    preached('2025-01-05', { bible_reference: '로마서 8:28' }),
+    preached('2027-01-03', { bible_reference: '로마서 12:1' }),
+    preached('2027-02-07', { bible_reference: '룻기 1:1' }),
+  ];
+  const { stalest, neverCount } = statsOf(sermons).bible;
+  expect([stalest, neverCount]).toEqual([[{ name: '로마서', lastDate: '2025-01-05' }], 65]);
+  expect(statsYears(sermons, 2026).slice(0, 3)).toEqual([2027, 2026, 2025]);
 });
 
 test.each([

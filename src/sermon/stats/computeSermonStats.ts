@@ -72,6 +72,15 @@ function badgeOf(chars: number, targetMinutes: number | undefined): LengthItem['
   return chars * 5 > wanted * 6 ? 'long' : chars * 5 < wanted * 4 ? 'short' : undefined;
 }
 
+const YEARS_OFFERED = 8;
+
+/** The last years, and before them those for which sermons are planned. */
+export function statsYears(sermons: readonly StatsSermon[], thisYear: number): number[] {
+  const dated = sermons.map((sermon) => Number(statsFacts(sermon)?.date.slice(0, 4) ?? 0));
+  const planned = [...new Set(dated)].filter((year) => year > thisYear).sort((a, b) => b - a);
+  return [...planned, ...Array.from({ length: YEARS_OFFERED }, (_, ago) => thisYear - ago)];
+}
+
 /** The figures of a period and a service; what was never preached, or not for long, counts over all records. */
 export function computeSermonStats(
   sermons: readonly StatsSermon[],
@@ -102,8 +111,9 @@ export function computeSermonStats(
     }
   for (const book of books.values()) book.sermons.sort(newestFirst);
   const lastCited = new Map<string, string>();
+  // What is only planned wasn't preached yet.
   for (const { date, books: cited } of dated)
-    for (const name of cited) if (date > (lastCited.get(name) ?? '')) lastCited.set(name, date);
+    for (const name of date > today ? [] : cited) if (date > (lastCited.get(name) ?? '')) lastCited.set(name, date);
 
   const year = period.kind === 'year' ? period.year : now.getFullYear();
   const weeks = Array.from({ length: WEEKS }, () => false);
