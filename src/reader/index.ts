@@ -17,7 +17,7 @@ export {
 } from './edits/editExchange';
 export { subscribeOverrides } from './edits/editNews';
 export { readRawOverrideRecordsStrict, writeRawOverrideRecords } from './edits/editRecords';
-export { UNEDITABLE_BUNDLED_VERSION_CODES } from './edits/editTarget';
+export { canEditVerses, DEFAULT_WRITING_VERSION, UNEDITABLE_BUNDLED_VERSION_CODES } from './edits/editTarget';
 export { focusPassage } from './passage/focusPassage';
 export {
   buildPassageBlockHtml,

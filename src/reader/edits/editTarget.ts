@@ -1,4 +1,10 @@
-import { editVersionCode, originalLangFromVersionLabel, type ReadVersionOption } from '../../scripture';
+import type { AppLocale } from '../../platform';
+import {
+  editVersionCode,
+  originalLangFromVersionLabel,
+  type ReadVersionOption,
+  readSermonWritingBiblePreference,
+} from '../../scripture';
 import { parsePassageReference } from '../../scripture/references';
 import type { VersePlace } from './bibleEditRecord';
 
@@ -13,6 +19,16 @@ export function editableVersionCode(option: ReadVersionOption): string | null {
     !originalLangFromVersionLabel(option.title) &&
     !UNEDITABLE_BUNDLED_VERSION_CODES.includes(code);
   return (isEditable && code) || null;
+}
+
+/** The Bible with which a sermon is written until the user chooses one. */
+export const DEFAULT_WRITING_VERSION: Record<AppLocale, string> = { ko: 'krv', en: 'kjv' };
+
+/** Whether the Bible that a sermon in this language is written with takes corrections; only built-in ones may not. */
+export function canEditVerses(locale: AppLocale): boolean {
+  const bible = readSermonWritingBiblePreference(locale);
+  const code = bible ? editVersionCode(bible) : DEFAULT_WRITING_VERSION[locale];
+  return bible?.source === 'user-module' || !UNEDITABLE_BUNDLED_VERSION_CODES.includes(code);
 }
 
 /** The verse that a passage shows as `num`: "16", or "3:16" in a passage over several chapters. */

@@ -1,16 +1,20 @@
 import { BookOpen, Columns2, Languages, Pencil, RefreshCw, Undo2 } from 'lucide-react';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { sermonPassageTexts, sermonTexts } from '../../i18n';
 import { originalLanguageOfReference, preloadOriginalPassage } from '../../original';
 import { SermonOriginalLangFloatingModal } from '../../original/ui';
 import { getAppLocale, showConfirmDialog, useTexts } from '../../platform';
 import { MenuButton, MenuItem } from '../../platform/ui';
+import { canEditVerses } from '../../reader';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 import { navigate, openPassage } from '../../shell';
 import { useOpenSermon, useSermonFields } from '../open/useOpenSermon';
 import { usePassageLoad } from './passageLoad';
 import { VerseCorrectionPicker } from './VerseCorrectionPicker';
 import { refreshVerseBlock, storedVersesOf, tellOfPassage, undoVerseBlockRefresh, useVerseRefresh } from './verseTools';
+
+/** Asked whenever the menu opens: another Bible may have been chosen meanwhile. */
+const IfEditable = ({ children }: { children: ReactNode }) => canEditVerses(getAppLocale()) && children;
 
 interface PassageToolsProps {
   passage: PassageReference | null;
@@ -62,7 +66,7 @@ export function PassageTools({ passage, disabled, withVerseTools }: PassageTools
           {bible.openExplorer}
         </MenuItem>
         {withVerseTools && (verses.length > 0 || canUndo) && (
-          <>
+          <IfEditable>
             <hr />
             <MenuItem
               icon={<Pencil size={16} aria-hidden />}
@@ -83,7 +87,7 @@ export function PassageTools({ passage, disabled, withVerseTools }: PassageTools
                 {t.undo}
               </MenuItem>
             )}
-          </>
+          </IfEditable>
         )}
       </MenuButton>
       {shown === 'verses' && (

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { baseDeckMotion, composeDeckScenes, contrastRatio, DEFAULT_MOTION_SETTINGS, type TextNode } from '../../deck';
 import { deckOf, item, sceneOf, slideOf, textAt } from '../../deck/testing';
+import { canEditVerses } from '../../reader';
 import { writeSermonWritingBiblePreference } from '../../scripture';
 import { fixContrastColor } from '../look/colors';
 import {
@@ -10,7 +11,7 @@ import {
   sliderToSpeed,
   speedToSlider,
 } from '../motion/motionEdits';
-import { canEditVerses, collectSlideVerseGroups, passageOfVerse, replaceSlideVerseLine } from '../refine/verseFix';
+import { collectSlideVerseGroups, passageOfVerse, replaceSlideVerseLine } from '../refine/verseFix';
 import { applyBulkEdit, bulkElements, commonFontSize } from './bulkEdit';
 import { iconSlotForKey, resizePatch, setElementStyle } from './elementStyles';
 import { applyItemOperation } from './itemList';

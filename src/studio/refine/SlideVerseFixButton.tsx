@@ -3,10 +3,11 @@ import { lazy, Suspense, useMemo, useState } from 'react';
 import type { SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
+import { canEditVerses } from '../../reader';
 import { deckLanguage } from '../build/sermonParts';
 import { Tool } from '../controls';
 import { useDeck } from '../session/useDeck';
-import { canEditVerses, collectSlideVerseGroups } from './verseFix';
+import { collectSlideVerseGroups } from './verseFix';
 
 const VerseListDialog = lazy(() => import('./VerseListDialog'));
 

@@ -1,9 +1,8 @@
 // A verse is corrected in the Bible itself; the slide follows only where its line still reads as the Bible did.
 import { createLocalBibleLoader, plainReference, type SlideContent, type SlideSpec } from '../../deck';
 import type { AppLocale } from '../../platform';
-import { readVerseToEdit, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
+import { DEFAULT_WRITING_VERSION, readVerseToEdit, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
 import {
-  editVersionCode,
   fetchAllReadVersions,
   readSermonWritingBiblePreference,
   resolveEditVersionCodeFromCatalog,
@@ -80,15 +79,6 @@ export async function loadVerseLine(ref: string, key: string, locale: AppLocale)
   return (await load(ref))?.find((line) => parseVerseLineKey(line) === key)?.trim();
 }
 
-const DEFAULT_VERSION: Record<AppLocale, string> = { ko: 'krv', en: 'kjv' };
-
-/** Whether the Bible that a sermon in this language is written with takes corrections; only built-in ones may not. */
-export function canEditVerses(locale: AppLocale): boolean {
-  const bible = readSermonWritingBiblePreference(locale);
-  const code = bible ? editVersionCode(bible) : DEFAULT_VERSION[locale];
-  return bible?.source === 'user-module' || !UNEDITABLE_BUNDLED_VERSION_CODES.includes(code);
-}
-
 /** What the edit dialog needs, or the name of the message that says why it can't open. */
 export async function readVerseOfLine(ref: string, line: VerseLine, locale: AppLocale) {
   const passage = passageOfVerse(ref, line.key);
@@ -96,7 +86,7 @@ export async function readVerseOfLine(ref: string, line: VerseLine, locale: AppL
   const [verse = 0, chapter = passage.chapter] = line.key.split(':').map(Number).reverse();
   const bible = readSermonWritingBiblePreference(locale);
   const versionCode =
-    (await resolveEditVersionCodeFromCatalog(bible ?? {}, fetchAllReadVersions)) || DEFAULT_VERSION[locale];
+    (await resolveEditVersionCodeFromCatalog(bible ?? {}, fetchAllReadVersions)) || DEFAULT_WRITING_VERSION[locale];
   if ([...UNEDITABLE_BUNDLED_VERSION_CODES].includes(versionCode)) return 'uneditable';
   const place = { versionCode, book: passage.book, chapter, verse };
   const texts = await readVerseToEdit(place);
