@@ -33,6 +33,10 @@ export const pptTexts = textTable({
     '슬라이드에는 문단마다 맺는 문장이 보입니다. 원고 전체는 발표 노트에 있습니다.',
     'The slides show the closing sentences of each paragraph. The speaker notes keep every word.',
   ],
+  withoutPictures: [
+    '원고 속 그림은 슬라이드에 들어가지 않습니다. PPTX로 저장한 뒤 파워포인트에서 넣으세요.',
+    'The pictures in the manuscript do not come onto the slides. Save as PPTX and add them in PowerPoint.',
+  ],
   look: ['모양', 'Look'],
   template: ['템플릿', 'Template'],
   theme: ['배경', 'Background'],

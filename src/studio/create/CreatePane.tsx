@@ -82,6 +82,11 @@ function LongSermonHint() {
   return engine === 'scene' && isRuleBased && isLong && <Hint>{t.longSermon}</Hint>;
 }
 
+function PicturesHint() {
+  const t = useTexts(pptTexts);
+  return useDeck(({ sermon }) => /<img\b/i.test(textOf(sermon.content))) && <Hint>{t.withoutPictures}</Hint>;
+}
+
 function SlideSizeSelect() {
   const t = useTexts(pptTexts);
   return (
@@ -146,6 +151,7 @@ export function CreatePane() {
           <Row label={t.manuscript}>
             <RebuildButton />
             <LongSermonHint />
+            <PicturesHint />
           </Row>
         )}
         <h2>{t.look}</h2>
