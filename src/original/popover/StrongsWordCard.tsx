@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { useCatalogTranslation } from '../../platform';
+import { useCatalogTranslation, useI18n } from '../../platform';
 import { explainGrammar } from '../lexicon/grammar';
 import { useKoreanStrongsGloss } from '../lexicon/koreanGloss';
 import { transliterationToHangul } from '../lexicon/koreanPhonetics';
@@ -32,6 +32,7 @@ export const StrongsWordCard = memo(function StrongsWordCard({
   textViewLang: 'ko' | 'en';
 }) {
   const { t } = useCatalogTranslation();
+  const { locale } = useI18n();
   const { strong = '', morph } = word;
   const { value: entry, isLoading } = useLookup(strong || null, () => lookupStrongsEntry(strong));
   const { displayGloss, displayDefinition, isKoreanView, koLoading } = useKoreanStrongsGloss({
@@ -41,7 +42,7 @@ export const StrongsWordCard = memo(function StrongsWordCard({
   const lemma = resolveDisplayLemma(word, entry);
   const language = resolveEntryLanguage(strong, entry);
   const transliteration = resolveWordTransliteration(word, entry);
-  const sound = transliterationToHangul(transliteration, language);
+  const sound = locale === 'ko' && transliterationToHangul(transliteration, language);
   return (
     <article className="strongs-card">
       <header translate="no">
