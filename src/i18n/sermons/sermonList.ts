@@ -76,6 +76,7 @@ export const sermonListTexts = textTable({
     title: ['상세 검색', 'Detailed search'],
     status: ['{shown}편 / 전체 {total}편', '{shown} of {total}'],
     statusAll: ['전체 {total}편', '{total sermon|sermons}'],
+    showFound: ['설교 {shown}편 보기', 'Show {shown sermon|sermons}'],
     all: ['전체', 'All'],
     noDate: ['없음', 'None'],
     active: ['적용 중인 검색 조건', 'Active search filters'],

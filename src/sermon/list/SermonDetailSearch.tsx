@@ -1,5 +1,5 @@
 import { ChevronDown, ChevronUp, ListFilter, Search, X } from 'lucide-react';
-import { memo, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, memo, useEffect, useRef, useState } from 'react';
 import { sermonListTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, getUiTheme, storedValue, useTexts } from '../../platform';
 import { LAST_DAY } from '../../platform/days';
@@ -50,7 +50,7 @@ export function useDetailSearchOpen(isBesideList: boolean) {
     storedOpen.set(!isOpen);
     setOpenBeside(!isOpen);
   };
-  return { isOpen, wasPressed, toggle };
+  return { isOpen, wasPressed, toggle, isAboveList: !isBesideList };
 }
 
 interface SermonDetailSearchProps {
@@ -76,6 +76,14 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
   useEffect(() => {
     if (fold.wasPressed) button.current?.focus();
   }, [fold.wasPressed]);
+  /** A form above the list makes room for what it found. */
+  function showFound() {
+    button.current?.focus();
+    fold.toggle();
+  }
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (fold.isAboveList && event.key === 'Enter' && !event.nativeEvent.isComposing) showFound();
+  };
   return (
     <section className={classNames('hv-filters kv-scroll', !fold.isOpen && 'is-folded')} aria-label={t.title}>
       <header className="hv-line">
@@ -110,6 +118,7 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
               placeholder={t.textExample}
               value={filters.text}
               onChange={({ target }) => onChange({ text: target.value })}
+              onKeyDown={onKeyDown}
             />
           </label>
           {chips.length > 0 && (
@@ -141,6 +150,7 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
                       placeholder={t.passageExample}
                       value={filters.passage}
                       onChange={({ target }) => onChange({ passage: target.value })}
+                      onKeyDown={onKeyDown}
                     />
                   </label>
                 ) : key === 'dateFrom' || key === 'dateTo' ? (
@@ -157,6 +167,11 @@ export function SermonDetailSearch({ filters, onChange, facets, fold, ...props }
               )}
             </fieldset>
           ))}
+          {fold.isAboveList && (
+            <Button variant="secondary" className="hv-filters__show" onClick={showFound}>
+              {fill(t.showFound, counts)}
+            </Button>
+          )}
         </>
       )}
     </section>

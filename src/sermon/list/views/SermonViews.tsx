@@ -11,6 +11,7 @@ import {
   useTexts,
   useUiTheme,
 } from '../../../platform';
+import { formatDay } from '../../../platform/days';
 import type { ListView } from '../listSearch';
 import type { SermonFacts } from '../sermonFacts';
 import { WindowedList } from '../WindowedList';
@@ -157,7 +158,7 @@ function MonthGroups({ rows, children }: { rows: readonly SermonFacts[]; childre
   return groups.map(({ month, rows: inMonth }) => (
     <Fragment key={month}>
       <h2 className="hv-month">
-        <b>{(month && locale === 'ko' ? `${month.slice(0, 4)}년 ${Number(month.slice(5))}월` : month) || '–'}</b> ·{' '}
+        <b>{month ? formatDay(`${month}-01`, locale, { year: 'numeric', month: 'long' }) : '–'}</b> ·{' '}
         {fillTextPlaceholders(inMonth.length === 1 ? t.one : t.count, { count: inMonth.length })}
       </h2>
       <ol>{inMonth.map(children)}</ol>

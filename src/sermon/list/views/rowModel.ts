@@ -1,5 +1,6 @@
 import { sermonTexts } from '../../../i18n';
 import { formatLocalizedDate, formatLocalizedDay, parseDateOnly, pickTexts, textOf } from '../../../platform';
+import { formatDay } from '../../../platform/days';
 import { localizeReference } from '../../text';
 import type { SermonFacts } from '../sermonFacts';
 
@@ -23,8 +24,11 @@ export function rowModel(facts: SermonFacts, locale: string) {
     reference: localizeReference(facts.reference, locale),
     day,
     dayNumber: day.slice(8) || '–',
-    /** 2026.03 */
-    month: day.slice(0, 7).replace('-', '.'),
+    /** 2026.03, or Mar 2026. */
+    month:
+      day && locale === 'en'
+        ? formatDay(day, locale, { year: 'numeric', month: 'short' })
+        : day.slice(0, 7).replace('-', '.'),
     /** 2026.03.07 */
     fullDay: day.replaceAll('-', '.') || '–',
     weekday: weekdayOf(day, locale),
