@@ -49,4 +49,20 @@ test("verses with Strong's numbers are found in their places, also a book's firs
     '3:2 God sent',
     '3:3 God is',
   ]);
+
+  // The second edit was made when the blanks around the numbers were read in another way.
+  const edit = (text: string, base: string) => ({ text, baseFingerprint: fnv1a64Hex(base) });
+  const texts = new Map([
+    ['numbered|요한복음|3|1', edit('Since God', 'For God')],
+    ['numbered|요한복음|3|2', edit('He sent', ' God sent')],
+  ]);
+  undo = textLayer.fill(async () => ({
+    loadOverrides: async () => ({ verses: new Map(), texts }),
+    applyTextCorrections,
+  }));
+  forgetSearchedText('numbered');
+  expect((await searchVersesOfBible('numbered', ['God'])).verses.map(({ snippet }) => snippet)).toEqual([
+    'Since God',
+    'God is',
+  ]);
 });

@@ -38,16 +38,18 @@ async function readBooks(code: string): Promise<SearchedBook[]> {
   for (const { book: name, lines: written } of stored.length ? stored : await linesOfDocument(code)) {
     const book = resolveCanonicalBookName(name).canonical;
     if (!book) continue;
-    // Verse by verse: the blanks around a number may be those that part the lines.
-    const own = written.includes('<W')
-      ? written.replace(/\t([^\n]*)/g, (_, text: string) => `\t${withoutStrongs(text)}`)
-      : written;
+    // Verse by verse: the blanks around a number may be those that part the lines. Edits need the numbers.
+    const own =
+      !shownText && written.includes('<W')
+        ? written.replace(/\t([^\n]*)/g, (_, text: string) => `\t${withoutStrongs(text)}`)
+        : written;
     const lines =
       !shownText && !MARKUP.test(own)
         ? own
         : own.replace(/^(\d+) (\d+)\t(.*)/gm, (_, chapter, verse, stored) => {
-            const text = cleanVerseText(stored);
-            const row = { book, chapter: Number(chapter), verse: Number(verse), text };
+            const text = cleanVerseText(withoutStrongs(stored));
+            const tagged = stored.includes('<W') ? stored : undefined;
+            const row = { book, chapter: Number(chapter), verse: Number(verse), text, tagged };
             return `${chapter} ${verse}\t${shownText?.(row) ?? text}`;
           });
     books.push({ book, lines, key: foldLines(lines) });
