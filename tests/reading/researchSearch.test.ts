@@ -226,6 +226,12 @@ test.each([
   expect((await found(query))[0]?.id).toBe(number && `dictionary:strongs:${number}`);
 });
 
+test('of a phrase in the Bible the word that it names leads', async () => {
+  const { hits } = await searchReferenceLibrary('하나님의 뜻', { inLexicon: true });
+  const numbers = hits.flatMap(({ id }) => /^dictionary:strongs:(.*)/.exec(id)?.[1] ?? []);
+  expect([numbers[0], numbers.includes('G2316')]).toEqual(['G2307', true]);
+});
+
 test.each([
   ['탕자의 비유는 무엇인가요?', '누가복음 15'],
   ['오병이어', '마태복음 14'],

@@ -8,6 +8,7 @@ import {
   getInstalledReferenceModules,
   type InstalledReferenceModules,
   prepareBibleSearch,
+  searchVersesOfBible,
 } from '../../scripture';
 import { applyTextCorrections, expandUserSynonyms } from '../../scripture/corrections';
 import {
@@ -78,7 +79,14 @@ interface Found extends Partial<Omit<FoundEntries, 'hits'>> {
 }
 
 /** "헤세드 뜻", "아가페의 의미". Where a Bible has it, as 하나님의 뜻, it is no question. */
-const MEANING = /의?\s+(?:뜻|의미|어원)$/;
+const MEANING = /의?\s+(뜻|의미|어원)$/;
+
+/** 뜻 of 하나님의 뜻; null for a question. */
+async function wordNamedBy(phrase: string): Promise<string | null> {
+  const [, word] = MEANING.exec(phrase) ?? [];
+  if (!word) return null;
+  return (await searchVersesOfBible('krv', [phrase], { limit: 1, isQuick: true })).phrases ? word : null;
+}
 
 const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
 
@@ -109,6 +117,8 @@ async function* askEachSource(
   else {
     const asksLexicon = !strong && (inLexicon || !!detectOriginalLanguage('', query));
     const word = subject.replace(MEANING, '');
+    const named = asksLexicon ? await wordNamedBy(subject) : null;
+    if (named) yield corrected(await searchWordOfTerm(named));
     if (asksLexicon) yield corrected(await searchOriginalWords(word));
     const otherNames = otherNamesOf(subject);
     const names = [subject, subject.replace(/^(?:the|an?)\s+/i, ''), ...otherNames];

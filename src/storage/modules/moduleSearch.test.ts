@@ -43,6 +43,14 @@ test('looks for all words, then for any, then inside words', async () => {
   expect(headwords(await search.moduleDbDictionarySample('d', 2))).toEqual(['은혜', '믿음']);
 });
 
+test('an entry that shares one word with a sentence must be called by it', async () => {
+  await addDictionary({ Anger: 'Wrath.', Ark: 'A family of eight.', Home: 'Where anger leaves a family.' });
+  await search.moduleDbEnsureDictionarySearchIndex('d');
+  expect((await find('how shall anyone overcome anger within my family')).sort()).toEqual(['Anger', 'Home']);
+  expect((await find('overcome family')).sort()).toEqual(['Ark', 'Home']);
+  expect(await find('Rom.8:1 Romans.8:1 Rm.8:1 family')).toHaveLength(2);
+});
+
 test('indexes the entries that only the document holds, and reports its progress', async () => {
   const entries = Object.fromEntries(Array.from({ length: 450 }, (_, i) => [`낱말${i}`, { text: `뜻 ${i}` }]));
   await moduleDbPutBundle('d', 'dictionary', { entries: { ...entries, 빈칸: {}, 다른: { term: '이름', body: '몸' } } });

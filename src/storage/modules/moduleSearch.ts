@@ -83,12 +83,24 @@ const SAYS_NOTHING =
   /^(?:\P{L}+|an?|am|and|are|as|at|be|by|for|from|he|i|in|is|it|me|my|not|of|on|or|she|that|the|they|to|was|we|with|you|your|나의|너의|그의|내가|네가|그가|(?:우리|너희|저희)[가의]?)$/iu;
 export const saysNothing = (word: string): boolean => SAYS_NOTHING.test(word.replaceAll('"', ''));
 
+const WORDS_OF_A_SENTENCE = 4;
+const MOST_PAIRED = 8;
+
+/** Any of the words; but an entry that shares one word with a sentence must be called by it. */
+function someOf(words: readonly string[]): string {
+  const isSentence = words.length >= WORDS_OF_A_SENTENCE && !words.some((word) => /\d/.test(word));
+  if (!isSentence) return words.join(' OR ');
+  const longest = [...new Set(words)].sort((a, b) => b.length - a.length).slice(0, MOST_PAIRED);
+  const pairs = longest.flatMap((word, at) => longest.slice(at + 1).map((other) => `(${word} AND ${other})`));
+  return [`headword : (${longest.join(' OR ')})`, ...pairs].join(' OR ');
+}
+
 function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet: Snippet): DictionaryHit[] {
   const words = quotedWords(query);
   const telling = words.filter((word) => !saysNothing(word));
   const all = words.join(' ');
   // Of "he is" only the phrase says anything.
-  for (const text of new Set(telling.length ? [all, telling.join(' OR ')] : [all.replaceAll('" "', ' ')])) {
+  for (const text of new Set(telling.length ? [all, someOf(telling)] : [all.replaceAll('" "', ' ')])) {
     const hits = indexedEntries(db, text, limit, snippet);
     if (hits.length) return hits;
   }
