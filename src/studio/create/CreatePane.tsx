@@ -18,6 +18,7 @@ import { selectSermon } from '../session/sermonChoice';
 import { useStudio } from '../session/studioState';
 import { OpenDeckContext, useDeck, useOpenDeck, usePrefs } from '../session/useDeck';
 import { SERMON_PARTS } from '../studioPrefs';
+import { WithoutPicturesHint } from '../WithoutPicturesHint';
 import { BrandKitEditor } from './BrandKitEditor';
 import { TemplatePicker } from './TemplatePicker';
 
@@ -80,11 +81,6 @@ function LongSermonHint() {
   }));
   const isLong = useMemo(() => isShownInPart(builderInputOf(sermon, include)), [sermon, include]);
   return engine === 'scene' && isRuleBased && isLong && <Hint>{t.longSermon}</Hint>;
-}
-
-function PicturesHint() {
-  const t = useTexts(pptTexts);
-  return useDeck(({ sermon }) => /<img\b/i.test(textOf(sermon.content))) && <Hint>{t.withoutPictures}</Hint>;
 }
 
 function SlideSizeSelect() {
@@ -151,7 +147,7 @@ export function CreatePane() {
           <Row label={t.manuscript}>
             <RebuildButton />
             <LongSermonHint />
-            <PicturesHint />
+            <WithoutPicturesHint />
           </Row>
         )}
         <h2>{t.look}</h2>

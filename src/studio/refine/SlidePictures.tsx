@@ -8,6 +8,7 @@ import { Hint, optionsOf, Select, Tool } from '../controls';
 import { editSlide } from '../session/openDeck';
 import { useStudio } from '../session/studioState';
 import { useOpenDeck } from '../session/useDeck';
+import { WithoutPicturesHint } from '../WithoutPicturesHint';
 
 /** Of years of pictures the user mostly wants one of the last. */
 const SHOWN_AT_ONCE = 24;
@@ -39,6 +40,7 @@ export function SlidePictures({ slide }: { slide: SlideSpec }) {
           onChange={(imagePlacement) => set({ imagePlacement })}
         />
       )}
+      <WithoutPicturesHint />
       <Hint>{library.length ? `${w.library} · ${w.libraryHint}` : w.libraryEmpty}</Hint>
       <div className="hv-pw-pictures">
         {shown.map(({ id, prompt }) => (
