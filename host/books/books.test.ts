@@ -235,6 +235,21 @@ test('what the AI has mended of a book stays when it stops halfway', async () =>
   model.close();
 }, 200_000);
 
+test('a book in which the AI finds nothing to mend gets no new summary', async () => {
+  await call('POST /settings/book-vault-path', { newPath: shelf });
+  await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
+  const model = await startChatServer((response, { messages }) =>
+    response.end(JSON.stringify({ choices: [{ message: (messages as { content: string }[]).at(-1) }] })),
+  );
+  await ai.change({ url: model.url, model: 'small' });
+  const id = await idOf('grace.pdf');
+  const before = (await call(`GET /books/${id}`)).data;
+  const { data } = await call(`POST /books/${id}/ocr-correct`, { regenerateSummary: true });
+  expect(data).toEqual({ book: before, result: { corrected: 0 } });
+  expect(model.requests).toHaveLength(2);
+  model.close();
+}, 200_000);
+
 test('a model that refuses is asked once, and the summary and the pages stay as they were', async () => {
   await call('POST /settings/book-vault-path', { newPath: shelf });
   await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });

@@ -158,7 +158,7 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
     return done;
   }
 
-  /** Each page is kept as soon as it is mended: a whole book takes an AI very long. */
+  /** Each page is kept as soon as it was read: a whole book takes an AI very long. Gives how many were mended. */
   async function correctPages(book: KeptBook, call: Call): Promise<number> {
     const pages = (await store.readPages(book.id)).filter(({ text: given }) => given.trim());
     const left = pages.filter(({ corrected }) => !corrected);
@@ -172,7 +172,10 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
           `AI가 본문을 교정하는 중 (${at + 1}/${todo.length} 페이지)`,
           `AI corrects the text (${at + 1}/${todo.length} pages)`,
         ]);
-        const mended = (await ai.correctPage(page, call)) ?? page.text;
+        const answer = await ai.correctPage(page, call);
+        // The next try begins with the pages that the AI has not sent back.
+        if (answer === null) continue;
+        const mended = answer === page.text.trim() ? page.text : answer;
         if (mended !== page.text) corrected += 1;
         await store.changePages(book.id, (now) =>
           now.page === page.page && now.text === page.text
@@ -298,9 +301,11 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
       const { regenerateSummary } = await fieldsOf(call, { async: orNull(flag), regenerateSummary: orNull(flag) });
       const book = one(call);
       const corrected = await correctPages(book, call);
-      Object.assign(book, { ocr_content_corrected: true });
-      await store.save();
-      if (regenerateSummary) await summarize(book, call);
+      if (corrected) {
+        Object.assign(book, { ocr_content_corrected: true });
+        await store.save();
+        if (regenerateSummary) await summarize(book, call);
+      }
       return { book: asVaultBook(book, call.korean), result: { corrected } };
     },
     async 'POST /books/*/regenerate-summary'(call) {

@@ -432,6 +432,10 @@ export const bookTexts = textTable({
       'AI가 본문을 교정했습니다 ({corrected}쪽)',
       'The AI corrected the text ({corrected page|pages})',
     ],
+    ocrAiCorrectNone: [
+      'AI가 고친 쪽이 없어 본문과 요약이 그대로입니다.',
+      'The AI changed no page, so the text and the summary stay as they are.',
+    ],
     ocrAiCorrectFailed: ['본문을 교정하지 못했습니다: {message}', 'Could not correct the text: {message}'],
     ocrContentCorrected: ['AI가 본문을 교정함', 'Text corrected by AI'],
     chatIndexTitle: ['질문용 색인', 'Index for questions'],

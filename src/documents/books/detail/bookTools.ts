@@ -46,8 +46,10 @@ export const BOOK_TOOLS: readonly BookTool[] = [
     label: (t) => t.ocrAiCorrect,
     tooltip: (t) => t.ocrAiCorrectTooltip,
     run: (id) => api.correctBookOcr(id, { async: false, regenerateSummary: true }),
-    done: (t, { result }) =>
-      fill(t.ocrAiCorrectDone, { corrected: isPlainObject(result) ? numberOf(result.corrected) : 0 }),
+    done(t, { result }) {
+      const corrected = isPlainObject(result) ? numberOf(result.corrected) : 0;
+      return corrected ? fill(t.ocrAiCorrectDone, { corrected }) : t.ocrAiCorrectNone;
+    },
     failed: (t) => t.ocrAiCorrectFailed,
   },
 ];
