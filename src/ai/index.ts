@@ -45,7 +45,7 @@ export {
   text,
   texts,
 } from './asking/form';
-export { atSentenceEnd, atSentenceEndDeep } from './asking/wholeSentences';
+export { atSentenceEnd, atSentenceEndDeep, endOfText, startOfText } from './asking/wholeSentences';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
 export { resolveLibraryImageSrc } from './imageSource';
 export { neutralizeMethodLabelsDeep } from './methodLabels';

@@ -28,6 +28,11 @@ export {
   passageFromSearchResult,
   sermonWritingBibleInUse,
 } from './passage/passageText';
-export { type BibleStudyResult, normalizeBibleStudyResult, type WordAnalysis } from './passage/studyResult';
+export {
+  type BibleStudyResult,
+  isGeneralTitle,
+  normalizeBibleStudyResult,
+  type WordAnalysis,
+} from './passage/studyResult';
 export { useBaptismTextFormatter } from './passage/useBaptismText';
 export { formatVersionPassageForInsert } from './passage/versionPassageText';

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { prose } from '../../../tests/ai/models';
 import { proseAnswer } from './answerFaults';
 import { flag, group, list, readForm, score, text, texts } from './form';
+import { endOfText, startOfText } from './wholeSentences';
 
 test.each([
   ['ko', '죄송합니다. 요청하신 설교는 작성해 드릴 수 없습니다.', 'AI_ANSWER_REFUSED'],
@@ -21,6 +22,17 @@ test.each([
   if (code) expect(() => proseAnswer(answer)).toThrow(expect.objectContaining({ code }));
   else expect(proseAnswer(answer)).toBe(answer);
 });
+
+const VERSES = '가나다 라마바\n사아자 차카타';
+
+test.each([
+  [startOfText, '첫 말씀. 다음 말씀. 끝', 12, '첫 말씀. 다음 말씀.'],
+  [startOfText, VERSES, 12, '가나다 라마바\n사아자'],
+  [startOfText, VERSES, 30, VERSES],
+  [endOfText, '처음 말씀. 다음 말씀. 끝 말씀.', 13, '다음 말씀. 끝 말씀.'],
+  [endOfText, VERSES, 9, '사아자 차카타'],
+  [endOfText, VERSES, 30, VERSES],
+])('%o of %j takes whole sentences or words', (part, given, most, kept) => expect(part(given, most)).toBe(kept));
 
 const FORM = {
   title: text('제목', 'A title'),

@@ -245,7 +245,7 @@ test('what a screen shows travels within bounds', () => {
   const verses = Array.from({ length: 60 }, (_, at) => ({ num: at + 1, text: '말씀' }));
   const study = buildStudySessionContext({ compareResults: [{ version: '개역', verses }], deepAnalysis: {} });
   expect(study).toMatch(
-    /\(미지정\)\n.*\n\n\[4역본 대조 본문\]\n【개역】\n1 말씀\n[^[]*\n40 말씀\n\[세션 컨텍스트 끝\]$/,
+    /\(미지정\)\n.*\n\n\[4역본 대조 본문\]\n【개역】\n1 말씀\n[^[]*\n60 말씀\n\[세션 컨텍스트 끝\]$/,
   );
   expect(buildDictionarySessionContext('은혜', { verses: [{ ref: '요 1:16', text: '<b>은혜</b>' }] })).toContain(
     '(성경 본문이 아님):\n요 1:16: 은혜\n',

@@ -1,5 +1,6 @@
 import { pickLocaleText, removeHtmlTags } from '../../platform';
 import { lines, paragraphs } from '../aiText';
+import { startOfText } from '../asking/wholeSentences';
 
 // What a screen shows, as the text that travels with every question.
 
@@ -9,7 +10,7 @@ const end = () => pickLocaleText('[세션 컨텍스트 끝]', '[End of the sessi
 export const truncateSessionContext = (text: string, limit = SESSION_CONTEXT_MAX_CHARS): string =>
   text.length <= limit
     ? text
-    : `${text.slice(0, limit)}\n${pickLocaleText('…(세션 컨텍스트 일부 생략)', '… (part of the session context left out)')}`;
+    : `${startOfText(text, limit)}\n${pickLocaleText('…(세션 컨텍스트 일부 생략)', '… (part of the session context left out)')}`;
 
 interface StudySession {
   reference?: string;
@@ -24,7 +25,7 @@ const withoutPictures = (name: string, value: unknown) => (name.startsWith('visu
 export function buildStudySessionContext(session: StudySession = {}): string {
   const { reference, compareResults = [], wordAnalysis = [], deepAnalysis } = session;
   const versions = compareResults.map(({ version, verses }) =>
-    lines(`【${version}】`, ...verses.slice(0, 40).map(({ num, text }) => `${num} ${text}`)),
+    lines(`【${version}】`, ...verses.map(({ num, text }) => `${num} ${text}`)),
   );
   const words = wordAnalysis.map(
     ({ word, original = '', pronunciation = '', meaning = '' }) =>
@@ -47,7 +48,7 @@ export function buildStudySessionContext(session: StudySession = {}): string {
       Object.keys(deepAnalysis ?? {}).length ? JSON.stringify(deepAnalysis, withoutPictures) : '',
     ),
   );
-  return truncateSessionContext(lines(material, end()));
+  return lines(truncateSessionContext(material), end());
 }
 
 interface DictionarySession {
@@ -62,7 +63,7 @@ interface DictionarySession {
 }
 
 function entryLines(term: string, entry: DictionarySession): string {
-  const verses = (entry.verses ?? []).slice(0, 8).map(({ ref, text }) => `${ref}: ${removeHtmlTags(text ?? '')}`);
+  const verses = (entry.verses ?? []).map(({ ref, text }) => `${ref}: ${removeHtmlTags(text ?? '')}`);
   return lines(
     `${pickLocaleText('검색 용어', 'Term')}: ${entry.term || term}`,
     `${pickLocaleText('원어', 'Original')}: ${entry.originalLanguage ?? ''} (${entry.pronunciation ?? ''})`,
@@ -91,5 +92,5 @@ export function buildDictionarySessionContext(term: string, entry?: DictionarySe
     ),
   );
   const title = pickLocaleText('[성경 사전 세션 컨텍스트]', '[Context of the Bible dictionary]');
-  return truncateSessionContext(lines(title, entry ? entryLines(term, entry) : notLookedUp, end()));
+  return lines(truncateSessionContext(lines(title, entry ? entryLines(term, entry) : notLookedUp)), end());
 }

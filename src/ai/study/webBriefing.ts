@@ -2,6 +2,7 @@ import type { AiTaskOptions } from '../../api';
 import { CodedError, collapseSpaces, pickLocaleText } from '../../platform';
 import { generateAiText, lines } from '../aiText';
 import { proseAnswer } from '../asking/answerFaults';
+import { startOfText } from '../asking/wholeSentences';
 import { withTrueVerses } from '../scripture/quotedVerses';
 
 interface WebResearchRequest {
@@ -19,10 +20,8 @@ async function fetchPageText(url: string, signal?: AbortSignal): Promise<string>
     const response = await fetch(new URL(url), { signal, credentials: 'omit' });
     if (!response.ok) return '';
     const html = await response.text();
-    return collapseSpaces(html.replace(/<(script|style)\b.*?<\/\1>/gis, ' ').replace(/<[^<>]+>/g, ' ')).slice(
-      0,
-      12_000,
-    );
+    const text = collapseSpaces(html.replace(/<(script|style)\b.*?<\/\1>/gis, ' ').replace(/<[^<>]+>/g, ' '));
+    return startOfText(text, 12_000);
   } catch {
     return '';
   }
@@ -48,7 +47,7 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
   const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
   return {
     report: { intent_summary: query, analysis: text, text },
-    sources: [{ title: url, url, snippet: page.slice(0, 300), provider: page ? 'page_fetch' : 'ai' }],
+    sources: [{ title: url, url, snippet: startOfText(page, 300), provider: page ? 'page_fetch' : 'ai' }],
   };
 }
 

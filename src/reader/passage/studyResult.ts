@@ -137,11 +137,19 @@ const VERSE_NOTES = {
   intent_author: 'authorIntent',
 } as const;
 
+const VERSES_TITLE = ['핵심 구절 해설', 'Key verse commentary'] as const;
+const APPLICATION_TITLE = ['목회적 적용', 'Pastoral application'] as const;
+const THEME_TITLE = ['신학적 주제', 'Theological theme'] as const;
+
+/** Whether a card is called after its place in the study, and not after what it tells. */
+export const isGeneralTitle = (title: string): boolean =>
+  [...VERSES_TITLE, ...APPLICATION_TITLE, ...THEME_TITLE].some((general) => general === title);
+
 function themeCards({ theological_themes, core_verses, pastoral_application }: Fields): StudyIllustration[] {
   const { labels } = pickTexts(sermonStudyTexts);
   const objects = (value: unknown) => (Array.isArray(value) ? value.filter(isPlainObject) : []);
   const cards = objects(theological_themes).map(({ theme, explanation }) => ({
-    title: String(theme || pickLocaleText('신학적 주제', 'Theological theme')),
+    title: String(theme || pickLocaleText(...THEME_TITLE)),
     content: String(explanation ?? ''),
   }));
   const verses = objects(core_verses).flatMap(({ ref, verse, ...notes }) => {
@@ -154,14 +162,12 @@ function themeCards({ theological_themes, core_verses, pastoral_application }: F
   });
   if (verses.length) {
     cards.push({
-      title: pickLocaleText('핵심 구절 해설', 'Key verse commentary'),
+      title: pickLocaleText(...VERSES_TITLE),
       content: verses.join('<br/><br/>'),
     });
   }
   const application = intentionText(pastoral_application);
-  return cards.length || !application
-    ? cards
-    : [{ title: pickLocaleText('목회적 적용', 'Pastoral application'), content: application }];
+  return cards.length || !application ? cards : [{ title: pickLocaleText(...APPLICATION_TITLE), content: application }];
 }
 
 /** Reads the study of a passage from any shape in which models and saved records hold it. Never fails. */

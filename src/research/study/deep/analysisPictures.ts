@@ -1,7 +1,9 @@
+import { startOfText } from '../../../ai';
 import { api, getVellicordApiErrorMessage } from '../../../api';
 import { bibleTexts, studyGuideTexts } from '../../../i18n';
 import { parseContentJson, readRecord } from '../../../library/records';
 import {
+  collapseSpaces,
   errorMessage,
   fillTextPlaceholders,
   isAbortError,
@@ -12,6 +14,9 @@ import {
   showConfirmDialog,
   taskQueue,
 } from '../../../platform';
+import { isGeneralTitle } from '../../../reader';
+import { formatPassageReferenceForLanguage } from '../../../scripture/references';
+import { readPassage } from '../passageReading';
 import { type Analysis, type AnalysisIllustration, parseSavedAnalysis } from '../savedStudies';
 import { changeAnalysis, followRecord, type OpenAnalysis, useDeepAnalysis } from './deepAnalysis';
 
@@ -20,8 +25,16 @@ const { getState, setState } = useDeepAnalysis;
 const STYLE =
   'Style: Biblical historical realism, set strictly in ancient biblical times (ancient Middle East/Israel). Absolutely no modern elements, no modern clothing, no modern architecture. Strictly photo-only, raw photography, highly detailed textures, 8k resolution, volumetric sacred lighting, sharp focus, cinematic widescreen. CRITICAL REQUIREMENT: The image must be purely pictorial and artistic. Absolutely no text, no words, no letters, no characters, no symbols, no labels, no speech bubbles, no diagrams, no watermarks, no signatures, and no overlay UI elements are allowed in the image.';
 
-const picturePrompt = ({ title, content }: AnalysisIllustration, correction: string) =>
-  `Ultra-high-definition professional 16:9 cinematic photography of the biblical scene: "${title}". Detailed context: "${removeHtmlTags(content, ' ').slice(0, 250)}". ${STYLE}${correction && `, modified strictly as requested: ${correction}`}`;
+/** Some services draw nothing for more than 4,000 characters, of which the rest of the prompt takes a part. */
+const MOST_CONTEXT = 3000;
+
+function picturePrompt({ range }: Analysis, { title, content }: AnalysisIllustration, correction: string): string {
+  const passage = readPassage(range);
+  const reference = passage ? formatPassageReferenceForLanguage(passage, 'en') : range;
+  const scene = isGeneralTitle(title) ? reference : `${title} (${reference})`;
+  const context = startOfText(collapseSpaces(removeHtmlTags(content, ' ')), MOST_CONTEXT);
+  return `Ultra-high-definition professional 16:9 cinematic photography of the biblical scene: "${scene}". Detailed context: "${context}". ${STYLE}${correction && `, modified strictly as requested: ${correction}`}`;
+}
 
 type Change = (illustration: AnalysisIllustration) => AnalysisIllustration;
 
@@ -67,7 +80,9 @@ export async function generateIllustrationImage(analysis: OpenAnalysis, index: n
   const { signal } = drawing.controller;
   setState({ drawing });
   try {
-    const { data } = await api.visualizeTerm(picturePrompt(illustration, correction.trim()), { signal });
+    const { data } = await api.visualizeTerm(picturePrompt(analysis.result, illustration, correction.trim()), {
+      signal,
+    });
     const addPicture: Change = (before) => {
       const earlier = [...(before.visual_images_history ?? []), before.visual_image ?? ''].filter(Boolean);
       return {

@@ -54,6 +54,19 @@ test('a picture that comes late goes into the record that it was drawn for, whic
   ]);
 });
 
+test('a picture is drawn of the passage, and of all that its card tells', async () => {
+  const drawn = vi.spyOn(api, 'visualizeTerm').mockRejectedValue(new Error('offline'));
+  const importance = '그가 우리를 먼저 사랑하셨습니다. '.repeat(30).trim();
+  const core_verses = [{ ref: '요 3:16', importance }];
+  await api.saveRecord({ id: 'psalm', type: 'analyze', query: '시 23', content: JSON.stringify({ core_verses }) });
+  await generateIllustrationImage(await open('시 23'), 0);
+  await generateIllustrationImage(await open('요 3:16'), 0);
+  const [psalm = '', john = ''] = drawn.mock.calls.map(([prompt]) => prompt);
+  expect(psalm).toMatch(/scene: "Psalms? 23/);
+  expect(psalm).toContain(importance);
+  expect(john).toContain('scene: "등대 (John 3:16)"');
+});
+
 test('the picture of an older record stays when deleting fails, and is gone for good when it works', async () => {
   await api.updateRecord('john', { visual_image: PICTURE });
   const analysis = await open('요 3:16');
