@@ -1,4 +1,4 @@
-import { type AnswerFields, askForForm, passageFromBible, text, textFields } from '../../../ai';
+import { type AnswerFields, askForForm, passageFacts, passageFromBible, text, textFields } from '../../../ai';
 import { type AiTaskOptions, randomUuid } from '../../../api';
 import { evaluationTexts, OTHER_MODEL } from '../../../i18n';
 import { CodedError, getAppLocale, isPlainObject, listOf, pickLocaleText } from '../../../platform';
@@ -63,9 +63,10 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
   const { bibleReference, manuscript } = textFields(request, ['bibleReference', 'manuscript']);
   const changes = chosenChanges(request);
   const analysis = JSON.stringify(changes ? findingsOf(request) : (request.analysisReport ?? {}));
+  const passage = bibleReference && (await passageFacts(bibleReference, '', options));
   const prompt = pickLocaleText(
-    `당신은 설교자의 문체를 유지하는 설교 원고 편집자입니다. 분석 결과를 반영해 원고를 개선하세요.\n성경본문: ${bibleReference}\n분석 결과: ${analysis}\n${changes}원고:\n${manuscript}`,
-    `You are a sermon manuscript editor who preserves the preacher's style. Revise the manuscript by reflecting the analysis results.\nPassage: ${bibleReference}\nAnalysis results: ${analysis}\n${changes}Manuscript:\n${manuscript}`,
+    `당신은 설교자의 문체를 유지하는 설교 원고 편집자입니다. 분석 결과를 반영해 원고를 개선하세요.\n${passage}\n분석 결과: ${analysis}\n${changes}원고:\n${manuscript}`,
+    `You are a sermon manuscript editor who preserves the preacher's style. Revise the manuscript by reflecting the analysis results.\n${passage}\nAnalysis results: ${analysis}\n${changes}Manuscript:\n${manuscript}`,
   );
   const { answer, isCut } = await askForForm(prompt, revisionForm(manuscript.length), {
     ...options,

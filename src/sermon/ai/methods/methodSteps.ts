@@ -85,10 +85,10 @@ export async function evaluate<Most extends Readonly<Record<string, number>>>(
     criticalIssues: texts('0~4', '꼭 고칠 점', 'What must be mended'),
     recommendations: texts('2~4', '다음에 할 일', 'What to do next'),
   };
-  const { title, content } = textFields(fieldsOf(sermon), ['title', 'content']);
+  const { title, content, bible_reference } = textFields(fieldsOf(sermon), ['title', 'content', 'bible_reference']);
   const prompt = paragraphs(
     task,
-    await passageFacts(proseOf(fieldsOf(project).pericope), '', options),
+    await passageFacts(proseOf(fieldsOf(project).pericope) || bible_reference, '', options),
     lines(`${pickLocaleText('제목', 'Title')}: ${title}`, pickLocaleText('[설교 원고]', '[Sermon]'), content),
   );
   const { answer, isCut } = await askForForm(prompt, form, { ...options, maxOutputTokens: 8192 });
