@@ -6,7 +6,8 @@ const PLAIN_WORDS: readonly (readonly [label: RegExp, plain: string])[] = [
   [/\s*·\s*christiform\b/giu, ''],
   [/\bchristiform(?:ity)?\b/giu, 'Response'],
   [/\bpericopal\s+theology\b/giu, 'Main teaching of the passage'],
-  [/\bbig[\s-]+idea\b/giu, 'Central message'],
+  // The English outline explains its heading with these words.
+  [/\bbig[\s-]+idea\b(?:\s*\(central message\))?/giu, 'Central message'],
   [/빅\s*아이디어/gu, '중심 메시지'],
   [/그리스도를 닮아감/gu, '본문에 대한 응답'],
 ];

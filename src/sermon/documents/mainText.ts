@@ -44,12 +44,14 @@ function plainPointText(point: SermonMainPoint): string {
   return joinParagraphs([text, !holdsText(text, illustration) && underIllustrationMarker(illustration)]);
 }
 
-/** Two points or more always follow the pericope outline. */
-function bodyOutlineText(body: readonly SermonMainPoint[]): string {
+/** Two points or more always follow the pericope outline. Headings alone say something only when a preacher wrote them. */
+function bodyOutlineText(body: readonly SermonMainPoint[], isAiAnswer = false): string {
   const [point] = body;
   if (!point) return '';
   if (bodyUsesPericopeOutline(body)) return htmlToPlainText(pericopeBodyText(body));
-  return htmlToPlainText((isBigIdeaPoint(point) && onePointBodyText(point)) || plainPointText(point));
+  const sections = isBigIdeaPoint(point) && onePointBodyText(point);
+  if (sections === '' && isAiAnswer) return '';
+  return htmlToPlainText(sections || plainPointText(point));
 }
 
 /** An AI may repeat its introduction or conclusion inside the body, in other words after the same start. */
@@ -57,7 +59,7 @@ export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = fal
   const points = parseSermonBody(record.body);
   const [introduction, body, conclusion] = [
     fieldText(record.introduction),
-    bodyOutlineText(points),
+    bodyOutlineText(points, isAiAnswer),
     fieldText(record.conclusion),
   ];
   const isInBody = (text: string) =>

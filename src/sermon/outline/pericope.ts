@@ -216,6 +216,8 @@ export function pericopePointText(given: SermonMainPoint): string {
       ? joinParagraphs([!mainContent.startsWith(heading) && heading, mainContent])
       : joinParagraphs([heading, ...sections]);
   const illustration = textOf(point.illustration);
+  // The heading of a new outline under which nobody has written.
+  if (!illustration && text === heading && UNNAMED_POINT.test(heading)) return '';
   const isTold = illustration.length >= 24 && holdsText(text, illustration);
   return joinParagraphs([text, !isTold && underIllustrationMarker(illustration)]);
 }

@@ -11,8 +11,9 @@ import {
   texts,
 } from '../../../ai';
 import { isEnglishAppLocale } from '../../../platform';
+import { toRomanNumeral } from '../../text';
 import { sectionTargetChars } from './lengths';
-import { outlineSections, type SermonSectionSlot, type Shape } from './outline';
+import { countPoints, type Draft, outlineSections, type SermonSectionSlot, type Shape, sectionChars } from './outline';
 import type { Writing } from './sermonRequest';
 
 /** A part that is read aloud, of at least so many characters. */
@@ -56,14 +57,30 @@ export function sectionField({ onePoint }: Shape, title: string, characters: num
   return korean && english ? spoken(korean, english, characters) : story(characters);
 }
 
-const bodySections = (shape: Shape) => {
-  const characters = sectionTargetChars(shape.minutes, shape.onePoint ? 'one' : 'multi');
-  return group(
+const bodySections = (shape: Shape) =>
+  group(
     Object.fromEntries(
-      outlineSections(shape.onePoint).map(({ title }) => [title, sectionField(shape, title, characters)]),
+      outlineSections(shape.onePoint).map(({ title }) => [title, sectionField(shape, title, sectionChars(shape))]),
     ),
   );
-};
+
+/** The preacher's own points have their names and verses. */
+const headingFields = ({ approvedPoints }: Shape): Form =>
+  approvedPoints?.length
+    ? {}
+    : {
+        point: text('대지 제목. 절 범위는 쓰지 않음', 'The heading of the point, without its verses'),
+        scripture_ref: text(
+          '이 대지가 설명하는 절만. 예: 1–3절, 5절',
+          'Only the verses that this point explains, such as vv. 1–3, 5',
+        ),
+      };
+
+const storyOfPoint = () =>
+  text(
+    '이 대지를 돕는 짧은 이야기 4~6문장. 다른 칸에 쓴 내용은 되풀이하지 않음',
+    'A short story for this point in 4–6 sentences that repeats nothing of its sections',
+  );
 
 /** The outline reads it, since models give a body in many ways. */
 const asItCame = (field: FormField): FormField => ({ ...field, read: (value) => value });
@@ -75,17 +92,10 @@ const body = (shape: Shape) =>
         list('1', { sections: bodySections(shape) }),
       )
     : asItCame(
-        list('3', {
-          point: text('대지 제목. 절 범위는 쓰지 않음', 'The heading of the point, without its verses'),
-          scripture_ref: text(
-            '이 대지가 설명하는 절만. 예: 1–3절, 5절',
-            'Only the verses that this point explains, such as vv. 1–3, 5',
-          ),
+        list(String(countPoints(shape)), {
+          ...headingFields(shape),
           sections: bodySections(shape),
-          illustration: text(
-            '이 대지를 돕는 짧은 이야기 4~6문장. 다른 칸에 쓴 내용은 되풀이하지 않음',
-            'A short story for this point in 4–6 sentences that repeats nothing of its sections',
-          ),
+          illustration: storyOfPoint(),
         }),
       );
 
@@ -153,11 +163,28 @@ export const draftForm = (shape: Writing) => ({
 
 export type DraftAnswer = AnswerOf<ReturnType<typeof draftForm>>;
 
-/** The rest of these sections, each by its id. */
-export const missingSectionsForm = (shape: Shape, slots: readonly (SermonSectionSlot & { written: number })[]): Form =>
-  Object.fromEntries(
+/** The rest of these sections, each by its id, and what else their points lack, by their numerals. */
+export const missingSectionsForm = (
+  sermon: Draft,
+  shape: Shape,
+  slots: readonly (SermonSectionSlot & { written: number })[],
+): Form => ({
+  ...Object.fromEntries(
     slots.map(({ id, subTitle, minChars, written }) => [
       id,
       sectionField(shape, subTitle, Math.max(80, minChars - written)),
     ]),
+  ),
+  ...missingPointFields(sermon, shape, slots),
+});
+
+function missingPointFields(sermon: Draft, shape: Shape, slots: readonly SermonSectionSlot[]): Form {
+  if (shape.onePoint) return {};
+  const asked = { ...headingFields(shape), illustration: storyOfPoint() };
+  return Object.fromEntries(
+    [...new Set(slots.map(({ pointIndex }) => pointIndex))].flatMap((index) => {
+      const missing = Object.entries(asked).filter(([name]) => !proseOf(sermon.body[index]?.[name]));
+      return missing.length ? [[toRomanNumeral(index + 1), group(Object.fromEntries(missing))]] : [];
+    }),
   );
+}

@@ -17,19 +17,17 @@ import { sermonMainPrompt, sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
 
 function draftOf(answer: Partial<DraftAnswer>, writing: Writing): Draft {
-  const { topic, onePoint, bibleReference } = writing;
+  const { topic, bibleReference } = writing;
   const lists = { historical_context: [], word_studies: [], core_verses: [], recommended_hymn: [] };
   return normalizeSermonOutline(
     {
       ...lists,
       ...answer,
       ...approvedIdea(writing),
-      point_headings: writing.approved?.point_headings,
-      sermon_moves: writing.approved?.sermon_moves,
       title: answer.title || titleOfTopic(topic) || bibleReference,
       topic: answer.topic || topic,
     },
-    onePoint,
+    writing,
   );
 }
 
@@ -57,7 +55,7 @@ export async function writeFirstDraft(writing: Writing): Promise<FirstDraft> {
       ...options,
       generatePurpose: 'sermon-main',
       maxOutputTokens: maxTokensForMinutes(minutes),
-      systemInstruction: sermonRoleInstruction(writing.onePoint),
+      systemInstruction: sermonRoleInstruction(writing),
       onTruncated() {
         isCut = true;
       },

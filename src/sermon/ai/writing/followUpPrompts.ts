@@ -1,8 +1,8 @@
-import { lines, proseOf } from '../../../ai';
+import { endOfText, lines, paragraphs, proseOf } from '../../../ai';
 import { pickLocaleText } from '../../../platform';
 import { sectionField, spoken } from './draftForm';
 import { sectionTargetChars } from './lengths';
-import { type Draft, defaultPointHeading, getSectionContent, type SermonSectionSlot } from './outline';
+import { type Draft, getSectionContent, pointHeadings, type SermonSectionSlot } from './outline';
 import { sermonPassageBlock } from './passageBlock';
 import { manuscriptRules } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
@@ -21,7 +21,7 @@ const heading = (sermon: Draft, writing: Writing) =>
   );
 
 /** Only the end of a text travels: the model needs no more to go on, and every character is paid for. */
-const endOf = (text: string, length: number) => `"""\n${text.slice(-length)}\n"""`;
+const endOf = (text: string, length: number) => `"""\n${endOfText(text, length)}\n"""`;
 
 /** A text to be written by itself, without JSON. */
 const onlyText = (asked: string, text: string): string =>
@@ -40,12 +40,9 @@ const onlyText = (asked: string, text: string): string =>
     ),
   );
 
-/** The heading that the section will stand under. */
-const pointHeading = (sermon: Draft, { pointIndex }: SermonSectionSlot) =>
-  sermon.body[pointIndex]?.point || defaultPointHeading(pointIndex, sermon);
-
+/** With the heading that the section will stand under. */
 const placeOf = (sermon: Draft, { onePoint }: Writing, slot: SermonSectionSlot): string =>
-  onePoint ? slot.subTitle : `${pointHeading(sermon, slot)} / ${slot.subTitle}`;
+  onePoint ? slot.subTitle : `${pointHeadings(sermon)[slot.pointIndex]} / ${slot.subTitle}`;
 
 const charactersLeft = (target: number, text: string): number => Math.max(80, target - text.length);
 
@@ -68,7 +65,7 @@ export const missingSectionsPrompt = (sermon: Draft, writing: Writing, slots: re
       const written = pickLocaleText('이미 쓴 끝부분', 'End of the text so far');
       return lines(
         `- ${slot.id}: ${placeOf(sermon, writing, slot)}`,
-        text && `  ${written}: """${text.slice(-300)}"""`,
+        text && `  ${written}: """${endOfText(text, 300)}"""`,
       );
     }),
   );
@@ -78,9 +75,14 @@ const FRAME = {
   conclusion: ['이 설교의 결론', 'The conclusion of this sermon'],
 } as const;
 
+const bodyOf = ({ body }: Draft): string =>
+  paragraphs(...body.flatMap(({ sub_points }) => sub_points.map((each) => each.section_content)));
+
 export const framePrompt = (sermon: Draft, writing: Writing, part: keyof typeof FRAME) => (text: string) =>
   lines(
     heading(sermon, writing),
+    part === 'conclusion' &&
+      lines(pickLocaleText('[결론이 맺을 본론]', '[The body that it concludes]'), bodyOf(sermon)),
     onlyText(
       String(
         spoken(

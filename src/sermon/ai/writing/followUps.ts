@@ -4,6 +4,7 @@ import {
   askForForm,
   atSentenceEndDeep,
   type Form,
+  fieldsOf,
   isAnswerRefused,
   lines,
   readAnswer,
@@ -12,6 +13,7 @@ import {
   rethrowIfStopped,
 } from '../../../ai';
 import { isEnglishAppLocale, pickLocaleText } from '../../../platform';
+import { toRomanNumeral } from '../../text';
 import { extendTextToLength, mergeContinuation } from './continuation';
 import { hymns, missingSectionsForm, prayer } from './draftForm';
 import { framePrompt, missingSectionsPrompt, sectionContinuationPrompt } from './followUpPrompts';
@@ -69,20 +71,24 @@ export async function fillMissingSections(sermon: Draft, writing: Writing, onCut
   const deficit = missing.reduce((sum, { minChars, written }) => sum + minChars - written, 0);
   const answer = await followUp(
     missingSectionsPrompt(sermon, writing, missing),
-    missingSectionsForm(writing, missing),
+    missingSectionsForm(sermon, writing, missing),
     {
       ...writing.options,
       maxOutputTokens: Math.min(maxTokensForMinutes(writing.minutes), Math.max(4096, Math.round(deficit * 2.2))),
       onTruncated: onCut,
-      systemInstruction: sermonRoleInstruction(writing.onePoint),
+      systemInstruction: sermonRoleInstruction(writing),
     },
   );
-  return missing.reduce<Draft>((filled, slot) => {
-    const text = answer?.[slot.id];
-    return typeof text === 'string' && text
-      ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), text))
-      : filled;
-  }, sermon);
+  const body = sermon.body.map((point, at) => ({ ...point, ...fieldsOf(answer?.[toRomanNumeral(at + 1)]) }));
+  return missing.reduce<Draft>(
+    (filled, slot) => {
+      const text = answer?.[slot.id];
+      return typeof text === 'string' && text
+        ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), text))
+        : filled;
+    },
+    { ...sermon, body },
+  );
 }
 
 /** One section by itself, as plain text, which the weakest model can write. */

@@ -3,7 +3,7 @@ import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
 import { failing, prose, refusing, SMALL_FAULTS, small, strong, strongAnswer } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import type { Faults, ScriptLine } from '../../../../tests/ai/scriptedModel';
-import { fieldsOf, outputLanguageRule, readGenerationProgress } from '../../../ai';
+import { fieldsOf, neutralizeMethodLabelsDeep, outputLanguageRule, readGenerationProgress } from '../../../ai';
 import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
 import { generateSermon } from './generateSermon';
@@ -99,18 +99,48 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
 
-test('points that the preacher approved keep their names, their verses and their order', async () => {
+const APPROVED = [
+  ['주셨다', '요한복음 3:18'],
+  ['살리신다', '요한복음 3:17'],
+  ['부르신다', '요한복음 3:16'],
+  ['보내신다', '요한복음 3:19'],
+  ['기다리신다', '요한복음 3:21'],
+].map(([heading = '', textRange = '']) => ({ heading, textRange }));
+
+test.each([2, 3, 4, 5])('%i approved points stand in the manuscript by name, with their verses', async (count) => {
   installJohn3();
   const { requests } = scriptGateway(strong);
-  const point_headings = ['주셨다', '살리신다', '부르신다'];
-  const sermon_moves = point_headings.map((heading, at) => ({ heading, textRange: `요한복음 3:${18 - at}` }));
-  const approvedPellisand = { theological_intent: '먼저 준다', point_headings, sermon_moves };
+  const sermon_moves = APPROVED.slice(0, count);
+  const approvedPellisand = { theological_intent: '먼저 준다', sermon_moves };
   const { sermon } = await write({ sermonType: 'multi-point', approvedPellisand });
-  expect(sermon.body.map(({ point }) => point)).toEqual(['I. 주셨다', 'II. 살리신다', 'III. 부르신다']);
-  expect(sermon.body.map(({ scripture_ref }) => scripture_ref)).toEqual(sermon_moves.map(({ textRange }) => textRange));
+  expect(htmlToPlainText(sermon.content).match(/^[IV]+\. .+/gm)).toEqual(
+    ['I', 'II', 'III', 'IV', 'V'].slice(0, count).map((numeral, at) => {
+      const { heading, textRange } = APPROVED[at] ?? {};
+      return `${numeral}. ${heading} (${textRange})`;
+    }),
+  );
+  const sections = sermon.body.flatMap((point) => point.sub_points.map((each) => each.section_content.length));
+  expect([sections.length, Math.min(...sections) > 200]).toEqual([5 * count, true]);
   expect(sermon.theological_intent).toBe('먼저 준다');
-  expect(requests[0]?.prompt).toContain('주셨다 (요한복음 3:18) | 살리신다');
-  expect(requests[0]?.prompt).not.toContain('"theological_intent":');
+  const [{ prompt = '' } = {}, ...studies] = requests;
+  expect(prompt).toContain('주셨다 (요한복음 3:18) | 살리신다');
+  // What was approved isn't written, and paid for, once more.
+  expect(prompt).not.toMatch(/"(?:theological_intent|point|scripture_ref)":/);
+  expect(studies).toHaveLength(3);
+});
+
+test('points that the connection took away get their names and stories with their sections', async () => {
+  installJohn3();
+  const model = scriptGateway(strong);
+  model.faults = { dropAfter: 3500, only: '원고를 써 주세요' };
+  const { sermon } = await write({ sermonType: 'multi-point' });
+  expect(model.prompts[1]).toMatch(/"III":\{"point":/);
+  expect(isWhole(sermon, false)).toBe(true);
+  for (const { point, scripture_ref, illustration } of sermon.body) {
+    expect(point).toMatch(/^I{1,3}\. .{10}/);
+    expect(point).not.toContain('본문의');
+    expect([scripture_ref, illustration]).not.toContain('');
+  }
 });
 
 test.each<[string, readonly ScriptLine[], Faults, string?]>([
@@ -225,8 +255,8 @@ test.each([
     ]);
     const { data, missing } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration });
     expect(missing).toBe('leftOut');
-    // An empty section says nothing, not even its own name.
-    expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^[A-F]\. [\w ]+(?:\(.*\))?$/m);
+    // What is empty says nothing, not even its own name.
+    expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^(?:[A-F]|[IV]+)\. /m);
     expect(model.prompts).toHaveLength(asked);
   },
 );
@@ -319,6 +349,12 @@ test('a grounded sermon that stands up to its review has nothing to be mended', 
   const { sermon } = await write({ groundedGeneration: true });
   expect(sermon.events).toMatchObject({ sermon_grounding: { issues: [] } });
 });
+
+test('a heading without the names of methods is not explained by its own words', () =>
+  expect(neutralizeMethodLabelsDeep(['B. Big Idea (Central Message)', 'Big Idea (one)'])).toEqual([
+    'B. Central message',
+    'Central message (one)',
+  ]));
 
 test('a grounded sermon needs its passage, and is written without a plan that no one can read', async () => {
   await expect(generateSermon({ ...REQUEST, groundedGeneration: true })).rejects.toThrow(

@@ -36,10 +36,12 @@ import { notReviewed, reviewSermonGrounding } from './groundingReview';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
 import {
   allSectionsFilled,
+  countPoints,
   type Draft,
   hasGaps,
   isFrameFilled,
   mostSectionsFilled,
+  numberedOutline,
   shortSlots,
   spokenLength,
   unwrittenSlots,
@@ -60,7 +62,7 @@ async function planSermon(writing: Writing): Promise<AnswerFields> {
     );
   report(writing, 8, 0, ['본문 문맥과 설교 방향을 연구 중', 'Studying the passage context and sermon direction']);
   const asking = { ...options, vellicordFeature: 'sermon', maxOutputTokens: maxTokensForMinutes(10) } as const;
-  const ask = () => askForForm(groundingPlanPrompt(writing), planForm(writing.onePoint), asking);
+  const ask = () => askForForm(groundingPlanPrompt(writing), planForm(writing), asking);
   const withoutPlan = (error: unknown) => {
     rethrowIfStopped(error, options);
     if (isAnswerRefused(error)) throw error;
@@ -127,17 +129,18 @@ async function writeGrounded(asked: Writing): Promise<Written> {
   );
   const sermon_grounding = {
     plan,
-    issues: [...checkGroundingPlan(plan, writing.sourceVerses, writing.onePoint), ...issues],
+    issues: [...checkGroundingPlan(plan, writing.sourceVerses, countPoints(writing)), ...issues],
     targetMinutes: writing.minutes,
     estimatedMinutes: Math.round((30 * spokenLength(sermon)) / charsForMinutes(30)),
   };
   return { sermon: { ...sermon, events: { sermon_grounding } }, isRefused };
 }
 
-function recordOf(sermon: Draft, { onePoint, bibleReference, category, bibleText, sourceVerses }: Writing) {
+function recordOf(sermon: Draft, writing: Writing) {
+  const { onePoint, bibleReference, category, bibleText, sourceVerses } = writing;
   const typeTag = onePoint ? '__SERMON_TYPE_ONE_POINT__' : '__SERMON_TYPE_MULTI_POINT__';
   return {
-    ...sermon,
+    ...numberedOutline(sermon, writing),
     content: '',
     // The Bible's own words, never the model's.
     bible_text: bibleText,

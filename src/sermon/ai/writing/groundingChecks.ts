@@ -10,7 +10,7 @@ const PLAN_TEXTS = ['mainClaim', 'literaryContext', 'authorIntent', 'divineInten
 export function checkGroundingPlan(
   plan: AnswerFields,
   sourceVerses: readonly SourceVerse[],
-  isOnePoint: boolean,
+  pointCount: number,
 ): string[] {
   const issues: string[] = [];
   if (!PLAN_TEXTS.every((key) => isWritten(plan[key])))
@@ -23,7 +23,7 @@ export function checkGroundingPlan(
   const points = listOf(plan.points).map(fieldsOf);
   const standsInPassage = ({ reference, quote }: AnswerFields) =>
     sourceVerses.some(({ ref, text }) => ref === reference && containsNormalizedText(text, quote));
-  if (points.length !== (isOnePoint ? 1 : 3) || !points.every(standsInPassage))
+  if (points.length !== pointCount || !points.every(standsInPassage))
     issues.push(
       pickLocaleText(
         '설교 설계의 근거 장절과 인용이 선택한 본문에 일치하는지 확인해 주세요.',

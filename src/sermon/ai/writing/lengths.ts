@@ -14,9 +14,13 @@ export const charsForMinutes = (minutes: number): number =>
 export const maxTokensForMinutes = (minutes: number): number =>
   Math.min(65_536, Math.max(24_576, Math.round((32_768 * minutes) / 30)));
 
-/** Introduction and conclusion take 12 % each; six or fifteen sections share the rest. */
-export function sectionTargetChars(minutes: number, part: 'intro' | 'conclusion' | 'one' | 'multi'): number {
+/** Introduction and conclusion take 12 % each; the six sections of one point, or five of each, share the rest. */
+export function sectionTargetChars(
+  minutes: number,
+  part: 'intro' | 'conclusion' | 'one' | 'multi',
+  points = 3,
+): number {
   const chars = charsForMinutes(minutes);
   if (part === 'one') return Math.max(400, Math.round((chars * 0.76) / 6));
-  return Math.max(220, Math.round(part === 'multi' ? (chars * 0.76) / 15 : chars * 0.12));
+  return Math.max(220, Math.round(part === 'multi' ? (chars * 0.76) / (5 * points) : chars * 0.12));
 }

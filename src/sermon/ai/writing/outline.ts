@@ -1,6 +1,8 @@
-import { type AnswerFields, fieldsOf, proseOf, textsOf } from '../../../ai';
+import { type AnswerFields, fieldsOf, proseOf } from '../../../ai';
 import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { outlineLineFromText } from '../../outline/mainPoints';
+import { pericopePointHeadings } from '../../outline/pericope';
+import { toRomanNumeral } from '../../text';
 import { sectionTargetChars } from './lengths';
 
 interface Section {
@@ -9,15 +11,28 @@ interface Section {
   section_content: string;
 }
 
-type Point = AnswerFields & { point: string; sub_points: Section[] };
+type Point = AnswerFields & Record<'point' | 'scripture_ref' | 'illustration', string> & { sub_points: Section[] };
 
 /** A sermon while it is written: the model's fields, with a body that has every section of its outline. */
 export type Draft = AnswerFields & { title: string; introduction: string; conclusion: string; body: Point[] };
 
+export type ApprovedPoint = Record<'heading' | 'verses', string>;
+
 export interface Shape {
   onePoint: boolean;
   minutes: number;
+  /** As many as the preacher chose. None leaves the points to the model. */
+  approvedPoints?: readonly ApprovedPoint[];
 }
+
+const USUAL_POINTS = 3;
+
+export const countPoints = ({ onePoint, approvedPoints }: Omit<Shape, 'minutes'>): number =>
+  onePoint ? 1 : approvedPoints?.length || USUAL_POINTS;
+
+/** How long a section of the body is to be. */
+export const sectionChars = (shape: Shape): number =>
+  sectionTargetChars(shape.minutes, shape.onePoint ? 'one' : 'multi', countPoints(shape));
 
 /** The place of one section of the body. */
 export interface SermonSectionSlot {
@@ -30,7 +45,6 @@ export interface SermonSectionSlot {
   illustration: boolean;
 }
 
-const NUMERALS = ['I', 'II', 'III'];
 const ILLUSTRATION = 'E. Illustration';
 /** Below this a section counts as not written. */
 const BEGUN_CHARS = 80;
@@ -61,18 +75,21 @@ export const outlineSections = (onePoint: boolean): { label: string; title: stri
         },
       ];
 
-export const sermonSectionSlots = ({ onePoint, minutes }: Shape): SermonSectionSlot[] =>
-  (onePoint ? [''] : NUMERALS).flatMap((numeral, pointIndex) =>
+export function sermonSectionSlots(shape: Shape): SermonSectionSlot[] {
+  const { onePoint } = shape;
+  const minChars = sectionChars(shape);
+  return Array.from({ length: countPoints(shape) }, (_, pointIndex) =>
     outlineSections(onePoint).map(({ label, title }, subIndex) => ({
       id: onePoint ? `one-${subIndex}` : `multi-${pointIndex}-${subIndex}`,
-      label: onePoint ? label : `${numeral}. ${label}`,
+      label: onePoint ? label : `${toRomanNumeral(pointIndex + 1)}. ${label}`,
       pointIndex,
       subIndex,
       subTitle: title,
-      minChars: sectionTargetChars(minutes, onePoint ? 'one' : 'multi'),
+      minChars,
       illustration: label === ILLUSTRATION,
     })),
-  );
+  ).flat();
+}
 
 const POINT_HEADINGS = [
   ['본문의 첫 단락', 'First section of the passage'],
@@ -80,11 +97,21 @@ const POINT_HEADINGS = [
   ['본문의 요구와 적용', 'Demand and application of the passage'],
 ] as const;
 
-export function defaultPointHeading(index: number, sermon: AnswerFields): string {
+/** What a point is called that nobody has named. */
+function defaultPointHeading(index: number): string {
   const [korean, english] = POINT_HEADINGS[index] ?? ['본문의 전개', 'Development of the passage'];
-  const given = proseOf(listOf(sermon.point_headings)[index]).trim();
-  return given || `${NUMERALS[index] ?? index + 1}. ${pickLocaleText(korean, english)}`;
+  return pickLocaleText(korean, english);
 }
+
+/** Models number some of their headings, and not always by their place. */
+const nameOfPoint = ({ point }: Point, index: number): string =>
+  point.replace(/^\s*(?:[IVX]+|\d+)\s*[.)]\s*/, '').trim() || defaultPointHeading(index);
+
+/** A manuscript knows the heading of a point by its numeral. */
+const numbered = (heading: string, index: number): string => `${toRomanNumeral(index + 1)}. ${heading}`;
+
+export const pointHeadings = ({ body }: Draft): string[] =>
+  body.map((point, index) => numbered(nameOfPoint(point, index), index));
 
 type Written = { name: string; text: string };
 
@@ -126,18 +153,20 @@ function sectionTexts(point: AnswerFields, titles: readonly string[]): string[] 
   });
 }
 
-/** A manuscript knows the heading of a point by its numeral. */
-const numbered = (heading: string, index: number): string =>
-  /^(?:[IVX]+|\d+)\s*[.)]/.test(heading.trim()) ? heading : `${NUMERALS[index]}. ${heading}`;
+/** The first of these fields that says something, however it is spelt. */
+const textCalled = (point: AnswerFields, ...names: string[]): string =>
+  names
+    .map((name) => proseOf(Object.entries(point).find(([given]) => plain(given) === plain(name))?.[1]).trim())
+    .find(Boolean) ?? '';
 
-function normalizePoint(point: AnswerFields, heading: string, onePoint: boolean): Point {
+function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   const { sections, subPoints, ...own } = point;
   const outline = outlineSections(onePoint);
   const written = sectionTexts(
     point,
     outline.map(({ title }) => title),
   );
-  const story = proseOf(point.illustration);
+  const story = textCalled(point, 'illustration');
   const sub_points = outline.map(({ label, title }, at) => {
     // A one-point sermon has one story, its own section.
     const text = written[at] || (onePoint && label === ILLUSTRATION ? story : '');
@@ -145,36 +174,59 @@ function normalizePoint(point: AnswerFields, heading: string, onePoint: boolean)
   });
   return {
     ...own,
-    point: proseOf(point.point) || heading,
-    scripture_ref: proseOf(point.scripture_ref),
+    point: textCalled(point, 'point', 'heading', 'title'),
+    scripture_ref: textCalled(point, 'scripture_ref', 'reference'),
     sub_points,
     illustration: onePoint ? '' : story,
   };
 }
 
-/** One point of six sections, or three of five. */
-export function normalizeSermonOutline(sermon: AnswerFields, onePoint: boolean): Draft {
-  const given = isPlainObject(sermon.body) ? [sermon.body] : listOf(sermon.body);
+/** Several points may come as an object with a name or a number for each. */
+function pointsIn(body: unknown, onePoint: boolean): unknown[] {
+  if (!isPlainObject(body)) return listOf(body);
+  const values = Object.values(body);
+  return !onePoint && values.every(isPlainObject) ? values : [body];
+}
+
+/** One point of six sections, or several of five. A point without a name has none yet. */
+export function normalizeSermonOutline(sermon: AnswerFields, shape: Omit<Shape, 'minutes'>): Draft {
+  const { onePoint, approvedPoints = [] } = shape;
+  const given = pointsIn(sermon.body, onePoint);
   // The six sections of the one point, without the point.
   const points = onePoint && given.length > 1 && !fieldsOf(given[0]).sub_points ? [{ sections: given }] : given;
-  const headings = onePoint
-    ? [proseOf(sermon.big_idea) || 'I. Big Idea']
-    : NUMERALS.map((_, index) => defaultPointHeading(index, sermon));
-  // With more or fewer than the sermon's three, nobody knows which is which.
-  const approved = textsOf(sermon.point_headings);
-  const names = approved.length === NUMERALS.length ? approved : [];
-  const moves = names.length ? listOf(sermon.sermon_moves).map(fieldsOf) : [];
   return {
     ...sermon,
     title: proseOf(sermon.title),
     introduction: proseOf(sermon.introduction),
     conclusion: proseOf(sermon.conclusion),
-    body: headings.map((heading, index) => {
-      const point = normalizePoint(fieldsOf(points[index]), heading, onePoint);
-      if (onePoint) return point;
-      const scripture_ref = proseOf(moves[index]?.textRange) || point.scripture_ref;
-      return { ...point, point: numbered(names[index] ?? point.point, index), scripture_ref };
+    body: Array.from({ length: countPoints(shape) }, (_, index) => {
+      const point = normalizePoint(fieldsOf(points[index]), onePoint);
+      if (onePoint) return { ...point, point: point.point || proseOf(sermon.big_idea) || 'I. Big Idea' };
+      const approved = approvedPoints[index];
+      return {
+        ...point,
+        point: approved?.heading || point.point,
+        scripture_ref: approved?.verses || point.scripture_ref,
+      };
     }),
+  };
+}
+
+/**
+ * The outline as the sermon keeps it, with its numerals. A point of which the model wrote nothing is one for the preacher
+ * to fill, like those of a new outline; what the preacher approved stays as it is.
+ */
+export function numberedOutline(sermon: Draft, { onePoint, approvedPoints }: Shape): Draft {
+  if (onePoint) return sermon;
+  const isKept = ({ sub_points, illustration }: Point) =>
+    Boolean(approvedPoints?.length || illustration || sub_points.some((each) => each.section_content));
+  const points = sermon.body.map((point, at) => ({ ...point, point: nameOfPoint(point, at) }));
+  const kept = points.filter(isKept).map((point, at) => ({ ...point, point: numbered(point.point, at) }));
+  const headings = pericopePointHeadings().slice(kept.length);
+  const open = points.filter((point) => !isKept(point));
+  return {
+    ...sermon,
+    body: [...kept, ...open.map((point, at) => ({ ...point, point: headings[at] ?? '', scripture_ref: '' }))],
   };
 }
 

@@ -1,5 +1,5 @@
-import { type AnswerFields, fieldsOf, lines, paragraphs, proseOf, textsOf } from '../../../ai';
-import { getAppLocale, listOf, pickLocaleText } from '../../../platform';
+import { type AnswerFields, lines, paragraphs, proseOf } from '../../../ai';
+import { getAppLocale, pickLocaleText } from '../../../platform';
 import { wordsOfTopic } from '../../drafting/topic';
 import { localizeReference } from '../../text';
 import { sermonDirectionGuidance } from './sermonDirection';
@@ -29,18 +29,7 @@ const approvedBigIdea = (idea: AnswerFields) =>
     pickLocaleText('A~F가 모두 이 Big Idea를 전개해야 합니다.', 'A–F must all develop this Big Idea.'),
   );
 
-/** Each with the verses that the preacher gave it. */
-function approvedPoints({ point_headings, sermon_moves }: AnswerFields): string {
-  const moves = listOf(sermon_moves).map(fieldsOf);
-  return textsOf(point_headings)
-    .map((heading) => {
-      const verses = proseOf(moves.find((move) => proseOf(move.heading) === heading)?.textRange);
-      return verses ? `${heading} (${verses})` : heading;
-    })
-    .join(' | ');
-}
-
-const approvedTheology = (theology: AnswerFields) =>
+const approvedTheology = (theology: AnswerFields, points: Writing['approvedPoints']) =>
   lines(
     pickLocaleText('[승인된 Pericopal Theology — 반드시 준수]', '[Approved Pericopal Theology — must follow]'),
     labelled(theology.pericopal_theology, '본문 신학', 'Pericopal theology'),
@@ -48,7 +37,18 @@ const approvedTheology = (theology: AnswerFields) =>
     labelled(theology.theological_intent || theology.thrust, '신학 의도', 'Theological intent'),
     labelled(theology.sermon_core_question, '핵심 질문', 'Central question'),
     labelled(theology.christiform_transformation || theology.transformation_goal, '변화 목표', 'Transformation goal'),
-    labelled(approvedPoints(theology), '승인 대지', 'Approved points'),
+    points.length > 0 &&
+      lines(
+        labelled(
+          points.map(({ heading, verses }) => (verses ? `${heading} (${verses})` : heading)).join(' | '),
+          '승인 대지',
+          'Approved points',
+        ),
+        pickLocaleText(
+          '본론은 승인 대지를 이 순서대로 전개합니다.',
+          'The body develops the approved points in this order.',
+        ),
+      ),
     pickLocaleText(
       `모든 대지는 이 신학을 전개하며 ${MULTI_POINT_ORDER}을 모두 작성합니다.`,
       `Every point develops this theology and writes all of ${MULTI_POINT_ORDER}.`,
@@ -77,7 +77,8 @@ const illustrationMaterialsBlock = (materials: readonly AnswerFields[]) =>
 
 /** What every prompt of a sermon knows of the passage and of the preacher's wishes. */
 export function sermonPassageBlock(writing: Writing): string {
-  const { bibleReference, userBrief, onePoint, groundingPlan, approved, illustrationMaterials } = writing;
+  const { bibleReference, userBrief, onePoint, groundingPlan, approved, approvedPoints, illustrationMaterials } =
+    writing;
   const topic = wordsOfTopic(writing.topic);
   return lines(
     bibleReference && labelled(`"${localizeReference(bibleReference, getAppLocale())}"`, '본문 단락', 'Passage'),
@@ -97,7 +98,7 @@ export function sermonPassageBlock(writing: Writing): string {
     ),
     groundingPlan &&
       headed(JSON.stringify(groundingPlan), '[본문 연구와 원고 설계]', '[Passage study and manuscript design]'),
-    approved && (onePoint ? approvedBigIdea(approved) : approvedTheology(approved)),
+    approved && (onePoint ? approvedBigIdea(approved) : approvedTheology(approved, approvedPoints)),
     illustrationMaterials.length > 0 && illustrationMaterialsBlock(illustrationMaterials),
   );
 }

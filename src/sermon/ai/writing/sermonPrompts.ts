@@ -2,18 +2,20 @@ import { formRequest, lines, list, text, texts } from '../../../ai';
 import { pickLocaleText } from '../../../platform';
 import { draftForm } from './draftForm';
 import { charsForMinutes } from './lengths';
+import { countPoints, type Shape } from './outline';
 import { MULTI_POINT_ORDER, ONE_POINT_ORDER, sermonPassageBlock } from './passageBlock';
 import type { Writing } from './sermonRequest';
 
-export function sermonRoleInstruction(onePoint: boolean): string {
-  return onePoint
+export function sermonRoleInstruction(shape: Shape): string {
+  const points = countPoints(shape);
+  return shape.onePoint
     ? pickLocaleText(
         `당신은 원포인트 강해설교 전문가입니다. 한 편의 설교는 단 하나의 Big Idea만 전달합니다. Big Idea는 본문이 답하는 질문과 그 답을 한 문장으로 묶은 중심 메시지이며, ${ONE_POINT_ORDER}이 모두 그 한 문장을 전개합니다.`,
         `You are an expert in one-point expository preaching. A single sermon delivers only one Big Idea: the question that the passage answers and its answer, in one sentence. All of ${ONE_POINT_ORDER} develop that sentence.`,
       )
     : pickLocaleText(
-        `당신은 대지형 강해설교 전문가입니다. 먼저 본문이 하나님과 우리에 대해 드러내는 것(Pericopal Theology)을 찾고, 그것을 본문의 순서대로 펼치는 대지 세 개를 세웁니다. 대지마다 ${MULTI_POINT_ORDER}으로 나아갑니다.`,
-        `You are an expert in multi-point expository preaching. First find what the passage reveals about God and about us (its Pericopal Theology), then build three points that unfold it in the order of the passage. Each point moves through ${MULTI_POINT_ORDER}.`,
+        `당신은 대지형 강해설교 전문가입니다. 먼저 본문이 하나님과 우리에 대해 드러내는 것(Pericopal Theology)을 찾고, 그것을 본문의 순서대로 펼치는 대지 ${points}개를 세웁니다. 대지마다 ${MULTI_POINT_ORDER}으로 나아갑니다.`,
+        `You are an expert in multi-point expository preaching. First find what the passage reveals about God and about us (its Pericopal Theology), then build ${points} points that unfold it in the order of the passage. Each point moves through ${MULTI_POINT_ORDER}.`,
       );
 }
 
@@ -43,7 +45,7 @@ export function sermonMainPrompt(writing: Writing): string {
 }
 
 /** The design of a sermon, made from its passage before a word is written. */
-export const planForm = (onePoint: boolean) => ({
+export const planForm = (shape: Shape) => ({
   mainClaim: text('본문의 중심 주장 한 문장', 'The main claim of the passage, in one sentence'),
   literaryContext: text(
     '앞뒤 문맥에서 본문이 하는 역할',
@@ -62,7 +64,7 @@ export const planForm = (onePoint: boolean) => ({
     '설교자의 방향을 본문에 맞추어 고친 점, 없으면 빈 문자열',
     "How the preacher's direction was fitted to the passage, else an empty text",
   ),
-  points: list(onePoint ? '1' : '3', {
+  points: list(String(countPoints(shape)), {
     claim: text('이 대지의 주장 한 문장', 'The claim of this point, in one sentence'),
     reference: text(
       '근거가 되는 장절 하나, 위 본문에 적힌 그대로',

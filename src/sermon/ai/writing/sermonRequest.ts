@@ -1,7 +1,15 @@
-import { type AnswerFields, type AskOptions, fieldsOf, objectsOf, textFields } from '../../../ai';
+import { type AnswerFields, type AskOptions, fieldsOf, objectsOf, textFields, textsOf } from '../../../ai';
 import { clampSermonMinutes } from './lengths';
+import type { ApprovedPoint } from './outline';
 
 export type SourceVerse = Record<'ref' | 'text', string>;
+
+/** Each by the name under which the preacher chose it. */
+function pointsOf({ sermon_moves, point_headings }: AnswerFields): ApprovedPoint[] {
+  const moves = objectsOf(sermon_moves).map((move) => textFields(move, ['heading', 'claim', 'textRange']));
+  if (!moves.length) return textsOf(point_headings).map((heading) => ({ heading, verses: '' }));
+  return moves.map(({ heading, claim, textRange }) => ({ heading: heading || claim, verses: textRange }));
+}
 
 /** What the preacher asks for. "multi-point" and "pellisand" have three points; any other type has one. */
 export function readSermonRequest(given: string | Readonly<AnswerFields>) {
@@ -26,6 +34,7 @@ export function readSermonRequest(given: string | Readonly<AnswerFields>) {
     illustrationMaterials: objectsOf(request.illustrationMaterials),
     /** The big idea or the theology that the preacher approved, whichever fits the outline. */
     approved: approved ? fieldsOf(approved) : null,
+    approvedPoints: onePoint ? [] : pointsOf(fieldsOf(approved)),
   };
 }
 
