@@ -1,7 +1,7 @@
 // What a prompt on a passage rests on: its text in the installed Bible, and its words in the Hebrew or Greek text.
 
 import { getTaggedVersesForPassage, originalLanguageOfReference } from '../../original';
-import { type Cancelable, pickLocaleText } from '../../platform';
+import { type Cancelable, getAppLocale, pickLocaleText } from '../../platform';
 import {
   formatPassageReferenceForLanguage,
   formatReferenceParts,
@@ -33,7 +33,7 @@ export function referencesAround({ book, chapter, endChapter, startVerse, endVer
   const after = { startVerse: endVerse + 1, endVerse: endVerse + 1 };
   return [before, after]
     .filter(({ endVerse }) => endVerse > 0 && endVerse <= versesInChapter(book, chapter))
-    .map((range) => formatReferenceParts({ book, chapter, ...range }));
+    .map((range) => formatReferenceParts({ book, chapter, ...range }, getAppLocale()));
 }
 
 /** For whoever asks about the context of a passage. */
