@@ -14,9 +14,11 @@ export function readAnswerFields(answer: string): AnswerFields {
   return fields;
 }
 
-export function readAnswer<Asked extends Form>(form: Asked, answer: string): AnswerOf<Asked> {
+/** One that was cut may end before a field that is needed, and is used as far as it goes. */
+export function readAnswer<Asked extends Form>(form: Asked, answer: string, { isCut = false } = {}): AnswerOf<Asked> {
   const read = readForm(form, readAnswerFields(answer));
-  if (!isFilled(read)) throw unreadableAnswer();
+  const isUseless = Object.entries(read).some(([name, value]) => form[name]?.isNeeded && !isFilled(value));
+  if (!isFilled(read) || (isUseless && !isCut)) throw unreadableAnswer();
   return read;
 }
 
@@ -33,7 +35,7 @@ export async function askForForm<Asked extends Form>(
   };
   const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, onTruncated }, true);
   try {
-    const answer = readAnswer(form, text);
+    const answer = readAnswer(form, text, { isCut });
     return {
       answer: await withTrueVersesDeep(isCut ? atSentenceEndDeep(answer, text) : answer, { ...options, given: prompt }),
       isCut,

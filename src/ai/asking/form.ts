@@ -13,6 +13,7 @@ export interface FormField<Value = unknown> {
   meaning?: readonly [korean: string, english: string];
   /** How many items a list is to have. */
   count?: string;
+  isNeeded?: true;
   fields?: Form;
 }
 
@@ -74,6 +75,9 @@ export const flag = (korean: string, english: string): FormField<boolean> => ({
   asked: () => pickLocaleText(`true 또는 false: ${korean}`, `true or false: ${english}`),
   read: (value) => value === true || /^(?:true|yes|예|네)$/i.test(proseOf(value).trim()),
 });
+
+/** Without this field an answer is of no use, whatever else it holds. */
+export const needed = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isNeeded: true });
 
 const askedOf = (form: Form): AnswerFields =>
   Object.fromEntries(Object.entries(form).map(([name, field]) => [name, field.asked()]));

@@ -50,7 +50,7 @@ export async function generateDictionaryEntry(
     onTruncated();
     return writtenSoFar(error);
   });
-  const read = readAnswer(ENTRY, answer);
+  const read = readAnswer(ENTRY, answer, { isCut });
   const entry = await withTrueVersesDeep(isCut ? atSentenceEndDeep(read, answer) : read, { signal });
   return { data: { ...readEntry(entry, term, evidence), ...(isCut ? { is_cut: true } : {}) } };
 }

@@ -1,5 +1,5 @@
 import { paragraphs } from '../aiText';
-import { flag, group, list, text } from '../asking/form';
+import { flag, group, list, needed, text } from '../asking/form';
 import { dictionaryEvidencePrompt } from './dictionaryEvidence';
 
 const PLACE = {
@@ -21,7 +21,7 @@ export const ENTRY = {
   language: text('그 언어의 이름', 'The name of that language'),
   phonetic: text('한글 음역', 'A transliteration in Latin letters'),
   strongsNumber: text('스트롱 번호', "Strong's number"),
-  definition: text('문자적 의미를 담은 짧고 분명한 정의', 'A short, clear definition with the literal meaning'),
+  definition: needed(text('문자적 의미를 담은 짧고 분명한 정의', 'A short, clear definition with the literal meaning')),
   etymology: text('확인되는 어원', 'Its etymology, as far as it is defensible'),
   morphology: text('품사와 문법적 특징', 'Its part of speech and grammar'),
   culturalContext: text(

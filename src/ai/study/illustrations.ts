@@ -3,33 +3,35 @@ import { CodedError, pickLocaleText } from '../../platform';
 import { lines } from '../aiText';
 import { proseOf, textsOf } from '../answerValues';
 import { askForForm } from '../asking/askForForm';
-import { type AnswerOf, choice, list, text, texts } from '../asking/form';
+import { type AnswerOf, choice, list, needed, text, texts } from '../asking/form';
 
 const KINDS = ['sermon_illustration', 'metaphor', 'event', 'daily_life', 'experience'] as const;
 
 const formOf = (kinds: readonly string[]) => ({
   intent_summary: text('설교자가 찾는 것 한 문장', 'What the preacher is looking for, in one sentence'),
   search_focus: texts('2~4', '자료를 고른 초점', 'What the material was chosen for'),
-  items: list('5', {
-    category: choice(kinds, '자료의 종류', 'the kind of material'),
-    title: text('제목', 'A title'),
-    summary: text('한 문장 요약', 'A summary in one sentence'),
-    background_context: text('배경 1~2문장', 'The background, in 1–2 sentences'),
-    full_narrative: text(
-      '강단에서 그대로 들려줄 이야기를 처음부터 끝까지 8~12문장',
-      'The whole story as it can be told from the pulpit, in 8–12 sentences',
-    ),
-    key_details: texts('2~4', '기억할 사실', 'A fact to remember'),
-    quote_ready: text('설교에 바로 쓸 한 문장', 'One sentence ready for the sermon'),
-    theological_connection: text('주제와 이어지는 점 2~3문장', 'How it connects to the theme, in 2–3 sentences'),
-    source: text(
-      '기억하는 출처. 지어낸 이야기이거나 분명하지 않으면 그렇다고 밝힘',
-      'The source as you remember it; say so when the story is made up or the source is unclear',
-    ),
-    citation: text('인용 표기, 출처가 분명할 때만', 'A citation, only when the source is certain'),
-    usage_tip: text('설교의 어디에 어떻게 쓸까 한 문장', 'Where and how to use it, in one sentence'),
-    tags: texts('2~4', '찾기 쉬운 낱말', 'A word to find it by'),
-  }),
+  items: needed(
+    list('5', {
+      category: choice(kinds, '자료의 종류', 'the kind of material'),
+      title: text('제목', 'A title'),
+      summary: text('한 문장 요약', 'A summary in one sentence'),
+      background_context: text('배경 1~2문장', 'The background, in 1–2 sentences'),
+      full_narrative: text(
+        '강단에서 그대로 들려줄 이야기를 처음부터 끝까지 8~12문장',
+        'The whole story as it can be told from the pulpit, in 8–12 sentences',
+      ),
+      key_details: texts('2~4', '기억할 사실', 'A fact to remember'),
+      quote_ready: text('설교에 바로 쓸 한 문장', 'One sentence ready for the sermon'),
+      theological_connection: text('주제와 이어지는 점 2~3문장', 'How it connects to the theme, in 2–3 sentences'),
+      source: text(
+        '기억하는 출처. 지어낸 이야기이거나 분명하지 않으면 그렇다고 밝힘',
+        'The source as you remember it; say so when the story is made up or the source is unclear',
+      ),
+      citation: text('인용 표기, 출처가 분명할 때만', 'A citation, only when the source is certain'),
+      usage_tip: text('설교의 어디에 어떻게 쓸까 한 문장', 'Where and how to use it, in one sentence'),
+      tags: texts('2~4', '찾기 쉬운 낱말', 'A word to find it by'),
+    }),
+  ),
 });
 
 export type IllustrationMaterial = AnswerOf<ReturnType<typeof formOf>>['items'][number];

@@ -1,7 +1,7 @@
 import { api, randomUuid } from '../../api';
 import { withAiProgress } from '../aiProgress';
 import { type AskOptions, paragraphs } from '../aiText';
-import { text } from '../asking/form';
+import { isFilled, text } from '../asking/form';
 import { askTogether, STUDIES, studyOf, studyPassage, withVerseTexts } from './studyLists';
 
 const BACKGROUND = {
@@ -51,8 +51,9 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
     ...verses,
     summary: background?.summary || paragraphs(...(background?.historical_context ?? []).map(({ content }) => content)),
   };
+  const isWhole = Object.values({ ...background, summary: result.summary }).every(isFilled);
   // Half an analysis would be opened for this passage from now on, in place of a whole one.
-  if (failure || isCut) return { data: result, isStored: false, isPartial: true };
+  if (failure || isCut || !isWhole) return { data: result, isStored: false, isPartial: true };
   try {
     await api.saveRecord({ id: result.id, type: 'bible_analyze', query: range, content: JSON.stringify(result) });
     return { data: result, isStored: true };

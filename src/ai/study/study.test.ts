@@ -66,6 +66,14 @@ test.each(
   expect(await savedRanges()).toEqual(before);
 });
 
+test.each([
+  ['dictionary', { term: '헤세드', language: '히브리어' }],
+  ['illustrations', { intent_summary: '용서의 이야기를 찾습니다.', items: [] }],
+] as const)('%s that only holds %j is no answer', async (task, answer) => {
+  scriptGateway([{ when: /^/, answer }]);
+  await expect(TASKS[task]()).rejects.toMatchObject({ code: 'AI_ANSWER_UNREADABLE' });
+});
+
 test('an analysis knows the passage whole, its original words, and quotes the installed Bible', async () => {
   installJohn3();
   const model = scriptGateway(strong);
@@ -86,6 +94,8 @@ test('half an analysis is shown and not kept; a cancelled one is neither', async
   const model = scriptGateway([{ when: '"word_studies"', answer: '모르겠습니다' }, ...strong]);
   const { data, isStored } = await analyzeBible('롬 8:1', {}, '');
   expect([data.core_verses?.length, data.word_studies, isStored]).toEqual([1, undefined, false]);
+  model.script = [{ when: '"redemptive_history"', answer: { summary: '은혜가 먼저 옵니다.' } }, ...strong];
+  expect(await analyzeBible('롬 8:1', {}, '')).toMatchObject({ isStored: false, isPartial: true });
   model.script = strong;
   model.faults = { cutAfter: 900 };
   const cut = await analyzeBible('롬 8:1', {}, '');

@@ -1,5 +1,5 @@
 // What the AI is to find out for each of the two preaching methods. The prompt asks for it, and the wizards show it.
-import { choice, group, list, score, text, texts } from '../../ai';
+import { choice, group, list, needed, score, text, texts } from '../../ai';
 
 const verses = () => text('장절, 예: 3:16-17', 'The verses, such as 3:16-17');
 
@@ -67,27 +67,34 @@ export const BIG_IDEA_FORM = {
   }),
   observations,
   originalLanguage: words,
-  exegeticalIdeaCandidates: list('3', {
-    subject: text('본문이 답하는 물음. 완전한 의문문', 'What the passage is talking about, as a complete question'),
-    complement: text(
-      '그 물음에 본문이 주는 답. 완전한 문장',
-      "The passage's answer to that question, as a complete sentence",
-    ),
-    exegeticalIdea: text('물음과 답을 하나로 묶은 완전한 문장', 'Question and answer joined in one complete sentence'),
-    totalScore: score(100, '본문에 얼마나 충실한가', 'how faithful it is to the passage'),
-    verseMapping: list('2~5', {
-      ref: verses(),
-      role: choice(ROLES, '그 절이 이 생각에서 하는 역할', 'what that verse does for the idea'),
-      note: text('까닭 한 문장', 'Why, in one sentence'),
+  exegeticalIdeaCandidates: needed(
+    list('3', {
+      subject: text('본문이 답하는 물음. 완전한 의문문', 'What the passage is talking about, as a complete question'),
+      complement: text(
+        '그 물음에 본문이 주는 답. 완전한 문장',
+        "The passage's answer to that question, as a complete sentence",
+      ),
+      exegeticalIdea: text(
+        '물음과 답을 하나로 묶은 완전한 문장',
+        'Question and answer joined in one complete sentence',
+      ),
+      totalScore: score(100, '본문에 얼마나 충실한가', 'how faithful it is to the passage'),
+      verseMapping: list('2~5', {
+        ref: verses(),
+        role: choice(ROLES, '그 절이 이 생각에서 하는 역할', 'what that verse does for the idea'),
+        note: text('까닭 한 문장', 'Why, in one sentence'),
+      }),
     }),
-  }),
-  homileticalIdeaCandidates: list('3', {
-    homileticalIdea: text(
-      '청중이 기억할 짧은 한 문장으로 바꾼 중심 생각',
-      'The idea as one short sentence that the hearers will remember',
-    ),
-    type: text('문장의 종류, 예: 선언, 초대', 'The kind of sentence, such as statement or invitation'),
-  }),
+  ),
+  homileticalIdeaCandidates: needed(
+    list('3', {
+      homileticalIdea: text(
+        '청중이 기억할 짧은 한 문장으로 바꾼 중심 생각',
+        'The idea as one short sentence that the hearers will remember',
+      ),
+      type: text('문장의 종류, 예: 선언, 초대', 'The kind of sentence, such as statement or invitation'),
+    }),
+  ),
   theologicalPrinciple: group({
     originalMeaning: text('그때 그들에게 뜻한 것', 'What it meant to them then'),
     timelessTruth: text('모든 시대에 참된 것', 'What is true at all times'),
@@ -142,32 +149,38 @@ export const PERICOPE_FORM = {
     observation: text('본문에서 보이는 모습', 'How it shows in the text'),
     readerEffect: text('독자에게 미치는 효과', 'What it does to the reader'),
   }),
-  textSays: list('3', {
-    ref: verses(),
-    category: text('분류, 예: 선언, 약속, 명령', 'Its kind, such as statement, promise or command'),
-    content: text('본문이 말하는 것', 'What the text says'),
-  }),
-  textDoes: list('3', {
-    ref: verses(),
-    category: text('분류, 예: 위로, 경고, 초대', 'Its kind, such as comfort, warning or invitation'),
-    content: text('그 말로 본문이 독자에게 하는 일', 'What the text does to its readers by saying so'),
-  }),
-  pericopalTheologyCandidates: list('3', {
-    statement: text(
-      '본문이 하나님과 그분이 바라시는 세상에 대해 드러내는 것. 이 본문에만 맞는 완전한 문장',
-      'What this passage reveals of God and of the world as God wants it. A complete sentence that fits only this passage',
-    ),
-    divineDemand: text(
-      '그러므로 하나님이 듣는 이에게 요구하시는 것 한 문장',
-      'What God therefore asks of the hearers, in one sentence',
-    ),
-    totalScore: score(100, '본문에 얼마나 충실한가', 'how faithful it is to the passage'),
-    textMapping: list('2~5', {
+  textSays: needed(
+    list('3', {
       ref: verses(),
-      role: text('그 절이 하는 역할, 예: 주장, 근거', 'What that verse does, such as claim or evidence'),
-      note: text('까닭 한 문장', 'Why, in one sentence'),
+      category: text('분류, 예: 선언, 약속, 명령', 'Its kind, such as statement, promise or command'),
+      content: text('본문이 말하는 것', 'What the text says'),
     }),
-  }),
+  ),
+  textDoes: needed(
+    list('3', {
+      ref: verses(),
+      category: text('분류, 예: 위로, 경고, 초대', 'Its kind, such as comfort, warning or invitation'),
+      content: text('그 말로 본문이 독자에게 하는 일', 'What the text does to its readers by saying so'),
+    }),
+  ),
+  pericopalTheologyCandidates: needed(
+    list('3', {
+      statement: text(
+        '본문이 하나님과 그분이 바라시는 세상에 대해 드러내는 것. 이 본문에만 맞는 완전한 문장',
+        'What this passage reveals of God and of the world as God wants it. A complete sentence that fits only this passage',
+      ),
+      divineDemand: text(
+        '그러므로 하나님이 듣는 이에게 요구하시는 것 한 문장',
+        'What God therefore asks of the hearers, in one sentence',
+      ),
+      totalScore: score(100, '본문에 얼마나 충실한가', 'how faithful it is to the passage'),
+      textMapping: list('2~5', {
+        ref: verses(),
+        role: text('그 절이 하는 역할, 예: 주장, 근거', 'What that verse does, such as claim or evidence'),
+        note: text('까닭 한 문장', 'Why, in one sentence'),
+      }),
+    }),
+  ),
   christiconicGoal: group({
     summary: text(
       '이 요구에 응답하는 사람이 그리스도를 닮는 모습 한 문장',
@@ -179,18 +192,21 @@ export const PERICOPE_FORM = {
   }),
   audienceAnalysis: audienceAnalysis(),
   purposeStatement,
-  pointCandidates: list('4', {
-    heading: text(
-      '대지 제목. 본문의 순서를 따르는 완전한 문장',
-      'The heading of a point, as a complete sentence, in the order of the passage',
-    ),
-    claim: text('이 대지가 말하는 것 한 문장', 'What this point says, in one sentence'),
-    textRange: text('본문 안의 장절', 'A verse reference inside the passage'),
-    moveFunction: text(
-      '설교에서 하는 일, 예: 선언, 근거, 초청',
-      'What it does in the sermon, such as statement, evidence or invitation',
-    ),
-  }),
+  pointCandidates: needed(
+    // As many as can be chosen.
+    list('5', {
+      heading: text(
+        '대지 제목. 본문의 순서를 따르는 완전한 문장',
+        'The heading of a point, as a complete sentence, in the order of the passage',
+      ),
+      claim: text('이 대지가 말하는 것 한 문장', 'What this point says, in one sentence'),
+      textRange: text('본문 안의 장절', 'A verse reference inside the passage'),
+      moveFunction: text(
+        '설교에서 하는 일, 예: 선언, 근거, 초청',
+        'What it does in the sermon, such as statement, evidence or invitation',
+      ),
+    }),
+  ),
   sermonMap: group({
     moves: list('3~5', {
       mainClaim: text('설교의 한 걸음', 'One move of the sermon'),

@@ -28,7 +28,7 @@ test.each([
   const { project } = (await analyze({ pericope: '요 3:16-18' })).data;
   let shown = '';
   for (let step = 2; step < 7; step++) {
-    const wizardState = { ...method.firstChoices, pointIndices: [0, 1, 2, 3], step };
+    const wizardState = { ...method.firstChoices, pointIndices: [0, 1, 2, 3, 4], step };
     const initialDraft = {
       id: `${method.kind} ${step}`,
       pericope: '요 3:16-18',

@@ -1,4 +1,4 @@
-import { type Form, group, lines, list, paragraphs, score, text, texts } from '../../../ai';
+import { type Form, group, lines, list, needed, paragraphs, score, text, texts } from '../../../ai';
 import { evaluationTexts } from '../../../i18n';
 import type { AppLocale } from '../../../platform';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
@@ -46,7 +46,9 @@ export function manuscriptEvaluationForm({ desc, criteriaDesc }: Texts, framewor
       criteria: group(Object.fromEntries(criteria.map((key) => [key, told(criteriaDesc)]))),
     });
   const form = {
-    ...own('friendly_opening', 'overall_summary', 'detected_structure_guess'),
+    ...own('friendly_opening'),
+    overall_summary: needed(told(desc.overall_summary)),
+    ...own('detected_structure_guess'),
     sermon_overview: group({
       ...own('detected_format', 'progress_structure', 'format_assessment', 'development_method'),
       ...own('introduction_to_conclusion_flow', 'time_balance_notes'),
