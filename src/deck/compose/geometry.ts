@@ -33,6 +33,7 @@ export function scaleSceneNode(node: SceneNode, factor: number): SceneNode {
   } else if (scaled.kind === 'text') {
     scaled.fontSize = points(scaled.fontSize);
     scaled.verse &&= { ...scaled.verse, hang: inches(scaled.verse.hang) };
+    scaled.hang &&= { ...scaled.hang, w: scaled.hang.w.map(inches) };
   } else if (scaled.kind === 'line') {
     scaled.from = point(scaled.from);
     scaled.to = point(scaled.to);

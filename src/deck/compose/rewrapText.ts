@@ -2,9 +2,11 @@
 import { deckFontById, FONT_ROLES, fontFactorForFace, registerCustomFace, scaledMeasurer } from '../model/deckFonts';
 import type { ElementStyle } from '../model/elementStyle';
 import { ownEntry, present, roundTo } from '../model/fields';
+import { isStartAligned } from '../render/textLines';
 import { type SceneNode, type TextNode, type TextRun, textBlockHeight } from '../scene/sceneNode';
 import { SERIF_FACE, SERIF_FIT_DIVISOR } from '../scene/tokens';
 import { fitTextToBox } from '../text/fit';
+import { hangOfLines, listIndent, mayBeList } from '../text/listMarks';
 import { type MeasuredFont, textWidth } from '../text/textMeasurer';
 import { markNumberedLines, parseVerseParagraph, verseHangWidth } from '../text/verseNumbers';
 import { settleLines, wrapTextLines } from '../text/wrap';
@@ -14,8 +16,13 @@ export type StyleContext = Pick<DeckContext, 'theme' | 'measurer' | 'deckFonts'>
 
 const LIST_MARKER = /^\s*(\(\d{1,3}\)|\d{1,3}[.)]|[①-⑳]|[가-힣][.)]|[•·\-–*])/;
 
-export function hangIndentWidth(paragraph: string, indent: ElementStyle['hangIndent'], font: MeasuredFont): number {
-  if (indent !== 'auto') return indent ? indent * textWidth('가', font) : 0;
+/** As the user chose it. */
+export function hangIndentWidth(
+  paragraph: string,
+  indent: NonNullable<ElementStyle['hangIndent']>,
+  font: MeasuredFont,
+): number {
+  if (indent !== 'auto') return indent * textWidth('가', font);
   const marker = LIST_MARKER.exec(paragraph)?.[1];
   return marker ? textWidth(marker, font) + textWidth(' ', font) : 0;
 }
@@ -63,6 +70,10 @@ function widthFactor({ fontFace }: TextNode, { deckFonts }: StyleContext): numbe
   return choice?.factor ?? (fontFace === SERIF_FACE ? SERIF_FIT_DIVISOR : 1);
 }
 
+/** Gives how far the further lines of a paragraph stand in where nobody chose it. */
+const indentsOwn = ({ role, align, verse }: TextNode) =>
+  mayBeList(role, isStartAligned(align)) && !verse ? listIndent : () => 0;
+
 const withoutLineMarks = ({ spans, wordBreak, hang, verse, ...node }: TextNode): TextNode => node;
 
 /** The size stays as the user chose it: what no longer fits is flagged, not shrunk. */
@@ -76,18 +87,18 @@ export function rewrapTextNode(
   const beside = (indent: number) => Math.max(width - indent, 0.3 * width);
   const verseHang = verseHangWidth(font, node.verse?.digits ?? 0);
   const result = { ...withoutLineMarks(node), lines: [] as string[] };
-  const [starts, hang] = [[] as number[], { w: [] as number[], cont: [] as boolean[] }];
+  const indentOf = indentsOwn(node);
+  const [starts, indents] = [[] as number[], [] as number[]];
   for (const paragraph of node.paragraphs) {
     const verse = node.verse && parseVerseParagraph(paragraph);
-    const indent = node.verse ? 0 : hangIndentWidth(paragraph, hangIndent, font);
+    const indent = hangIndent && !node.verse ? hangIndentWidth(paragraph, hangIndent, font) : indentOf(paragraph, font);
     const widths: [number, number] = verse ? [beside(verseHang), beside(verseHang)] : [width, beside(indent)];
     const { lines, split } = wrapParagraph(verse?.body ?? paragraph, widths, font, node.align === 'center');
     if (verse) lines[0] = `${verse.num} ${lines[0]}`;
     if (split) result.wordBreak = true;
     starts.push(result.lines.length);
     result.lines.push(...lines);
-    hang.w.push(...lines.map(() => roundTo(indent, 3)));
-    hang.cont.push(...lines.map((_, i) => i > 0));
+    indents.push(indent);
   }
   return present({
     ...result,
@@ -98,7 +109,7 @@ export function rewrapTextNode(
       hang: roundTo(verseHang, 3),
       rows: markNumberedLines(result.lines.length, starts, node.paragraphs),
     },
-    hang: hang.w.some(Boolean) ? hang : undefined,
+    hang: hangOfLines(result.lines.length, starts, indents, typeof hangIndent !== 'number'),
   });
 }
 
@@ -110,6 +121,9 @@ export function refitTextWithFace(
   factor = fontFactorForFace(face),
 ): TextNode {
   const { paragraphs, box, lineSpacing, bold, fontRole: role } = node;
+  const measurer = scaledMeasurer(ctx.measurer, factor);
+  const indentOf = indentsOwn(node);
+  const indentFor = (paragraph: string, pt: number) => indentOf(paragraph, { measurer, pt, bold, face: role });
   const maxPt = Math.max(1, Math.floor(node.fontSize));
   const minPt = Math.min(maxPt, Math.max(8, Math.floor(maxPt / 2)));
   const options = {
@@ -120,14 +134,15 @@ export function refitTextWithFace(
     role,
     safety: ctx.theme.fitSafety,
     balance: node.align === 'center',
+    indentFor,
   };
-  const { lines, fontSize, overflow, wordBreak } = fitTextToBox(
-    paragraphs,
-    box,
-    options,
-    scaledMeasurer(ctx.measurer, factor),
-  );
-  return { ...withoutLineMarks(node), lines, fontSize, overflow, fontFace: face, ...(wordBreak && { wordBreak }) };
+  const { lines, fontSize, overflow, starts, wordBreak } = fitTextToBox(paragraphs, box, options, measurer);
+  const indents = paragraphs.map((paragraph) => indentFor(paragraph, fontSize));
+  return present({
+    ...withoutLineMarks(node),
+    ...{ lines, fontSize, overflow, fontFace: face, wordBreak: wordBreak || undefined },
+    hang: hangOfLines(lines.length, starts, indents),
+  });
 }
 
 const isRefittable = (node: SceneNode): node is TextNode & { key: string } =>

@@ -1,4 +1,5 @@
 import type { TextAlign, TextNode, TextRun } from '../scene/sceneNode';
+import { splitItemMark } from '../text/listMarks';
 
 export type BuildUnit = 'word' | 'letter';
 
@@ -63,7 +64,7 @@ export interface PlacedLine {
   /** A stretched line of one letter is centred instead. */
   centred?: boolean;
   stretchTo?: number;
-  /** Their texts are ready to draw; `x` begins the text column after a verse number. */
+  /** Their texts are ready to draw; `x` begins the text column after a verse number or an item's mark. */
   runs?: (TextRun & { x?: number })[];
 }
 
@@ -88,6 +89,9 @@ export function placeLines(node: TextNode): PlacedLine[] {
           ? { ...run, text: run.text.trimStart(), x: anchor + verseHang }
           : { ...run, text: padRunDigits(run) },
       );
+    // Our faces are narrower than those for which it was measured: the text begins where its further lines do.
+    const item = fromStart && !verse && !spans && !justified[i] && hang?.byMark && !hang.cont[i] && splitItemMark(text);
+    if (item && hang.w[i]) line.runs = [{ text: item[0] }, { text: item[1], x: anchor + hang.w[i] }];
     const letters = justified[i] && !numbered ? [...visible(text)].length : 0;
     if (letters === 1) return { ...line, x: line.x + (box.w - indent) / 2, centred: true };
     return letters ? { ...line, stretchTo: box.w - indent } : line;

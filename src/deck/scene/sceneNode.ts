@@ -117,8 +117,8 @@ export interface TextNode extends NodeBase {
   spans?: TextRun[][];
   /** The column of verse numbers; `rows` tells for each line whether it belongs to a numbered verse. */
   verse?: { hang: number; digits: number; rows: boolean[] };
-  /** A list's indent for each line, and whether the line continues a paragraph. */
-  hang?: { w: number[]; cont: boolean[] };
+  /** A list's indent for each line, whether the line continues a paragraph, and whether marks are as wide as the indent. */
+  hang?: { w: number[]; cont: boolean[]; byMark?: boolean };
 }
 
 export interface IconNode extends NodeBase {

@@ -16,6 +16,8 @@ export interface FitOptions {
   balance?: boolean;
   /** The width of the column of verse numbers at a size. */
   hangFor?: (pt: number) => number;
+  /** How far the further lines of a paragraph stand in at a size. */
+  indentFor?: (paragraph: string, pt: number) => number;
   keepWords?: boolean;
   /** Never smaller than what fits, so that texts beside each other look alike. */
   keepsSize?: boolean;
@@ -56,9 +58,11 @@ export function layoutParagraphsAtSize(
     const verse = hang > 0 ? parseVerseParagraph(paragraph) : null;
     const text = verse?.body ?? paragraph;
     const width = verse ? Math.max(usable - hang, 0.3 * usable) : usable;
-    let { lines, tooWide, split, rough } = wrapTextLines(text, width, font, { mode });
+    const indent = verse ? 0 : (options.indentFor?.(paragraph, pt) ?? 0);
+    const laterWidth = Math.max(width - indent, 0.3 * usable);
+    let { lines, tooWide, split, rough } = wrapTextLines(text, width, font, { mode, laterWidth });
     if (!draft && lines.length > 1 && !split && !text.includes('\n'))
-      lines = settleLines(lines, width, font, { even: options.balance });
+      lines = settleLines(lines, width, font, { laterWidth, even: options.balance });
     if (verse) lines[0] = `${verse.num} ${lines[0]}`;
     result.starts.push(result.lines.length);
     result.lines.push(...lines);

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { placeLines } from '../render/textLines';
 import { nodeIdSequence } from '../scene/primitives';
 import { evenMeasurer } from '../testing/slides';
 import { resolveDeckTheme } from '../themes/deckTheme';
@@ -103,6 +104,19 @@ test('verse numbers hang in a column as wide as the longest', () => {
   });
   expect(node?.verse).toMatchObject({ digits: 3, rows: [false, true, true] });
   expect(node?.spans?.[1]?.[0]).toMatchObject({ text: '176', sup: true, color: 'FF0000' });
+});
+
+test('the items of a list stand beside their marks, and a sentence that begins with "네." stands in line', () => {
+  const paragraphs = ['• 목자의 음성을 듣는 양', '12. 푸른 초장에 누이시며', '네. 우리가 그 음성을 압니다'];
+  const node = fitted(paragraphs, [3, 9])!;
+  const placed = placeLines(node);
+  expect(placed.length).toBeGreaterThan(paragraphs.length + 2);
+  for (const [i, { text, x, paragraph = 0 }] of placed.entries()) {
+    const isFurther = paragraph === placed[i - 1]?.paragraph;
+    expect(x > 0, text).toBe(isFurther && paragraph < 2);
+    expect(x + measurer.width(text, node.fontSize, node.bold, 'body')).toBeLessThan(3);
+  }
+  expect(fitted(paragraphs, [3, 9], { role: 'heading' })?.hang).toBeUndefined();
 });
 
 test('of two phrases that begin together the longer is marked', () => {

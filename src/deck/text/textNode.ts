@@ -5,6 +5,7 @@ import type { Box, FontRole, NodeRole, TextNode, VerticalAlign } from '../scene/
 import { SERIF_FACE, SERIF_FIT_DIVISOR, type TypeStep, typeStepRange } from '../scene/tokens';
 import { emphasisSpans } from './emphasis';
 import { type FitResult, fitTextToBox } from './fit';
+import { hangOfLines, listIndent, mayBeList } from './listMarks';
 import { type MeasuredFont, textWidth } from './textMeasurer';
 import { markNumberedLines, verseHangWidth, verseNumberDigits, verseNumberSpans } from './verseNumbers';
 
@@ -84,6 +85,8 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
   const fontAt = (pt: number): MeasuredFont => ({ measurer, pt, bold, face: fontRole });
   const digits = verseNumbers && !fixedPt && align === 'left' ? verseNumberDigits(paragraphs) : 0;
   const hangFor = (pt: number) => verseHangWidth(fontAt(pt), digits);
+  const isList = mayBeList(role, align === 'left') && !digits && !fixedPt;
+  const indentFor = (paragraph: string, pt: number) => (isList ? listIndent(paragraph, fontAt(pt)) : 0);
   const safety = theme.fitSafety / (fontFace === SERIF_FACE ? SERIF_FIT_DIVISOR : 1);
   const { minPt, maxPt } = sizeRange(ctx, request);
   const options = {
@@ -96,6 +99,7 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
     maxLines: request.maxLines,
     balance: align === 'center',
     hangFor,
+    indentFor,
     keepsSize: request.keepsSize,
   };
   const { fontSize, lines, overflow, starts, wordBreak } = fixedPt
@@ -132,6 +136,9 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
       digits,
       rows: markNumberedLines(lines.length, starts, paragraphs),
     };
+  const indents = paragraphs.map((paragraph) => indentFor(paragraph, fontSize));
+  const hang = hangOfLines(lines.length, starts, indents);
+  if (hang) node.hang = hang;
   if (fontFace) node.fontFace = fontFace;
   return node;
 }

@@ -87,7 +87,7 @@ export const commonFontSize = (elements: readonly BulkElement[]) =>
   common(elements, ({ node }) => toHalves(node.fontSize));
 export const commonAlign = (elements: readonly BulkElement[]) => common(elements, ({ node }) => node.align);
 export const commonHangIndent = (elements: readonly BulkElement[]) =>
-  common(elements, ({ slide, key }) => slide.styles?.[key]?.hangIndent ?? 0);
+  common(elements, ({ slide, node, key }) => slide.styles?.[key]?.hangIndent ?? (node.hang ? 'auto' : 0));
 
 function edited(slide: SlideSpec, { node, key }: BulkElement, edit: BulkEdit): SlideSpec {
   if (edit.kind === 'clear') return clearElementStyle(slide, key);

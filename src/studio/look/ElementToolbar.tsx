@@ -54,7 +54,7 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
   const {
     sizeStep,
     sizePt,
-    hangIndent = 0,
+    hangIndent = node.hang ? 'auto' : 0,
     fontRole = '',
     font = '',
   } = selection.slide.styles?.[selection.node.key] ?? {};
