@@ -125,14 +125,22 @@ const refuse =
 
 test.each([
   [401, 424, 'AI_PROVIDER_AUTH_FAILED'],
+  [402, 424, 'AI_PROVIDER_BILLING_REQUIRED'],
   [404, 424, 'AI_MODEL_UNAVAILABLE'],
+  [413, 424, 'AI_CONTEXT_TOO_LONG'],
   [429, 429, 'AI_PROVIDER_RATE_LIMITED'],
+  [429, 424, 'AI_PROVIDER_BILLING_REQUIRED', 'insufficient_quota'],
   [500, 502, 'AI_PROVIDER_UNAVAILABLE'],
   [302, 502, 'AI_PROVIDER_UNAVAILABLE'],
-])('an AI server that answers %i', async (theirs, ours, code) => {
-  await serve(refuse(theirs));
+])('an AI server that answers %i', async (theirs, ours, code, complaint = '') => {
+  await serve(refuse(theirs, complaint));
   const response = await ask();
   expect([response.status, (await response.json()).code]).toEqual([ours, code]);
+});
+
+test('an error that an AI server sends in place of an answer is the same as its status', async () => {
+  await serve((response) => void response.end(JSON.stringify({ error: { code: 429, message: 'slow down' } })));
+  expect((await (await ask()).json()).code).toBe('AI_PROVIDER_RATE_LIMITED');
 });
 
 test('what only the AI server can explain is passed on in its words', async () => {

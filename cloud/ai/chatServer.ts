@@ -42,7 +42,8 @@ const tooLong = () =>
   );
 
 function chatRefusal(response: IncomingMessage, complaint: string, { image }: ChatRequest): Refusal {
-  if (response.statusCode !== 429 && TOO_LONG.test(complaint)) return tooLong();
+  const isTooMuch = response.statusCode === 413 && !image;
+  if (isTooMuch || (response.statusCode !== 429 && TOO_LONG.test(complaint))) return tooLong();
   const isBlind = image && (isComplaint(response) || response.statusCode === 415 || /image/i.test(complaint));
   if (!isBlind) return refusalOf(response, complaint);
   const words = wordsOf(complaint);
@@ -115,6 +116,13 @@ function textOf(content: unknown): string {
   return content.map((part) => (part?.type === 'text' ? textOf(part.text) : '')).join('');
 }
 
+/** An error that comes as an answer. Some servers name the status that it would have had otherwise. */
+function refusalInAnswer(error: unknown, data: string): Refusal {
+  if (TOO_LONG.test(data)) return tooLong();
+  const { code, status }: Record<string, unknown> = isPlainObject(error) ? error : {};
+  return refusalOf({ statusCode: Number(code) || Number(status) || 0, headers: {} }, data);
+}
+
 /** Hands on the pieces of a stream, or the one piece of a server that doesn't stream. */
 async function readPieces(response: IncomingMessage, onPiece: (data: string) => void): Promise<void> {
   const parser = createParser({ onEvent: ({ data }) => onPiece(data) });
@@ -155,7 +163,7 @@ export async function askChatServer(
     if (data === '[DONE]') ended = true;
     const piece = parseJsonLoose(data);
     if (!isPlainObject(piece)) return;
-    if (piece.error) throw TOO_LONG.test(data) ? tooLong() : unavailable();
+    if (piece.error) throw refusalInAnswer(piece.error, data);
     answer.tokens = readTokens(piece.usage) ?? answer.tokens;
     const choice = Array.isArray(piece.choices) ? piece.choices[0] : null;
     text.write(textOf((choice?.delta ?? choice?.message)?.content));

@@ -66,6 +66,15 @@ const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: 
   ],
 ]);
 
+/** The server is there, but has an error of its own or too much to do. */
+const troubled = (status: number) =>
+  new Refusal(
+    502,
+    'AI_PROVIDER_UNAVAILABLE',
+    `AI 서버에 오류가 났거나 요청이 몰려 답을 받지 못했습니다(${status}). 잠시 뒤에 다시 시도해 주세요.`,
+    `The AI server has an error or is too busy to answer (${status}). Try again in a while.`,
+  );
+
 /** The server found fault with what it was sent. */
 export const isComplaint = ({ statusCode }: IncomingMessage): boolean => statusCode === 400 || statusCode === 422;
 
@@ -118,8 +127,13 @@ export function wordsOf(complaint: string): string {
   return (typeof words === 'string' ? words : complaint).slice(0, 300);
 }
 
-export function refusalOf({ statusCode = 0, headers }: IncomingMessage, complaint: string): Refusal {
-  const known = REFUSALS.get(statusCode);
+/** `complaint` is what the server says of it. */
+export function refusalOf(
+  { statusCode = 0, headers }: Pick<IncomingMessage, 'statusCode' | 'headers'>,
+  complaint: string,
+): Refusal {
+  // Some servers answer 429 for an account without credit too, where waiting doesn't help.
+  const known = REFUSALS.get(statusCode === 429 && complaint.includes('insufficient_quota') ? 402 : statusCode);
   if (known) return new Refusal(424, ...known);
   if (statusCode === 429)
     return new Refusal(
@@ -129,7 +143,8 @@ export function refusalOf({ statusCode = 0, headers }: IncomingMessage, complain
       'The AI server has had too many requests.',
       Number(headers['retry-after']) || undefined,
     );
-  if (statusCode < 400 || statusCode >= 500) return unavailable();
+  if (statusCode >= 500) return troubled(statusCode);
+  if (statusCode < 400) return unavailable();
   const reason = wordsOf(complaint);
   return new Refusal(
     424,

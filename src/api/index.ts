@@ -48,6 +48,7 @@ export {
   type SermonListItem,
   type SermonRecord,
   type SermonSupplement,
+  type Unfinished,
 } from './localAnswers';
 export { type MethodResearchDraft, ostrelDrafts, pellisandDrafts } from './operations/draftStores';
 export { list as generatedImageList } from './operations/imageStore';

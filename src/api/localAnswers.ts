@@ -67,8 +67,12 @@ export interface AiFile {
  */
 type ChatAnswer = Answer<{ content: string; interrupted?: boolean; isCut?: boolean }>;
 
-/** `missing` when a part of the sermon is unwritten: because the AI left it out, or because its answers kept failing. */
-type DraftAnswer = Promise<ApiResult<unknown> & { missing?: 'leftOut' | 'cutOff' }>;
+/** When a part of the sermon is unwritten. Without a reason the AI left it out. */
+export interface Unfinished {
+  reason?: unknown;
+}
+
+type DraftAnswer = Promise<ApiResult<unknown> & { unfinished?: Unfinished }>;
 
 /** What every AI task takes. */
 export interface AiTaskOptions extends Cancelable {
@@ -147,7 +151,7 @@ export interface LocalAnswers {
       reference: string,
       options: Cancelable,
       bibleText: string,
-    ): Promise<ApiResult<unknown> & { isStored: boolean; isPartial?: boolean }>;
+    ): Promise<ApiResult<unknown> & { isStored: boolean; isPartial?: boolean; failure?: unknown }>;
     generateDictionaryEntry(
       term: string,
       options: AiTaskOptions & { locale?: string; evidence?: unknown },

@@ -1,5 +1,5 @@
-import type { aiErrorsTexts } from '../../i18n';
-import { textOf, trimmedTextOf } from '../../platform';
+import { aiErrorsTexts } from '../../i18n';
+import { pickTexts, textOf, trimmedTextOf } from '../../platform';
 
 export const AI_ERROR_KINDS = [
   'cancelled',
@@ -138,3 +138,6 @@ export function describeAiError(
     contextNote: contextNote && !isDailyLimit ? texts.sermonContextNote : null,
   };
 }
+
+/** Why a part of an answer is missing, beside the part that came. */
+export const aiErrorReason = (failure: unknown): string => describeAiError(failure, pickTexts(aiErrorsTexts)).body;

@@ -19,7 +19,7 @@ const BACKGROUND = {
 
 /**
  * Background, words, key verses and meaning of a passage. A whole one is saved, so that it opens again without the AI;
- * `isStored` tells whether that worked. A part that didn't come is missing in it.
+ * `isStored` tells whether that worked. A part that didn't come is missing in it, and `failure` tells why.
  */
 export async function analyzeBible(range: string, options: AskOptions, bibleText: string) {
   const passage = { reference: range, bibleText };
@@ -53,7 +53,7 @@ export async function analyzeBible(range: string, options: AskOptions, bibleText
   };
   const isWhole = Object.values({ ...background, summary: result.summary }).every(isFilled);
   // Half an analysis would be opened for this passage from now on, in place of a whole one.
-  if (failure || isCut || !isWhole) return { data: result, isStored: false, isPartial: true };
+  if (failure || isCut || !isWhole) return { data: result, isStored: false, isPartial: true, failure };
   try {
     await api.saveRecord({ id: result.id, type: 'bible_analyze', query: range, content: JSON.stringify(result) });
     return { data: result, isStored: true };

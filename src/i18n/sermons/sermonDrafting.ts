@@ -98,14 +98,14 @@ export const sermonDraftingTexts = textTable({
       'AI가 다른 원고를 쓰고 있습니다. 연구는 저장되어 있으니, 끝난 뒤 다시 승인하세요.',
       'The AI is working on another manuscript. Your research is saved: approve it again afterwards.',
     ],
-    draftMissing: {
+    unfinished: {
       leftOut: [
         'AI가 초안을 끝까지 쓰지 못해 빠진 부분이 있습니다. 직접 채우거나 ‘AI로 다시 쓰기’를 누르세요.',
         'The AI did not finish this draft, and parts of it are missing. Fill them in, or press “Rewrite with AI”.',
       ],
-      cutOff: [
-        'AI의 답이 거듭 끊겨 초안 쓰기를 멈췄습니다. 받은 부분은 저장했습니다. 연결을 확인하고 ‘AI로 다시 쓰기’를 누르세요.',
-        'The AI’s answers kept breaking off, so the draft stops here. What came is saved. Check the connection, then press “Rewrite with AI”.',
+      ended: [
+        '초안을 끝까지 받지 못했습니다. {reason} 받은 부분은 저장했습니다. 끝까지 쓰려면 ‘AI로 다시 쓰기’를 누르세요.',
+        'The draft is not finished. {reason} What came is saved. For a whole one, press “Rewrite with AI”.',
       ],
     },
     noManuscript: ['먼저 원고를 넣거나 가져오세요.', 'Enter or import a manuscript first.'],

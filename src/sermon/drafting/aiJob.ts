@@ -1,9 +1,9 @@
 // One generation or manuscript tool runs at a time. A job ends only itself, and cancelling it is silent.
 import { create } from 'zustand';
-import { type AiErrorGuide, aiErrorStatus, describeAiError } from '../../ai/errorGuide';
-import { api } from '../../api';
-import { aiErrorsTexts } from '../../i18n';
-import { isAbortError, isPlainObject, pickTexts } from '../../platform';
+import { type AiErrorGuide, aiErrorReason, aiErrorStatus, describeAiError } from '../../ai/errorGuide';
+import { api, type Unfinished } from '../../api';
+import { aiErrorsTexts, sermonDraftingTexts } from '../../i18n';
+import { fillTextPlaceholders, isAbortError, isPlainObject, notify, pickTexts } from '../../platform';
 import { setNavigationLock } from '../../shell';
 
 export interface AiJob {
@@ -26,6 +26,13 @@ export function showAiError(error: unknown, { contextNote = false } = {}): void 
   if (isCancellation(error)) return;
   const response = isPlainObject(error) && isPlainObject(error.response) ? error.response : {};
   useAiJob.setState({ guide: describeAiError(response.data ?? error, pickTexts(aiErrorsTexts), { contextNote }) });
+}
+
+/** Beside a draft that lacks a part. */
+export function tellUnfinished({ reason }: Unfinished): void {
+  const { leftOut, ended } = pickTexts(sermonDraftingTexts).alerts.unfinished;
+  const message = reason ? fillTextPlaceholders(ended, { reason: aiErrorReason(reason) }) : leftOut;
+  notify({ type: 'warning', message });
 }
 
 export const closeAiErrorGuide = (): void => useAiJob.setState({ guide: null });

@@ -9,7 +9,6 @@ import {
   getAppLocale,
   inBackground,
   isPlainObject,
-  notify,
   pickTexts,
   showAlertDialog,
   showConfirmDialog,
@@ -29,7 +28,7 @@ import { changeSermon, presentSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
 import { cleanSermonRecord, type LooseSermon } from '../text';
 import { useSection } from '../workspace/sections';
-import { runAiJob } from './aiJob';
+import { runAiJob, tellUnfinished } from './aiJob';
 import { reportProgress, showProgress } from './progress';
 import { generationTopic } from './topic';
 
@@ -153,7 +152,7 @@ async function generate(
       inBackground('Sermon Gen: background research', () => writing.then(() => saveGenerationSupplement(supplement))),
   };
   // The study lists wait until the sermon is stored.
-  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data, missing }) => {
+  const writing: Promise<void> = api.generateSermon(request, hearing).then(async ({ data, unfinished }) => {
     signal.throwIfAborted();
     reportProgress({ progress: 100, timelineStep: 6 });
     const passage = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
@@ -164,7 +163,7 @@ async function generate(
       events: { ...coerceJsonObject(studied.events), [DIRECTION]: userBrief },
     };
     await storeNewSermon('management', { ...record, category: record.category || category });
-    if (missing) notify({ type: 'warning', message: alerts.draftMissing[missing] });
+    if (unfinished) tellUnfinished(unfinished);
   });
   await writing;
   useSection.setState({ view: 'editor' });

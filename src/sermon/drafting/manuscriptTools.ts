@@ -25,7 +25,7 @@ import { openSermonOf, presentSermon } from '../open/openSermon';
 import { STORE_OWNED_FIELDS } from '../open/saveQueue';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
-import { type AiJob, runAiJob } from './aiJob';
+import { type AiJob, runAiJob, tellUnfinished } from './aiJob';
 import { lookUpPassage, saveGenerationSupplement, sermonOfAnswer } from './generation';
 
 export const REBUILT_CATEGORIES = { 'one-point': '원포인트 재구성', 'multi-point': '대지 재구성' } as const;
@@ -194,11 +194,11 @@ export function convertManuscript(sermonType: SermonType, indexes?: readonly num
       includeBibleFullText: true,
       targetMinutes: useChoices.getState().targetMinutes,
     };
-    const { data, missing } = await api.convertAnalysisSermon(
+    const { data, unfinished } = await api.convertAnalysisSermon(
       { ...request, bibleText: await bibleTextOf(source, signal) },
       { signal, onSupplement },
     );
-    if (missing) notify({ type: 'warning', message: pickTexts(sermonDraftingTexts).alerts.draftMissing[missing] });
+    if (unfinished) tellUnfinished(unfinished);
     return sermonOfAnswer(data, {
       category,
       source_manuscript: manuscript,

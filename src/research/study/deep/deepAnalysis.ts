@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { aiErrorReason } from '../../../ai/errorGuide';
 import { api, randomUuid } from '../../../api';
 import { bibleTexts, studyGuideTexts } from '../../../i18n';
 import { readRecord } from '../../../library/records';
@@ -116,7 +117,7 @@ async function analyze(passage: PassageReference, reference: string, signal: Abo
   const bibleText =
     (await loadPassageTextForAnalysis(reference, { signal, language: getAppLocale() }))?.bible_text ?? '';
   if (!bibleText.trim() && (passage.verseRanges?.length ?? 0) > 1) throw new Error(t.rangesMissing);
-  const { data, isStored, isPartial } = await api.analyzeBible(reference, { signal, bibleText });
+  const { data, isStored, isPartial, failure } = await api.analyzeBible(reference, { signal, bibleText });
   const result = readAnalysis(data, reference);
   // It must not take the place of an analysis that says something.
   if (!hasAnalysisText(result)) throw new Error(t.empty);
@@ -129,7 +130,10 @@ async function analyze(passage: PassageReference, reference: string, signal: Abo
     result,
   });
   if (isStored) tell(key, { type: 'success', title: news.analyzeDone, message: told(news.analyzeDoneMessage) });
-  else tell(key, { type: 'warning', title: reference, message: isPartial ? t.partial : t.notStored });
+  else {
+    const reason = failure ? ` ${aiErrorReason(failure)}` : '';
+    tell(key, { type: 'warning', title: reference, message: isPartial ? t.partial + reason : t.notStored });
+  }
 }
 
 /** Has the chosen passage explained. Unless it is forced, a saved analysis opens instead. */

@@ -253,34 +253,41 @@ test.each([
       { when: '설계하십시오', answer: strongAnswer },
       ...refusing,
     ]);
-    const { data, missing } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration });
-    expect(missing).toBe('leftOut');
+    const { data, unfinished } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration });
+    expect(unfinished).toMatchObject({ reason: { code: 'AI_ANSWER_REFUSED' } });
     // What is empty says nothing, not even its own name.
     expect(htmlToPlainText(data.content)).not.toMatch(/죄송|^(?:[A-F]|[IV]+)\. /m);
     expect(model.prompts).toHaveLength(asked);
   },
 );
 
+const BROKEN = 'AI_STREAM_INTERRUPTED';
+
 test.each([
-  ['one-point', 300],
-  ['one-point', 0],
-  ['multi-point', 300],
-  ['multi-point', 0],
-])('a %s draft whose connection is gone after its first words ends soon, with these', async (sermonType, left) => {
-  installJohn3();
-  const faults: Faults = {};
-  const answer = (prompt: string) => {
-    if (prompt.includes('원고를 써 주세요')) faults.dropAfter = 700;
-    else if (faults.dropAfter) faults.dropAfter = left;
-    return strongAnswer(prompt);
-  };
-  const model = scriptGateway([{ when: /^/, answer }]);
-  model.faults = faults;
-  const { data, missing } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration: true });
-  expect(missing).toBe('cutOff');
-  expect(data.introduction.length).toBeGreaterThan(100);
-  expect(model.prompts).toHaveLength(6);
-});
+  ['one-point', { dropAfter: 300 }, BROKEN],
+  ['one-point', { dropAfter: 0 }, BROKEN],
+  ['multi-point', { dropAfter: 300 }, BROKEN],
+  ['multi-point', { dropAfter: 0 }, BROKEN],
+  ['one-point', { status: 429 }, 'AI_PROVIDER_RATE_LIMITED'],
+  ['multi-point', { status: 404 }, 'AI_MODEL_UNAVAILABLE'],
+] satisfies [string, Faults, string][])(
+  'a %s draft after whose first words only %j comes ends soon, with these and the reason',
+  async (sermonType, then, code) => {
+    installJohn3();
+    const faults: Faults = {};
+    const answer = (prompt: string) => {
+      if (prompt.includes('원고를 써 주세요')) faults.dropAfter = 700;
+      else if (faults.dropAfter) Object.assign(faults, then);
+      return strongAnswer(prompt);
+    };
+    const model = scriptGateway([{ when: /^/, answer }]);
+    model.faults = faults;
+    const { data, unfinished } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration: true });
+    expect(unfinished).toMatchObject({ reason: { code } });
+    expect(data.introduction.length).toBeGreaterThan(100);
+    expect(model.prompts).toHaveLength(6);
+  },
+);
 
 test.each([
   [404, 'AI_MODEL_UNAVAILABLE', 1, [], false],

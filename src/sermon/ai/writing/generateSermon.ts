@@ -81,7 +81,8 @@ async function planSermon(writing: Writing): Promise<AnswerFields> {
 
 interface Written {
   sermon: Draft;
-  isRefused: boolean;
+  /** How the model refused to go on. */
+  refusal?: unknown;
 }
 
 /** A model that refuses on the way is asked no more, and the sermon is what there is by then. */
@@ -113,19 +114,19 @@ async function writeManuscript(writing: Writing): Promise<Written> {
     await take(completePrayersAndHymns(sermon, writing));
   } catch (error) {
     if (!isAnswerRefused(error) || !spokenLength(sermon)) throw error;
-    return { sermon, isRefused: true };
+    return { sermon, refusal: error };
   }
-  return { sermon, isRefused: false };
+  return { sermon };
 }
 
 /** Studies the passage first, and checks the manuscript against it last. */
 async function writeGrounded(asked: Writing): Promise<Written> {
   const plan = neutralizeMethodLabelsDeep(await planSermon(asked));
   const writing = { ...asked, ...(Object.keys(plan).length > 0 && { groundingPlan: plan }) };
-  const { sermon: draft, isRefused } = await writeManuscript(writing);
+  const { sermon: draft, refusal } = await writeManuscript(writing);
   report(writing, 94, 5, ['원고의 본문 근거를 검증 중', 'Checking the manuscript against the passage']);
   const { sermon, issues } = neutralizeMethodLabelsDeep(
-    isRefused ? { sermon: draft, issues: [notReviewed()] } : await reviewSermonGrounding(draft, writing),
+    refusal ? { sermon: draft, issues: [notReviewed()] } : await reviewSermonGrounding(draft, writing),
   );
   const sermon_grounding = {
     plan,
@@ -133,7 +134,7 @@ async function writeGrounded(asked: Writing): Promise<Written> {
     targetMinutes: writing.minutes,
     estimatedMinutes: Math.round((30 * spokenLength(sermon)) / charsForMinutes(30)),
   };
-  return { sermon: { ...sermon, events: { sermon_grounding } }, isRefused };
+  return { sermon: { ...sermon, events: { sermon_grounding } }, refusal };
 }
 
 function recordOf(sermon: Draft, writing: Writing) {
@@ -201,23 +202,15 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     });
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };
+    const reason = run.failure ?? written.refusal;
     // A rebuilt draft may have no passage, and a study of none would be made up.
-    if (
-      !written.isRefused &&
-      !run.isLost &&
-      request.bibleReference &&
-      needsStudyBackfill(record, request.bibleReference)
-    )
+    if (!reason && request.bibleReference && needsStudyBackfill(record, request.bibleReference))
       inBackground('sermon studies', async () => {
         const lists = await studyListsOf(record, writing);
         options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });
       });
     reportAiProgress(options, { progress: 100, timelineStep: 6 });
-    const missing: 'cutOff' | 'leftOut' | undefined = run.isLost
-      ? 'cutOff'
-      : hasGaps(sermon, writing)
-        ? 'leftOut'
-        : undefined;
-    return { data: finalized(record), missing };
+    const isUnfinished = run.failure !== undefined || hasGaps(sermon, writing);
+    return { data: finalized(record), ...(isUnfinished && { unfinished: { reason } }) };
   });
 }
