@@ -48,6 +48,8 @@ export interface AiProgress {
 
 export interface SermonSupplement {
   id: string;
+  /** The passage that was studied. */
+  bible_reference: string;
   historical_context: unknown[];
   word_studies: unknown[];
   core_verses: unknown[];

@@ -53,6 +53,11 @@ export const sermonStudyTexts = textTable({
   runAnalysis: ['AI 분석', 'Analyze with AI'],
   reanalyze: ['다시 분석', 'Analyze again'],
   analyzing: ['분석 중', 'Analyzing'],
+  otherStudies: ['다른 때 분석한 연구로 바꾸기', 'Switch to the studies of another analysis'],
+  otherPassage: [
+    '이 연구의 본문은 {passage}입니다. 지금 설교 본문을 연구하려면 ‘다시 분석’을 누르세요.',
+    'These studies are about {passage}. To study the present passage of the sermon, press “Analyze again”.',
+  ],
   analyzeHint: [
     'AI가 핵심 구절·배경·원어를 함께 분석합니다',
     'The AI analyzes key verses, background and words together',

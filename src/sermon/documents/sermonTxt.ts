@@ -5,7 +5,7 @@ import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
 import { blocksAsText, type ManuscriptBlock, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { cleanManuscriptText } from '../text/plainText';
-import { type LooseSermon, localizeReference } from '../text/researchFields';
+import { type LooseSermon, localizeReference, studiedElsewhere } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { localizeSectionLines, type SectionName } from '../text/tags';
 import { normalizeWordStudies, type WordStudy, withRemark, wordStudyParts } from '../text/wordStudies';
@@ -43,12 +43,16 @@ function researchAppendix(record: LooseSermon): string {
     .map(({ title, ref, content, intention }) =>
       lines(named(title, ref), cleanManuscriptText(content), labelled(t.godsIntent, intention)),
     );
+  const heading = (name: string, list: string) => named(name, studiedElsewhere(record, list));
   return underHeading(
     t.appendix,
     joinParagraphs([
-      underHeading(t.coreVerseResearch, joinParagraphs(keyVerses)),
-      underHeading(t.eventBackground, joinParagraphs(background)),
-      underHeading(t.wordStudy, joinParagraphs(normalizeWordStudies(record.word_studies).map(wordStudyText))),
+      underHeading(heading(t.coreVerseResearch, 'core_verses'), joinParagraphs(keyVerses)),
+      underHeading(heading(t.eventBackground, 'historical_context'), joinParagraphs(background)),
+      underHeading(
+        heading(t.wordStudy, 'word_studies'),
+        joinParagraphs(normalizeWordStudies(record.word_studies).map(wordStudyText)),
+      ),
     ]),
   );
 }

@@ -121,7 +121,13 @@ test('a draft that is rebuilt from a manuscript gets the studies that follow it'
   await analysed.saveAnalysisSermon({ id: 'x', source_manuscript: '처음 원고' });
   await openFullSermon('x', 'analysis');
   const word_studies = [{ word: '사랑', meaning: '내어 주는 사랑입니다.' }];
-  const lists = { word_studies, historical_context: [], core_verses: [], generation_token_usage: null };
+  const lists = {
+    bible_reference: '',
+    word_studies,
+    historical_context: [],
+    core_verses: [],
+    generation_token_usage: null,
+  };
   vi.spyOn(api, 'convertAnalysisSermon').mockImplementation(async (_, options) => {
     options?.onSupplement?.({ id: 'new', ...lists });
     return { data: { id: 'new', title: '새 초안', content: '<p>아멘</p>' } };

@@ -25,6 +25,7 @@ import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { withMethodFields } from '../open/methodFields';
 import { type MethodResult, methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
+import { withNewStudies } from '../open/studies';
 import type { Fields } from '../records/sermonRow';
 import { cleanSermonRecord, type LooseSermon } from '../text';
 import { useSection } from '../workspace/sections';
@@ -94,12 +95,16 @@ export function sermonOfAnswer(answer: unknown, own: Fields): SermonRecord {
 
 /** The study lists, which the engine finishes after it has handed over the sermon. */
 export const saveGenerationSupplement = (
-  { id, generation_token_usage: usage, ...lists }: SermonSupplement,
+  { id, bible_reference, generation_token_usage: usage, ...lists }: SermonSupplement,
   workspace: 'management' | 'analysis' = 'management',
-) =>
-  changeSermon(id, ({ events }) => ({ ...lists, ...(usage && attachGenerationTokenUsage({ events }, usage)) }), {
-    workspace,
+) => {
+  const written = Object.fromEntries(Object.entries(lists).filter(([, list]) => list.length));
+  const change = (now: SermonRecord) => ({
+    ...withNewStudies(now, written, bible_reference),
+    ...(usage && attachGenerationTokenUsage({ events: now.events }, usage)),
   });
+  return changeSermon(id, change, { workspace });
+};
 
 const approvalForRequest = ({ method, project, approved }: MethodResult): Fields =>
   method === 'ostrel'

@@ -23,6 +23,7 @@ import {
 import { insertBigIdeaDraftBlock } from './methodResults';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
 import { followTypeHistory, switchSermonType } from './sermonType';
+import { switchStudies } from './studies';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -188,7 +189,7 @@ test.each([
   ]);
 });
 
-test('the earlier studies come back without those that only the new analysis has', async () => {
+test('the earlier studies come back without those that only the new analysis has, which are kept in their turn', async () => {
   const words = [{ word: '사랑', meaning: '내어 주는 사랑입니다.' }];
   await openFullSermon('a');
   await changeSermon('a', { word_studies: words });
@@ -200,8 +201,12 @@ test('the earlier studies come back without those that only the new analysis has
   onTestFinished(onAppEvent('halvenmoor-notify', ({ onAction }) => (undo = onAction)));
   await analyzeScripture(presentSermon()!);
   expect(presentSermon()).toMatchObject({ word_studies: [{ word: '세상' }], core_verses });
+  const edited = [{ word: '세상', meaning: '그 사이에 고친 말입니다.' }];
+  await changeSermon('a', { word_studies: edited });
   undo?.();
   expect(presentSermon()).toMatchObject({ word_studies: words, core_verses: [] });
+  await changeSermon('a', switchStudies);
+  expect(presentSermon()).toMatchObject({ word_studies: edited, core_verses });
 });
 
 const PICTURE = 'data:image/png;base64,AAAA';

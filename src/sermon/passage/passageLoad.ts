@@ -21,6 +21,7 @@ import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
+import { keepStudiedPassages } from '../open/studies';
 import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import type { LooseSermon } from '../text';
@@ -117,6 +118,7 @@ export function passageChange(
     bible_text,
     bible_verses,
     bible_reference: stored,
+    ...keepStudiedPassages(sermon, stored),
     topic: isOnlyReference ? `[${stored}]` : topic,
     content: insertPassageBlock(isMarked ? content : cutOut(content, places), ownBlock),
   };

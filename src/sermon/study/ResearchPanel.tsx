@@ -1,4 +1,4 @@
-import { RefreshCw, Sparkles } from 'lucide-react';
+import { History, RefreshCw, Sparkles } from 'lucide-react';
 import { Fragment, useMemo } from 'react';
 import { sermonStudyTexts } from '../../i18n';
 import { fillTextPlaceholders, showConfirmDialog, useI18n, useTexts } from '../../platform';
@@ -6,11 +6,13 @@ import { Button } from '../../platform/ui';
 import { useBaptismTextFormatter } from '../../reader';
 import { padVerseNumber, VERSE_LINE_CLASS } from '../../scripture/verseLines';
 import { displayReference } from '../open/displayForm';
-import { useSermonFields } from '../open/useOpenSermon';
+import { changeSermon } from '../open/openSermon';
+import { hasEarlierStudies, switchStudies } from '../open/studies';
+import { useSermonFields, useWorkspace } from '../open/useOpenSermon';
 import { localizeReference } from '../text';
 import { OriginalWordPronunciation } from './OriginalWordPronunciation';
 import { ResearchPanelFrame } from './ResearchPanelFrame';
-import { type ResearchCard, researchCards, type StudyTab, splitPassageVerses } from './researchCards';
+import { otherPassageOf, type ResearchCard, researchCards, type StudyTab, splitPassageVerses } from './researchCards';
 import {
   cancelScriptureAnalysis,
   hasKeyVerseNotes,
@@ -53,6 +55,22 @@ function ScriptureAnalyzeButton({ sermonId, hasResults }: { sermonId: string; ha
   );
 }
 
+function EarlierStudiesButton({ sermonId }: { sermonId: string }) {
+  const { otherStudies } = useTexts(sermonStudyTexts);
+  return (
+    <Button
+      variant="ghost"
+      size="sm"
+      icon
+      aria-label={otherStudies}
+      title={otherStudies}
+      onClick={() => changeSermon(sermonId, switchStudies)}
+    >
+      <History size={15} aria-hidden />
+    </Button>
+  );
+}
+
 function Card({ title, aside, quote, spoken, parts }: ResearchCard) {
   const { locale } = useI18n();
   const withBaptismTerm = useBaptismTextFormatter();
@@ -91,19 +109,30 @@ export function ResearchPanel({ tab, onFullView }: { tab: StudyTab; onFullView?(
   const { locale } = useI18n();
   const sermon = useSermonFields();
   const isRunning = useScriptureAnalyses((running) => running[sermon?.id ?? ''] !== undefined);
+  // A rebuilt draft got its studies with its text.
+  const isAnalyzable = useWorkspace() === 'management';
   // biome-ignore lint/correctness/useExhaustiveDependencies: the cards' labels follow the language.
   const cards = useMemo(() => (sermon ? researchCards(sermon, tab) : []), [sermon, tab, locale]);
   if (!sermon) return null;
   const t = texts.tabs[tab];
   const range = displayReference(sermon, locale);
+  const otherPassage = cards.length > 0 && localizeReference(otherPassageOf(sermon, tab), locale);
   const hasResults = tab === 'coreVerses' ? hasKeyVerseNotes(sermon) : cards.length > 0;
   return (
     <ResearchPanelFrame
       panelId={tab}
       title={t.title}
       onFullView={onFullView}
-      headerExtra={range && <ScriptureAnalyzeButton sermonId={sermon.id} hasResults={hasResults} />}
+      headerExtra={
+        <>
+          {isAnalyzable && range && <ScriptureAnalyzeButton sermonId={sermon.id} hasResults={hasResults} />}
+          {hasEarlierStudies(sermon) && <EarlierStudiesButton sermonId={sermon.id} />}
+        </>
+      }
     >
+      {otherPassage && (
+        <p className="hvi-note hvi-note--warn">{fillTextPlaceholders(texts.otherPassage, { passage: otherPassage })}</p>
+      )}
       {cards.map((card) => (
         <Card key={`${card.title} ${card.aside} ${card.parts[0]?.paragraphs[0]}`} {...card} />
       ))}

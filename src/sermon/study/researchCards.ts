@@ -14,6 +14,7 @@ import {
   normalizeBackgroundEntries,
   normalizeCoreVerses,
   normalizeWordStudies,
+  studiedElsewhere,
   wordStudyParts,
 } from '../text';
 
@@ -39,6 +40,11 @@ const partsOf = (...parts: [label: string, text: string][]): ResearchCard['parts
     .filter(([, text]) => text.trim())
     .map(([label, text]) => ({ label, paragraphs: splitWordStudyParagraphs(text) }));
 
+const LISTS = { coreVerses: 'core_verses', background: 'historical_context', wordStudy: 'word_studies' } as const;
+
+/** The passage that the cards of a tab are about, where the sermon has another by now; else empty. */
+export const otherPassageOf = (sermon: LooseSermon, tab: StudyTab): string => studiedElsewhere(sermon, LISTS[tab]);
+
 export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {
   const t = pickTexts(sermonStudyTexts).labels;
   if (tab === 'coreVerses') {
@@ -57,7 +63,8 @@ export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[
     }));
   }
   if (tab === 'background') {
-    return normalizeBackgroundEntries(readJsonList(sermon.historical_context), passageTextOf(sermon)).map((note) => {
+    const passage = otherPassageOf(sermon, tab) || passageTextOf(sermon);
+    return normalizeBackgroundEntries(readJsonList(sermon.historical_context), passage).map((note) => {
       const saysMore = backgroundEntryKind(note.title) !== 'author' && !isNearSameText(note.content, note.intention);
       return {
         title: note.title,

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
-import { researchCards } from './researchCards';
+import { buildSermonTxt } from '../documents';
+import { keepStudiedPassages, switchStudies, withNewStudies } from '../open/studies';
+import { buildSermonPrintHtml } from '../transfer/printHtml';
+import { otherPassageOf, researchCards } from './researchCards';
 import { studyFieldsOf, withoutShorterLists } from './scriptureAnalysis';
 
 const word = {
@@ -30,4 +33,15 @@ test('an analysis that broke off takes no longer list from a sermon, but the pla
 test('a passage has no key verses before somebody studied it', () => {
   const bible_verses = [{ ref: '요한복음 3:16', text: '하나님이 세상을 이처럼 사랑하사' }];
   expect(researchCards({ bible_verses }, 'coreVerses')).toEqual([]);
+});
+
+test('studies name their passage while the sermon has another, on paper too', () => {
+  const john = { bible_reference: '요한복음 3:16', word_studies: [word] };
+  const romans = { ...john, ...keepStudiedPassages(john, '로마서 8:1'), bible_reference: '로마서 8:1' };
+  expect(otherPassageOf(romans, 'wordStudy')).toBe('요한복음 3:16');
+  for (const paper of [buildSermonTxt(romans), buildSermonPrintHtml(romans)])
+    expect(paper).toContain('(요한복음 3:16)');
+  const studied = { ...romans, ...withNewStudies(romans, { word_studies: [word] }, '로마서 8:1') };
+  expect(otherPassageOf(studied, 'wordStudy')).toBe('');
+  expect(otherPassageOf({ ...studied, ...switchStudies(studied) }, 'wordStudy')).toBe('요한복음 3:16');
 });

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { aiErrorReason } from '../../ai/errorGuide';
 import { api, type SermonRecord } from '../../api';
 import { sermonStudyTexts } from '../../i18n';
 import { isPlainObject, listOf, notify, pickTexts, showAlertDialog, textOf, trimmedTextOf } from '../../platform';
@@ -8,8 +9,15 @@ import { hasSeveralRanges, lookUpPassage } from '../drafting/generation';
 import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
 import { parseNestedJsonObject, readJsonList } from '../open/jsonFields';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
+import { switchStudies, withNewStudies } from '../open/studies';
 import type { Fields } from '../records/sermonRow';
-import { type LooseSermon, normalizeBackgroundEntries, normalizeCoreVerses, normalizeWordStudies } from '../text';
+import {
+  type LooseSermon,
+  normalizeBackgroundEntries,
+  normalizeCoreVerses,
+  normalizeWordStudies,
+  studiedElsewhere,
+} from '../text';
 
 /** Background, words and key verses. */
 const STUDY_LISTS = 3;
@@ -69,11 +77,12 @@ export function studyFieldsOf(answer: Fields, reference: string): Fields {
   return Object.fromEntries(Object.entries(lists).filter(([, list]) => list.length));
 }
 
-/** Of an analysis that broke off, a list that is shorter than the sermon's own must not take its place. */
+/** Of an analysis that broke off, a list that is shorter than the sermon's own on this passage must not take its place. */
 export const withoutShorterLists = (studies: Fields, sermon: LooseSermon): Fields =>
   Object.fromEntries(
     Object.entries(studies).filter(
-      ([name, list]) => listOf(list).length >= studiedKeyVerses(readJsonList(sermon[name])).length,
+      ([name, list]) =>
+        studiedElsewhere(sermon, name) || listOf(list).length >= studiedKeyVerses(readJsonList(sermon[name])).length,
     ),
   );
 
@@ -89,26 +98,28 @@ export async function analyzeScripture(sermon: SermonRecord, { silent = false } 
   try {
     const { found, text } = await lookUpPassage(reference, signal, { sermon });
     if (!text && hasSeveralRanges(reference)) return void (silent || showAlertDialog(alerts.incompleteRanges));
-    const { data, isPartial = false } = await api.analyzeBible(reference, { signal, bibleText: text });
+    const { data, isPartial = false, failure } = await api.analyzeBible(reference, { signal, bibleText: text });
     signal.throwIfAborted();
     if (!isPlainObject(data)) throw new Error(alerts.noResponseData);
     const studies = studyFieldsOf(data, reference);
     if (!Object.keys(studies).length) throw new Error(alerts.noResponseData);
     const verses = found && { bible_text: found.bible_text, bible_verses: found.bible_verses };
     let isTaken = false;
-    let before: Fields = {};
+    let change: Fields = {};
     await changeSermon(sermon.id, (now) => {
       isTaken = passageTextOf(now) === reference;
-      before = Object.fromEntries(Object.keys(studies).map((name) => [name, now[name] ?? []]));
-      return isTaken ? { ...(isPartial ? withoutShorterLists(studies, now) : studies), ...verses } : {};
+      if (!isTaken) return {};
+      change = withNewStudies(now, isPartial ? withoutShorterLists(studies, now) : studies, reference);
+      return { ...change, ...verses };
     });
     if (!isTaken || silent || !isSermonOpen(sermon.id)) return;
     const isWhole = !isPartial && Object.keys(studies).length === STUDY_LISTS;
+    const inPart = failure ? `${alerts.doneInPart} ${aiErrorReason(failure)}` : alerts.doneInPart;
     notify({
-      ...(isWhole ? { type: 'success', message: alerts.done } : { type: 'warning', message: alerts.doneInPart }),
-      ...(isScriptureAnalysed(sermon) && {
+      ...(isWhole ? { type: 'success', message: alerts.done } : { type: 'warning', message: inPart }),
+      ...('earlier_studies' in change && {
         actionText: alerts.undo,
-        onAction: () => void changeSermon(sermon.id, before),
+        onAction: () => void changeSermon(sermon.id, switchStudies),
       }),
     });
   } catch (error) {

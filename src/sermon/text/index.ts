@@ -26,7 +26,13 @@ export {
 export { cleanManuscriptText, contentAsText, hasMarkup, htmlToPlainText, stripEmbeddedImages } from './plainText';
 export { preachedText } from './preachedText';
 export { cleanSermonRecord } from './recordCleanup';
-export { type LooseSermon, localizeReference, normalizeResearchFields, sermonReferenceOf } from './researchFields';
+export {
+  type LooseSermon,
+  localizeReference,
+  normalizeResearchFields,
+  sermonReferenceOf,
+  studiedElsewhere,
+} from './researchFields';
 export { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
 export {
   ILLUSTRATION_MARKER,

@@ -1,4 +1,4 @@
-import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
+import { isPlainObject, listOf, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
 import { numberVerseLines, versesToNumberedLines } from '../../scripture';
 import {
   formatParsedReference,
@@ -45,6 +45,12 @@ export function sermonReferenceOf(record: LooseSermon): string {
   );
 }
 
+/** The passage that a list of studies is about, where the sermon has another by now; else empty. */
+export function studiedElsewhere(record: LooseSermon, list: string): string {
+  const passages = parseJsonLoose(record.studied_passages);
+  return isPlainObject(passages) ? trimmedTextOf(passages[list]) : '';
+}
+
 /** As it is said and printed: "Psalm 23:1", though the book is called Psalms. */
 export function localizeReference(reference: string, locale: string): string {
   if (locale === 'ko') return reference;
@@ -63,7 +69,10 @@ export function normalizeResearchFields<Sermon extends LooseSermon>(record: Serm
     bible_verses: verses,
     bible_text: numberVerseLines(record.bible_text) || versesToNumberedLines(verses),
     core_verses: normalizeCoreVerses(record.core_verses, verses),
-    historical_context: normalizeBackgroundEntries(record.historical_context, sermonReferenceOf(record)),
+    historical_context: normalizeBackgroundEntries(
+      record.historical_context,
+      studiedElsewhere(record, 'historical_context') || sermonReferenceOf(record),
+    ),
     word_studies: normalizeWordStudies(record.word_studies),
   };
 }

@@ -5,7 +5,7 @@ import { sanitizeTopic } from '../drafting/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
-import { type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
+import { otherPassageOf, type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
 import {
   cleanHymnTitle,
   hymnShortLabel,
@@ -72,7 +72,7 @@ export function buildSermonPrintHtml(
     }));
   const appendix = [
     ...STUDY_TABS.map((tab) => ({
-      heading: t[tab],
+      heading: withRemark(t[tab], localizeReference(otherPassageOf(sermon, tab), locale)),
       cards: researchCards(sermon, tab),
     })),
     { heading: t.hymns, cards: hymns },

@@ -207,7 +207,12 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     if (!reason && request.bibleReference && needsStudyBackfill(record, request.bibleReference))
       inBackground('sermon studies', async () => {
         const lists = await studyListsOf(record, writing);
-        options.onSupplement?.({ id: record.id, ...lists, generation_token_usage: sumTokenUsage(...usages) });
+        options.onSupplement?.({
+          id: record.id,
+          bible_reference: record.bible_reference,
+          ...lists,
+          generation_token_usage: sumTokenUsage(...usages),
+        });
       });
     reportAiProgress(options, { progress: 100, timelineStep: 6 });
     const isUnfinished = run.failure !== undefined || hasGaps(sermon, writing);
