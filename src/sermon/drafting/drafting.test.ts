@@ -1,15 +1,18 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import * as platform from '../../platform';
-import { buildPassageBlockHtml } from '../../reader';
+import * as reader from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { openFullSermon } from '../open/lifeCycle';
+import { updateBigIdeaFields } from '../open/methodFields';
 import { methodResultChange } from '../open/methodResults';
-import { presentSermon } from '../open/openSermon';
+import { changeSermon, presentSermon } from '../open/openSermon';
 import * as analysed from '../records/analysisSermons';
+import * as sermons from '../records/sermons';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
+import { regenerateSermon } from './generation';
 import { applyActionItem, convertManuscript } from './manuscriptTools';
 import { approveResearch } from './researchWindows';
 import { summarySource } from './summary';
@@ -43,7 +46,7 @@ test.each([
   ['<h2>[시작기도]</h2><p>주여 오소서.</p>', '주여 오소서.'],
 ])('a summary is made of what the preacher wrote below the verses: "%s"', (written, source) =>
   expect(
-    summarySource({ content: buildPassageBlockHtml('요한복음 3:16', '16 하나님이 세상을', '본문') + written }),
+    summarySource({ content: reader.buildPassageBlockHtml('요한복음 3:16', '16 하나님이 세상을', '본문') + written }),
   ).toBe(source),
 );
 
@@ -79,6 +82,36 @@ test('a sermon that is written from an approved study keeps the study', async ()
     events: { ostrel: approved, ostrel_project: project },
   });
 });
+
+const IDEA = { big_idea: '사랑은 먼저 내어 줍니다', central_question: '누가 먼저입니까?' };
+const MOVES = [{ heading: '일하신다', textRange: '요한복음 3:16' }];
+const THEOLOGY = { pericopal_theology: '하나님이 먼저 사랑하십니다', sermon_moves: MOVES };
+const having = (fields: object) => expect.objectContaining(fields);
+
+test.each([
+  ['ostrel', IDEA, '요한복음 3:16-18', having({ approvedBigIdea: having({ ...IDEA, big_idea: '고친 생각' }) })],
+  ['pellisand', THEOLOGY, '요한복음 3:16-18', having({ approvedPellisand: having({ point_headings: ['일하신다'] }) })],
+  ['ostrel', IDEA, '로마서 8:1', expect.not.objectContaining({ approvedBigIdea: expect.anything() })],
+] as const)(
+  'what was approved by %s holds when the AI writes the sermon anew, as the preacher has it by now',
+  async (method, approved, bible_reference, expected) => {
+    await newInstallation();
+    const project = { pericope: '요한복음 3:16', sermonMoves: MOVES, evaluation: { total: 80 } };
+    const sermon = { id: 'a', bible_reference, content: '<p>내가 쓴 원고</p>' };
+    await sermons.saveSermon({ ...sermon, ...methodResultChange(sermon, { method, project, approved }) });
+    await openFullSermon('a');
+    if (method === 'ostrel') await changeSermon('a', (now) => updateBigIdeaFields(now, { big_idea: '고친 생각' }));
+    vi.spyOn(platform, 'showConfirmDialog').mockResolvedValue(true);
+    const bible = { bible_text: '16 하나님이 세상을', bible_verses: [], versionLabel: '' };
+    vi.spyOn(reader, 'loadPassageTextForAnalysis').mockResolvedValue(bible);
+    const asked = vi
+      .spyOn(api, 'generateSermon')
+      .mockResolvedValue({ data: { title: '새 설교', content: '<p>아멘</p>' } });
+    await regenerateSermon();
+    expect(asked).toHaveBeenCalledWith(expected, expect.anything());
+    expect(JSON.stringify(presentSermon()?.events)).not.toContain('evaluation');
+  },
+);
 
 test('a sermon without a title takes the first that its study proposes', () => {
   const project = { titleCandidates: ['먼저 온 사랑', '내어 주신 아들'] };

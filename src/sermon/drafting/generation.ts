@@ -23,7 +23,7 @@ import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displa
 import { readMainPoints } from '../open/jsonFields';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { withMethodFields } from '../open/methodFields';
-import { type MethodResult, methodResultChange } from '../open/methodResults';
+import { approvedStudyOf, type MethodResult, methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
 import { withNewStudies } from '../open/studies';
 import type { Fields } from '../records/sermonRow';
@@ -219,5 +219,6 @@ export async function regenerateSermon(): Promise<void> {
     userBrief,
     groundedGeneration: true,
     category: trimmedTextOf(sermon.category),
+    approval: approvedStudyOf(sermon, sermonType),
   });
 }

@@ -1,10 +1,21 @@
 // How the result of a method's research reaches a sermon.
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
-import type { Fields } from '../records/sermonRow';
+import { passageContainsVerse } from '../../scripture/references';
+import type { SermonType } from '../documents';
+import { pericopeSermonMoves } from '../outline';
+import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon, toRomanNumeral } from '../text';
+import { passageTextOf, pickablePassage } from './displayForm';
 import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { openNewSermon } from './lifeCycle';
-import { readPericopeFields, updatePericopeFields, withEvents } from './methodFields';
+import {
+  readBigIdeaFields,
+  readBigIdeaProject,
+  readPericopeFields,
+  readPericopeProject,
+  updatePericopeFields,
+  withEvents,
+} from './methodFields';
 import { changeSermon, openSermonOf } from './openSermon';
 
 export type PreachingMethod = 'ostrel' | 'pellisand';
@@ -108,6 +119,50 @@ export function methodResultChange(
       : textOf(isPlainObject(candidate) ? candidate.title : candidate) || textOf(approved.big_idea),
     content: draftHtml ? insertBigIdeaDraftBlock(textOf(sermon.content), draftHtml) : undefined,
   };
+}
+
+/** Whether a study and a sermon share verses. A passage that can't be read is no reason to part them. */
+function isAbout(pericope: unknown, sermon: LooseSermon): boolean {
+  const [studied, preached] = [textOf(pericope), passageTextOf(sermon)].map(pickablePassage);
+  if (!studied || !preached) return true;
+  return (
+    studied.book === preached.book &&
+    (passageContainsVerse(studied, preached.chapter, preached.startVerse) ||
+      passageContainsVerse(preached, studied.chapter, studied.startVerse))
+  );
+}
+
+const filled = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).filter(([, value]) => (Array.isArray(value) ? value.length : value)));
+
+function approvedBigIdea(sermon: LooseSermon): MethodResult | null {
+  const project = readBigIdeaProject(sermon);
+  const idea = filled(readBigIdeaFields(sermon));
+  if (!project || !idea.big_idea) return null;
+  const exegetical_idea = project.selectedExegeticalIdea?.exegeticalIdea;
+  // The preacher may have put it into other words since.
+  return { method: 'ostrel', project, approved: { ...idea, exegetical_idea, homiletical_idea: idea.big_idea } };
+}
+
+function approvedPoints(sermon: LooseSermon): MethodResult | null {
+  const project = readPericopeProject(sermon);
+  const theology = filled(readPericopeFields(sermon));
+  if (!project || !theology.pericopal_theology) return null;
+  const sermon_moves = pericopeSermonMoves(project).map(({ heading, claim, textRange }) => ({
+    heading: textOf(heading) || textOf(claim),
+    claim,
+    textRange,
+  }));
+  const point_headings = sermon_moves.map(({ heading }) => heading);
+  return { method: 'pellisand', project, approved: { ...theology, point_headings, sermon_moves } };
+}
+
+/** What the preacher approved for this sermon, as it stands there now: another draft has to follow it too. */
+export function approvedStudyOf(sermon: LooseSermon, type: SermonType): MethodResult | undefined {
+  const study = type === 'one-point' ? approvedBigIdea(sermon) : approvedPoints(sermon);
+  if (!study || !isAbout(study.project.pericope, sermon)) return undefined;
+  // The score is that of the manuscript so far.
+  return { ...study, project: without(study.project, ['evaluation']) };
 }
 
 /** Into the sermon that the research began with, else the open one, else a new one. Throws when it isn't stored. */

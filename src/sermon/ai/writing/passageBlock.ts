@@ -1,4 +1,4 @@
-import { type AnswerFields, lines, paragraphs, proseOf } from '../../../ai';
+import { type AnswerFields, lines, paragraphs, proseOf, textsOf } from '../../../ai';
 import { getAppLocale, pickLocaleText } from '../../../platform';
 import { wordsOfTopic } from '../../drafting/topic';
 import { localizeReference } from '../../text';
@@ -16,8 +16,9 @@ const labelled = (value: unknown, korean: string, english = korean) =>
 const headed = (text: string, korean: string, english: string) =>
   text.trim() && lines(pickLocaleText(korean, english), text);
 
-const approvedBigIdea = (idea: AnswerFields) =>
-  lines(
+function approvedBigIdea(idea: AnswerFields): string {
+  const reasons = textsOf(idea.main_points).join(' | ');
+  return lines(
     pickLocaleText('[승인된 Big Idea — 반드시 준수]', '[Approved Big Idea — must follow]'),
     labelled(idea.big_idea_subject, 'Subject'),
     labelled(idea.big_idea_complement, 'Complement'),
@@ -25,9 +26,11 @@ const approvedBigIdea = (idea: AnswerFields) =>
     labelled(idea.central_question, '핵심 질문', 'Central question'),
     labelled(idea.exegetical_idea, '주해적 아이디어', 'Exegetical idea'),
     labelled(idea.homiletical_idea, '설교적 아이디어', 'Homiletical idea'),
+    reasons && labelled(reasons, '본문의 근거', 'Reasons from the passage'),
     labelled(idea.audience_application, '적용', 'Application'),
     pickLocaleText('A~F가 모두 이 Big Idea를 전개해야 합니다.', 'A–F must all develop this Big Idea.'),
   );
+}
 
 const approvedTheology = (theology: AnswerFields, points: Writing['approvedPoints']) =>
   lines(
