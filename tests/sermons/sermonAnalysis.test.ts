@@ -6,7 +6,7 @@ import { lacks } from '../../scripts/testPrograms';
 import { openAppWithModel } from '../ai/appWithModel';
 import { strong, worded } from '../ai/models';
 import { ScriptedModel } from '../ai/scriptedModel';
-import { goTo, manuscriptOf, press } from '../sermonDesk';
+import { goTo, manuscriptOf, pickJohn3, press } from '../sermonDesk';
 
 const MANUSCRIPT = '한 해의 마지막 주일입니다.\n\n두 제자는 예루살렘을 등지고 길을 걷고 있었습니다.';
 
@@ -39,6 +39,7 @@ test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
       .getByRole('button', { name: /^기존 설교 분석/ })
       .click();
     await page.getByRole('textbox', { name: '설교 원고' }).fill(MANUSCRIPT);
+    await pickJohn3(page);
     await press(page, '설교 분석·평가');
     await page.locator('.hv-report').waitFor();
 
@@ -77,11 +78,13 @@ test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
     await given.getByText('고친 도입입니다.').waitFor();
     await press(page, '원포인트로 재구성');
     await manuscriptOf(page).waitFor();
+    await page.getByRole('tab', { name: '원어 연구' }).click();
+    await page.locator('.hv-notes article').first().waitFor();
 
     await press(page, '최근 기록');
     const rows = page.locator('.hv-entry__open');
     await expect.poll(() => rows.count()).toBe(3);
-    await rows.filter({ hasText: /^설교 분석$/ }).click();
+    await rows.filter({ has: page.getByText('설교 분석', { exact: true }) }).click();
     await given.getByText('한 해의 마지막 주일입니다.').waitFor();
     expect(app.errors).toEqual([]);
   },

@@ -29,6 +29,8 @@ import { closeOpenSermon, openFullSermon } from '../open/lifeCycle';
 import { changeSermon } from '../open/openSermon';
 import { useOpenSermon, WorkspaceContext } from '../open/useOpenSermon';
 import type { Fields } from '../records/sermonRow';
+import { ResearchPanel } from '../study/ResearchPanel';
+import { useStudiedTabs } from '../study/ResearchTab';
 import { localizeReference } from '../text';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
 import { ActionMenu } from '../workspace/bars/ActionBar';
@@ -42,11 +44,16 @@ import { exportReport } from './reportExports';
 import '../workspace/workspace.css';
 import './analysis.css';
 
-const useAnalysisPlace = create<{ view: 'desk' | 'library'; imports: boolean; showsSide: boolean }>(() => ({
-  view: 'desk',
-  imports: false,
-  showsSide: false,
-}));
+interface AnalysisPlace {
+  view: 'desk' | 'library';
+  imports: boolean;
+  /** Where there is room for one column only: it shows a side instead of the page. */
+  showsSide: boolean;
+  /** The name of the side that was chosen last. */
+  side: string;
+}
+
+const useAnalysisPlace = create<AnalysisPlace>(() => ({ view: 'desk', imports: false, showsSide: false, side: '' }));
 
 const show = useAnalysisPlace.setState;
 
@@ -82,38 +89,41 @@ function ReportItems({ sermon, report }: { sermon: SermonRecord; report: Fields 
   ));
 }
 
-/** Beside each other where there is room, else one of the two at a time. */
-function TwoSides({
-  names,
-  side,
+/** The page, and one of its sides beside it; where there is no room for both, one of them all. */
+function PageWithSides({
+  page,
+  sides,
   children,
 }: {
-  names: [page: string, side: string];
-  side: ReactNode;
+  page: string;
+  sides: readonly { name: string; content: ReactNode }[];
   children: ReactNode;
 }) {
-  const { sides } = useTexts(sermonAnalysisTexts);
+  const t = useTexts(sermonAnalysisTexts).sides;
   const hasTwoColumns = useHasTwoColumns();
-  const showsSide = useAnalysisPlace((place) => place.showsSide);
+  const { showsSide, side } = useAnalysisPlace();
+  const chosen = sides.find(({ name }) => name === side) ?? sides[0];
+  const shown = hasTwoColumns || showsSide ? chosen : undefined;
+  const tabs = [...(hasTwoColumns ? [] : [page]), ...sides.map(({ name }) => name)];
   return (
     <div className="hv-desk hv-analysis-desk" data-research={showsSide || undefined}>
       <div className="hv-desk__side kv-scroll">
-        {!hasTwoColumns && (
-          <div className="hvi-seg" role="tablist" aria-label={sides.name}>
-            {names.map((name, index) => (
+        {tabs.length > 1 && (
+          <div className="hvi-seg" role="tablist" aria-label={t.name}>
+            {tabs.map((name) => (
               <button
                 key={name}
                 type="button"
                 role="tab"
-                aria-selected={showsSide === (index === 1)}
-                onClick={() => show({ showsSide: index === 1 })}
+                aria-selected={name === (shown?.name ?? page)}
+                onClick={() => show(name === page ? { showsSide: false } : { showsSide: !hasTwoColumns, side: name })}
               >
                 {name}
               </button>
             ))}
           </div>
         )}
-        {(hasTwoColumns || showsSide) && side}
+        {shown?.content}
       </div>
       {children}
     </div>
@@ -174,6 +184,7 @@ function AnalysisDesk({ active }: { active: boolean }) {
   const opening = useOpenSermon((open) => open.opening);
   const typed = useAnalysisInput(({ text }) => text);
   const isBusy = useAiJob(({ job }) => job !== null);
+  const studies = useStudiedTabs();
   const report = useMemo(() => parseNestedJsonObject(sermon?.analysis_report), [sermon?.analysis_report]);
   // The typed text belongs to it while no record is open.
   // biome-ignore lint/correctness/useExhaustiveDependencies: `analysedSource` reads what was typed.
@@ -206,24 +217,39 @@ function AnalysisDesk({ active }: { active: boolean }) {
 
   if (sermon && isDraft)
     return (
-      <TwoSides
+      <PageWithSides
         key={opening}
-        names={[t.sides.draft, t.sides.source]}
-        side={<AnalysisBundlePanel manuscript={manuscript} report={report} />}
+        page={t.sides.draft}
+        sides={[
+          { name: t.sides.source, content: <AnalysisBundlePanel manuscript={manuscript} report={report} /> },
+          ...studies.map(({ id, label }) => ({
+            name: label,
+            content: (
+              <section className="hv-notes kv-scroll">
+                <ResearchPanel tab={id} />
+              </section>
+            ),
+          })),
+        ]}
       >
         <SermonPaper />
-      </TwoSides>
+      </PageWithSides>
     );
   return (
-    <TwoSides
-      names={[sermon ? t.sides.report : t.sides.manuscript, t.sides.tools]}
-      side={
-        <AnalysisInputPanel
-          {...{ sermon, report }}
-          hasManuscript={manuscript !== ''}
-          onImport={() => show({ imports: true })}
-        />
-      }
+    <PageWithSides
+      page={sermon ? t.sides.report : t.sides.manuscript}
+      sides={[
+        {
+          name: t.sides.tools,
+          content: (
+            <AnalysisInputPanel
+              {...{ sermon, report }}
+              hasManuscript={manuscript !== ''}
+              onImport={() => show({ imports: true })}
+            />
+          ),
+        },
+      ]}
     >
       {sermon ? (
         <AnalysedPaper key={opening} sermon={sermon}>
@@ -232,7 +258,7 @@ function AnalysisDesk({ active }: { active: boolean }) {
       ) : (
         <ManuscriptField />
       )}
-    </TwoSides>
+    </PageWithSides>
   );
 }
 
