@@ -107,8 +107,9 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
   const notes = maybeNotes ? parseCommentaryText(text, defaultBook) : null;
   if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   const known = versesOfTheBible(reading.verses);
-  const dictionary = known && lockCategory ? null : parseDictionaryText(text);
-  // A dictionary cites verses too, and some of its lines read like one.
+  // A dictionary cites verses too, and some of its lines read like one. With verses on half of the lines it's a Bible.
+  const maybeDictionary = !(known && lockCategory) && text.split('\n').length > known * 2;
+  const dictionary = maybeDictionary ? parseDictionaryText(text) : null;
   if (dictionary?.isSure && dictionary.entries.length > known * 2)
     throw noVerses(
       '텍스트가 성경 구절 형식이 아니라 사전/주석 항목 형식(용어: 설명)으로 보입니다. 가져오기 종류를 「사전」 또는 「주석」으로 선택한 뒤 다시 시도해 주세요.',
