@@ -75,6 +75,24 @@ test('what the library corrects in an open conversation is shown, and stays when
   await vi.waitFor(async () => expect(await saved()).toEqual([['은혜란?', '값없는 선물', '둘째 질문', '둘째 답']]));
 });
 
+test('a conversation that is thrown away in the library stays there, and goes on as another', async () => {
+  const model = scriptGateway([
+    { when: '둘째', answer: '둘째 답' },
+    { when: '첫 질문', answer: heldAnswer().answer },
+  ]);
+  open();
+  ask('첫 질문');
+  await vi.waitFor(() => expect(model.prompts).toHaveLength(1));
+  await api.deleteRecords([]);
+  await idle();
+  ask('둘째 질문');
+  await shows('둘째 답');
+  await vi.waitFor(async () =>
+    expect(await saved()).toEqual([['첫 질문', expect.any(String), '둘째 질문', '둘째 답']]),
+  );
+  expect((await api.getLibraryRecordTrash()).data).toHaveLength(1);
+});
+
 test('a question that was not saved is not sent, and is sent once when it is tried again', async () => {
   const model = scriptGateway([{ when: '질문', answer: '답' }]);
   vi.spyOn(api, 'getRecordDetails').mockRejectedValueOnce(new Error('lost'));

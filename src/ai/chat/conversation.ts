@@ -74,18 +74,20 @@ export class Conversation implements ConversationRecord {
     this.#running?.abort();
   }
 
-  /** Its record was deleted: an answer that came now would bring it back. */
+  /** Its record was deleted: whatever is saved to it would bring it back. */
   forgetRecord(): void {
     this.stop();
     this.recordId = undefined;
   }
 
-  /** Takes over what was corrected elsewhere, which the next save would undo. */
+  /** Takes over what was corrected or deleted elsewhere, which the next save would undo. */
   async followRecord(): Promise<void> {
     const { recordId } = this;
     if (!recordId) return;
     const before = this.#messages;
     const messages = await withStoredTexts(before, recordId);
+    if (this.recordId !== recordId) return;
+    if (!messages) return this.forgetRecord();
     if (this.#running || before !== this.#messages) return;
     if (messages.some((message, at) => message !== before[at])) this.state.setState({ messages });
   }

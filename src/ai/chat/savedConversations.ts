@@ -57,9 +57,13 @@ export async function readSavedMessages(id: string): Promise<ChatMessage[]> {
   return normalizeSavedMessages(messages);
 }
 
-/** The messages as their record words them now: the library may have corrected it. */
-export async function withStoredTexts(messages: readonly ChatMessage[], recordId: string): Promise<ChatMessage[]> {
+/** The messages as their record words them now: the library may have corrected it. Null where it was deleted. */
+export async function withStoredTexts(
+  messages: readonly ChatMessage[],
+  recordId: string,
+): Promise<ChatMessage[] | null> {
   const record = (await api.getRecords()).data.find(({ id }) => id === recordId);
+  if (!record) return null;
   const stored = readSavedConversation(record, recordId) ?? [];
   return messages.map((message, at) => {
     const { id, content: text } = stored[at] ?? {};

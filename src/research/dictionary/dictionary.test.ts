@@ -105,6 +105,15 @@ test('what the library has corrected meanwhile stays when the open entry is save
   });
 });
 
+test('an entry that the library has thrown away stays there when it is saved again', async () => {
+  const study = await search('myrrh');
+  const thrownAway = study.content.recordId ?? '';
+  await api.deleteRecords([thrownAway]);
+  await toggleDictionaryFavorite(study);
+  expect((await api.getLibraryRecordTrash()).data).toMatchObject([{ id: thrownAway }]);
+  expect(await recordOf(study)).toMatchObject({ query: 'myrrh', content: expect.stringContaining('"favorite":true') });
+});
+
 test('the next term can be searched for while an answer is still being saved', async () => {
   let finishSaving = () => {};
   const { saveRecord } = api;

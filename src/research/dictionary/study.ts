@@ -1,5 +1,6 @@
 import { createStore } from 'zustand';
-import { taskQueue } from '../../platform';
+import { readRecord } from '../../library/records';
+import { hasErrorCode, taskQueue } from '../../platform';
 import {
   fetchRecord,
   picturesOf,
@@ -13,6 +14,12 @@ import { firstText } from './studyResult';
 /** Studies that are being saved or drawn for: what their record says now will soon be out of date. */
 const atWork: Study[] = [];
 let opened = 0;
+
+const isDeleted = (recordId: string): Promise<boolean> =>
+  readRecord(recordId).then(
+    () => false,
+    (error) => hasErrorCode(error, 'RECORD_GONE'),
+  );
 
 /** One opened entry with its record and pictures. Work on it goes on when another entry is shown, and touches no other. */
 export class Study {
@@ -58,6 +65,8 @@ export class Study {
   private async catchUp(): Promise<void> {
     const { recordId, isSaved } = this.content;
     const record = recordId && isSaved ? await fetchRecord(recordId).catch(() => null) : null;
+    // A save would take one out of the trash: the entry gets a new record.
+    if (recordId && !record && (await isDeleted(recordId))) this.change({ recordId: null, isSaved: false });
     const entry = record && readSavedDictionaryRecord(record, this.content.entry.term);
     if (!entry) return;
     const { content, known } = this;
