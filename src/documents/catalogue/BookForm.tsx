@@ -1,7 +1,7 @@
 import '../importing/importing.css';
 import { useEffect, useState } from 'react';
 import { importListTexts } from '../../i18n';
-import { errorMessage, useTexts } from '../../platform';
+import { errorMessage, useTexts, useUnsavedInput } from '../../platform';
 import { Button } from '../../platform/ui';
 import { CatalogueForm } from './CatalogueForm';
 import type { BookForm as Form } from './catalogue';
@@ -19,10 +19,16 @@ export function BookForm({ id, onClose }: BookFormProps) {
   const [form, setForm] = useState<Form | null>(null);
   const [error, setError] = useState('');
   const [isSaving, setSaving] = useState(false);
+  const [isChanged, setChanged] = useState(false);
+  useUnsavedInput(isChanged);
   useEffect(() => {
     loadBookForm(id).then(setForm, (failure) => setError(errorMessage(failure)));
   }, [id]);
 
+  function change(fields: Partial<Form>) {
+    setForm((last) => last && { ...last, ...fields });
+    setChanged(true);
+  }
   async function save(typed: Form) {
     setSaving(true);
     setError('');
@@ -37,7 +43,7 @@ export function BookForm({ id, onClose }: BookFormProps) {
 
   return (
     <div className="hv-pdf-import">
-      {form && <CatalogueForm form={form} showsProblems onChange={(change) => setForm({ ...form, ...change })} />}
+      {form && <CatalogueForm form={form} showsProblems onChange={change} />}
       <Outcome error={error} />
       <div className="hv-pdf-import__bar">
         <Button

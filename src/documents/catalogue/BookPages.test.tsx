@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { saveEverything } from '../../shell';
 import { sqliteDocumentLibraryGetPages, sqliteDocumentLibrarySaveDoc } from '../../storage';
+import { BookForm } from './BookForm';
 import { BookPages } from './BookPages';
 
 test('a correction that is still being typed is stored when the app ends, and when the page is closed', async () => {
@@ -17,4 +18,19 @@ test('a correction that is still being typed is stored when the app ends, and wh
   fireEvent.change(field, { target: { value: '다시 고친 글' } });
   unmount();
   await vi.waitFor(async () => expect(await stored()).toBe('다시 고친 글'));
+});
+
+test('the page is held while a note on a book is not saved', async () => {
+  await sqliteDocumentLibrarySaveDoc({ id: 'noted', title: '책', categories: ['general_book'] }, []);
+  const goes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const close = vi.fn();
+  const { unmount } = render(<BookForm id="noted" onClose={close} />, { wrapper: I18nProvider });
+  const note = await screen.findByLabelText(/메모/);
+  expect(goes()).toBe(true);
+  fireEvent.change(note, { target: { value: '3장을 다시 읽기' } });
+  expect(goes()).toBe(false);
+  fireEvent.click(screen.getByRole('button', { name: '저장' }));
+  await vi.waitFor(() => expect(close).toHaveBeenCalled());
+  unmount();
+  expect(goes()).toBe(true);
 });

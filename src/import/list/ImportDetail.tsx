@@ -2,7 +2,7 @@ import { lazy, Suspense, useEffect, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { type UserImportManageItem, updateUserImportMetadata } from '../../modules';
 import { WorkCredit } from '../../modules/ui';
-import { errorMessage, useTexts } from '../../platform';
+import { errorMessage, useTexts, useUnsavedInput } from '../../platform';
 import { Button } from '../../platform/ui';
 import { isPdfDocCode, pdfDocIdFromCode } from '../../storage';
 import { ImportResultCard } from '../ImportResultCard';
@@ -34,6 +34,7 @@ function ModuleForm({ item, list, onClose }: ImportEditFormProps) {
   const t = useTexts(importListTexts);
   const [title, setTitle] = useState(item.title);
   const [language, setLanguage] = useState(item.languageCode ?? '');
+  useUnsavedInput(title !== item.title || language !== (item.languageCode ?? ''));
   async function save() {
     const result = await updateUserImportMetadata(item.code, { title, language_code: language.trim() || null });
     if (!result.ok) return { error: result.error || t.updateFailed };
