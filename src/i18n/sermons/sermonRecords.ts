@@ -13,6 +13,7 @@ export const sermonRecordTexts = textTable({
     'A deleted sermon analysis can be saved after it is restored.',
   ],
   categoryNotFound: ['분류를 찾을 수 없습니다.', 'The category could not be found.'],
+  categoryNameTaken: ['같은 이름의 분류가 이미 있습니다.', 'A category with this name already exists.'],
   categoryNameRefused: ['사용할 수 없는 분류 이름입니다.', 'This category name cannot be used.'],
 });
 

@@ -187,5 +187,10 @@ describe('in browser storage', () => {
     ]);
     expect((await analysed.getAnalysisSermonCategories()).data[2]).toMatchObject({ name: '혼인', sermon_count: 1 });
     await expect(analysed.addAnalysisSermonCategory(' 설교분석 ')).rejects.toThrow('사용할 수 없는 분류 이름입니다.');
+    for (const take of [
+      analysed.addAnalysisSermonCategory('혼인'),
+      analysed.renameAnalysisSermonCategory('default-analysis-category-1', ' 혼인 '),
+    ])
+      await expect(take).rejects.toThrow('같은 이름의 분류가 이미 있습니다.');
   });
 });
