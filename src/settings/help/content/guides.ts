@@ -93,8 +93,8 @@ export const TRASH_GUIDE = {
     desc: both('휴지통을 비우면 되돌릴 수 없습니다.', 'Emptying the trash cannot be undone.'),
     targets: [
       both(
-        `${SCREENS.sermons.ko}의 「${emptyTrash.ko}」은(는) 설교뿐 아니라 앱의 모든 휴지통을 비웁니다.`,
-        `“${emptyTrash.en}” in ${SCREENS.sermons.en} empties every trash in the app, not only that of the sermons.`,
+        `${SCREENS.sermons.ko}의 「${emptyTrash.ko}」은(는) 설교뿐 아니라 분석한 설교, 연구 기록, 예화, 생성 이미지의 휴지통도 비웁니다.`,
+        `“${emptyTrash.en}” in ${SCREENS.sermons.en} empties the trash of sermons, and also of analyzed sermons, research records, illustrations and generated images.`,
       ),
       both(
         '다른 화면의 휴지통은 그 화면의 것만 비웁니다.',
