@@ -1,9 +1,15 @@
-import { expect, test } from 'vitest';
-import { sqliteDocumentLibraryGetDoc, sqliteDocumentLibraryUpdateDoc } from '../../storage';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import {
+  sqliteDocumentLibraryGetDoc,
+  sqliteDocumentLibraryListDocs,
+  sqliteDocumentLibrarySoftDeleteDocs,
+  sqliteDocumentLibraryUpdateDoc,
+} from '../../storage';
 import { documentDraft, editDocument, parseDocumentForImport, saveDocumentToLibrary } from './documentDraft';
 
+const basics = { category: 'general_book', language: 'ko' };
+
 test('a document that is saved again keeps what was noted about it in the list', async () => {
-  const basics = { category: 'general_book', language: 'ko' };
   await parseDocumentForImport(new File(['은혜는 값없이 온다.'], '은혜.txt'));
   await saveDocumentToLibrary(basics);
   const { id } = documentDraft.getState();
@@ -16,4 +22,18 @@ test('a document that is saved again keeps what was noted about it in the list',
     user_notes: '3장을 다시 읽기',
     description: '은혜론',
   });
+});
+
+test('a document that lies in the trash is offered from there', async () => {
+  vi.stubGlobal('confirm', () => true);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const file = new File(['소망은 부끄럽게 하지 않는다.'], '소망.txt');
+  await parseDocumentForImport(file);
+  await saveDocumentToLibrary(basics);
+  const { id } = documentDraft.getState();
+  await sqliteDocumentLibrarySoftDeleteDocs([id]);
+  await parseDocumentForImport(file);
+  await saveDocumentToLibrary(basics);
+  expect(documentDraft.getState()).toMatchObject({ isSaved: false, error: undefined, note: expect.any(String) });
+  expect((await sqliteDocumentLibraryListDocs()).docs.filter(({ title }) => title === '소망')).toMatchObject([{ id }]);
 });
