@@ -7,6 +7,7 @@ import {
   appendCategory,
   createCategoryEnsurer,
   readCategories,
+  refuseTakenName,
   removeCategory,
   reorderCategories,
   requireCategory,
@@ -103,12 +104,6 @@ export async function getAnalysisSermonCategories() {
   return { data };
 }
 
-/** Records know their category by its name alone: two of one name could never be told apart again. */
-async function refuseTakenName(name: string, ownId?: string): Promise<void> {
-  if ((await readCategories(CATEGORIES)).some((other) => other.id !== ownId && other.name === name))
-    throw new Error(pickTexts(sermonRecordTexts).categoryNameTaken);
-}
-
 function validateAnalysisCategoryName(given: string): string {
   const name = given.trim();
   if (!name || RESERVED_ANALYSIS_CATEGORY_NAMES.includes(name))
@@ -119,7 +114,7 @@ function validateAnalysisCategoryName(given: string): string {
 export async function addAnalysisSermonCategory(name: string) {
   await ensureAnalysisCategories();
   const wanted = validateAnalysisCategoryName(name);
-  await refuseTakenName(wanted);
+  await refuseTakenName(CATEGORIES, wanted);
   const category = await appendCategory(CATEGORIES, newAnalysisId(), wanted);
   notifyRowsChanged(ANALYSIS_SERMONS);
   return { data: { success: true, ...category } };
@@ -131,7 +126,7 @@ const reclassify = (from: string, to: string | null) =>
 export async function renameAnalysisSermonCategory(id: string, newName: string) {
   const category = await requireCategory(CATEGORIES, id);
   const name = validateAnalysisCategoryName(newName);
-  await refuseTakenName(name, id);
+  await refuseTakenName(CATEGORIES, name, id);
   await reclassify(category.name, name);
   await setCategoryName(CATEGORIES, id, name);
   notifySermonsChanged();

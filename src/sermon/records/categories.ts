@@ -4,6 +4,7 @@ import {
   appendCategory,
   createCategoryEnsurer,
   readCategories,
+  refuseTakenName,
   removeCategory,
   reorderCategories,
   requireCategory,
@@ -130,6 +131,7 @@ export async function addSermonCategory(name: string) {
 export async function renameSermonCategory(id: string, newName: string) {
   const category = await requireCategory(TABLE, id);
   const [oldName, name] = [category.name.trim(), newName.trim()];
+  await refuseTakenName(TABLE, name, id);
   await setCategoryName(TABLE, id, name);
   if (oldName !== name) {
     await changePreviousNames((names) => {

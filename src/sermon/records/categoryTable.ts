@@ -32,6 +32,12 @@ export async function requireCategory(table: CategoryTable, id: string): Promise
   return category;
 }
 
+/** Two of one name end as one: analysed sermons know only the name, and defaults that stand twice are merged. */
+export async function refuseTakenName(table: CategoryTable, name: string, ownId?: string): Promise<void> {
+  if ((await readCategories(table)).some((other) => other.id !== ownId && other.name === name))
+    throw new Error(pickTexts(sermonRecordTexts).categoryNameTaken);
+}
+
 export const setCategoryName = (table: CategoryTable, id: string, name: string): Promise<void> =>
   dbRun(APP_DB.sermons, `UPDATE ${table} SET name = ? WHERE id = ?`, [name, id]);
 

@@ -91,6 +91,7 @@ describe.each(['a computer', 'a phone'])('on %s', (device) => {
     const { data: categories } = await sermons.getSermonCategories();
     expect(categories[0]).toMatchObject({ name: '주일 낮', previous_names: ['주일예배'], sermon_count: 2 });
     expect(categoryDisplayName('주일예배', categories)).toBe('주일 낮');
+    await expect(sermons.renameSermonCategory(SUNDAY, '수요예배')).rejects.toThrow('같은 이름의 분류가 이미');
     await sermons.deleteSermonCategory(SUNDAY);
     expect((await sermons.getSermons()).data.map(({ category }) => category)).toEqual([null, null]);
     await expect(sermons.renameSermonCategory(SUNDAY, 'x')).rejects.toThrow('분류를 찾을 수 없습니다.');
