@@ -96,11 +96,14 @@ test('saving again replaces the pages, or keeps the old ones when it fails', asy
 });
 
 test('refuses a file that is there already, also in the trash', async () => {
-  await save({ id: 'a', title: 'A', checksum: 'x' });
+  await save({ id: 'a', title: 'A', checksum: 'x', fileSize: 9 });
   expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A', isTrashed: false });
   expect(await browserDocumentLibrarySoftDeleteDocs(['a', ' a ', ''])).toEqual({ ok: true, count: 1 });
   expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A', isTrashed: true });
   await expect(save({ id: 'b', checksum: 'x' })).rejects.toThrow('이미 도서관에 등록되어 있습니다: A');
+  await save({ id: 'second copy', title: 'A', fileSize: 9 });
+  expect(await browserDocumentLibraryFindByChecksum('x')).toMatchObject({ id: 'second copy', isTrashed: false });
+  await browserDocumentLibraryPermanentDeleteDocs(['second copy']);
   await browserDocumentLibraryRestoreDocs(['a']);
   expect(await browserDocumentLibraryListDocs()).toMatchObject({ total: 1, docs: [{ id: 'a', deletedAt: null }] });
 });

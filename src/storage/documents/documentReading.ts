@@ -32,7 +32,14 @@ export async function browserDocumentLibraryFindByChecksum(
       `SELECT id, title FROM imported_documents WHERE checksum = ? AND ${deletedAtScopeSql(scope)} LIMIT 1`,
       [checksum],
     );
-  const active = checksum ? find('active') : null;
+  // A second copy that the user asked for has no checksum.
+  const findCopy = () =>
+    bookDb.get<{ id: string; title: string }>(
+      `SELECT copy.id, copy.title FROM imported_documents AS copy JOIN imported_documents AS first USING (file_size)
+       WHERE first.checksum = ? AND copy.checksum IS NULL AND file_size > 0 AND ${deletedAtScopeSql('active', 'copy.')} LIMIT 1`,
+      [checksum],
+    );
+  const active = checksum ? (find('active') ?? findCopy()) : null;
   const found = active ?? (checksum ? find('trash') : null);
   return found && { ...found, isTrashed: !active };
 }
