@@ -120,14 +120,11 @@ test.each([
   expect((await parse(value)).output.verses).toEqual([{ book: '창세기', chapter: 1, verse: 1, text: '빛' }]),
 );
 
-test('a text that stands under no verse is named', async () => {
-  const [title, first] = [0, 1].map((verse) => ({
-    book: 'Psalms',
-    chapter: 3,
-    verse,
-    text: verse ? '여호와여' : '다윗의 시',
-  }));
-  const { verses, leftOut } = (await parse([title, first])).output;
+test.each([
+  [['다윗의 시', '여호와여'].map((text, verse) => ({ book: 'Psalms', chapter: 3, verse, text }))],
+  [{ Psalms: { 3: { 0: '다윗의 시', 1: '여호와여' } } }],
+])('a text that stands under no verse is named', async (value) => {
+  const { verses, leftOut } = (await parse(value)).output;
   expect([verses, leftOut]).toMatchObject([
     [{ book: '시편', chapter: 3, verse: 1, text: '여호와여' }],
     [{ reason: 'noPlace', count: 1, examples: ['다윗의 시'] }],

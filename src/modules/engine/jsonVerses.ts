@@ -107,7 +107,11 @@ class JsonVerses {
   read(value: unknown, place: Place): void {
     if (Array.isArray(value)) this.readList(value, place);
     else if (isPlainObject(value)) this.readRecord(value, place);
-    else this.add(place, trimmedTextOf(value));
+    else {
+      const text = trimmedTextOf(value);
+      // Such as the title of a psalm under "0".
+      if (!this.add(place, text) && place.chapter && text) this.account.leaveOut('noPlace', text);
+    }
   }
 
   private readList(list: readonly unknown[], place: Place): void {
