@@ -245,3 +245,23 @@ test('a SWORD dictionary gives each entry, also those of one name, and the text 
     'TRESPASS: what is wrong',
   ]);
 });
+
+test('what a SWORD module says before its first book is no verse, and named', async () => {
+  const slots = ['about this Bible', 'about the New Testament', '', '', 'The book of the generation'];
+  const index = new DataView(new ArrayBuffer(8246 * 6));
+  for (const [slot, text] of slots.entries()) {
+    index.setUint32(slot * 6, slots.slice(0, slot).join('').length, true);
+    index.setUint16(slot * 6 + 4, text.length, true);
+  }
+  const zip = zipSync({
+    'mods.d/x.conf': strToU8('[X]\nModDrv=RawText\nDescription=X'),
+    'modules/nt.vss': new Uint8Array(index.buffer),
+    'modules/nt': strToU8(slots.join('')),
+  });
+  expect(
+    (await parseImportFile({ code: 'x', category: 'bible', fileName: 'x.zip', content: zip })).output,
+  ).toMatchObject({
+    verses: [{ book: '마태복음', chapter: 1, verse: 1, text: 'The book of the generation' }],
+    leftOut: [{ reason: 'introductions', count: 2, examples: ['about this Bible', 'about the New Testament'] }],
+  });
+});

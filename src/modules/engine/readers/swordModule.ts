@@ -93,21 +93,25 @@ const STRONGS = /<w\b[^>]*?\blemma="([^"]*strong:[^"]*)"[^>]*(?<!\/)>(.*?)<\/w>/
 const TAGS = /<RF>.*?<Rf>|<TS>.*?<Ts>|<(?!W[GH]\d+>)[^<>]*>/g;
 const NOTES = /<note\b[^>]*>.*?<\/note>|<RF>.*?<Rf>/gs;
 
-function nameApocrypha(markup: string, account: Account): void {
-  if (markup.trim()) account.leaveOut('unknownBook', pickLocaleText('외경', 'Apocrypha'));
+function nameIntroduction(markup: string, account: Account): void {
+  const words = plainWords(markup);
+  if (/\p{L}{3}/u.test(words)) account.leaveOut('introductions', words);
+}
+
+/** Names a text that belongs to none of the 66 books. */
+function nameOutside({ bookIndex, markup }: { bookIndex: number; markup: string }, account: Account): void {
+  if (bookIndex < 0) nameIntroduction(markup, account);
+  else if (markup.trim()) account.leaveOut('unknownBook', pickLocaleText('외경', 'Apocrypha'));
 }
 
 function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
   const verses: ParsedVerse[] = [];
-  for (const { bookIndex, chapter, verse, markup } of swordSlots(files)) {
-    const book = KOREAN_BOOKS[bookIndex];
-    if (!book) {
-      nameApocrypha(markup, account);
-      continue;
-    }
-    if (!verse) {
-      const words = plainWords(markup);
-      if (/\p{L}{3}/u.test(words)) account.leaveOut('introductions', words);
+  for (const slot of swordSlots(files)) {
+    const { chapter, verse, markup } = slot;
+    const book = KOREAN_BOOKS[slot.bookIndex];
+    if (!book || !verse) {
+      if (book) nameIntroduction(markup, account);
+      else nameOutside(slot, account);
       continue;
     }
     for (const [, title = '', heading = title] of markup.matchAll(HEADINGS))
@@ -134,10 +138,11 @@ function slotVerses(files: ModuleFiles, account: Account): ParsedVerse[] {
 function slotComments(files: ModuleFiles, account: Account): ParsedDictionaryEntry[] {
   const entries: ParsedDictionaryEntry[] = [];
   let [last, start] = ['', 0];
-  for (const { bookIndex, chapter, verse, markup } of swordSlots(files)) {
+  for (const slot of swordSlots(files)) {
+    const { chapter, verse, markup } = slot;
     const body = markup.trim();
-    const book = KOREAN_BOOKS[bookIndex];
-    if (!book) nameApocrypha(markup, account);
+    const book = KOREAN_BOOKS[slot.bookIndex];
+    if (!book) nameOutside(slot, account);
     if (!body || !book) continue;
     const goesOn = verse > 1 && body === last && entries.length > 0;
     if (goesOn) entries.pop();

@@ -12,7 +12,7 @@ const MOST_UNPACKED_BYTES = 2 ** 28;
 const PACKED_PIECE = 2 ** 14;
 
 interface SwordPlace {
-  /** From 0. */
+  /** From 0; before it stand the introductions of the module and of the testament. */
   bookIndex: number;
   /** 0 for what is said of the whole book. */
   chapter: number;
@@ -20,9 +20,10 @@ interface SwordPlace {
   verse: number;
 }
 
-/** What stands in each slot of a testament; null for the introductions of the module and of the testament. */
-function placesOfSlots(testament: string, division: Record<string, number>): (SwordPlace | null)[] {
-  const places: (SwordPlace | null)[] = [null, null];
+/** What stands in each slot of a testament. */
+function placesOfSlots(testament: string, division: Record<string, number>): SwordPlace[] {
+  const introduction = { bookIndex: -1, chapter: 0, verse: 0 };
+  const places: SwordPlace[] = [introduction, introduction];
   for (const [bookIndex, book] of KOREAN_BOOKS.entries()) {
     if (testament !== (bookIndex < OT_BOOK_COUNT ? 'ot' : 'nt')) continue;
     places.push({ bookIndex, chapter: 0, verse: 0 });
