@@ -198,11 +198,19 @@ export function findBibleVerseTable(db: SqliteDatabase): BibleVerseLayout | null
   return numbering ? { ...layout, bookIsNumeric: true, numbering } : layout;
 }
 
-/** Further tables of verses hold other translations, or what a reader marked. Virtual ones only repeat a table. */
-export function nameOtherVerses(db: SqliteDatabase, { table }: BibleVerseLayout, account: Account): void {
+/**
+ * Further tables of the same form hold other translations, what a reader marked, or the second part of a dictionary.
+ * Virtual ones only repeat a table.
+ */
+export function nameOtherTables(
+  db: SqliteDatabase,
+  { table }: { table: string },
+  layoutOf: (table: string, columns: readonly string[]) => unknown,
+  account: Account,
+): void {
   const ordinary = names(db.all("SELECT name FROM pragma_table_list WHERE schema = 'main' AND type = 'table'"));
   for (const other of ordinary)
-    if (other !== table && verseLayoutOf(other, listSqliteColumns(db, other)))
+    if (other !== table && layoutOf(other, listSqliteColumns(db, other)))
       account.leaveOut('otherTable', other, countRows(db, other));
 }
 

@@ -117,6 +117,14 @@ test('books have the numbers that the file gives them, and other tables of verse
   ]);
 });
 
+test('the smaller table of a dictionary is named', async () => {
+  const file = await database(`CREATE TABLE people (topic, definition); INSERT INTO people VALUES ('Adam', 'a man');
+    CREATE TABLE places (topic, definition); INSERT INTO places VALUES ('Eden', 'a garden'), ('Nod', 'a land')`);
+  const leftOut = [{ reason: 'otherTable', count: 1, examples: ['people'] }];
+  expect(await convert(file, 'dictionary')).toMatchObject({ entryCount: 2, leftOut });
+  expect(await parseSqliteModule(file, { category: 'dictionary' })).toMatchObject({ leftOut });
+});
+
 test("a reader's list of books doesn't number those of the Bible", async () => {
   const file = await database(`CREATE TABLE a_list (id, name); INSERT INTO a_list VALUES (1, 'John');
     CREATE TABLE books (id, name); INSERT INTO books VALUES (1, 'Genesis'), (2, 'Exodus');

@@ -22,18 +22,20 @@ import {
   contentOf,
   countRows,
   type DictionaryLayout,
+  dictionaryLayoutOf,
   distinctBookValues,
   type ForeignCommentRow,
   findBibleVerseTable,
   findCommentTables,
   listOwnTables,
   listSqliteColumns,
-  nameOtherVerses,
+  nameOtherTables,
   orElse,
   rowToEntry,
   selectComments,
   selectEntries,
   selectVerses,
+  verseLayoutOf,
   withForeignSqlite,
 } from './foreignSqlite';
 import { finishModuleDatabase, withNewModuleDatabase } from './moduleDatabase';
@@ -227,7 +229,7 @@ function verseSource(db: SqliteDatabase, layout: BibleVerseLayout, account: Acco
   const rows = mappedRows(db, layout, values);
   const repairs = ['auto_sort:canon'];
   nameUnmapped(db, layout, account);
-  nameOtherVerses(db, layout, account);
+  nameOtherTables(db, layout, verseLayoutOf, account);
   if (layout.numbering === 'myBible') {
     const skipped = account.countOf('unknownBook');
     repairs.push('mybible_numbering', ...(skipped ? [`mybible_apocrypha_skipped:${skipped}`] : []));
@@ -264,18 +266,19 @@ function commentSource(db: SqliteDatabase, layouts: readonly CommentLayout[], ac
   };
 }
 
-const entrySource = (db: SqliteDatabase, layout: DictionaryLayout, account: Account): Source => ({
-  tables: [layout.table],
-  textColumn: layout.body,
-  bookStyle: 'none',
-  repairs: ['auto_sort:headword'],
-  rows: entriesOf(
-    db.iterate(
-      `${selectEntries(layout)} ORDER BY ${quoteSqlIdentifier(layout.table)}.${quoteSqlIdentifier(layout.headword)}`,
+function entrySource(db: SqliteDatabase, layout: DictionaryLayout, account: Account): Source {
+  nameOtherTables(db, layout, dictionaryLayoutOf, account);
+  const order = `${quoteSqlIdentifier(layout.table)}.${quoteSqlIdentifier(layout.headword)}`;
+  return {
+    tables: [layout.table],
+    textColumn: layout.body,
+    bookStyle: 'none',
+    repairs: ['auto_sort:headword'],
+    rows: entriesOf(db.iterate(`${selectEntries(layout)} ORDER BY ${order}`), (row) =>
+      rowToEntry(row, layout, account),
     ),
-    (row) => rowToEntry(row, layout, account),
-  ),
-});
+  };
+}
 
 function sourceOf(db: SqliteDatabase, category: string, account: Account): Source {
   if (category === 'bible') {

@@ -14,18 +14,20 @@ import {
 import { importContentToBytes } from '../sourceText';
 import {
   commentToEntry,
+  dictionaryLayoutOf,
   type ForeignCommentRow,
   type ForeignVerseRow,
   findBibleVerseTable,
   findCommentTables,
   findDictionaryTable,
   keepsMarkup,
-  nameOtherVerses,
+  nameOtherTables,
   rowToEntry,
   rowToVerse,
   selectComments,
   selectEntries,
   selectVerses,
+  verseLayoutOf,
   withForeignSqlite,
 } from './foreignSqlite';
 
@@ -53,7 +55,7 @@ function readModule(
     const layout = findBibleVerseTable(db);
     const rows = layout ? db.all<ForeignVerseRow>(selectVerses(layout)) : [];
     const verses = rows.flatMap((row) => (layout && rowToVerse(row, layout, account)) || []);
-    if (layout) nameOtherVerses(db, layout, account);
+    if (layout) nameOtherTables(db, layout, verseLayoutOf, account);
     if (verses.length)
       return {
         category: 'bible',
@@ -84,6 +86,7 @@ function readModule(
       'No supported SQLite schema was found. (e-Sword Bible, MySword verses, or book/chapter/verse/text columns)',
     );
   const entries = db.all(selectEntries(dictionary)).flatMap((row) => rowToEntry(row, dictionary, account) ?? []);
+  nameOtherTables(db, dictionary, dictionaryLayoutOf, account);
   if (entries.length) return { ...withEntries(entries), keepsMarkup: keepsMarkup(dictionary) };
   throw refusal('SQLite 사전/주석 테이블이 비어 있습니다.', 'The SQLite dictionary/commentary table is empty.');
 }
