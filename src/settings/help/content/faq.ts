@@ -120,7 +120,7 @@ export const FAQ_CATEGORIES: readonly Topic[] = [
   },
 ];
 
-const { write, writeWithAi, save, find, signIn, signUp, exit } = CONTROLS;
+const { write, writeWithAi, save, find, signIn, signUp, exit, bibleTabs } = CONTROLS;
 const { advanced, saveBackup, restoreBackup, restoreAny, confirmRestore, recoveryKey, deviceSync, updates } = CONTROLS;
 
 const stepsOf = (type: 'one-point' | 'multi-point') => sermonTexts('ko').sermonTypes[type].structure.length;
@@ -427,8 +427,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         'Choose translations, commentaries, dictionaries and encyclopedias above the text.',
       ),
       both(
-        '탭으로 원어, 자료 찾기, 지난 연구, AI 분석을 여세요.',
-        'The tabs open original words, the search, earlier studies and the AI’s analysis.',
+        `위쪽 탭에서 원어는 「${bibleTabs.strongs.ko}」, 자료 찾기는 「${bibleTabs.search.ko}」, 지난 연구는 「${bibleTabs.history.ko}」, AI 분석은 「${bibleTabs.deep.ko}」을(를) 누르세요.`,
+        `Of the tabs at the top, “${bibleTabs.strongs.en}” finds original words, “${bibleTabs.search.en}” searches your resources, “${bibleTabs.history.en}” holds earlier studies and “${bibleTabs.deep.en}” asks the AI.`,
       ),
     ],
     path: [SCREENS.bible, readTab],

@@ -14,8 +14,8 @@ export const AUTO_BACKUP_GUIDE = {
     {
       label: both('자동 백업', 'Automatic backups'),
       desc: both(
-        '로그인해 있는 동안 6시간, 12시간, 1일, 3일, 7일 가운데 고른 간격마다, 고친 지 30분 뒤에, 그리고 창을 닫을 때 백업합니다.',
-        'While you are signed in: every 6 or 12 hours, or every 1, 3 or 7 days, as you choose; 30 minutes after a change; and when the window closes.',
+        '로그인해 있는 동안 6시간, 12시간, 24시간, 3일, 7일 가운데 고른 간격마다, 고친 지 30분 뒤에, 그리고 창을 닫을 때 백업합니다.',
+        'While you are signed in: every 6, 12 or 24 hours, or every 3 or 7 days, as you choose; 30 minutes after a change; and when the window closes.',
       ),
     },
     {

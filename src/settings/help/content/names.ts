@@ -2,6 +2,7 @@ import {
   accountTexts,
   appTexts,
   backupTexts,
+  bibleTexts,
   dataSettingsTexts,
   frameTexts,
   mobileUiTexts,
@@ -63,6 +64,14 @@ export const CONTROLS = {
     sermons: named(mobileUiTexts, (t) => t.sermonDbModern),
     schedule: named(frameTexts, (t) => t.menu.schedule),
     notices: named(mobileUiTexts, (t) => t.notices),
+  },
+  /** The tabs of the Bible screen. */
+  bibleTabs: {
+    strongs: named(bibleTexts, (t) => t.tabs.strongs),
+    search: both('연구', 'Study'),
+    history: named(bibleTexts, (t) => t.tabs.history),
+    deep: named(bibleTexts, (t) => t.tabs.deep),
+    chat: named(bibleTexts, (t) => t.tabs.chat),
   },
   write: named(sermonTexts, (t) => t.start.tiles.manual.title),
   writeWithAi: named(sermonTexts, (t) => t.start.tiles.ai.title),

@@ -3,7 +3,7 @@ import { both, named } from './both';
 import { AI_COMMAND, CONTROLS, SCREENS } from './names';
 import type { StartStep } from './shapes';
 
-const { signIn, signUp, write, writeWithAi, save, advanced, saveBackup, recoveryKey } = CONTROLS;
+const { signIn, signUp, write, writeWithAi, save, advanced, saveBackup, recoveryKey, bibleTabs } = CONTROLS;
 const passage = named(sermonTexts, (t) => t.setup.passage);
 
 export const START_STEPS: readonly StartStep[] = [
@@ -52,8 +52,8 @@ export const START_STEPS: readonly StartStep[] = [
     step: '04',
     title: both('본문 연구하기', 'Study the passage'),
     desc: both(
-      `${SCREENS.bible.ko}에서 “요 3:16”처럼 쓰면 본문이 나옵니다. 탭으로 원어, 자료 찾기, AI 분석을 엽니다.`,
-      `In ${SCREENS.bible.en}, type “John 3:16” to read it. The tabs open original words, the search and the AI’s analysis.`,
+      `${SCREENS.bible.ko}에서 “요 3:16”처럼 쓰면 본문이 나옵니다. 원어는 「${bibleTabs.strongs.ko}」, 자료 찾기는 「${bibleTabs.search.ko}」, AI 분석은 「${bibleTabs.deep.ko}」 탭에 있습니다.`,
+      `In ${SCREENS.bible.en}, type “John 3:16” to read it. The tabs “${bibleTabs.strongs.en}”, “${bibleTabs.search.en}” and “${bibleTabs.deep.en}” hold original words, the search and the AI’s analysis.`,
     ),
   },
   {

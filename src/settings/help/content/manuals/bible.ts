@@ -1,6 +1,6 @@
 import { bibleTexts, readAloudTexts, verseEditTexts } from '../../../../i18n';
 import { both, named } from '../both';
-import { SCREENS } from '../names';
+import { CONTROLS, SCREENS } from '../names';
 import type { MenuManual } from '../shapes';
 import { WHERE } from './where';
 
@@ -56,12 +56,12 @@ export const bible: MenuManual = {
       group: WHERE.tabs,
       items: [
         {
-          name: named(bibleTexts, (t) => t.tabs.strongs),
+          name: CONTROLS.bibleTabs.strongs,
           where: WHERE.tabs,
           desc: both('스트롱 번호나 원어로 뜻을 찾습니다.', 'Finds a meaning by Strong’s number or original word.'),
         },
         {
-          name: both('연구', 'Study'),
+          name: CONTROLS.bibleTabs.search,
           where: WHERE.tabs,
           desc: both(
             '이 기기의 성경, 사전, 주석, 백과에서 찾습니다. 원하면 AI에 묻습니다.',
@@ -69,17 +69,17 @@ export const bible: MenuManual = {
           ),
         },
         {
-          name: named(bibleTexts, (t) => t.tabs.history),
+          name: CONTROLS.bibleTabs.history,
           where: WHERE.tabs,
           desc: both('지난 연구를 AI 없이 다시 엽니다.', 'Opens earlier studies again, without the AI.'),
         },
         {
-          name: named(bibleTexts, (t) => t.tabs.deep),
+          name: CONTROLS.bibleTabs.deep,
           where: WHERE.tabs,
           desc: both('AI가 배경, 구조, 적용을 풀어 줍니다.', 'The AI explains background, structure and use.'),
         },
         {
-          name: named(bibleTexts, (t) => t.tabs.chat),
+          name: CONTROLS.bibleTabs.chat,
           where: WHERE.tabs,
           desc: both('본문에 대해 AI에게 묻습니다.', 'Ask the AI about the passage.'),
           tip: both('AI는 틀릴 수 있으니 출처를 확인하세요.', 'An AI can be wrong: check its sources.'),

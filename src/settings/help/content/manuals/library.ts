@@ -16,7 +16,7 @@ export const library: MenuManual = {
       items: [
         {
           name: named(libraryTexts, (t) => t.searchPlaceholder),
-          where: WHERE.list,
+          where: WHERE.right,
           desc: both('제목과 내용에서 찾습니다.', 'Searches titles and texts.'),
         },
         {
@@ -26,7 +26,7 @@ export const library: MenuManual = {
         },
         {
           name: named(libraryTexts, (t) => t.favorites),
-          where: WHERE.list,
+          where: WHERE.right,
           desc: both('별표한 것만 봅니다.', 'Shows only what you marked.'),
         },
         {

@@ -54,8 +54,8 @@ export const ppt: MenuManual = {
           name: named(studioTexts, (t) => t.regenFromManuscript),
           where: WHERE.head,
           desc: both(
-            '원고를 고쳤을 때 슬라이드에 반영합니다. 직접 고친 장은 지킵니다.',
-            'Brings a changed manuscript into the slides. What you edited there is kept.',
+            '원고가 슬라이드와 달라졌을 때 나옵니다. 직접 고친 장은 지키며 반영합니다.',
+            'Stands there when the manuscript differs from the slides, and brings it in. What you edited is kept.',
           ),
         },
       ],
@@ -65,12 +65,12 @@ export const ppt: MenuManual = {
       items: [
         {
           name: named(slideShowTexts, (t) => t.slideshow),
-          where: WHERE.head,
+          where: WHERE.left,
           desc: both('전체 화면으로 발표합니다.', 'Presents in full screen.'),
         },
         {
           name: named(pptTexts, (t) => t.generate),
-          where: WHERE.head,
+          where: WHERE.left,
           desc: both('PowerPoint에서 여는 파일로 저장합니다.', 'Saves a file that PowerPoint opens.'),
         },
       ],
