@@ -1,5 +1,5 @@
 import { synthesizeSpeechWithVellicord, VellicordApiError } from '../api';
-import { OTHER_MODEL } from '../i18n';
+import { START_WITH } from '../i18n';
 import {
   bytesFromBase64,
   type Cancelable,
@@ -48,8 +48,8 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
     'AI voices are paused for now. Try again later.',
   ],
   SPEECH_UNSUPPORTED: [
-    `AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다.${OTHER_MODEL.ko}`,
-    `No server that makes AI voices is connected.${OTHER_MODEL.en}`,
+    `AI 음성을 만들 수 있는 서버가 연결되어 있지 않습니다. 서버가 음성을 만들 수 있다면 프로그램을 한 번 이렇게 시작해 음성 모델을 정하세요: ${START_WITH} --ai-speech-model=<모델>`,
+    `No server that makes AI voices is connected. If yours can speak, name its model by starting the program once like this: ${START_WITH} --ai-speech-model=<name>`,
   ],
   RATE_LIMITED: ['잠시 후 다시 시도해 주세요.', 'Please try again in a moment.'],
   PROVIDER_UNAVAILABLE: [

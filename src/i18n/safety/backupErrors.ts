@@ -3,8 +3,8 @@ import { textTable } from '../textTable';
 /** Why a backup can't be made or read, by the code of the error. */
 export const backupFileErrorTexts = textTable({
   ZIP_DAMAGED: [
-    '이 ZIP 파일은 손상되었거나 백업이 아닙니다. 다른 백업을 고르세요.',
-    'This ZIP file is damaged, or isn’t a backup. Choose another backup.',
+    '이 파일은 손상되었거나 백업이 아닙니다. 다른 백업을 고르세요.',
+    'This file is damaged, or isn’t a backup. Choose another backup.',
   ],
   ZIP_TOO_LARGE: [
     '이 기기에서 복원할 수 있는 백업 ZIP 용량(256 MiB)을 초과했습니다.',

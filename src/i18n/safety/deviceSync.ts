@@ -91,8 +91,8 @@ export const syncTexts = textTable({
   ],
   joinTitle: ['다시 참여하거나 새 공간 만들기', 'Join again or make a new space'],
   joinHint: [
-    '다른 기기에서 표시한 복구 키를 입력하세요. 받은 자료를 적용할 때, 이 기기에만 있는 내용은 충돌 사본으로 보관됩니다.',
-    'Enter the recovery key shown on another device. When the received data is applied, what only this device has is kept as a conflict copy.',
+    '다른 기기의 복구 용지에 적힌 복구 키를 입력하세요. 받은 자료를 적용할 때, 이 기기에만 있는 내용은 충돌 사본으로 보관됩니다.',
+    'Enter the recovery key from another device’s recovery sheet. When the received data is applied, what only this device has is kept as a conflict copy.',
   ],
   keyInputLabel: ['복구 키 (비우면 이 기기의 키)', 'Recovery key (empty: this device’s key)'],
   keyInputHint: ['공백과 하이픈은 자동으로 무시합니다.', 'Spaces and hyphens are ignored automatically.'],

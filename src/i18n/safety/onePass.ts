@@ -205,8 +205,8 @@ export const onePassTexts = textTable({
     print: ['인쇄', 'Print'],
     confirm: ['안전한 곳에 보관했습니다', 'I keep it in a safe place'],
     later: [
-      '나중에도 보관·불러오기의 복구 키에서 저장할 수 있습니다.',
-      'You can also save the key later under Backup & restore.',
+      '나중에도 ‘보관·불러오기’의 ‘고급 설정’에서 ‘복구 용지 저장’을 눌러 저장할 수 있습니다.',
+      'You can also save it later: press “Save the recovery sheet” under “Advanced” in “Backup & restore”.',
     ],
   },
   finish: {

@@ -69,8 +69,8 @@ export const tellCopyFails = (): void =>
     type: 'warning',
     title: pickLocaleText('안전 사본을 쓸 수 없습니다', 'No safety copy right now'),
     message: pickLocaleText(
-      '최근 작업이 이 컴퓨터의 사본에 아직 없습니다. 저장 공간을 확인하고, 그래도 계속되면 프로그램을 다시 시작해 주세요.',
-      'Your latest work is not yet in the copy on this computer. Check that the disk has room; if this stays, start the program again.',
+      '최근 작업이 이 컴퓨터의 사본에 아직 없습니다. 저장 공간이 모자라면 먼저 비우세요. 공간이 넉넉한데도 계속되면 프로그램을 다시 시작해 주세요.',
+      'Your latest work is not yet in the copy on this computer. If the disk is full, make room first. If this stays although there is room, start the program again.',
     ),
     onClose() {},
   });
