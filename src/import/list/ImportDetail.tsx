@@ -106,7 +106,7 @@ function ContentSample({ item: { code, title } }: { item: UserImportManageItem }
       <section className="hv-import__block">
         <h3>{`${t.sample} · ${sample.sampleTitle}`}</h3>
         {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a long sample scrolls by keyboard */}
-        <p className="hv-import__scroll" tabIndex={0}>
+        <p className="hv-import__scroll" dir="auto" tabIndex={0}>
           {sample.sampleText}
         </p>
       </section>

@@ -34,7 +34,10 @@ function RowFacts({ item }: { item: UserImportManageItem }) {
   return (
     <p className="hvi-hint">
       {dotted(
-        item.installed && report?.status !== 'failed' && t.available[importListGroup(item)],
+        item.installed &&
+          item.trashedAt === undefined &&
+          report?.status !== 'failed' &&
+          t.available[importListGroup(item)],
         !isPdfDocCode(item.code) && item.code,
         item.format?.toUpperCase(),
         (report && summarizeBibleValidation(report, locale === 'ko')) || counted,
