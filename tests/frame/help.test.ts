@@ -99,7 +99,10 @@ const SCREENS_OF: Partial<Record<string, readonly string[]>> = {
   '화면 기본': ['홈'],
   설정: ['설정', '보관·불러오기', '보안 잠금'],
 };
-const NO_CONTROLS = ['화면 이름', '설교 찾기 칸', '다섯 단계', 'npm start -- --ai-url=<주소> --ai-model=<모델>'];
+const NO_CONTROLS = [
+  ...['화면 이름', '설교 찾기 칸', '다섯 단계', '소제목'],
+  'npm start -- --ai-url=<주소> --ai-model=<모델>',
+];
 const ONLY_WITH_RESULTS = [
   ...['수정 단계 모두 적용', '원포인트로 재구성', '대지 설교로 재구성', '내보내기'],
   ...['시리즈', '시리즈 고치기', '시리즈 삭제', '묘사된 실사 이미지 생성하기', '설교에 쓰기'],
