@@ -105,7 +105,7 @@ function defaultPointHeading(index: number): string {
 
 /** Models number some of their headings, and not always by their place. */
 const nameOfPoint = ({ point }: Point, index: number): string =>
-  point.replace(/^\s*(?:[IVX]+|\d+)\s*[.)]\s*/, '').trim() || defaultPointHeading(index);
+  point.replace(/^\s*(?:[IVX]+|\d+)\s*[.)](?!\d)\s*/, '').trim() || defaultPointHeading(index);
 
 /** A manuscript knows the heading of a point by its numeral. */
 const numbered = (heading: string, index: number): string => `${toRomanNumeral(index + 1)}. ${heading}`;
