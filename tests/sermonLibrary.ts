@@ -41,7 +41,7 @@ export function sermonLibrary(count: number): LibrarySermon[] {
       id: `s${at}`,
       title: `${at + 1}번째 설교`,
       date,
-      reference: at === 7 ? '창세기 12:1, 4' : of(PASSAGES),
+      reference: at === 700 ? '창세기 12:1, 4' : of(PASSAGES),
       service: of(SERVICES),
       tag: of(TAGS),
       status: at % 10 ? 'final' : 'draft',
