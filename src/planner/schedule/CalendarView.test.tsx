@@ -4,6 +4,7 @@ import { formatDateParts } from '../../platform';
 import { formatDay, formatIsoDate } from '../../platform/days';
 import { I18nProvider } from '../../platform/ui';
 import { CalendarView } from './CalendarView';
+import { SermonScheduleDialog } from './dialogs/SermonScheduleDialog';
 import { saveScheduleEvent } from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
 
@@ -35,4 +36,31 @@ test('a double click adds to a day of the next month, though the first click tur
     }
   expect(screen.getByRole('dialog').textContent).toContain(formatDay(day, 'ko', { month: 'long', day: 'numeric' }));
   expect(document.querySelector<HTMLElement>('[data-day][aria-pressed=true]')?.dataset.day).toBe(day);
+});
+
+test('a sermon stays as long as it was while the parts of another start are typed one after the other', () => {
+  const changes = sermonChanges(async () => {});
+  const sermon = {
+    id: 'a',
+    title: '길',
+    scheduled_time: '11:00',
+    scheduled_end_time: '12:30',
+    __workspace: 'management',
+  };
+  render(
+    <SermonScheduleDialog
+      date="2027-01-03"
+      sermon={sermon as never}
+      sermons={[]}
+      changes={changes}
+      onClose={() => {}}
+    />,
+    {
+      wrapper: I18nProvider,
+    },
+  );
+  const [start, end] = ['예정 시각 (시작)', '종료'].map((name) => screen.getByLabelText<HTMLInputElement>(name));
+  fireEvent.focus(start!);
+  for (const value of ['23:00', '14:00']) fireEvent.change(start!, { target: { value } });
+  expect(end!.value).toBe('15:30');
 });

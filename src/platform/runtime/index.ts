@@ -60,4 +60,5 @@ export {
   MOBILE_SERVER_PORT,
   usesConfiguredServerUrl,
 } from './serverAddress';
+export { useBeforeTyping } from './useBeforeTyping';
 export { useHasRoom } from './useHasRoom';

@@ -1,7 +1,7 @@
 import { type ComponentProps, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonSeriesTexts, sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, inBackground, textOf, useTexts } from '../../platform';
+import { fillTextPlaceholders, inBackground, textOf, useBeforeTyping, useTexts } from '../../platform';
 import { endAfterMove, LAST_DAY } from '../../platform/days';
 import { type Choice, ChoiceSelect } from '../../platform/ui';
 import { loadSeries, useSeries } from '../list/sermonList';
@@ -59,6 +59,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
   const [start = '', end = ''] = [sermon.scheduled_time, sermon.scheduled_end_time].map((time) =>
     textOf(time).slice(0, 5),
   );
+  const before = useBeforeTyping({ start, end });
   const minutes = Number(sermon.reminder_minutes) || 60;
   const minuteChoices = [...new Set([...REMINDER_MINUTES, minutes])]
     .sort((a, b) => a - b)
@@ -105,10 +106,13 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
       <Entry
         label={t.startTime}
         type="time"
+        {...before.field}
         value={start}
-        onText={(scheduled_time) =>
-          change({ scheduled_time, ...(end && { scheduled_end_time: endAfterMove(start, end, scheduled_time) }) })
-        }
+        onText={(scheduled_time) => {
+          const was = before.form();
+          const scheduled_end_time = endAfterMove(was.start, was.end, scheduled_time);
+          change({ scheduled_time, ...(was.end && { scheduled_end_time }) });
+        }}
       />
       <Entry
         label={t.endTime}

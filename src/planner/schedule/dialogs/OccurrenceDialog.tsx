@@ -1,5 +1,5 @@
 import { scheduleDialogTexts } from '../../../i18n';
-import { textOf, useTexts } from '../../../platform';
+import { textOf, useBeforeTyping, useTexts } from '../../../platform';
 import { endAfterMove } from '../../../platform/days';
 import { sermonOnDate, validateSermonScheduleEdit } from '../../../sermon';
 import type { WorkspaceSermon } from '../../workspaceSermons';
@@ -25,7 +25,7 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
     },
     onClose,
   );
-  const { scheduled_time: start, scheduled_end_time: end } = state.form;
+  const before = useBeforeTyping(state.form);
   async function save() {
     const wrong = validateSermonScheduleEdit(state.form);
     if (wrong) return wrong === 'title' ? t.occurrence.noTitle : t.sermon.badTime;
@@ -38,13 +38,12 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
         <TextField
           label={t.occurrence.start}
           type="time"
-          value={start}
-          onText={(scheduled_time) =>
-            state.change({
-              scheduled_time,
-              scheduled_end_time: endAfterMove(start, end, scheduled_time),
-            })
-          }
+          {...before.field}
+          value={state.form.scheduled_time}
+          onText={(scheduled_time) => {
+            const { scheduled_time: start, scheduled_end_time: end } = before.form();
+            state.change({ scheduled_time, scheduled_end_time: endAfterMove(start, end, scheduled_time) });
+          }}
         />
         <TextField label={t.occurrence.end} type="time" {...state.field('scheduled_end_time')} />
       </div>

@@ -1,5 +1,5 @@
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
-import { hasErrorCode, notify, useTexts } from '../../../platform';
+import { hasErrorCode, notify, useBeforeTyping, useTexts } from '../../../platform';
 import { Button, Switch } from '../../../platform/ui';
 import { MOST_CHARACTERS, SCHEDULE_EVENT_CATEGORIES, saveScheduleEvent } from '../scheduleEvents';
 import { AddressFields } from './AddressFields';
@@ -109,11 +109,18 @@ function TimeFields({ form, change }: { form: EventForm; change(fields: Partial<
   const t = useTexts(scheduleDialogTexts).event;
   const { start_time, end_time } = form;
   const endsTooEarly = form.start_date === form.end_date && end_time !== '' && end_time <= start_time;
-  const setStart = (time: string) => change(withStartTime(form, time));
+  const before = useBeforeTyping(form);
   return (
     <>
       <div className="hv-plan-pair">
-        <TextField label={t.startTime} type="time" step={300} value={start_time} onText={setStart} />
+        <TextField
+          label={t.startTime}
+          type="time"
+          step={300}
+          {...before.field}
+          value={start_time}
+          onText={(time) => change(withStartTime(before.form(), time))}
+        />
         <TextField
           label={t.endTime}
           type="time"
@@ -127,7 +134,7 @@ function TimeFields({ form, change }: { form: EventForm; change(fields: Partial<
         label={t.quickStart}
         value={start_time}
         options={TIME_PRESETS.map((value, at) => ({ value, label: t.presets[at] ?? value }))}
-        onChange={setStart}
+        onChange={(time) => change(withStartTime(form, time))}
       />
       {endsTooEarly && <p className="hvi-error">{t.endsTooEarly}</p>}
     </>

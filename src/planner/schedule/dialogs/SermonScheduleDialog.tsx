@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
-import { fillTextPlaceholders, textOf, useTexts } from '../../../platform';
+import { fillTextPlaceholders, textOf, useBeforeTyping, useTexts } from '../../../platform';
 import { endAfterMove, isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
@@ -33,6 +33,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
   const blank = { date: dayOf(sermon) || date, serviceType: '', time: '', endTime: '' };
   const state = useDialogForm({ title: '', source: sermon, ...withTimesOf(sermon, blank) }, onClose);
   const { form, change, field, isSaving } = state;
+  const before = useBeforeTyping(form);
   const isAgain = !sermon && form.source && wasPreached(form.source) && form.date !== dayOf(form.source);
 
   async function save() {
@@ -119,8 +120,9 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
           label={t.start}
           type="time"
           step={300}
+          {...before.field}
           value={form.time}
-          onText={(time) => change({ time, endTime: endAfterMove(form.time, form.endTime, time) })}
+          onText={(time) => change({ time, endTime: endAfterMove(before.form().time, before.form().endTime, time) })}
         />
         <TextField label={t.end} type="time" step={300} {...field('endTime')} />
       </div>
