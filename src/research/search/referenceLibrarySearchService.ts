@@ -85,7 +85,9 @@ const MEANING = /의?\s+(뜻|의미|어원)$/;
 async function wordNamedBy(phrase: string): Promise<string | null> {
   const [, word] = MEANING.exec(phrase) ?? [];
   if (!word) return null;
-  return (await searchVersesOfBible('krv', [phrase], { limit: 1, isQuick: true })).phrases ? word : null;
+  // Without this Bible the lexicon still answers.
+  const found = await searchVersesOfBible('krv', [phrase], { limit: 1, isQuick: true }).catch(() => null);
+  return found?.phrases ? word : null;
 }
 
 const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
