@@ -21,6 +21,7 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
   const { categories, saved } = useTexts(calendarTexts);
   const state = useDialogForm(initialEventForm(initial), onClose);
   const { form, change, field } = state;
+  const before = useBeforeTyping(form);
   const edited = initial.mode === 'edit' ? initial.event : undefined;
 
   async function save() {
@@ -66,8 +67,9 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
         <TextField
           label={t.startDate}
           type="date"
+          {...before.field}
           value={form.start_date}
-          onText={(start_date) => change(withStartDate(form, start_date))}
+          onText={(start_date) => change(withStartDate(before.form(), start_date))}
         />
         <TextField label={t.endDate} type="date" min={form.start_date} {...field('end_date')} />
       </div>
