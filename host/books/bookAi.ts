@@ -66,6 +66,17 @@ const printed = (passages: readonly Passage[], named: boolean) =>
     })
     .join('\n\n');
 
+/** Without any the AI would make a summary up, and a book still unread would pass for one without errors. */
+export function pagesWithText(pages: readonly PageText[]): PageText[] {
+  const read = pages.filter(({ text }) => text.trim());
+  if (read.length) return read;
+  throw refuse(
+    422,
+    '이 책의 본문을 아직 읽지 못했습니다. 책을 다 읽은 뒤 다시 시도해 주세요.',
+    'The text of this book has not been read yet. Try again when it has been read.',
+  );
+}
+
 /** What the user's own AI server does for the book library. */
 export class BookAi {
   constructor(
@@ -200,14 +211,8 @@ export class BookAi {
   }
 
   async summarize(book: KeptBook, pages: readonly PageText[], asking: Asking) {
-    // Without them the model would make a summary up.
-    if (!pages.some(({ text }) => text.trim()))
-      throw refuse(
-        422,
-        '이 책의 본문을 아직 읽지 못해 요약할 수 없습니다. 책을 다 읽은 뒤 다시 시도해 주세요.',
-        'The text of this book has not been read yet, so it cannot be summarized. Try again when it has been read.',
-      );
-    const source = excerptsOf(pages.map(({ text }) => text).join('\n\n'));
+    const texts = pagesWithText(pages).map(({ text }) => text);
+    const source = excerptsOf(texts.join('\n\n'));
     const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
     const { text, server, isCut } = await this.#ask(instruction, [{ role: 'user', content: source }], asking, {
       maySaySorry: true,

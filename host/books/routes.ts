@@ -9,7 +9,7 @@ import { HttpError, readBody, readJson, requestPath, sendJson } from '../../node
 import { normalizePdfOcrImportedProse } from '../../src/documents/restore';
 import { hasErrorCode } from '../../src/platform/codedError';
 import { safeFileName } from '../commands/safeFileName';
-import type { BookAi, Said } from './bookAi';
+import { type BookAi, pagesWithText, type Said } from './bookAi';
 import type { BookIndex } from './bookIndex';
 import { CLASSIFICATIONS, type Classification, type KeptBook } from './bookStore';
 import { listDrives, listFolders } from './folders';
@@ -160,7 +160,7 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
 
   /** Each page is kept as soon as it was read: a whole book takes an AI very long. Gives how many were mended. */
   async function correctPages(book: KeptBook, call: Call): Promise<number> {
-    const pages = (await store.readPages(book.id)).filter(({ text: given }) => given.trim());
+    const pages = pagesWithText(await store.readPages(book.id));
     const left = pages.filter(({ corrected }) => !corrected);
     const todo = left.length ? left : pages;
     const tell = (status: string, progress?: Wording) =>
