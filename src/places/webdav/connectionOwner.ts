@@ -136,13 +136,17 @@ const isStillThere = (connection: WebDavConnection): Promise<boolean> =>
     () => false,
   );
 
+/** The port only goes into the field of its own: also in the address, it would bar every other one that the user types. */
+function serverFields(address: string) {
+  const { protocol, hostname, port } = new URL(address);
+  return { serverAddress: `${protocol}//${hostname}`, port: port || (protocol === 'http:' ? '80' : '443') };
+}
+
 type AccountConnection = NonNullable<VaultContent['nas']>;
 
 async function replaceBy({ url, folder, user, password }: AccountConnection): Promise<void> {
-  const { origin, port, protocol } = new URL(url);
   writeRecord({
-    serverAddress: origin,
-    port: port || (protocol === 'http:' ? '80' : '443'),
+    ...serverFields(url),
     folderPath: folder,
     username: user,
     skipCertificateVerification: false,
@@ -193,6 +197,5 @@ export async function returnToSyncFolder(): Promise<boolean> {
   const [saved, own, home] = [readSavedWebDavSettings(), await readWebDavSyncConnection(), syncFolder.get()];
   if (!saved || !own || !home || !(await answers({ ...own, collectionUrl: home }))) return false;
   lostFolder.remove();
-  const { origin, port } = new URL(home);
-  return writeWebDavConnectionSettings({ ...saved, serverAddress: origin, port: port || '443' });
+  return writeWebDavConnectionSettings({ ...saved, ...serverFields(home) });
 }

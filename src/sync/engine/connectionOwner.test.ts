@@ -6,6 +6,7 @@ import { unmarkForVault, writeHomeChoice } from '../../places';
 import {
   keepSyncFolder,
   readSavedWebDavSettings,
+  readWebDavSyncConnection,
   takeAccountConnection,
   WebDavConnectionPanel,
   type WebDavFields,
@@ -285,4 +286,15 @@ test.each([
   const panel = await openPanel('draft');
   panel.connectionChanged({ ...HOME, folderPath: '' });
   expect(await connectNas(panel, { hasTypedPort: true })).toBe(result);
+});
+
+test('on a computer that got its NAS from the account, the user can name another port', async () => {
+  localStorage.clear();
+  connectTo(new MemoryNas());
+  await fromAccount('https://nas.test:5006/sermons/')();
+  const panel = await openPanel('panel');
+  expect(panel.getState().fields).toMatchObject({ serverAddress: 'https://nas.test', port: '5006' });
+  panel.connectionChanged({ port: '5007' });
+  await panel.run('test');
+  expect((await readWebDavSyncConnection())?.collectionUrl).toBe('https://nas.test:5007/sermons/');
 });
