@@ -53,8 +53,9 @@ export function SyncPanel() {
   const { phase, error } = status;
   const { busy, message, run } = useAction();
   const [typedKey, setTypedKey] = useState('');
-  // What most find out, so that nothing moves when the answer comes.
-  const [isShared, setIsShared] = useState(false);
+  const isOn = phase !== 'off' && phase !== 'unsupported';
+  // What most find out, so that nothing moves when the answer comes. Whoever syncs has set up a shared service.
+  const [isShared, setIsShared] = useState(isOn);
   /** Why joining a space or making one did not work. */
   const [refusal, setRefusal] = useState('');
   useEffect(
@@ -66,7 +67,6 @@ export function SyncPanel() {
       ),
     [],
   );
-  const isOn = phase !== 'off' && phase !== 'unsupported';
 
   async function keyToUse(typed: string): Promise<string> {
     // The account may be about to bring this device another key.
