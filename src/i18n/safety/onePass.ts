@@ -36,6 +36,7 @@ export const onePassTexts = textTable({
     paperSaved: ['보관했습니다', 'Kept'],
     paperSkipped: ['이 기기에서는 필요 없습니다', 'Not needed on this device'],
     notFinished: ['아직 켜지 않았습니다', 'Not on yet'],
+    stopped: ['멈췄습니다', 'Stopped'],
     finished: ['모두 준비되었습니다', 'Everything is ready'],
   },
   action: {

@@ -88,7 +88,7 @@ const RULES: Record<OnePassStepKey, (input: OnePassStepInput) => OpenStep | keyo
   },
 
   finish({ canSync, syncPhase, isBackedUp }) {
-    if (canSync && syncPhase === 'error') return { summary: 'notFinished', fix: 'syncError', action: 'retrySync' };
+    if (canSync && syncPhase === 'error') return { summary: 'stopped', fix: 'syncError', action: 'retrySync' };
     const isDone = isBackedUp && (!canSync || !needsSyncSetup(syncPhase));
     return isDone ? 'finished' : { summary: 'notFinished', action: 'finishSetup' };
   },
