@@ -17,8 +17,8 @@ function connectionError(error: unknown, signal?: AbortSignal | null): unknown {
   if (signal?.aborted) return error;
   return clientError(
     'NETWORK_UNAVAILABLE',
-    'Vellicord 서버에 연결할 수 없습니다. 네트워크 연결을 확인한 뒤 다시 시도해 주세요.',
-    'Could not connect to the Vellicord server. Check your network connection and try again.',
+    '계정 서비스에 연결할 수 없습니다. 네트워크 연결을 확인한 뒤 다시 시도해 주세요.',
+    'Could not connect to the account service. Check your network connection and try again.',
     0,
     true,
   );
@@ -28,8 +28,8 @@ function connectionError(error: unknown, signal?: AbortSignal | null): unknown {
 const foreignAnswerError = (status: number) =>
   clientError(
     'UNEXPECTED_ANSWER',
-    'Vellicord 서버가 아닌 곳에서 답이 왔습니다. 공용 와이파이라면 브라우저에서 먼저 접속 승인을 마친 뒤 다시 시도해 주세요.',
-    'The answer did not come from the Vellicord server. On a public Wi-Fi, finish its sign-in page in your browser first, then try again.',
+    '계정 서비스가 아닌 곳에서 답이 왔습니다. 공용 와이파이라면 브라우저에서 먼저 접속 승인을 마친 뒤 다시 시도해 주세요.',
+    'The answer did not come from the account service. On a public Wi-Fi, finish its sign-in page in your browser first, then try again.',
     status,
     true,
   );

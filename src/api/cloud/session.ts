@@ -62,12 +62,7 @@ export function clearVellicordSession(): void {
 
 export function setVellicordAiEnabled(on: boolean): void {
   if (on && !session)
-    throw clientError(
-      'AUTH_REQUIRED',
-      '먼저 Vellicord 계정에 로그인해 주세요.',
-      'Sign in to your Vellicord account first.',
-      401,
-    );
+    throw clientError('AUTH_REQUIRED', '먼저 계정에 로그인해 주세요.', 'Sign in to your account first.', 401);
   isAiOn = on;
   announce('vellicord-session-changed');
 }

@@ -165,7 +165,7 @@ export const syncTexts = textTable({
     'What travels: sermons and analyses, ideas, studies, illustration searches and method drafts.',
   ],
   stays: [
-    '이 기기에만 남는 것: 시리즈, 할 일, 일정, 슬라이드, 연구 밖의 그림, PDF 책, 모듈, 설정. 성경 본문 수정은 따로 있는 단추로 주고받습니다.',
+    '이 기기에만 남는 것: 시리즈, 할 일, 일정, 슬라이드, 연구 밖의 그림, PDF 책, 등록된 자료, 설정. 성경 본문 수정은 따로 있는 단추로 주고받습니다.',
     'What stays on this device: series, to-dos, calendar events, slides, pictures outside a study, PDF books, modules and settings. Bible text edits have their own buttons.',
   ],
 });

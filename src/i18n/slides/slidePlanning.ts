@@ -2,8 +2,8 @@ import { OTHER_MODEL } from '../otherModel';
 import { textTable } from '../textTable';
 
 const SIGN_IN = [
-  '로그인이 필요합니다. 앱 상단에서 Vellicord에 로그인해 주세요.',
-  'Sign in to Vellicord first.',
+  '로그인이 필요합니다. 맨 위의 「로그인」을 눌러 로그인해 주세요.',
+  'Press “Sign in” at the top and sign in first.',
 ] as const;
 
 /** Why the AI made no slides. Names in capitals are the service's error codes. */

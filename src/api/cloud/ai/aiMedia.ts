@@ -33,8 +33,8 @@ const imagesOff = () =>
       )
     : clientError(
         'CLOUD_AI_DISABLED',
-        '앱 상단의 로그인에서 Vellicord 계정으로 로그인한 뒤 이미지를 생성해 주세요.',
-        'Sign in to your Vellicord account from the sign-in button at the top of the app, then generate the image.',
+        '맨 위의 「로그인」을 눌러 로그인한 뒤 그림을 다시 만들어 주세요.',
+        'Press “Sign in” at the top, then make the image again.',
         401,
       );
 

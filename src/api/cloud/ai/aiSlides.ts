@@ -27,8 +27,8 @@ export interface ShortenInput {
 
 function askForSlides(path: string, fields: object, options: Cancelable) {
   requireSignIn(
-    'AI 슬라이드는 Vellicord에 로그인한 뒤 사용할 수 있습니다.',
-    'AI slides are available after you sign in to Vellicord.',
+    'AI 슬라이드는 맨 위의 「로그인」을 눌러 로그인한 뒤 쓸 수 있습니다.',
+    'AI slides are available after you press “Sign in” at the top and sign in.',
   );
   return askAi(path, { consent_version: SLIDES_CONSENT_VERSION, ...fields }, options);
 }

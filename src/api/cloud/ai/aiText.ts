@@ -53,8 +53,8 @@ const switchedOff = () =>
     ? clientError('CLOUD_AI_DISABLED', 'Vellicord AI 모드가 꺼져 있습니다.', 'Vellicord AI mode is off.')
     : clientError(
         'CLOUD_AI_DISABLED',
-        '앱 상단의 로그인에서 Vellicord 계정으로 로그인한 뒤 다시 생성해 주세요.',
-        'Sign in to your Vellicord account from the sign-in button at the top of the app, then generate again.',
+        '맨 위의 「로그인」을 눌러 로그인한 뒤 다시 시도해 주세요.',
+        'Press “Sign in” at the top, then try again.',
         401,
       );
 
