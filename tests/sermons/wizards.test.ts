@@ -29,7 +29,7 @@ test('a big idea is left in the middle of a word, resumed after a restart, and a
   await press(app.page, '본문 연구 시작');
   await app.page.getByRole('tab', { name: '기본 배경' }).waitFor();
   await pressNext(app.page, 1);
-  await app.page.getByLabel('Subject 직접 수정').click();
+  await app.page.getByLabel('주제 직접 수정').click();
   await typeKorean(app.page, '사랑은 무엇을 하는가?');
   await app.page.keyboard.press('Escape');
   await expect.poll(() => app.page.getByRole('dialog').count()).toBe(0);
@@ -40,8 +40,8 @@ test('a big idea is left in the middle of a word, resumed after a restart, and a
     await app.page.getByRole('dialog', { name: /본문 연구/ }).waitFor();
   };
   await resume();
-  expect(await app.page.getByLabel('Subject 직접 수정').inputValue()).toBe('사랑은 무엇을 하는가?');
-  await app.page.getByLabel('Complement 직접 수정').click();
+  expect(await app.page.getByLabel('주제 직접 수정').inputValue()).toBe('사랑은 무엇을 하는가?');
+  await app.page.getByLabel('대답 직접 수정').click();
   await typeKorean(app.page, '먼저 준다');
   // The window goes away with the wizard open.
   await app.context.newPage();
@@ -52,7 +52,7 @@ test('a big idea is left in the middle of a word, resumed after a restart, and a
   await openFromList(app.page, PASSAGE);
   await resume();
   expect(await currentStep(app.page)).toContain('빅아이디어');
-  expect(await app.page.getByLabel('Complement 직접 수정').inputValue()).toBe('먼저 준다');
+  expect(await app.page.getByLabel('대답 직접 수정').inputValue()).toBe('먼저 준다');
 
   for (let step = 3; step > 0; step--) await press(app.page, '이전');
   await pressNext(app.page, 4);

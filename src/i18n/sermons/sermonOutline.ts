@@ -24,7 +24,7 @@ export const sermonOutlineTexts = textTable({
   methodFields: {
     central_question: ['중심 질문', 'Central question'],
     big_idea_subject: ['주제', 'Subject'],
-    big_idea_complement: ['보충어', 'Complement'],
+    big_idea_complement: ['대답', 'Complement'],
     big_idea: ['중심 생각 한 문장', 'The big idea in one sentence'],
     main_points: ['뒷받침하는 요점 (한 줄에 하나)', 'Supporting points (one a line)'],
     audience_application: ['청중에게 적용', 'Application to the hearers'],
@@ -32,7 +32,7 @@ export const sermonOutlineTexts = textTable({
     pericope_demand: ['본문의 요구', 'Demand of the passage'],
     sermon_core_question: ['설교의 핵심 질문', 'Core question'],
     theological_intent_subject: ['주제어', 'Subject'],
-    theological_intent_complement: ['보충어', 'Complement'],
+    theological_intent_complement: ['대답', 'Complement'],
     theological_intent: ['신학적 의도', 'Theological intent'],
     transformation_goal: ['변화의 목표', 'Goal of transformation'],
     christiform_transformation: ['그리스도를 닮는 변화', 'Christiform transformation'],
