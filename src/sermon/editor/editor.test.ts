@@ -167,6 +167,20 @@ test.each([
   ]);
 });
 
+test('a redo too many takes nothing back', () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const view = createManuscriptView(place, readManuscript(''), () => {});
+  view.dispatch(view.state.tr.insertText('은혜'));
+  const press = (shiftKey: boolean) => {
+    const event = new KeyboardEvent('keydown', { key: 'z', ctrlKey: true, shiftKey });
+    view.someProp('handleKeyDown', (handle) => handle(view, event));
+    return view.state.doc.textContent;
+  };
+  expect([press(false), press(true), press(true)]).toEqual(['', '은혜', '은혜']);
+  view.destroy();
+  place.remove();
+});
+
 test('a typed # makes a heading, and an undo gives it back', () => {
   const place = document.body.appendChild(document.createElement('div'));
   const view = createManuscriptView(place, readManuscript('<p>글</p><p></p>'), () => {});

@@ -69,7 +69,8 @@ export const editorState = (doc: Node): EditorState =>
       keymap({
         'Mod-z': undoStep,
         'Mod-y': redoStep,
-        'Shift-Mod-z': redoStep,
+        // Always handled: on a Mac, and with Caps Lock, the keymap would go on to the key without Shift, which undoes.
+        'Shift-Mod-z': (state, dispatch) => redoStep(state, dispatch) || true,
         'Mod-b': toggleMark(marks.bold),
         'Mod-i': toggleMark(marks.italic),
         'Mod-u': toggleMark(marks.underline),
