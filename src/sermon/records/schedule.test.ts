@@ -66,6 +66,15 @@ test.each([
   expect(validateSermonScheduleEdit({ title, scheduled_time, scheduled_end_time })).toBe(fault),
 );
 
+test.each([
+  ['', 'todo'],
+  ['preparing', 'partial'],
+  ['ready', 'partial'],
+  ['preached', 'done'],
+])('the review of a sermon that is %j is %s', (completionStatus, state) =>
+  expect(sermonStepStatus({ completionStatus })[2]?.state).toBe(state),
+);
+
 test('the steps count the words of a manuscript, not its markup', () => {
   const states = (manuscriptHtml: string) =>
     sermonStepStatus({ manuscriptHtml, completionStatus: 'Done' }).map(({ state, value }) => `${state} ${value}`);

@@ -6,7 +6,7 @@ export interface SermonStepStatus {
   value: string;
 }
 
-const REVIEW_DONE_STATUSES = ['completed', 'done', 'reviewed', 'finished', '완료', '검토완료'];
+const REVIEW_DONE_STATUSES = ['completed', 'done', 'reviewed', 'finished', 'preached', '완료', '검토완료'];
 export const MANUSCRIPT_DONE_CHARS = 300;
 
 export const manuscriptTextLength = (html: unknown): number =>
