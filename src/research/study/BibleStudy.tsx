@@ -1,6 +1,6 @@
 import './BibleStudy.css';
 import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-react';
-import { createElement, lazy, Suspense, useEffect, useEffectEvent, useState } from 'react';
+import { createElement, lazy, Suspense, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../../i18n';
 import { OfflineOriginalLanguageProvider } from '../../original/ui';
@@ -25,6 +25,7 @@ import {
   finishPendingLoad,
   navigateBibleMode,
   type ScreenProps,
+  showFromStart,
   useBibleHeroFolded,
   useNavigation,
   usePendingLoad,
@@ -213,6 +214,8 @@ function StudyScreen({ view: shellView }: ScreenProps) {
   const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
+  // It may be loaded only now, after the way here has ended.
+  useLayoutEffect(showFromStart, []);
   useEffect(() => listenForPassages(() => setContentMode('version')), []);
   useEffect(listenForAnalyses, []);
   useEffect(() => scheduleDeferredStartup(warmUpStudyEngines), []);
