@@ -224,14 +224,20 @@ test('what the AI has mended of a book stays when it stops halfway', async () =>
   await call('POST /settings/book-vault-path', { newPath: shelf });
   await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
   const answers = ['Grace alone. The free gift of God to saints.'];
-  const model = await startChatServer((response) => {
-    const content = answers.shift();
+  let isBroken = true;
+  const model = await startChatServer((response, { messages }) => {
+    const page = (messages as { content: string }[]).at(-1)?.content;
+    const content = isBroken ? answers.shift() : page;
     if (content) response.end(JSON.stringify({ choices: [{ message: { content } }] }));
     else response.writeHead(401).end();
   });
   await ai.change({ url: model.url, model: 'small' });
-  expect((await call(`POST /books/${await idOf('grace.pdf')}/ocr-correct`, {})).status).toBeGreaterThanOrEqual(400);
+  const correct = async () => call(`POST /books/${await idOf('grace.pdf')}/ocr-correct`, {});
+  expect((await correct()).status).toBeGreaterThanOrEqual(400);
   expect((await call('GET /books/search?query=saints')).data).toHaveLength(1);
+  isBroken = false;
+  // The next try finds nothing more, and still counts what the first one did.
+  expect((await correct()).data).toMatchObject({ book: { ocr_content_corrected: true }, result: { corrected: 1 } });
   model.close();
 }, 200_000);
 

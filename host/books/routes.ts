@@ -165,7 +165,9 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
     const todo = left.length ? left : pages;
     const tell = (status: string, progress?: Wording) =>
       vault.announce({ type: 'status', file: book.filename, status, engine: 'ai', progress });
-    let corrected = 0;
+    // What was mended before a try broke off counts too: the summary doesn't know of it yet.
+    const goesOn = left.length > 0 && !book.ocr_content_corrected;
+    let corrected = goesOn ? pages.filter(({ read = '', text }) => read && read !== text).length : 0;
     try {
       for (const [at, page] of todo.entries()) {
         tell('processing', [
