@@ -4,6 +4,7 @@ import { features } from './features';
 /** The frame's own screens and helpers. */
 features.add(
   { kind: 'companion', id: 'helpers', place: 'background', load: () => import('./start/BackgroundHelpers') },
+  { kind: 'companion', id: 'notices', place: 'notices', load: () => import('./notices/Toasts') },
   {
     kind: 'screen',
     views: [

@@ -72,8 +72,13 @@ export type OverlayId = 'settings' | 'account' | 'notices';
 /** What a feature plugs into the frame. An overlay that nobody plugs in has no button. */
 export type Feature =
   | ScreenFeature
-  /** Always mounted beside the views: a background service with a notice now and then, a banner above the views, a button of the top bar, or options of the settings. */
-  | { kind: 'companion'; id: string; place: 'background' | 'banner' | 'header' | 'settings'; load: Loaded<object> }
+  /** Always mounted beside the views: a background service with a notice now and then, a banner above the views, a button of the top bar, the notices over the page, or options of the settings. */
+  | {
+      kind: 'companion';
+      id: string;
+      place: 'background' | 'banner' | 'header' | 'notices' | 'settings';
+      load: Loaded<object>;
+    }
   /** Opened from the top bar, the menus and by events. */
   | { kind: 'overlay'; id: OverlayId; load: Loaded<OverlayProps> }
   /** A window of its own, chosen by the page's address. */

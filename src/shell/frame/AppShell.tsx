@@ -81,6 +81,7 @@ export function AppShell() {
         {compact && <MobileBottomNav onExit={isPhoneShellApp() ? openExitDialog : undefined} />}
       </div>
       <Overlays />
+      <Companions place="notices" />
       <LockNotice />
       <ExitDialog />
       <SermonSecurityGate />

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest';
 import { showLastingNotice, withdrawNotice } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { PutAwayNotices } from './PutAwayNotices';
-import { Toasts } from './Toasts';
+import Toasts from './Toasts';
 import { showToast, useToasts } from './toastQueue';
 
 test('a warning that still holds can be put away, and its mark brings it back', () => {

@@ -76,7 +76,7 @@ function LastingToast({ name, notice }: { name: string; notice: LastingNotice })
   return <Toast {...notice} className={isTold ? 'is-told' : undefined} onClose={close} />;
 }
 
-export function Toasts() {
+export default function Toasts() {
   const toasts = useToasts((state) => state.toasts);
   const notices = useLastingNotices();
   return (

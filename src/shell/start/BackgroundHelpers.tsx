@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { isMobileApp, observeAppEnvironment } from '../../platform';
 import { ButtonHelpPopup } from '../../platform/ui';
 import { ImageProgressToast } from '../notices/ImageProgressToast';
-import { Toasts } from '../notices/Toasts';
 import { watchSwipeRows } from '../phone/swipeRows';
 import { BaptismTermRewriter } from './baptismTermRewriter';
 import { WelcomeHost } from './welcome';
@@ -15,7 +14,6 @@ export default function BackgroundHelpers() {
   return (
     <>
       <ButtonHelpPopup />
-      <Toasts />
       <ImageProgressToast />
       <WelcomeHost />
     </>
