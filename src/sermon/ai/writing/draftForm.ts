@@ -169,13 +169,14 @@ export const missingSectionsForm = (
   shape: Shape,
   slots: readonly (SermonSectionSlot & { written: number })[],
 ): Form => ({
+  // First: of an answer that is cut again, only the sections are asked for once more.
+  ...missingPointFields(sermon, shape, slots),
   ...Object.fromEntries(
     slots.map(({ id, subTitle, minChars, written }) => [
       id,
       sectionField(shape, subTitle, Math.max(80, minChars - written)),
     ]),
   ),
-  ...missingPointFields(sermon, shape, slots),
 });
 
 function missingPointFields(sermon: Draft, shape: Shape, slots: readonly SermonSectionSlot[]): Form {

@@ -129,19 +129,22 @@ test.each([2, 3, 4, 5])('%i approved points stand in the manuscript by name, wit
   expect(studies).toHaveLength(3);
 });
 
-test('points that the connection took away get their names and stories with their sections', async () => {
-  installJohn3();
-  const model = scriptGateway(strong);
-  model.faults = { dropAfter: 3500, only: '원고를 써 주세요' };
-  const { sermon } = await write({ sermonType: 'multi-point' });
-  expect(model.prompts[1]).toMatch(/"III":\{"point":/);
-  expect(isWhole(sermon, false)).toBe(true);
-  for (const { point, scripture_ref, illustration } of sermon.body) {
-    expect(point).toMatch(/^I{1,3}\. .{10}/);
-    expect(point).not.toContain('본문의');
-    expect([scripture_ref, illustration]).not.toContain('');
-  }
-});
+test.each<Faults>([{ dropAfter: 3500, only: '원고를 써 주세요' }, { cutAfter: 3500 }])(
+  'points that are missing after %o get their names and stories with their sections',
+  async (faults) => {
+    installJohn3();
+    const model = scriptGateway(strong);
+    model.faults = faults;
+    const { sermon } = await write({ sermonType: 'multi-point' });
+    expect(model.prompts[1]).toMatch(/"III":\{"point":/);
+    expect(isWhole(sermon, false)).toBe(true);
+    for (const { point, scripture_ref, illustration } of sermon.body) {
+      expect(point).toMatch(/^I{1,3}\. .{10}/);
+      expect(point).not.toContain('본문의');
+      expect([scripture_ref, illustration]).not.toContain('');
+    }
+  },
+);
 
 test.each<[string, readonly ScriptLine[], Faults, string?]>([
   ['calls all by other names', small, SMALL_FAULTS],
