@@ -39,7 +39,8 @@ function serverUrl(serverAddress: string): URL {
   if (!typed) throw refusal('noAddress');
   if (/^http:\/\//i.test(typed)) throw refusal('httpsOnly');
   const address = /^https:\/\//i.test(typed) ? typed : `https://${typed}`;
-  if (!URL.canParse(address)) throw refusal('addressFormat');
+  // Chromium takes a blank for a part of the server's name.
+  if (/\s/.test(address) || !URL.canParse(address)) throw refusal('addressFormat');
   const url = new URL(address);
   if (!isPlainAddress(url) || url.pathname !== '/') throw refusal('hostOnly');
   return url;

@@ -1,6 +1,12 @@
 import { type FormEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { onePassTexts, webDavFormTexts } from '../../i18n';
-import { addressOf, folderBond, useWebDavConnectionPanel, type WebDavFields } from '../../places/webdav';
+import {
+  addressOf,
+  folderBond,
+  useWebDavConnectionPanel,
+  type WebDavFields,
+  webDavPortCandidates,
+} from '../../places/webdav';
 import { NasFolderBrowser, WebDavConnectionTest } from '../../places/webdav/ui';
 import { useTexts } from '../../platform';
 import { Button, Fold, PasswordInput } from '../../platform/ui';
@@ -27,7 +33,13 @@ export function NasConnectForm({ disabled, onConnected, onCells }: Props) {
     'idle' | 'connecting' | 'needFields' | 'full' | 'folderFailed' | 'notRemembered' | 'notSaved'
   >('idle');
   const busy = phase === 'connecting' || running !== null;
-  const { addressError } = addressOf(fields);
+  // A port in the address counts alone, so it needs no field that says the same.
+  const [port = fields.port] = webDavPortCandidates({
+    address: fields.serverAddress,
+    port: fields.port,
+    userEdited: hasTypedPort,
+  });
+  const { addressError } = addressOf({ ...fields, port: String(port) });
 
   const tell = useEffectEvent(onCells);
   useEffect(() => tell(cellsFromRows(checkRows, running === 'test')), [checkRows, running]);
