@@ -66,7 +66,8 @@ export function describePlanError(
   // Our own service says what to set up, or what the AI server refused; and a picture may find no room on this device.
   const speaksForItself = isNotSetUp || (status === 424 && !isKnownCode(code)) || isFullDisk(error);
   const own = speaksForItself ? textIf(errorMessage(error), /\S/) : undefined;
+  // What our service says may end in a command to type, which nothing may follow.
   const told = (message: string, locale: 'ko' | 'en') =>
-    (own ?? message) + (mode === 'plan' ? ` ${slidePlanningTexts(locale).unchanged}` : '');
+    (mode === 'plan' ? `${slidePlanningTexts(locale).unchanged} ` : '') + (own ?? message);
   return { ...failure, message: told(failure.message, 'ko'), messageEn: told(failure.messageEn, 'en') };
 }

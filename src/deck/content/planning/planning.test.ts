@@ -97,7 +97,7 @@ test.each([
   [
     'a refusal is told in its own words',
     [{ code: 'X', status: 424, message: 'No such model.' }],
-    { reason: 'error', messageEn: 'No such model. Your slides are unchanged.' },
+    { reason: 'error', messageEn: 'Your slides are unchanged. No such model.' },
   ],
   ['a server that is down', [{ status: 503 }], { reason: 'unavailable' }],
 ])('%s', async (_, answers, result) => {
