@@ -54,7 +54,7 @@ features.add({
       description: { ko: '떠오른 생각 모아 두기', en: 'Keep ideas in one place' },
       icon: Lightbulb,
       keywords: ['아이디어', '메모', '노트', 'idea', 'bank', 'notes'],
-      classic: { label: { ko: '설교 아이디어 뱅크', en: 'Idea Bank' } },
+      classic: { label: { ko: '설교 아이디어 뱅크', en: 'Idea bank' } },
       phone: { page: 'sermon', at: 3 },
     },
   ],

@@ -82,7 +82,7 @@ export const connectCheckTexts = textTable({
     s5Ok: ['이 기기의 안전한 저장소에 저장했습니다.', 'Kept in secure storage on this device.'],
     s5Off: [
       '비밀번호를 저장하지 않았습니다. 기억하려면 "로그인 상태 유지"를 켜고 연결하세요.',
-      'The password was not saved. To keep it, connect with "Remember login" on.',
+      'The password was not saved. To keep it, connect with “Remember login” on.',
     ],
     s5Fail: [
       '비밀번호를 저장하지 못했습니다. 시스템의 키 저장소가 잠겨 있지 않은지 확인하세요.',
@@ -111,7 +111,7 @@ export const connectCheckTexts = textTable({
     s6SignedOut: ['자동 백업을 하려면 계정에 로그인하세요.', 'Sign in to your account for automatic backup.'],
     s6NoPassword: [
       '저장된 비밀번호가 없습니다. "로그인 상태 유지"를 켜세요.',
-      'It has no saved password. Switch on "Remember login".',
+      'It has no saved password. Switch on “Remember login”.',
     ],
     s6RunnerFailed: [
       '자동 백업이 NAS에 연결하지 못했습니다. 다시 연결해 보세요.',

@@ -156,7 +156,7 @@ export const syncTexts = textTable({
   ],
   applyConflict: [
     "이 기기에서 고친 내용은 '충돌 사본'으로 보관됩니다. ‘보관·불러오기’의 ‘기기 맞추기’에서 볼 수 있습니다.",
-    'Changes made on this device are kept as a "conflict copy". You can see them in “Backup & restore”, under “Device sync”.',
+    'Changes made on this device are kept as a “conflict copy”. You can see them in “Backup & restore”, under “Device sync”.',
   ],
   applyNow: ['지금 적용', 'Apply now'],
   applyLater: ['나중에', 'Later'],

@@ -72,8 +72,8 @@ export const syncErrorTexts = textTable({
       'Another version was saved first. The latest version will be received.',
     ],
     SYNC_SERVER_BEHIND: [
-      '서버의 판이 이 기기보다 오래되었습니다. 올리기를 멈췄습니다. 서버 상태를 확인한 뒤 [지금 동기화]를 눌러 주세요.',
-      'The server copy is older than this device. Uploading has stopped. Check the server, then press [Sync now].',
+      '서버의 판이 이 기기보다 오래되었습니다. 올리기를 멈췄습니다. 서버 상태를 확인한 뒤 ‘지금 동기화’를 눌러 주세요.',
+      'The server copy is older than this device. Uploading has stopped. Check the server, then press “Sync now”.',
     ],
     SYNC_APPLY_FAILED: [
       '받은 판을 적용하지 못했습니다. 보관본으로 되돌릴 수 있습니다.',

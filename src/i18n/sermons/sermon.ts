@@ -142,10 +142,10 @@ export const sermonTexts = textTable({
   },
   steps: {
     name: ['설교 단계', 'Sermon steps'],
-    text: ['본문', 'Text'],
+    text: ['본문', 'Passage'],
     manuscript: ['원고', 'Manuscript'],
     review: ['검토', 'Review'],
-    empty: ['미입력', 'Not set'],
+    empty: ['미입력', 'Empty'],
     chars: ['{count}자', '{count char|chars}'],
     done: ['완료', 'done'],
     partial: ['진행', 'in progress'],
@@ -187,7 +187,7 @@ export const sermonTexts = textTable({
     tools: ['본문 도구', 'Tools'],
     viewOriginalText: ['원어 본문 보기', 'View the original text'],
     viewTranslations: ['역본 비교해 보기', 'Compare translations'],
-    openExplorer: ['말씀 탐구 열기', 'Open passage explorer'],
+    openExplorer: ['말씀 탐구 열기', 'Open Bible study'],
     greek: {
       title: ['헬라어 본문', 'Greek text'],
       subtitle: ['단어를 누르면 뜻을 볼 수 있습니다', 'Press a word to see its meaning'],

@@ -69,7 +69,7 @@ export const slidePlanningTexts = textTable({
   ],
   AI_PROVIDER_RATE_LIMITED: [
     'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
-    'The AI provider is rate limited. Try again shortly.',
+    'The AI provider request limit was reached. Try again shortly.',
   ],
   NETWORK_UNAVAILABLE: [
     '서버에 연결할 수 없습니다. 네트워크를 확인해 주세요.',

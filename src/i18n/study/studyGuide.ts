@@ -11,11 +11,8 @@ export const studyGuideTexts = textTable({
       '이 기기에 있는 자료입니다. 인터넷 없이 열립니다.',
       'Resources on this device. They open without the internet.',
     ],
-    ai: ['AI를 씁니다. 인터넷이 필요합니다.', 'Uses AI, which needs the internet.'],
-    aiPhoto: [
-      '사진과 그림을 읽을 때만 AI를 씁니다. 그때는 인터넷이 필요합니다.',
-      'Only reading photos and pictures uses AI, which needs the internet.',
-    ],
+    ai: ['내 AI 서버를 씁니다.', 'Uses your AI server.'],
+    aiPhoto: ['사진과 그림을 읽을 때만 내 AI 서버를 씁니다.', 'Only reading photos and pictures uses your AI server.'],
   },
   note: {
     title: ['기기 안 자료와 AI는 이렇게 다릅니다', 'On-device resources and AI'],
@@ -24,8 +21,8 @@ export const studyGuideTexts = textTable({
       'The Bibles, original-language dictionaries and commentaries installed on this computer or phone. They open at once without the internet.',
     ],
     ai: [
-      '서버의 AI가 본문을 읽고 설명을 새로 씁니다. 인터넷이 필요합니다.',
-      "The server's AI reads the passage and writes new explanations. It needs the internet.",
+      'AI 서버가 본문을 읽고 설명을 새로 씁니다. 서버가 이 컴퓨터에 없으면 인터넷이 필요합니다.',
+      'Your AI server reads the passage and writes new explanations. It needs the internet unless it runs on this computer.',
     ],
     check: [
       'AI 결과는 참고용입니다. 설교에 쓰기 전에 성경 본문과 주석으로 한 번 더 확인해 주세요.',
@@ -36,7 +33,7 @@ export const studyGuideTexts = textTable({
     title: ['이 본문으로 더 하기', 'Do more with this passage'],
     deep: ['심층 분석', 'Exegetical analysis'],
     deepHint: ['배경·구조·적용을 AI가 풀어 줌', 'AI explains background, structure, use'],
-    sermon: ['설교 쓰러 가기', 'Go write a sermon'],
+    sermon: ['설교 쓰러 가기', 'Write a sermon'],
     sermonHint: ['설교 작업실을 엽니다', 'Opens the sermon workspace'],
   },
   tools: {
@@ -71,7 +68,7 @@ export const studyGuideTexts = textTable({
     nothingSaved: ['이 기록에는 저장된 내용이 없습니다.', 'Nothing was saved in this record.'],
   },
   start: {
-    howTitle: ['심층 분석은 이렇게 합니다', 'How deep analysis works'],
+    howTitle: ['심층 분석은 이렇게 합니다', 'How the exegetical analysis works'],
     step1: ['본문 고르기', 'Choose a passage'],
     step1Hint: ['위 ‘성경 책명 선택’에서 책 → 장 → 절', 'Book → chapter → verse in the picker above'],
     step2: ['‘심층 분석’ 탭 누르기', 'Press the “Exegetical analysis” tab'],
@@ -85,7 +82,7 @@ export const studyGuideTexts = textTable({
   analysis: {
     start: ['이 본문 분석하기', 'Analyze this passage'],
     again: ['새로 분석하기', 'Analyze again'],
-    checking: ['저장된 심층분석 기록을 확인하고 있습니다.', 'Checking saved in-depth analysis...'],
+    checking: ['저장된 심층분석 기록을 확인하고 있습니다.', 'Looking for a saved analysis…'],
     rangesMissing: [
       '선택한 모든 구간의 성경 본문을 불러오지 못해 분석을 시작하지 않았습니다.',
       'The selected verse ranges could not be loaded, so analysis was not started.',

@@ -22,7 +22,7 @@ export function DeviceNameField() {
   return (
     <div className="hvi-field">
       <label className="hvi-label" htmlFor={id}>
-        {pickLocaleText('이 기기 이름', 'This device name')}
+        {pickLocaleText('이 기기 이름', 'Name of this device')}
       </label>
       <input
         id={id}
@@ -40,7 +40,7 @@ export function DeviceNameField() {
       <span className="hvi-hint" id={`${id}-hint`} role="status">
         {pickLocaleText(
           '계정의 다른 기기에 편집 중인 기기 이름으로 표시됩니다. 비워 두면 기본 이름을 씁니다.',
-          'Shown to your other devices as the editing device name. Leave empty to use the default name.',
+          'Your other devices show this name while you edit here. Leave it empty for the default name.',
         )}
         {isSaved && ` ${pickLocaleText('기기 이름을 저장했습니다.', 'Device name saved.')}`}
       </span>

@@ -77,7 +77,7 @@ function HubIdentity({ offlineOnly }: { offlineOnly: boolean }) {
       );
   return (
     <div className="research-hub__identity">
-      <EmptyStateCard compact icon={Search} title={shown('로컬 통합 자료검색', 'Local Resource Search')} body={scope} />
+      <EmptyStateCard compact icon={Search} title={shown('로컬 통합 자료검색', 'Local resource search')} body={scope} />
       <p className="hv-line" role="group" aria-label={kx('검색 특성', 'Search characteristics')}>
         <Badge
           tone="ok"
