@@ -66,8 +66,8 @@ export const sermonStudyTexts = textTable({
   confirmReanalyze: {
     title: ['다시 분석할까요?', 'Analyze this passage again?'],
     message: [
-      '지금 있는 핵심 구절·배경 연구·원어 연구 결과가 새로 분석한 내용으로 바뀝니다.',
-      'The current key verses, background study and word study results will be replaced with a new analysis.',
+      '핵심 구절·배경 연구·원어 연구에 새로 분석한 내용이 나옵니다. 지금 연구도 보관되어 다시 꺼내 볼 수 있습니다.',
+      'The new key verses, background study and word study will be shown. The present ones are kept, and you can switch back to them.',
     ],
     confirmLabel: ['실행', 'Run'],
     cancelLabel: ['취소', 'Cancel'],
