@@ -27,8 +27,8 @@ export const slidePlanningTexts = textTable({
   ],
   unknown: ['AI에 묻지 못했습니다. 다시 시도해 주세요.', 'The AI could not be asked. Try again.'],
   serverDown: [
-    '서버가 일시적으로 응답하지 못했습니다. 잠시 후 다시 시도해 주세요.',
-    'The server gave no answer for now. Try again in a while.',
+    'AI의 답을 끝까지 받지 못했습니다. 잠시 후 다시 시도해 주세요.',
+    'No whole answer came from the AI. Try again in a while.',
   ],
   failed: ['AI 요청이 실패했습니다. 다시 시도해 주세요.', 'The AI request failed. Try again.'],
   AI_OUTPUT_INVALID: [
