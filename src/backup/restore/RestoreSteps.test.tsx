@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { summarizeContent } from '../archive/summary';
 import { recordBackupLedger } from './ledger';
-import { ListStep } from './RestoreSteps';
+import { ConfirmStep, ListStep } from './RestoreSteps';
 import { restoreEntries } from './restoreList';
 
 const SERMON = { sermons: { sermons: [{ id: 's' }], analysis_sermons: [] }, 'idea-bank': { items: [] } };
@@ -34,3 +34,17 @@ test('a backup by hand from another computer stands under the day that the serve
   // The list is made again whenever something new is known of a backup.
   expect(restoreEntries(restoreEntries(listed)).map(({ name }) => name)).toEqual([manual('2'), auto, manual('1')]);
 });
+
+test.each([false, true])(
+  'an empty backup warns of a loss only where there is data (empty device: %s)',
+  (deviceIsEmpty) => {
+    const peek = {
+      summary: summarizeContent({ sqlite: {}, stores: {}, bibleEdits: [], local: {}, books: 0 }),
+      leftOut: {},
+    };
+    const state = { step: 'confirm', target: {}, peek, legacy: null, deviceIsEmpty } as never;
+    render(<ConfirmStep flow={{} as never} state={state} onExportFile={() => {}} />, { wrapper: I18nProvider });
+    expect(screen.queryAllByText(/자료가 지워집니다/)).toHaveLength(deviceIsEmpty ? 0 : 1);
+    expect(screen.getByRole('button', { name: '이 백업 불러오기' }).matches(':disabled')).toBe(!deviceIsEmpty);
+  },
+);

@@ -115,21 +115,21 @@ export function ConfirmStep({ flow, state, onExportFile }: StepProps<'confirm'> 
   const t = useTexts(restoreTexts);
   const { target, peek, legacy, deviceIsEmpty } = state;
   const [understood, setUnderstood] = useState(false);
-  const isEmpty = isBackupSummaryEmpty(peek.summary);
+  const erases = !deviceIsEmpty && isBackupSummaryEmpty(peek.summary);
   return (
     <>
       <h3>{legacy ? fill(t.legacyCounts, legacy) : describe(t, Date.parse(peek.createdAt ?? ''), peek)}</h3>
       <Warning>{leftOutLine(peek.leftOut)}</Warning>
       <p>{deviceIsEmpty ? t.confirmEmptyDevice : t.confirm}</p>
       {!deviceIsEmpty && !hasVellicordSession() && <p className="hvi-hint">{t.signedOutRestoreNote}</p>}
-      {isEmpty && (
+      {erases && (
         <>
           <Warning>{t.peekEmptyWarn}</Warning>
           <Check label={t.peekEmptyAck} value={understood} onChange={setUnderstood} />
         </>
       )}
       <Actions>
-        <Button disabled={isEmpty && !understood} onClick={() => flow.restore(target, false)}>
+        <Button disabled={erases && !understood} onClick={() => flow.restore(target, false)}>
           {t.confirmYes}
         </Button>
         {!deviceIsEmpty && <Secondary onClick={onExportFile}>{t.saveFileFirst}</Secondary>}
