@@ -20,36 +20,36 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
     'The model assigned on the server does not support this feature. Use another model, or ask whoever installed the program.',
   ],
   AI_PROVIDER_CREDENTIAL_UNAVAILABLE: [
-    '서버의 AI 공급자 인증 정보를 사용할 수 없습니다. 프로그램을 설치해 준 분에게 물어보세요.',
-    'The server AI provider credentials are unavailable. Ask whoever installed the program.',
+    'AI 서버의 인증 정보를 사용할 수 없습니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The credentials for the AI server are unavailable. Ask whoever installed the program.',
   ],
   AI_PROVIDER_AUTH_FAILED: [
-    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 키가 맞고 아직 쓸 수 있는지 확인하세요.',
-    'The AI provider API key registered on the server was rejected. Check that the key is right and still valid.',
+    '등록된 API 키를 AI 서버가 거절했습니다. 키가 맞고 아직 쓸 수 있는지 확인하세요.',
+    'The AI server refused the registered API key. Check that the key is right and still valid.',
   ],
   AI_PROVIDER_STATUS_401: [
-    '서버에 등록된 AI 공급자 API Key 인증이 거부되었습니다. 키가 맞고 아직 쓸 수 있는지 확인하세요.',
-    'The AI provider API key registered on the server was rejected. Check that the key is right and still valid.',
+    '등록된 API 키를 AI 서버가 거절했습니다. 키가 맞고 아직 쓸 수 있는지 확인하세요.',
+    'The AI server refused the registered API key. Check that the key is right and still valid.',
   ],
   AI_PROVIDER_STATUS_403: [
-    '서버에 등록된 AI 공급자 API Key에 필요한 권한이 없습니다. 키의 권한을 확인하세요.',
-    'The AI provider API key registered on the server lacks the required permission. Check what the key may be used for.',
+    '등록된 API 키에 AI 서버를 쓸 권한이 없습니다. 키의 권한을 확인하세요.',
+    'The registered API key lacks a permission that the AI server requires. Check what the key may be used for.',
   ],
   AI_PROVIDER_BILLING_REQUIRED: [
-    'AI 공급사 설정 확인이 필요합니다. 프로그램을 설치해 준 분에게 물어보세요.',
-    'The AI provider settings need attention. Ask whoever installed the program.',
+    'AI 서버의 설정 확인이 필요합니다. 프로그램을 설치해 준 분에게 물어보세요.',
+    'The settings of the AI server need attention. Ask whoever installed the program.',
   ],
   AI_PROVIDER_RATE_LIMITED: [
-    'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
-    'The AI provider request limit was reached. Try again shortly.',
+    'AI 서버의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
+    'The request limit of the AI server was reached. Try again shortly.',
   ],
   AI_PROVIDER_CIRCUIT_OPEN: [
-    'AI 공급자 오류가 반복되어 서버가 잠시 요청을 중단했습니다. 잠시 후 다시 시도해 주세요.',
-    'AI provider errors repeated, so the server paused requests for a while. Try again shortly.',
+    'AI 서버의 오류가 되풀이되어 요청을 잠시 멈췄습니다. 잠시 후 다시 시도해 주세요.',
+    'The AI server failed repeatedly, so requests are paused for a while. Try again shortly.',
   ],
   AI_PROVIDER_UNAVAILABLE: [
-    'AI 공급자를 일시적으로 사용할 수 없습니다. 잠시 뒤에 다시 해 보세요.',
-    'The AI provider is temporarily unavailable. Try again in a while.',
+    'AI 서버를 일시적으로 사용할 수 없습니다. 잠시 뒤에 다시 해 보세요.',
+    'The AI server is temporarily unavailable. Try again in a while.',
   ],
   AI_BUDGET_UNCONFIGURED: [
     'AI 사용 예산이 서버에 설정되지 않았습니다. 프로그램을 설치해 준 분에게 물어보세요.',

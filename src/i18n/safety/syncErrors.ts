@@ -16,8 +16,8 @@ export const syncErrorTexts = textTable({
       'The version information is invalid. The previous version is kept.',
     ],
     SYNC_OBJECT_MISSING: [
-      '공급자에 필요한 파일이 없습니다. NAS 폴더를 확인하세요.',
-      'A required file is missing from the provider. Check the NAS folder.',
+      'NAS에 필요한 파일이 없습니다. NAS 폴더를 확인하세요.',
+      'A required file is missing from the NAS. Check the NAS folder.',
     ],
     SYNC_OBJECT_CORRUPT: [
       '받은 파일이 손상되었습니다. 이 기기 자료는 바꾸지 않았습니다.',

@@ -68,8 +68,8 @@ export const slidePlanningTexts = textTable({
     'The server did not take the manuscript. It may be too long: shorten it and try again.',
   ],
   AI_PROVIDER_RATE_LIMITED: [
-    'AI 공급자의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
-    'The AI provider request limit was reached. Try again shortly.',
+    'AI 서버의 요청 한도에 도달했습니다. 잠시 후 다시 시도해 주세요.',
+    'The request limit of the AI server was reached. Try again shortly.',
   ],
   NETWORK_UNAVAILABLE: [
     '서버에 연결할 수 없습니다. 네트워크를 확인해 주세요.',
