@@ -24,7 +24,7 @@ export const backupReportTexts = textTable({
     'research-records': ['연구 기록', 'Research'],
     illustrations: ['예화', 'Illustrations'],
     'generated-images': ['이미지', 'Pictures'],
-    'ostrel-drafts': ['중심 생각 연구 초안', 'Big idea research drafts'],
+    'ostrel-drafts': ['빅아이디어 연구 초안', 'Big idea research drafts'],
     'pellisand-drafts': ['단락 연구 초안', 'Pericope research drafts'],
     'bible-overrides': ['고친 성경 구절', 'Edited Bible verses'],
     'bible-text-edits': ['고친 성경 글자', 'Edited Bible wording'],

@@ -124,7 +124,7 @@ export const methodStudyTexts = textTable({
 export const bigIdeaTexts = textTable({
   research: ['빅아이디어 연구', 'Big idea research'],
   approveAndGenerate: ['Big Idea 승인 · 설교 생성', 'Approve big idea · Generate sermon'],
-  savedResearch: ['저장된 중심 생각 연구', 'Saved big idea research'],
+  savedResearch: ['저장된 빅아이디어 연구', 'Saved big idea research'],
   noDrafts: [
     '저장된 본문 연구가 없습니다. 「빅아이디어 연구」를 시작하면 결과가 자동 저장됩니다.',
     'No saved research yet. Results are saved once you start “Big idea research”.',
@@ -193,7 +193,7 @@ export const bigIdeaTexts = textTable({
     action: ['행동 (Action)', 'Action'],
   },
   panel: {
-    title: ['중심 생각 연구와 평가', 'Big idea research and evaluation'],
+    title: ['빅아이디어 연구와 평가', 'Big idea research and evaluation'],
     tabs: {
       research: ['본문 연구', 'Research'],
       mapping: ['절별 연결', 'Verse mapping'],
