@@ -375,7 +375,7 @@ export const uiPhraseMap: Readonly<Record<string, string>> = {
     'The total count cannot be calculated in advance for this resource. Check the search results.',
   '바뀌는 곳이 많습니다. 범위를 좁히거나 글자를 더 길게 지정하세요.':
     'Many matches will be changed. Narrow the scope or specify a longer text.',
-  '수정 사전에 추가': 'Add to correction dictionary',
+  '교정 사전에 추가': 'Add to correction dictionary',
   '예: 기독교 강요': 'e.g. Institutes of the Christian Religion',
   '예: Institutes of the Christian Religion': 'e.g. Institutes of the Christian Religion',
   '예: 조직신학': 'e.g. Systematic Theology',

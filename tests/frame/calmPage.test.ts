@@ -67,7 +67,7 @@ test('a tick outlasts the other tab, and a Bible without the passage takes no co
 test('a rule for selected words is offered at the selection', async () => {
   const words = app.page.locator('[data-verse="17"] > span').nth(1);
   await words.dblclick({ position: { x: 10, y: 10 } });
-  const [text, offer] = [await words.boundingBox(), await button('수정 사전에 추가').boundingBox()];
+  const [text, offer] = [await words.boundingBox(), await button('교정 사전에 추가').boundingBox()];
   expect(Math.hypot(offer!.x - text!.x, offer!.y - text!.y)).toBeLessThan(120);
   await app.page.evaluate(() => getSelection()?.removeAllRanges());
 });

@@ -76,7 +76,7 @@ const selectStart = (num: string, length: number) =>
 test('a correction rule changes what is shown and copied, until it is removed', async () => {
   await read('요 3:17');
   await selectStart('17', 4);
-  await app.page.getByRole('button', { name: '수정 사전에 추가' }).click();
+  await app.page.getByRole('button', { name: '교정 사전에 추가' }).click();
   await app.page.getByLabel('고친 글자').fill('하느님이');
   await app.page.getByRole('button', { name: '저장' }).click();
   await verse('17').getByText('하느님이 그 아들을').waitFor();

@@ -46,9 +46,9 @@ export const correctionTexts = textTable({
     exclude: ['「{from}」 검색에서 「{to}」 제외', 'Exclude “{to}” from “{from}” searches'],
     word: ['「{word}」', '“{word}”'],
   },
-  editTitle: ['수정 사전 규칙 고치기', 'Edit correction rule'],
+  editTitle: ['교정 사전 규칙 고치기', 'Edit correction rule'],
   about: [
-    '자료의 원문은 그대로 두고, 검색하고 보여 줄 때만 규칙을 적용합니다. 규칙을 끄면 바로 원래대로 돌아갑니다. 검색 결과나 성경 본문에서 글자를 끌어서 선택하면 「수정 사전에 추가」 단추가 나옵니다.',
+    '자료의 원문은 그대로 두고, 검색하고 보여 줄 때만 규칙을 적용합니다. 규칙을 끄면 바로 원래대로 돌아갑니다. 검색 결과나 성경 본문에서 글자를 끌어서 선택하면 「교정 사전에 추가」 단추가 나옵니다.',
     'Rules apply when searching and displaying resources; the original text is preserved. Disable a rule to restore the original display. Select text in search results or Bible passages to add a correction rule.',
   ],
   scope: ['적용 범위: {name}', 'Scope: {name}'],
@@ -82,7 +82,7 @@ export const correctionTexts = textTable({
     fewWords: ['같은 말로 묶을 낱말을 2개 이상 입력하세요.', 'Enter at least 2 words to group as the same term.'],
     exists: ['같은 규칙이 이미 있습니다.', 'This rule already exists.'],
   },
-  notAFile: ['수정 사전 파일 형식이 아닙니다.', 'This is not a correction dictionary file.'],
+  notAFile: ['교정 사전 파일 형식이 아닙니다.', 'This is not a correction dictionary file.'],
   notSaved: [
     '규칙을 저장하지 못했습니다. 저장 공간을 비운 뒤 다시 시도해 주세요.',
     'The rules could not be saved. Free some storage space and try again.',

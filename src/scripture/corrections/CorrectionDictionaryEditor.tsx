@@ -137,7 +137,7 @@ export function CorrectionDictionaryEditor({ initial, onClose }: CorrectionDicti
 
   return (
     <Dialog
-      title={editingId ? texts.editTitle : localizePhrase('수정 사전에 추가')}
+      title={editingId ? texts.editTitle : localizePhrase('교정 사전에 추가')}
       onClose={leave}
       actions={
         <>

@@ -91,7 +91,7 @@ export default function SelectionCorrectionButton() {
       }}
     >
       <SpellCheck2 size={16} aria-hidden />
-      {localizePhrase('수정 사전에 추가')}
+      {localizePhrase('교정 사전에 추가')}
     </Button>
   );
 }

@@ -113,5 +113,5 @@ test('a file brings only what is new', () => {
   };
   expect(importCorrectionDictionary(JSON.stringify(other))).toEqual({ added: 1, skipped: 1 });
   expect(new Set(getCorrectionRules().map(({ id }) => id)).size).toBe(2);
-  expect(() => importCorrectionDictionary('{}')).toThrow('수정 사전 파일 형식이 아닙니다.');
+  expect(() => importCorrectionDictionary('{}')).toThrow('교정 사전 파일 형식이 아닙니다.');
 });
