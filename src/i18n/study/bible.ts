@@ -12,7 +12,7 @@ export const bibleTexts = textTable({
     research: ['자료 검색', 'Resource search'],
     strongs: ['스트롱 코드', "Strong's codes"],
     deep: ['심층 분석', 'Exegetical analysis'],
-    chat: ['AI 대화방', 'AI dialogue'],
+    chat: ['AI 대화방', 'AI chat'],
     history: ['히스토리', 'History'],
   },
   tabTooltips: {
@@ -549,7 +549,7 @@ export const bibleTexts = textTable({
     ],
   },
   chat: {
-    title: ['본문 AI 대화방', 'AI dialogue on the passage'],
+    title: ['본문 AI 대화방', 'AI chat on the passage'],
     description: [
       '성경 본문을 중심으로 고성능 AI 비서와 깊이 있는 신학적 대화를 나누어 보세요.',
       'Engage in substantive theological dialogue with an AI assistant centered on the biblical text.',

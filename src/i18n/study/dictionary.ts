@@ -9,7 +9,7 @@ export const dictionaryTexts = textTable({
   ],
   tabs: {
     result: ['용어 검색', 'Term search'],
-    chat: ['AI 대화방', 'AI dialogue'],
+    chat: ['AI 대화방', 'AI chat'],
     history: ['히스토리', 'History'],
   },
   tabHints: {

@@ -62,7 +62,7 @@ export const studyGuideTexts = textTable({
     opens: {
       study: ['‘성경 보기’에서 그 본문', 'That passage in “Read Scripture”'],
       analyze: ['‘심층 분석’ 결과 그대로', 'The saved “Exegetical analysis”'],
-      chat: ['‘AI 대화방’', '“AI dialogue”'],
+      chat: ['‘AI 대화방’', '“AI chat”'],
     },
     listTitle: ['말씀 탐구 기록', 'Bible study records'],
     nothingSaved: ['이 기록에는 저장된 내용이 없습니다.', 'Nothing was saved in this record.'],

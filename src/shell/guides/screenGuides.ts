@@ -436,7 +436,7 @@ const SCREEN_GUIDES = {
       read: { ko: '성경 보기', en: 'Read Scripture' },
       strongs: { ko: '스트롱 코드', en: "Strong's codes" },
       deep: { ko: '심층 분석', en: 'Exegetical analysis' },
-      chat: { ko: 'AI 대화방', en: 'AI dialogue' },
+      chat: { ko: 'AI 대화방', en: 'AI chat' },
       research: { ko: '연구', en: 'Study' },
       history: { ko: '히스토리', en: 'History' },
     },
@@ -507,7 +507,7 @@ const SCREEN_GUIDES = {
   dictionary: {
     views: {
       result: { ko: '용어 검색', en: 'Term search' },
-      chat: { ko: 'AI 대화방', en: 'AI dialogue' },
+      chat: { ko: 'AI 대화방', en: 'AI chat' },
       history: { ko: '히스토리', en: 'History' },
     },
     next: dictionaryNext,
