@@ -99,6 +99,7 @@ export const helpUiTexts = textTable({
       'What this device’s questions to the AI would cost at list prices. Whoever owns your AI server charges you, if anyone does.',
     ],
     currentTotal: ['공급사 사용료 합계 (USD)', 'Provider usage total (USD)'],
+    requests: ['AI 요청 {n}회', '{n AI request|AI requests}'],
     listPriceTotal: ['원화 결제 예상액 (참고)', 'Estimated KRW payment (reference)'],
     feeDesc: ['해외 결제 수수료', 'International payment fee'],
     vatDesc: ['부가세', 'VAT'],

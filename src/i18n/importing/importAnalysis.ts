@@ -31,7 +31,10 @@ export const importAnalysisTexts = textTable({
   title: ['등록 이름', 'Title'],
   verses: ['구절 수', 'Verses'],
   entries: ['항목 수', 'Entries'],
-  parsed: ['TXT {filesParsed}/{filesScanned}개 파싱', '{filesParsed}/{filesScanned TXT file|TXT files} parsed'],
+  parsed: [
+    'TXT 파일 {filesScanned}개 중 {filesParsed}개 읽음',
+    '{filesParsed}/{filesScanned TXT file|TXT files} parsed',
+  ],
   skipped: ['건너뜀 {count}', 'skipped {count}'],
   books: ['{count}권', '{count book|books}'],
   bible: [

@@ -2,7 +2,7 @@ import { Archive, Trash2, Undo2 } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { api } from '../../api';
 import { helpUiTexts } from '../../i18n';
-import { type AppLocale, isNonIosBuild, onAppEvent, useI18n, useTexts } from '../../platform';
+import { type AppLocale, fillTextPlaceholders, isNonIosBuild, onAppEvent, useI18n, useTexts } from '../../platform';
 import { StoreList } from './StoreList';
 import { useHelpContent } from './useHelpContent';
 
@@ -88,7 +88,7 @@ export function HelpCostsPage() {
             <div className="hv-help__figure">
               <span>{t.currentTotal}</span>
               <b>{dollars(total.supplierUsd || total.basisUsd || total.usd || 0)}</b>
-              <small>{total.requests.toLocaleString()} API requests</small>
+              <small>{fillTextPlaceholders(t.requests, { n: total.requests.toLocaleString() })}</small>
             </div>
             {showsWon && (
               <div className="hv-help__figure">
