@@ -20,8 +20,8 @@ export const recoveryKeyTexts = textTable({
   saveKey: ['이 기기에 키 저장', 'Keep the key on this device'],
   saved: ['키를 이 기기에 저장했습니다.', 'The key is kept on this device.'],
   replaceConfirm: [
-    '키 {oldNo}을(를) {newNo}(으)로 바꿀까요? 지금까지의 백업은 예전 키로만 열립니다.',
-    'Replace key {oldNo} with {newNo}? The backups made so far open only with the old key.',
+    '키 {oldNo}을(를) {newNo}(으)로 바꿀까요? 지금까지의 백업은 새 키로 열리지 않으니 예전 키도 보관하세요.',
+    'Replace key {oldNo} with {newNo}? The new key does not open the backups made so far, so keep the old one too.',
   ],
   replaceKey: ['키 바꾸기', 'Replace key'],
   clearKey: ['키 지우기', 'Clear key'],
@@ -90,8 +90,8 @@ export const keyResetTexts = textTable({
   ],
   oldFileSync: ['예전 기기 맞추기의 복구 키 (확인 번호 {no})', 'Previous key of device sync (check number {no})'],
   oldFileFoot: [
-    '이 키로 만든 백업(.hvbak)은 이 키로만 열립니다. 안전한 곳에 보관하세요.',
-    'Backups made with this key (.hvbak) open only with this key. Keep it somewhere safe.',
+    '이 키로 만든 백업(.hvbak)을 여는 키입니다. 안전한 곳에 보관하세요.',
+    'This key opens the backups made with it (.hvbak). Keep it somewhere safe.',
   ],
   s3Title: ['확인', 'Confirm'],
   s3Input: [
