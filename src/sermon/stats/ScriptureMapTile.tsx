@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { sermonStatsTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatLocalizedDay, useI18n, useTexts } from '../../platform';
 import { HubSectionTile } from '../../platform/ui';
 import { localizeBookName } from '../../scripture/references';
 import type { BookFigures, SermonStatsInsights } from './computeSermonStats';
@@ -55,7 +55,8 @@ export function ScriptureMapTile({ stats: { total, bible } }: { stats: SermonSta
         <ul className="hv-stats-lines">
           {bible.stalest.map(({ name, lastDate }) => (
             <li key={name}>
-              {nameOf(name)} <span className="hv-cap">{fill(t.last, { date: lastDate })}</span>
+              {nameOf(name)}{' '}
+              <span className="hv-cap">{fill(t.last, { date: formatLocalizedDay(lastDate, locale) })}</span>
             </li>
           ))}
         </ul>
@@ -73,6 +74,7 @@ export function ScriptureMapTile({ stats: { total, bible } }: { stats: SermonSta
 
 function BookSermons({ book, name }: { book: BookFigures; name: string }) {
   const { map: t } = useTexts(sermonStatsTexts);
+  const { locale } = useI18n();
   return (
     <section>
       <h3>{name}</h3>
@@ -80,7 +82,7 @@ function BookSermons({ book, name }: { book: BookFigures; name: string }) {
         <ul className="hv-stats-lines hv-stats-scroll kv-scroll">
           {book.sermons.map(({ id, title, date }) => (
             <li key={id}>
-              {title || '—'} <span className="hv-cap">{date}</span>
+              {title || '—'} <span className="hv-cap">{formatLocalizedDay(date, locale)}</span>
             </li>
           ))}
         </ul>
