@@ -263,8 +263,8 @@ export const sermonTexts = textTable({
   },
   confirms: {
     deleteSermon: [
-      '이 설교를 휴지통으로 옮길까요? 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
-      'Move this sermon to the trash? “Undo delete” above the list brings it back.',
+      '이 설교를 휴지통으로 옮길까요? 설교 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
+      'Move this sermon to the trash? “Undo delete” above the list of sermons brings it back.',
     ],
     toTrash: ['휴지통으로', 'Move to trash'],
     closeUnsaved: [
@@ -295,6 +295,8 @@ export const sermonTexts = textTable({
     ],
     openFailed: ['설교를 열지 못했습니다. {error}', 'Could not open the sermon. {error}'],
     deleteFailed: ['설교를 삭제하지 못했습니다. {error}', 'Could not delete the sermon. {error}'],
+    trashed: ['설교를 휴지통으로 옮겼습니다.', 'The sermon is in the trash.'],
+    undoDelete: ['삭제 되돌리기', 'Undo delete'],
     copyFailed: [
       '복사하지 못했습니다. 글을 선택해 직접 복사하세요.',
       'Could not copy. Select the text and copy it yourself.',

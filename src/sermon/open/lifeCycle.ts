@@ -1,6 +1,6 @@
 // Starting, opening, closing and deleting. Whatever replaces the open sermon saves it first.
 import { api, randomUuid, type SermonRecord } from '../../api';
-import { sermonTexts } from '../../i18n';
+import { sermonListTexts, sermonTexts } from '../../i18n';
 import {
   errorMessage,
   fillTextPlaceholders,
@@ -249,16 +249,27 @@ export async function saveSermonAsFinal(workspace: Workspace = 'management'): Pr
   }
 }
 
-/** Moves sermons to the trash, the open one with its last words. Throws when the store refuses. */
-export async function trashSermons(workspace: Workspace, ids: readonly string[]): Promise<void> {
+/** Moves sermons to the trash, the open one with its last words; tells how many. Throws when the store refuses. */
+export async function trashSermons(workspace: Workspace, ids: readonly string[]): Promise<number> {
   const current = openSermonOf(workspace);
   const sermon = current && ids.includes(current.id) ? current : undefined;
   await sermon?.save().catch((error) => console.warn('[sermon before its deletion]', error));
-  await (workspace === 'analysis' ? api.bulkDeleteAnalysisSermons(ids) : api.bulkDeleteSermons(ids));
+  const { data } = await (workspace === 'analysis' ? api.bulkDeleteAnalysisSermons(ids) : api.bulkDeleteSermons(ids));
   if (ids.includes(useChoices.getState().lastClosed?.id ?? '')) useChoices.setState({ lastClosed: null });
-  if (!sermon || openSermonOf(workspace) !== sermon) return;
-  dropOpenSermon(workspace);
-  await removeUnsavedCopy(sermon.id);
+  if (sermon && openSermonOf(workspace) === sermon) {
+    dropOpenSermon(workspace);
+    await removeUnsavedCopy(sermon.id);
+  }
+  return data.deleted;
+}
+
+async function bringBack(id: string, workspace: Workspace, opens: boolean): Promise<void> {
+  try {
+    await (workspace === 'analysis' ? api.restoreAnalysisSermon(id) : api.restoreSermon(id));
+    if (opens) openSermonFromDashboard({ workspace, id });
+  } catch (error) {
+    await showAlertDialog(fillTextPlaceholders(pickTexts(sermonListTexts).undoFailed, { error: errorMessage(error) }));
+  }
 }
 
 export async function deleteOneSermon(id: string, workspace: Workspace = 'management'): Promise<boolean> {
@@ -266,7 +277,15 @@ export async function deleteOneSermon(id: string, workspace: Workspace = 'manage
   if (!(await showConfirmDialog({ message: confirms.deleteSermon, confirmLabel: confirms.toTrash, tone: 'danger' })))
     return false;
   try {
-    await trashSermons(workspace, [id]);
+    const wasOpen = openSermonOf(workspace)?.id === id;
+    // One that was never stored left nothing to bring back.
+    if (await trashSermons(workspace, [id]))
+      notify({
+        type: 'success',
+        message: alerts.trashed,
+        actionText: alerts.undoDelete,
+        onAction: () => void bringBack(id, workspace, wasOpen),
+      });
     return true;
   } catch (error) {
     await showAlertDialog(fillTextPlaceholders(alerts.deleteFailed, { error: errorMessage(error) }));

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
-import { onAppEvent, useLastingNotices } from '../../platform';
+import { type NotifyDetail, onAppEvent, useLastingNotices } from '../../platform';
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
@@ -13,6 +13,7 @@ import { useChoices } from './choices';
 import { listConflictDrafts } from './conflictDrafts';
 import {
   closeOpenSermon,
+  deleteOneSermon,
   openFullSermon,
   openNewSermon,
   recallLastSermon,
@@ -99,6 +100,26 @@ test('the sermon that was closed last is remembered until it is deleted', async 
   // As after a start.
   await recallLastSermon();
   expect(useChoices.getState().lastClosed).toEqual({ id: 'b', name: 'b' });
+});
+
+test('the notice after a deletion brings the sermon back with its last words', async () => {
+  vi.stubGlobal('confirm', () => true);
+  const offers: (string | undefined)[] = [];
+  let undo: (() => void) | undefined;
+  const hear = ({ actionText, onAction }: NotifyDetail) => {
+    offers.push(actionText);
+    undo = onAction;
+  };
+  onTestFinished(onAppEvent('halvenmoor-notify', hear));
+  await changeSermon('a', { content: '<p>마지막 말</p>' });
+  await deleteOneSermon('a');
+  expect(presentSermon()).toBeNull();
+  await expect(stored('a')).rejects.toThrow();
+  undo?.();
+  await vi.waitFor(async () => expect((await stored('a')).content).toBe('<p>마지막 말</p>'));
+  await openNewSermon();
+  await deleteOneSermon(presentSermon()?.id ?? '');
+  expect(offers).toEqual(['삭제 되돌리기']);
 });
 
 test('a date that was moved elsewhere survives further typing', async () => {
