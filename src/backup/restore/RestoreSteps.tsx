@@ -87,7 +87,7 @@ export function KeyStep({ flow, state }: StepProps<'key'>) {
   return (
     <form className="hv-backup" onSubmit={submit}>
       <p>
-        {state.hadKeys && `${t.wrongKey} `}
+        {state.isTypedWrong && `${t.wrongKey} `}
         {t.needKey}
       </p>
       <SecretField label={keyOnly ? t.keyOnlyLabel : t.keyLabel} value={secret} onChange={setSecret} />

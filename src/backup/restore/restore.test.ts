@@ -271,6 +271,21 @@ test('another file with the name of a backup is refused at once, and not asked f
   });
 });
 
+test.each([
+  ['', false],
+  ['ef'.repeat(32), true],
+])(
+  'a backup of an earlier key asks for it at once, and only a typed key "%s" is called wrong',
+  async (typed, isTypedWrong) => {
+    await addSermon('은혜');
+    const { data } = await exportEncryptedBackup(KEY);
+    fakeCommandHost({ load_auto_backup_key: () => 'cd'.repeat(32) });
+    const flow = createRestoreFlow(() => typed);
+    await flow.chooseFile(new File([data], 'a.hvbak'));
+    expect(flow.store.getState()).toMatchObject({ step: 'key', isTypedWrong });
+  },
+);
+
 test('a full disk is named before the safety copy, which would fail without saying why', async () => {
   await addSermon('은혜');
   const { data } = await exportEncryptedBackup(KEY);

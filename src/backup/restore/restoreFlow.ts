@@ -45,7 +45,7 @@ export type RestoreStep =
       entries: RestoreListEntry[];
       check?: { done: number; total: number } | 'off';
     }
-  | { step: 'key'; target: Target; hadKeys: boolean; wrongTries: number; problem?: string; working?: boolean }
+  | { step: 'key'; target: Target; isTypedWrong: boolean; wrongTries: number; problem?: string; working?: boolean }
   | { step: 'confirm'; target: Target; peek: BackupPeek; legacy: LegacyCounts | null; deviceIsEmpty: boolean }
   | { step: 'confirm-nocopy'; target: Target; copyLacks?: LeftOut }
   | { step: 'error'; message: string; detail?: string; connect?: RemotePlace; mayGoOn?: Target };
@@ -151,11 +151,12 @@ export function createRestoreFlow(typedKey: () => string) {
     if (!isStandaloneMode()) return { step: 'error', message: texts().hvbakOnlyLocal };
     // Another file under this name would be asked for a password that can't open it.
     if (!(await hasEncryptedBackupHeader(file))) throw refusal('BACKUP_FORMAT');
-    const keys = [lastKey, await loadAutoBackupKey(), ...(await loadTakenBackKeys()), readTypedKey(typedKey())];
+    const typed = readTypedKey(typedKey());
+    const keys = [lastKey, await loadAutoBackupKey(), ...(await loadTakenBackKeys()), typed];
     const opened = await peekWithKeys(file, keys, signal);
-    return opened
-      ? confirmStep({ ...target, key: opened.key }, opened.peek)
-      : { step: 'key', target, hadKeys: keys.some(Boolean), wrongTries: 0 };
+    if (opened) return confirmStep({ ...target, key: opened.key }, opened.peek);
+    // The keys of this device may be newer than the backup, which is nobody's mistake.
+    return { step: 'key', target, isTypedWrong: typed !== null, wrongTries: 0 };
   }
 
   async function restoreStep(target: Target, withoutCopy: boolean, signal: AbortSignal): Promise<RestoreStep> {
