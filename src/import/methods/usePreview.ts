@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { importScreenTexts } from '../../i18n';
-import { decodePortableModuleFile, isPortableModuleName, UNKNOWN_LANGUAGE } from '../../modules';
-import { type ImportFormat, type ImportModuleKind, isImportModuleKind, withoutExtension } from '../../modules/engine';
+import { decodePortableModuleFile, isPortableModuleName, titleFromFileName, UNKNOWN_LANGUAGE } from '../../modules';
+import { type ImportFormat, type ImportModuleKind, isImportModuleKind } from '../../modules/engine';
 import { errorMessage, pickTexts } from '../../platform';
 import {
   analyzeImportFile,
@@ -23,7 +23,7 @@ async function previewPortableFile({ label, files }: ImportSource): Promise<Impo
   return {
     sourceLabel: label,
     code: resource.code,
-    title: resource.title || withoutExtension(label),
+    title: resource.title || titleFromFileName(label),
     analysis: {
       ...analyzeImportFile(new Uint8Array(), label),
       ...labelled('sqlite', kind),

@@ -40,8 +40,11 @@ export function suggestImportCode(fileName: string): string {
   );
 }
 
+/** What other programs put before the last ending: "krv.bbl.mybible", "ckb.osis.xml". */
+const INNER_ENDING = /(?<=.)\.(?:bbl|cmt|dct|commentaries|dictionary|mybible|osis|zefania|usfm|mysql|postgres)$/i;
+
 export const titleFromFileName = (fileName: string): string =>
-  fileStem(fileName).replace(/[_-]+/g, ' ').trim() || toNfc(fileName);
+  fileStem(fileName).replace(INNER_ENDING, '').replace(/[_-]+/g, ' ').trim() || toNfc(fileName);
 
 export function isSameSourceFile(registeredPath: string, incomingName: string): boolean {
   const registered = baseName(registeredPath.trim());

@@ -77,6 +77,12 @@ test.each([
   ['My Bible (2020).json', 'my-bible-2020'],
 ])('%s is given the code %s', (name, code) => expect(modules.suggestImportCode(name)).toBe(code));
 
+test.each([
+  ['krvms.bbl.mybible', 'krvms'],
+  ['my_ckb.osis.xml', 'my ckb'],
+  ['Dr. Kim.json', 'Dr. Kim'],
+])('%s is called %s', (name, title) => expect(modules.titleFromFileName(name)).toBe(title));
+
 test('knows folders of chapters, and Korean', () => {
   expect(modules.detectTxtBibleFolderProfile(['창1.txt', '시119.txt', '창151.txt', 'a.png'])).toMatchObject({
     matchedFiles: 2,
