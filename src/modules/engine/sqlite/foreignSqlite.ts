@@ -317,6 +317,10 @@ export function bookValueToName(value: unknown, isNumeric: boolean, numbering?: 
   return numbering?.get(number) ?? bookNameFromNumber(number) ?? text;
 }
 
+/** As a MyBible file names a book of any number; else empty. */
+export const bookNameInFile = (db: SqliteDatabase, number: string): string =>
+  orElse('', () => trimmedTextOf(db.get('SELECT long_name FROM books WHERE book_number = ?', [number])?.long_name));
+
 // Letter case matters: <Rf> ends what <RF> began, and <H6> is a Strong's number.
 const NOTES = /<RF\b[^>]*>.*?<Rf>|<not>.*?<\/not>|\{[^{}]*\\super\b[^{}]*\}/gs;
 const HEADINGS = /<TS\d*>.*?<Ts>|<(h[1-6])\b[^>]*>.*?<\/\1>|\{[^{}]*\\qc\b[^{}]*\}/gs;

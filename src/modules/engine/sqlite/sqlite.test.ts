@@ -64,6 +64,7 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped without 
 
 test('maps MyBible numbers, joins the parts of a verse once, and counts other books', async () => {
   const file = await database(`CREATE TABLE verses (book_number NUMERIC, chapter, verse, text);
+    CREATE TABLE books (book_number NUMERIC, long_name); INSERT INTO books VALUES (10, 'Genesis'), (170, 'Tobit');
     CREATE TABLE info (name, value); INSERT INTO info VALUES ('language', 'en'), ('description', 'My  Bible');
     INSERT INTO verses VALUES (470, 1, 1, 'Word<S>3056</S>'), (10, 1, 1, 'A'), (10, 1, 1, 'A'), (10, 1, 1, 'B'), (170, 1, 1, 'Tobit'), (10, 0, 1, 'x'), (470, 1, '2-4', 'Two'), (470, 1, 4, 'Four')`);
   const result = await convert(file);
@@ -75,6 +76,7 @@ test('maps MyBible numbers, joins the parts of a verse once, and counts other bo
     ['마태복음', 1, 4, 'Four'],
   ]);
   expect(result).toMatchObject({ detectedName: 'My Bible', totalRows: 8, verseCount: 5, sharedVerseCount: 1 });
+  expect(result.leftOut).toContainEqual({ reason: 'unknownBook', count: 1, examples: ['Tobit'] });
   expect(result.repairs.join(' ')).toBe(
     'sqlite_sql_transform auto_book:numeric auto_text:html auto_sort:canon mybible_numbering mybible_apocrypha_skipped:1 auto_name auto_index:fts',
   );

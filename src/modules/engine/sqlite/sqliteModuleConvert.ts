@@ -15,6 +15,7 @@ import { dictionaryRowOf, type ParsedDictionaryEntry, type ParsedVerse, sharedVe
 import { yieldImportProgressUi } from '../progress';
 import {
   type BibleVerseLayout,
+  bookNameInFile,
   bookValueToName,
   type CommentLayout,
   cleanSqliteVerseText,
@@ -219,7 +220,7 @@ function nameUnmapped(db: SqliteDatabase, layout: BibleVerseLayout, account: Acc
   );
   for (const { book, known, isPlaced, text, rows: count } of rows) {
     const reason = !trimmedTextOf(text) ? 'noText' : !known ? 'unknownBook' : isPlaced ? 'noText' : 'noPlace';
-    const name = bookValueToName(book, true, layout.numbering) || trimmedTextOf(book);
+    const name = bookValueToName(book, true, layout.numbering) || bookNameInFile(db, book) || trimmedTextOf(book);
     account.leaveOut(reason, reason === 'noPlace' ? text : name, count);
   }
 }
