@@ -66,13 +66,14 @@ describe.each(['a computer', 'a phone'])('on %s', (device) => {
 
   test('a trashed sermon stays there until it is asked back', async () => {
     await sermons.saveSermon({ id: 'a', restore: true });
-    await sermons.saveSermon({ id: 'b', content: '가'.repeat(5000) });
+    await sermons.saveSermon({ id: 'b', content: '가'.repeat(5000), earlier_studies: [{}] });
     expect((await sermons.bulkDeleteSermons(['a', 'a', 'none'])).data).toMatchObject({ deleted: 1, requested: 3 });
     await expect(read('a')).rejects.toThrow('설교를 찾을 수 없습니다.');
     const [trashed] = (await sermons.getDeletedSermons()).data;
     await expect(sermons.saveSermon({ ...trashed })).rejects.toThrow('복구 후');
     const { data: live } = await sermons.getSermons();
-    expect(live.map((item) => [item.id, item.content, item.content_preview.length])).toEqual([['b', undefined, 4000]]);
+    expect(live.map((item) => [item.id, item.content_preview.length])).toEqual([['b', 4000]]);
+    for (const heavy of ['content', 'earlier_studies']) expect(live[0]).not.toHaveProperty(heavy);
 
     await sermons.restoreSermon('a');
     await sermons.deleteSermon('b');
