@@ -172,6 +172,9 @@ test('an event that is moved stays as long as it was', () => {
   // While the year is being typed.
   const typing = { ...camp, ...withStartDate(camp, '0202-01-03') };
   expect(withStartDate(typing, '2028-01-03')).toMatchObject({ end_date: '2028-01-05' });
+  const cleared = { ...camp, ...withStartDate(camp, '') };
+  expect(withStartDate(cleared, '2027-02-01')).toMatchObject({ end_date: '2027-02-03' });
+  expect(withStartDate({ ...cleared, end_date: '2027-02-10' }, '2027-02-01')).toMatchObject({ end_date: '2027-02-10' });
   const times = (start_time: string, end_time: string, moved: string) =>
     withStartTime({ ...form, all_day: false, start_time, end_time }, moved).end_time;
   expect([

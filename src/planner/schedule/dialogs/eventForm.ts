@@ -14,15 +14,20 @@ export function initialEventForm(start: EventDialogStart) {
   );
   const where = event.place + event.address + event.jibunAddress;
   const overseas = where !== '' && !/\p{Script=Hangul}/u.test(where);
-  return { ...event, start_time: event.start_time ?? '', end_time: event.end_time ?? '', overseas };
+  /** The days that the event had when its start was cleared. */
+  const cleared = null as Pick<ScheduleEvent, 'start_date' | 'end_date'> | null;
+  return { ...event, start_time: event.start_time ?? '', end_time: event.end_time ?? '', overseas, cleared };
 }
 
 export type EventForm = ReturnType<typeof initialEventForm>;
 
-/** The end moves with the start. */
+/** The end moves with the start, also with one that was cleared and is typed anew. */
 export function withStartDate(form: EventForm, start_date: string): Partial<EventForm> {
-  const end_date = shiftDay(form.end_date, daysBetween(form.start_date, start_date));
-  return { start_date, end_date: end_date < start_date ? start_date : end_date };
+  const { end_date, cleared } = form;
+  const before = !form.start_date && cleared?.end_date === end_date ? cleared.start_date : form.start_date;
+  if (!start_date) return { start_date, end_date, cleared: { start_date: before, end_date } };
+  const moved = shiftDay(end_date, daysBetween(before, start_date));
+  return { start_date, end_date: moved < start_date ? start_date : moved };
 }
 
 export function withStartTime(form: EventForm, start_time: string): Partial<EventForm> {
