@@ -551,6 +551,7 @@ test('the resolutions of a conclusion stand together', () => {
   const body = Array(9).fill(`${WAITED} ${WAITED}`);
   const slides = slidesOf('conclusion', [...body, '결론', ...conclusion]);
   expect(slides.map(({ items }) => items.map(({ text }) => text))).toEqual([resolutions, [WAITED]]);
+  expect(slides.map(({ heading }) => heading)).toEqual(['결론', '결론']);
 });
 
 describe('a long sermon that opens with', () => {

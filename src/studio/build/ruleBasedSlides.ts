@@ -72,13 +72,13 @@ const isWall = (rows: readonly Card[]) =>
 
 /**
  * Running text: up to three pieces under each other over the full width, so that the last row can still read them. Only
- * the title of a point stands on all its slides.
+ * the title of a point or a conclusion stands on all its slides.
  */
 function textSlides(
   cards: readonly Card[],
   { heading, ...kind }: Kind,
   share: number,
-  isPoint = false,
+  isTitled = false,
 ): SlideSpecSeed[] {
   const { itemText } = budgetOf('textRows');
   const parts = splitWhere(rowsOf(cards, itemText, share), (row, before) => isStanza(row) || isStanza(before));
@@ -87,7 +87,7 @@ function textSlides(
     ...kind,
     layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
     content: {
-      heading: at && !isPoint ? '' : heading,
+      heading: at && !isTitled ? '' : heading,
       items: (isWall(rows) ? rowsOfSentence(rows[0]!.text) : rows.map(({ text }) => text)).map(unlabelled),
       notes: joined(rows, '').notes,
     },
@@ -295,6 +295,7 @@ function closingSlides(
       card(conclusion, conclusionTitle),
       { ...kind, intent: 'application', heading: conclusionTitle || labels.conclusionTitle },
       share,
+      true,
     ),
     ...prayerSlides(card(prayer), labels.prayerTitle),
   ];
