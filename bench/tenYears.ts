@@ -24,6 +24,8 @@ async function appWith(pages: AppPages, years: Years): Promise<OpenedApp> {
   await page.evaluate((years) => window.fillYears(years), years);
   await page.goto(origin);
   await isHome();
+  // The first save after a start copies the whole work, beside whatever is pressed.
+  await page.waitForTimeout(15_000);
   return app;
 }
 

@@ -248,7 +248,7 @@ test(
     model.faults = { status: 404 };
     expect(await plan('사랑 2')).toMatchObject({
       source: 'rule',
-      message: expect.stringMatching(/모델.*슬라이드는 그대로/s),
+      message: expect.stringMatching(/슬라이드는 그대로.*모델/s),
     });
   },
   LONG,
