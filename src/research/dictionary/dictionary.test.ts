@@ -188,7 +188,7 @@ test('the plain text reads as a person would write it, and markup stays harmless
     biblicalExamples: [{ reference: '시 23:6', contextualMeaning: '따름', participantResponse: '찬송' }],
   };
   expect(entryPlainText(normalizeDictionaryResult(answer, '헤세드'))).toBe(
-    "헤세드\n\n성경 사전 용어 연구: 헤세드\n\n정의\nGod's steadfast love & <mercy>\n\n주요 용례\n- 시 23:6 따름\n인물과 반응 · AI 해설 찬송",
+    "헤세드\n\n성경 사전 용어 연구: 헤세드\n\n정의\nGod's steadfast love & <mercy>\n\n주요 용례\n- 시 23:6 AI 문맥 해설 · 따름\n인물과 반응 · AI 해설 찬송",
   );
   expect(formatLightMarkup('**a** *b* <img>')).toBe('<b>a</b> <i>b</i> &lt;img&gt;');
 });

@@ -67,9 +67,10 @@ function entryHtml(entry: DictionaryStudyResult): string {
   const original = [originalLanguage, pronunciation && `(${collapseRepeatedLabel(pronunciation)})`]
     .filter(Boolean)
     .join(' ');
+  // Unnamed, what the AI says of a verse would read as its text.
   const verses = entry.verses.map(
     ({ ref, text, participantResponse: response }) =>
-      `<b>${escapeHtml(ref)}</b> ${formatLightMarkup(text)}${response ? `<p><b>${verseNames.responses}</b> ${formatLightMarkup(response)}</p>` : ''}`,
+      `<b>${escapeHtml(ref)}</b> ${text && `${verseNames.context} · ${formatLightMarkup(text)}`}${response ? `<p><b>${verseNames.responses}</b> ${formatLightMarkup(response)}</p>` : ''}`,
   );
   return [
     element('h2', escapeHtml(fillTextPlaceholders(names.header, { term: entry.term }))),
