@@ -7,7 +7,7 @@ import { fieldsOf, neutralizeMethodLabelsDeep, outputLanguageRule, readGeneratio
 import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
 import { generateSermon } from './generateSermon';
-import { allSectionsFilled, type Draft, isFrameFilled } from './outline';
+import { allSectionsFilled, type Draft, isFrameFilled, normalizeSermonOutline } from './outline';
 
 const REQUEST = { topic: '사랑', bibleReference: '요 3:16', targetMinutes: 30 };
 
@@ -97,6 +97,14 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(prompt).not.toContain('"big_idea":');
   expect(sermon).toMatchObject({ big_idea: '사랑이 먼저다', body: [{ point: '사랑이 먼저다' }] });
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
+});
+
+test('the one story is kept, whichever of its two places only points to the other', () => {
+  const story = prose('ko', 400);
+  const storyOf = (E: string, illustration: string) =>
+    normalizeSermonOutline({ body: [{ sections: { E }, illustration }] }, { onePoint: true }).body[0]?.sub_points[4];
+  for (const found of [storyOf(story, 'E와 같음'), storyOf('illustration과 같음', story)])
+    expect(found).toMatchObject({ section_content: story });
 });
 
 const APPROVED = [

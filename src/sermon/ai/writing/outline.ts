@@ -168,8 +168,9 @@ function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   );
   const story = textCalled(point, 'illustration');
   const sub_points = outline.map(({ label, title }, at) => {
-    // A one-point sermon has one story, its own section.
-    const text = written[at] || (onePoint && label === ILLUSTRATION ? story : '');
+    const own = written[at] ?? '';
+    // A one-point sermon has one story, its own section. Some models write it elsewhere, and only point to it there.
+    const text = onePoint && label === ILLUSTRATION && story.length > own.length ? story : own;
     return { title, minor_points: [outlineLineFromText(text)], section_content: text };
   });
   return {
