@@ -5,7 +5,14 @@ import { useChoices } from '../open/choices';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
-import { preachedText } from '../text';
+import { type LooseSermon, localizeSectionLines, manuscriptBlocks } from '../text';
+
+/** With its prayers and hymns, which a preacher may ask about too. The title and the passage are told apart from it. */
+function writtenText(sermon: LooseSermon): string {
+  const written = manuscriptBlocks(sermon).filter(({ section }) => section !== '본문' && section !== '제목');
+  if (written.every(({ kind }) => kind === 'section')) return '';
+  return localizeSectionLines(written.map(({ text }) => text).join('\n\n'));
+}
 
 /** The sermon that is open, as the AI needs to know it in a talk: its passage and what is written so far. */
 export function openSermonContext(workspace: Workspace): string {
@@ -29,7 +36,7 @@ export function openSermonContext(workspace: Workspace): string {
     titled(
       '[지금까지 쓴 설교 원고]',
       '[The sermon so far]',
-      preachedText(sermon) || trimmedTextOf(sermon.source_manuscript),
+      writtenText(sermon) || trimmedTextOf(sermon.source_manuscript),
     ),
   );
 }
