@@ -148,7 +148,8 @@ test('a file is named after passage, title and type, within what a phone takes',
   const sermon = { title: '하나님의 사랑', bible_reference: '요한복음 3:16', sermon_type: 'one-point' };
   expect(sermonExportFilename(sermon, 'docx')).toBe('요한복음 3_16_하나님의 사랑_원포인트.docx');
   expect(sermonExportFilename({ id: 'a1' }, '.txt')).toBe('a1.txt');
-  expect(sermonExportFilename({ title: '가'.repeat(80) }, '.docx')).toBe(`${'가'.repeat(65)}.docx`);
+  for (const length of [80, 97])
+    expect(sermonExportFilename({ title: '가'.repeat(length) }, '.docx')).toBe(`${'가'.repeat(65)}.docx`);
   expect(detectSermonType({ content: '<p style="text-align:left">Captain Hook</p>' })).toBeNull();
   expect(detectSermonType(finalizeGeneratedSermon(answer))).toBe('one-point');
 });

@@ -31,7 +31,9 @@ export function sermonExportFilename(record: LooseSermon, extension: string): st
     sermonReferenceOf(record),
   ].find((part) => fits(part) && isReferenceLine(part));
   const ownTitle = trimmedTextOf(record.title);
-  const title = fits(ownTitle) ? ownTitle : sermonTitle({ ...record, title: '' }).slice(0, FILE_NAME_PART_MAX);
+  const title = fits(ownTitle)
+    ? ownTitle
+    : (sermonTitle({ ...record, title: '' }) || ownTitle).slice(0, FILE_NAME_PART_MAX);
   const name = [passage && localizeReference(passage, getAppLocale()), title, sermonTypeLabel(detectSermonType(record))]
     .filter(Boolean)
     .join('_');
