@@ -86,6 +86,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
       />
       <Pick
         label={t.series}
+        placeholder={t.none}
         value={textOf(sermon.series_id)}
         options={[
           { value: '', label: t.none },
@@ -94,7 +95,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
         ]}
         onChange={(id) => (id === NEW_SERIES ? setMakesSeries(true) : change({ series_id: id || null }))}
       />
-      {Boolean(sermon.series_id) && (
+      {series.some(({ id }) => id === textOf(sermon.series_id)) && (
         <Entry
           label={t.seriesOrder}
           type="number"
