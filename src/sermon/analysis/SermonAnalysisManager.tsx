@@ -21,7 +21,7 @@ import { analysedSource, isPlainAnalysedManuscript, useAnalysisInput } from '../
 import { SummaryDialog } from '../drafting/SummaryDialog';
 import { useSummary } from '../drafting/summary';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
-import { loadCategories } from '../list/sermonList';
+import { loadCategories, loadSeries } from '../list/sermonList';
 import { ConsultationButton, WritingConsultationChatWindow } from '../methods/WritingConsultationChatWindow';
 import { displayReference } from '../open/displayForm';
 import { parseNestedJsonObject } from '../open/jsonFields';
@@ -322,7 +322,9 @@ export default function SermonAnalysisManager({ active }: ScreenProps) {
     if (asked) void openRecord(asked.sermon.id);
   }, [active, request]);
   useEffect(() => {
-    if (active) inBackground('analysis categories', () => loadCategories('analysis'));
+    if (!active) return;
+    inBackground('sermon series', loadSeries);
+    inBackground('analysis categories', () => loadCategories('analysis'));
   }, [active]);
   useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);
 
