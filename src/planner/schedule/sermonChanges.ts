@@ -1,6 +1,6 @@
 import { api, type SermonRecord } from '../../api';
 import { calendarTexts } from '../../i18n';
-import { fillTextPlaceholders, notify, pickTexts, textOf } from '../../platform';
+import { fillTextPlaceholders, formatLocalizedDay, getAppLocale, notify, pickTexts, textOf } from '../../platform';
 import { formatIsoDate, isRealDay } from '../../platform/days';
 import {
   applySermonOccurrenceEdit,
@@ -90,9 +90,10 @@ export function sermonChanges(reload: () => Promise<void>) {
   return {
     copyToDate(date: string, sermon: WorkspaceSermon, form?: SermonScheduleForm) {
       const copying = copy(sermon, form ? scheduleFields(form) : { sermon_date: date });
+      const day = formatLocalizedDay(date, getAppLocale());
       return told(
         copying,
-        [t.copyDone, fillTextPlaceholders(t.copyDoneMessage, { title: sermon.title || t.untitled, date })],
+        [t.copyDone, fillTextPlaceholders(t.copyDoneMessage, { title: sermon.title || t.untitled, date: day })],
         [t.copyFailed, t.copyFailedMessage],
         () => told(copying.then(storeOf(sermon).remove), [t.copyUndone], [t.copyUndoFailed]),
       );

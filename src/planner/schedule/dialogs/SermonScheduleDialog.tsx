@@ -1,6 +1,13 @@
 import { useState } from 'react';
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
-import { fillTextPlaceholders, textOf, useBeforeTyping, useTexts } from '../../../platform';
+import {
+  fillTextPlaceholders,
+  formatLocalizedDay,
+  textOf,
+  useBeforeTyping,
+  useI18n,
+  useTexts,
+} from '../../../platform';
 import { endAfterMove, isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
@@ -30,6 +37,7 @@ const withTimesOf = (sermon: WorkspaceSermon | undefined, form: SermonScheduleFo
 export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }: SermonScheduleDialogProps) {
   const t = useTexts(scheduleDialogTexts).sermon;
   const { serviceTypes, untitled } = useTexts(calendarTexts);
+  const { locale } = useI18n();
   const blank = { date: dayOf(sermon) || date, serviceType: '', time: '', endTime: '' };
   const state = useDialogForm({ title: '', source: sermon, ...withTimesOf(sermon, blank) }, onClose);
   const { form, change, field, isSaving } = state;
@@ -95,7 +103,9 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
           />
           {form.source ? (
             <p className="hvi-hint">
-              {isAgain ? fillTextPlaceholders(t.againHint, { date: dayOf(form.source) }) : t.pickedHint}
+              {isAgain
+                ? fillTextPlaceholders(t.againHint, { date: formatLocalizedDay(dayOf(form.source), locale) })
+                : t.pickedHint}
             </p>
           ) : (
             <TextField label={t.newTitle} maxLength={120} data-autofocus {...field('title')} />
@@ -141,6 +151,7 @@ function SermonPicker({
 }) {
   const t = useTexts(scheduleDialogTexts).sermon;
   const { untitled } = useTexts(calendarTexts);
+  const { locale } = useI18n();
   const [search, setSearch] = useState('');
   const found = sermons
     .filter(({ title }) => textOf(title).toLowerCase().includes(search.trim().toLowerCase()))
@@ -158,7 +169,9 @@ function SermonPicker({
             aria-pressed={keyOf(sermon) === keyOf(picked)}
             onClick={() => onPick(sermon)}
           >
-            {sermon ? [sermon.title || untitled, dayOf(sermon)].filter(Boolean).join(' · ') : t.newSermon}
+            {sermon
+              ? [sermon.title || untitled, formatLocalizedDay(dayOf(sermon), locale, '')].filter(Boolean).join(' · ')
+              : t.newSermon}
           </button>
         ))}
       </div>
