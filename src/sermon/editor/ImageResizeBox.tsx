@@ -54,7 +54,12 @@ export function ImageResizeBox({ view, image, onClose }: ImageResizeBoxProps) {
   }
 
   return (
-    <div ref={box} className="hv-image-box" style={{ ...place, ...(drag && imageSize(image, drag.width)) }}>
+    <div
+      ref={box}
+      className="hv-image-box"
+      data-no-swipe-x
+      style={{ ...place, ...(drag && imageSize(image, drag.width)) }}
+    >
       <div className="hv-line" role="toolbar" aria-label={t.resize}>
         <label className="hv-line">
           {t.width}
