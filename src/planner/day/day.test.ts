@@ -34,9 +34,9 @@ test.each([
 test('when all were shown lately, the one shown longest ago returns', () =>
   expect(pickAvoidingRecent([{ id: 'a' }, { id: 'b' }], ['a', 'b', 'a'], Math.random)).toEqual({ id: 'b' }));
 
-test('an English reader meets no Korean name of a book', () => {
+test('an English reader meets no Korean name of a book, and one psalm as a psalm', () => {
   const references = VERSES_OF_THE_DAY.map((verse) => localizedVerseRef(verse, 'en'));
-  expect(references).toContain('Lamentations 3:25-26');
+  expect(references).toEqual(expect.arrayContaining(['Lamentations 3:25-26', 'Psalm 27:1']));
   expect(references.filter((reference) => /[가-힣]/.test(reference))).toEqual([]);
 });
 

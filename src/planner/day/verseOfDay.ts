@@ -1,6 +1,5 @@
 import { type AppLocale, collapseSpaces, isPlainObject, jsonReader, storedValue } from '../../platform';
-import { localizeBookName } from '../../scripture/references';
-import { loadScripturePassageForText } from '../../sermon';
+import { loadScripturePassageForText, localizeReference } from '../../sermon';
 
 const VERSE_CACHE_MAX_ENTRIES = 100;
 const VERSE_BODY_MAX_LENGTH = 240;
@@ -46,16 +45,15 @@ export const VERSES_OF_THE_DAY: readonly VerseOfDay[] = [
 export const formatVerseOfDayRef = ({ book, chapter, startVerse, endVerse }: VerseOfDay): string =>
   `${book} ${chapter}:${startVerse}${endVerse > startVerse ? `-${endVerse}` : ''}`;
 
+const parsableRef = (verse: VerseOfDay) => formatVerseOfDayRef({ ...verse, book: verse.book.replace(/\s/g, '') });
+
 /** The reference as the user reads it. */
 export const localizedVerseRef = (verse: VerseOfDay, locale: AppLocale): string =>
-  formatVerseOfDayRef(
-    locale === 'en' ? { ...verse, book: localizeBookName(verse.book.replace(/\s/g, ''), locale) } : verse,
-  );
+  locale === 'en' ? localizeReference(parsableRef(verse), locale) : formatVerseOfDayRef(verse);
 
 /** Null when no Bible on this device has it. */
 export async function loadVerseOfDay(verse: VerseOfDay, english: boolean): Promise<string[] | null> {
-  const reference = formatVerseOfDayRef({ ...verse, book: verse.book.replace(/\s/g, '') });
-  const passage = await loadScripturePassageForText(reference, english ? 'en' : 'ko').catch(() => null);
+  const passage = await loadScripturePassageForText(parsableRef(verse), english ? 'en' : 'ko').catch(() => null);
   return passage?.verses.length ? passage.verses.map(({ text }) => text) : null;
 }
 
