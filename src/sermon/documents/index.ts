@@ -3,7 +3,7 @@ export { assembleSermonFromFields, buildPlainManuscriptFromFields, parseSermonBo
 export { rebuildManuscript, renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 export { MANUSCRIPT_PREVIEW_STYLES } from './manuscriptStyles';
 export { buildManuscriptPreviewHtml } from './preview';
-export { isOutlineScaffoldOnly } from './scaffolding';
+export { isOutlineScaffoldOnly, isScaffoldText } from './scaffolding';
 export {
   buildSermonMainText,
   extractManuscriptSections,

@@ -5,6 +5,7 @@ import { buildPassageBlockHtml } from '../../reader';
 import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
+import { manuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
 import { copiedParagraphs, dropParagraphs, pasteParagraphs } from './paragraphs';
@@ -37,6 +38,15 @@ test.each([
   '<ol start="3"><li>하나</li></ol><table><thead><tr><th colspan="2">머리</th></tr></thead></table><p>끝</p>',
   `${block}<p>뒤</p>`,
 ])('stored markup comes back unchanged: %s', (html) => expect(editing(html).html()).toBe(html));
+
+test.each([
+  [0, '<h2>[설교전문]</h2><h3>서론 (Introduction)</h3><h3>I. 대지</h3><h4>A. Text (본문)</h4>'],
+  [0, `${block}<p><br></p>`],
+  [2, '<h2>[본문]</h2><p class="sermon-bible-verse-line">16 세상을</p><h3>본론</h3><p>은혜</p>'],
+  [9, '<h3>I. 부르심</h3><p>은혜</p>'],
+])('only what the preacher wrote counts: %i characters', (characters, html) =>
+  expect(manuscriptFacts(readManuscript(html)).characters).toBe(characters),
+);
 
 test('a passage that arrives moves no cursor and is no undo step', () => {
   const editor = editing('');
