@@ -4,6 +4,7 @@ import { sermonListTexts, sermonTexts } from '../../i18n';
 import {
   errorMessage,
   fillTextPlaceholders,
+  getAppLocale,
   notify,
   pickTexts,
   showAlertDialog,
@@ -15,7 +16,7 @@ import { formatPassageVerseLines } from '../../scripture';
 import { openSermonFromDashboard } from '../../shell';
 import { detectSermonType, isOutlineScaffoldOnly, rebuildManuscript, sermonPassageText } from '../documents';
 import type { Fields } from '../records/sermonRow';
-import { withoutPassageBoxes } from '../text';
+import { localizeReference, withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
 import { type ConflictDraft, fieldsBesideManuscript, writeConflictDraft } from './conflictDrafts';
 import { passageTextOf, pickablePassage } from './displayForm';
@@ -96,7 +97,7 @@ async function mayLeave(workspace: Workspace): Promise<boolean> {
 }
 
 const nameOf = ({ title, bible_reference }: Fields) =>
-  trimmedTextOf(title) || trimmedTextOf(bible_reference) || texts().untitled;
+  trimmedTextOf(title) || localizeReference(trimmedTextOf(bible_reference), getAppLocale()) || texts().untitled;
 
 export async function closeOpenSermon(workspace: Workspace = 'management'): Promise<boolean> {
   if (!(await mayLeave(workspace))) return false;
