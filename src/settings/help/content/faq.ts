@@ -297,7 +297,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       `「${summary.ko}」은(는) 원고를 원하는 길이로 줄입니다. 「${assistant.ko}」은(는) 본문의 뜻과 배경, 설교 생각을 AI와 나누는 대화입니다. 둘 다 AI 서버와 로그인이 필요합니다.`,
       `“${summary.en}” shortens the manuscript to the length you choose. “${assistant.en}” is a chat about the passage, its background and your ideas. Both need an AI server and sign-in.`,
     ),
-    steps: [both('원고 위의 도구 줄에서 누르세요.', 'Press them in the row of tools above the manuscript.')],
+    steps: [
+      both('원고 위의 도구 줄에서 누르세요.', 'Press them in the row of tools above the manuscript.'),
+      both('좁은 창에서는 위쪽 ⋯ 메뉴에 있습니다.', 'In a narrow window they are in the ⋯ menu at the top.'),
+    ],
     path: [SCREENS.sermon, write, summary],
   },
   {
@@ -308,7 +311,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     a: both('인쇄하거나 Word, PDF, TXT로 저장합니다.', 'Print it, or save it as Word, PDF or TXT.'),
     steps: [
       both('설교를 여세요.', 'Open the sermon.'),
-      both(`원고 위의 「${exportMenu.ko}」을(를) 누르세요.`, `Press “${exportMenu.en}” above the manuscript.`),
+      both(
+        `원고 위의 「${exportMenu.ko}」을(를) 누르세요. 좁은 창에서는 위쪽 ⋯ 메뉴를 여세요.`,
+        `Press “${exportMenu.en}” above the manuscript. In a narrow window open the ⋯ menu at the top.`,
+      ),
       both('원하는 형식을 고르세요.', 'Choose a format.'),
     ],
     path: [SCREENS.sermon, write, exportMenu, saveWord],
@@ -514,8 +520,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `위쪽 구름 단추, 「${SCREENS.backup.ko}」을(를) 누르세요.`,
-        `Press the cloud button at the top, “${SCREENS.backup.en}”.`,
+        `위쪽 구름 단추, 「${SCREENS.backup.ko}」을(를) 누르세요. 좁은 창에서는 아래 「${CONTROLS.more.ko}」에 있습니다.`,
+        `Press the cloud button at the top, “${SCREENS.backup.en}”. In a narrow window it is under “${CONTROLS.more.en}” at the bottom.`,
       ),
       both(
         `「${advanced.ko}」을(를) 펼치고 「${saveBackup.ko}」을(를) 누르세요.`,
