@@ -99,8 +99,8 @@ export async function parseImportWithFallbacks({
     throw new CodedError(
       'CANNOT_INSTALL',
       pickLocaleText(
-        '넣을 수 없습니다: 글자가 깨져 있어 읽을 수 있는 본문이 없습니다. 원래 프로그램에서 UTF-8로 다시 저장하거나 다시 받아 주세요.',
-        'This cannot be added: the characters are garbled, so there is no readable text. Save the file again as UTF-8 in its program, or download it again.',
+        '넣을 수 없습니다: 읽을 수 있는 글자가 없습니다. 사진 같은 파일은 넣지 못합니다. 글 파일이면 원래 프로그램에서 UTF-8로 다시 저장하거나 다시 받아 주세요.',
+        'This cannot be added: it holds no readable text. Pictures and the like cannot be added here. If it is a text file, save it again as UTF-8 in its program, or download it again.',
       ),
     );
   const lockCategory = category !== undefined;
