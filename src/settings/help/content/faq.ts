@@ -572,8 +572,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ),
     steps: [
       both(
-        `설정의 「${updates.ko}」에서 「${checkNow.ko}」을(를) 누르세요.`,
-        `Press “${checkNow.en}” under “${updates.en}” in Settings.`,
+        `설정의 「${updates.ko}」에서 「${checkNow.ko}」을(를) 누르세요. 좁은 창에서는 「${CONTROLS.updatesOnPhone.ko}」에 있습니다.`,
+        `Press “${checkNow.en}” under “${updates.en}” in Settings. In a narrow window it is under “${CONTROLS.updatesOnPhone.en}”.`,
       ),
       both(
         '새 버전이 있으면 프로그램을 끝내고 새 파일을 받으세요.',

@@ -85,6 +85,7 @@ export const CONTROLS = {
   recoveryKey: named(recoveryKeyTexts, (t) => t.title),
   deviceSync: named(syncTexts, (t) => t.panelTitle),
   updates: named(settingsTexts, (t) => t.categories.update.label),
+  updatesOnPhone: named(settingsTexts, (t) => t.categories.update.phoneLabel),
   display: named(settingsTexts, (t) => t.categories.display.label),
 };
 
