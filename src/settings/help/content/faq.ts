@@ -556,7 +556,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       `“${exit.en}” at the top asks once, finishes saving and closes. Your work stays.`,
     ),
     steps: [
-      both(`위쪽 「${exit.ko}」을(를) 누르세요.`, `Press “${exit.en}” at the top.`),
+      both(
+        `위쪽 「${exit.ko}」을(를) 누르세요. 좁은 창에서는 먼저 창을 넓히세요.`,
+        `Press “${exit.en}” at the top. Widen a narrow window first.`,
+      ),
       both('한 번 더 확인하세요.', 'Confirm.'),
     ],
     path: [exit],
