@@ -13,6 +13,7 @@ import {
 } from '../../platform';
 import { Button, OptionRow } from '../../platform/ui';
 import { formatBackupReport, leftOutLine } from '../archive/report';
+import { noteBackupMade } from '../keyReset/journal';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
@@ -103,6 +104,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
           signal,
           onProgress: setProgress,
         });
+        if (saved && mode === 'encrypted') await noteBackupMade();
         if (saved)
           void showAlertDialog(
             `${saved.report ? formatBackupReport(saved.report) : t.success}\n${t.savedTo}: ${saved.name}`,
