@@ -103,8 +103,8 @@ export async function restoreAtStart(): Promise<void> {
   if (!outcome) return;
   const messages: Record<string, string> = {
     whole: pickLocaleText(
-      '복원이 끝나기 전에 중단되어, 모든 자료를 복원 전 상태로 되돌렸습니다. 다시 복원해 주세요.',
-      'A restore was cut off, so everything was put back as it was before. Please restore again.',
+      '복원이 끝나기 전에 중단되어, 모든 자료를 복원 전 상태로 되돌렸습니다. 그 뒤에 쓴 내용은 그대로 있습니다. 아직 필요하면 다시 복원하세요.',
+      'A restore was cut off, so everything was put back as it was before. What you wrote since is still there. Restore again if you still need to.',
     ),
     partly: pickLocaleText(
       '복원이 중단되었고 일부 자료는 되돌리지 못했습니다. 백업이나 복원 전 사본을 다시 복원해 주세요.',
