@@ -3,6 +3,7 @@ import { bytesFromHex, readKey } from '../keys/keyForm';
 import { type Bytes, MOST_ARCHIVE_BYTES } from './content';
 import { refusal } from './refusal';
 
+/** The last byte is the version. */
 const MAGIC = [...'HVBAK\r\n\x01'].map((sign) => sign.charCodeAt(0));
 const HEADER_BYTES = 20;
 const TAG_BYTES = 16;
@@ -11,9 +12,18 @@ export const ENCRYPTED_BACKUP_EXTENSION = '.hvbak';
 export const ENCRYPTED_BACKUP_MIME = 'application/octet-stream';
 export const ENCRYPTED_BACKUP_MAX_FILE_BYTES = MOST_ARCHIVE_BYTES + HEADER_BYTES + TAG_BYTES;
 
+const startOf = async (file: Blob) => new Uint8Array(await file.slice(0, MAGIC.length).arrayBuffer());
+
 export async function hasEncryptedBackupHeader(file: Blob): Promise<boolean> {
-  const start = new Uint8Array(await file.slice(0, MAGIC.length).arrayBuffer());
+  const start = await startOf(file);
   return file.size > HEADER_BYTES + TAG_BYTES && MAGIC.every((byte, index) => start[index] === byte);
+}
+
+export async function requireSealedBackup(file: Blob): Promise<void> {
+  if (await hasEncryptedBackupHeader(file)) return;
+  const start = await startOf(file);
+  const isNamed = MAGIC.slice(0, -1).every((byte, index) => start[index] === byte);
+  throw refusal(isNamed && (start.at(-1) ?? 0) > 1 ? 'BACKUP_VERSION' : 'BACKUP_FORMAT');
 }
 
 export function requireRecoveryKey(text: string): string {
@@ -42,7 +52,7 @@ export async function encryptLocalBackup(archive: Bytes, key: string): Promise<B
 /** A wrong key and a damaged file can't be told apart: both are `BACKUP_WRONG_KEY`. */
 export async function decryptLocalBackup(file: Blob, key: string): Promise<Bytes> {
   if (file.size > ENCRYPTED_BACKUP_MAX_FILE_BYTES) throw refusal('BACKUP_TOO_LARGE');
-  if (!(await hasEncryptedBackupHeader(file))) throw refusal('BACKUP_FORMAT');
+  await requireSealedBackup(file);
   const cipherKey = await importKey(key, 'decrypt');
   const bytes = new Uint8Array(await file.arrayBuffer());
   const opening = crypto.subtle.decrypt(

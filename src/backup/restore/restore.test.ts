@@ -261,15 +261,18 @@ test.each([0, 0.3, 0.6, 0.9])('with %f of the room that it needs a restore does 
   expect([await titles(), await undoJournal.read()]).toEqual([['mine'], undefined]);
 });
 
-test('another file with the name of a backup is refused at once, and not asked for a password', async () => {
-  fakeCommandHost({});
-  const flow = createRestoreFlow(() => '');
-  await flow.chooseFile(new File(['a bulletin, saved under the wrong name'], 'a.hvbak'));
-  expect(flow.store.getState()).toMatchObject({
-    step: 'error',
-    detail: expect.stringContaining('암호화 백업이 아닙니다'),
-  });
-});
+test.each([
+  ['a bulletin, saved under the wrong name', '암호화 백업이 아닙니다'],
+  [`HVBAK\r\n\x02${'.'.repeat(60)}`, '더 새로운 버전'],
+])(
+  'a file that only looks like a backup is refused at once, and not asked for a password: %j',
+  async (text, detail) => {
+    fakeCommandHost({});
+    const flow = createRestoreFlow(() => '');
+    await flow.chooseFile(new File([text], 'a.hvbak'));
+    expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining(detail) });
+  },
+);
 
 test.each([
   ['', false],

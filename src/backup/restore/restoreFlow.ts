@@ -7,8 +7,7 @@ import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pic
 import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
 import type { LeftOut } from '../archive/content';
 import type { BackupPeek } from '../archive/openArchive';
-import { refusal } from '../archive/refusal';
-import { hasEncryptedBackupHeader } from '../archive/sealedFile';
+import { requireSealedBackup } from '../archive/sealedFile';
 import { isEncryptedBackupName } from '../byHand/backupFile';
 import { manualBackupErrorCode, manualBackupErrorText } from '../byHand/backupNow';
 import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
@@ -150,7 +149,7 @@ export function createRestoreFlow(typedKey: () => string) {
     }
     if (!isStandaloneMode()) return { step: 'error', message: texts().hvbakOnlyLocal };
     // Another file under this name would be asked for a password that can't open it.
-    if (!(await hasEncryptedBackupHeader(file))) throw refusal('BACKUP_FORMAT');
+    await requireSealedBackup(file);
     const typed = readTypedKey(typedKey());
     const keys = [lastKey, await loadAutoBackupKey(), ...(await loadTakenBackKeys()), typed];
     const opened = await peekWithKeys(file, keys, signal);
@@ -238,7 +237,11 @@ export function createRestoreFlow(typedKey: () => string) {
             : await keyFiles.unlock(secret, { signal, everyFile: true });
         if (!unlocked.ok)
           return again(
-            { 'wrong-password': words.wrong, 'no-wrap': words.noWrap, unreadable: words.unreadable }[unlocked.reason],
+            {
+              'wrong-password': words.wrong,
+              'no-wrap': `${words.noWrap} ${words.typeKey}`,
+              unreadable: words.unreadable,
+            }[unlocked.reason],
           );
         const opened = await peekWithKeys(target.file, unlocked.keys, signal);
         return opened

@@ -7,6 +7,7 @@ export const backupPasswordTexts = textTable({
     '이 백업 위치에는 비밀번호로 열 수 있는 키 파일이 없습니다.',
     'There is no key file at this backup place that a password could open.',
   ],
+  typeKey: ['복구 용지의 복구 키를 입력하세요.', 'Type the recovery key from your recovery sheet instead.'],
   unreadable: [
     '키 파일을 읽지 못했습니다. 잠시 후 다시 시도해 주세요.',
     'Could not read the key file. Try again later.',
