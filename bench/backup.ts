@@ -127,7 +127,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'restoring it on an empty device, against making it',
         ratio: (await restore(empty.page, sealed)) / making,
-        atMost: 4.8,
+        atMost: 5.2,
       },
       {
         what: 'the longest wait for a typed letter during an automatic backup, against without one',

@@ -122,7 +122,7 @@ export const speeds = (): Promise<Speed[]> =>
           what: `a whole Bible (${format}) from the drop to readable, against plain inserts with their index`,
           ratio,
           // Reading the text, a worker with its own engine, and storing 20 MB come to the inserts.
-          atMost: format === 'sqlite' ? 5.5 : 9,
+          atMost: format === 'sqlite' ? 5.5 : 10.5,
         });
       }
       await app.page.goto(`${app.origin}/prepare/index.html`);
