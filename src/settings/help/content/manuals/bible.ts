@@ -39,15 +39,15 @@ export const bible: MenuManual = {
         },
         {
           name: named(readAloudTexts, (t) => t.playInTurn),
-          where: WHERE.aboveText,
+          where: WHERE.more,
           desc: both('고른 역본을 차례로 읽어 줍니다.', 'Reads the chosen translations aloud, one after the other.'),
         },
         {
           name: named(verseEditTexts, (t) => t.toggle),
-          where: WHERE.aboveText,
+          where: WHERE.more,
           desc: both(
-            '띄어쓰기나 글자를 고칩니다. 원본으로 언제든 되돌립니다.',
-            'Corrects spacing or letters. The original can always be restored.',
+            '한글 성경의 띄어쓰기나 글자를 고칩니다. 원본으로 언제든 되돌립니다.',
+            'Corrects spacing or letters in a Korean Bible. The original can always be restored.',
           ),
         },
       ],

@@ -35,7 +35,7 @@ export const original: MenuManual = {
         },
         {
           name: named(originalTexts, (t) => t.screen.photo.title),
-          where: WHERE.foot,
+          where: WHERE.right,
           desc: both(
             '책의 원어를 찍으면 AI가 읽고 번역합니다.',
             'Take a picture of a page, and the AI reads and translates it.',

@@ -29,7 +29,7 @@ export const ppt: MenuManual = {
         },
         {
           name: named(pptTexts, (t) => t.template),
-          where: WHERE.middle,
+          where: WHERE.right,
           desc: both('모양을 고릅니다. 글은 그대로 남습니다.', 'The look. Your words stay.'),
         },
         {
