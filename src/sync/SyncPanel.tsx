@@ -116,7 +116,7 @@ export function SyncPanel() {
         <>
           <p role="status">
             <b>{t.phase[phase]}</b>
-            {isOn && ` · ${fill(t.generation, { generation: status.baseGeneration })}`}
+            {isOn && ` · ${fill(t.generation, { generation: status.readyGeneration ?? status.baseGeneration })}`}
           </p>
           {isOn && (
             <p className="hvi-hint">

@@ -4,7 +4,6 @@ import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from 
 import {
   errorMessage,
   fillTextPlaceholders as fill,
-  isFullDisk,
   isStandaloneMode,
   pickLocalFiles,
   showAlertDialog,
@@ -110,8 +109,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
             `${saved.report ? formatBackupReport(saved.report) : t.success}\n${t.savedTo}: ${saved.name}`,
           );
       } catch (error) {
-        const reason = isFullDisk(error) ? manualBackupErrorText('NO_SPACE') : errorMessage(error);
-        if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${reason}`);
+        if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${errorMessage(error)}`);
       }
       return '';
     }, pressed);
