@@ -129,6 +129,8 @@ test('a term is answered from evidence, keeps its own picture, and is there afte
   const saved = async () => readFile(join(app.downloads, (await readdir(app.downloads))[0] ?? ''), 'utf8');
   await expect
     .poll(saved)
-    .toMatch(/정의\n언약 관계 안에서.*H2617.*24장 12절 · [^\u0591-\u05af]{5}\n.*- 창세기 24장 12절 AI 문맥 해설 · 아브라함의 종이/s);
+    .toMatch(
+      /정의\n언약 관계 안에서.*H2617.*24장 12절 · [^\u0591-\u05af]{5}\n.*- 창세기 24장 12절 AI 문맥 해설 · 아브라함의 종이/s,
+    );
   expect(model.prompts).toHaveLength(asked);
 });
