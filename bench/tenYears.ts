@@ -24,7 +24,7 @@ async function appWith(pages: AppPages, years: Years): Promise<OpenedApp> {
   await page.evaluate((years) => window.fillYears(years), years);
   await page.goto(origin);
   await isHome();
-  // The first save after a start copies the whole work, beside whatever is pressed.
+  // What was filled is new to the store, which once copies all of it beside whatever is pressed.
   await page.waitForTimeout(15_000);
   return app;
 }

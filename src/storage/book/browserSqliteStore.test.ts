@@ -23,7 +23,7 @@ test('keeps small records by key', async () => {
   expect(await browserGetAppMeta('module_a')).toBe('two');
   expect(await browserListAppMetaKeys('module_')).toEqual(['moduleXb', 'module_a']);
   await browserRemoveAppMeta('module_a');
-  const stored = await openSqlite(await withStoredBlocks('book.db', await readImage('book.db')));
+  const stored = await openSqlite((await withStoredBlocks('book.db', await readImage('book.db'))).bytes);
   expect(stored.all('SELECT key FROM app_meta')).toEqual([{ key: 'moduleXb' }]);
   stored.close();
 });

@@ -52,9 +52,8 @@ test('a save that the store refuses is taken back, and the next one is whole', a
   await addSermon('b');
 
   // What a page finds that starts now: the image of the empty database, and the blocks since.
-  const stored = await openSqlite(
-    await changedBlocks.withStoredBlocks('sermons.db', await readImage('sermons.db', 'domains')),
-  );
+  const { bytes } = await changedBlocks.withStoredBlocks('sermons.db', await readImage('sermons.db', 'domains'));
+  const stored = await openSqlite(bytes);
   expect(stored.all('SELECT title FROM sermons ORDER BY id')).toEqual([{ title: 'a' }, { title: 'b' }]);
   expect(stored.get('PRAGMA integrity_check')).toEqual({ integrity_check: 'ok' });
   stored.close();

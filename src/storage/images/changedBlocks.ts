@@ -44,13 +44,19 @@ export async function storeBlocks(database: string, stamps: readonly number[], f
   });
 }
 
+interface Latest {
+  bytes: Uint8Array;
+  /** The blocks that were stored after the image. */
+  changed: number[];
+}
+
 /** The image with the changes that were stored after it; where they fit, they are laid into its own bytes. */
-export async function withStoredBlocks(database: string, { bytes: image, stamp }: StoredImage): Promise<Uint8Array> {
-  if (!stamp) return image;
+export async function withStoredBlocks(database: string, { bytes: image, stamp }: StoredImage): Promise<Latest> {
+  if (!stamp) return { bytes: image, changed: [] };
   const { store, done } = (await changes()).transaction('blocks');
   const range = IDBKeyRange.bound([database, stamp], [database, stamp, []]);
   const [keys, blocks] = await Promise.all([store.getAllKeys(range), store.getAll(range), done]);
-  return withBlocks(image, keys, blocks);
+  return { bytes: withBlocks(image, keys, blocks), changed: keys.map(([, , block]) => block) };
 }
 
 export function withBlocks(

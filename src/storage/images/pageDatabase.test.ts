@@ -155,6 +155,24 @@ test('a hundred quick changes store the image once', async () => {
   expect(writes).toHaveBeenCalledTimes(1);
 });
 
+test('a few changes never copy a large file, and many do', async () => {
+  vi.spyOn(platform, 'ownDatabases').mockResolvedValue(true);
+  const first = await startPage();
+  await first.script('CREATE TABLE pictures (bytes); INSERT INTO pictures VALUES (randomblob(2000000))');
+  await first.flush();
+  const writes = imageWrites();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  await add(first, 'one');
+  const second = await startPage();
+  for (const text of ['two', 'three']) await add(second, text);
+  await vi.advanceTimersByTimeAsync(10 * DELAY);
+  expect(writes).not.toHaveBeenCalled();
+  expect(texts(await startPage())).toEqual(['one', 'two', 'three']);
+  await second.script('UPDATE pictures SET bytes = randomblob(2000000)');
+  await vi.waitFor(() => expect(writes).toHaveBeenCalledTimes(1));
+});
+
 test('a store that refuses writes is told once, and gets everything when there is room again', async () => {
   const told = heardNotices();
   const db = await startPage();

@@ -4,6 +4,7 @@ import { longTransaction } from '../sqlite/longTransaction';
 import { openSqlite, type SqliteDatabase, type SqlRow } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { forgetOtherBlocks, storeBlocks, withStoredBlocks } from './changedBlocks';
+import { BLOCK_BYTES, type ImageFile } from './imageFiles';
 import { type ImageStore, newStamp, putImage } from './imageRecords';
 import { copyWithPauses, loadImage, makeRoomAhead, writeImage } from './imageWorker';
 import { noteLost, noteRefusedWrite, noteStored } from './storeTrouble';
@@ -15,7 +16,7 @@ interface PageDatabaseOptions {
   store?: ImageStore;
   /** What errors call it. */
   name: string;
-  /** The whole file is stored so long after the last change. */
+  /** The whole file is stored so long after the last change, once enough of it has changed. */
   imageDelayMs(): number;
   /** Creates what is missing and sets the engine up; runs at every opening, before anybody else has the database. */
   prepare(db: SqliteDatabase): void | Promise<void>;
@@ -23,7 +24,7 @@ interface PageDatabaseOptions {
 
 /**
  * A database that lives in the page's memory. Each change is stored before its promise resolves: first only the blocks
- * that it touched (about 1 ms), and the whole file a little later.
+ * that it touched (about 1 ms), and the whole file a little later, once they are no longer few.
  */
 export interface PageDatabase {
   open(): Promise<void>;
@@ -66,6 +67,8 @@ export interface PageDatabase {
 }
 
 const OPENING_ATTEMPTS = 3;
+/** A file is stored whole when more than this part of it has changed. Copying ten years of work for a word is felt. */
+const FEW = 1 / 16;
 /** The first screen comes first. */
 const ROOM_AFTER_MS = 2000;
 const FIRST_WAIT_MS = 1000;
@@ -76,7 +79,8 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
   let opening: Promise<void> | null = null;
   /** The stored image that the memory grew from; while a new one is being stored, both. */
   let stamps: number[] = [];
-  /** Set while the stored image lacks changes. */
+  /** The blocks that were stored after that image. */
+  const later = new Set<number>();
   let imageTimer: ReturnType<typeof setTimeout> | undefined;
   let refusals = 0;
   const wasStored = storedValue<boolean>({
@@ -123,6 +127,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
         await writeImage(key, store, stamp, database.file, () => {
           // Until the new image is stored, either may be the one that the next start finds.
           if (before.length) stamps = [...before, stamp];
+          later.clear();
         });
       } catch (error) {
         // After any other failure the image may have been stored all the same.
@@ -141,13 +146,18 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       await forgetOtherBlocks(key, stamp).catch((error) => console.warn(`[${key}]`, error));
     });
 
+  function storeImageOfMany({ size }: ImageFile, changed: readonly number[]) {
+    for (const block of changed) later.add(block);
+    if (!refusals && later.size * BLOCK_BYTES > size * FEW) storeImageIn(imageDelayMs());
+  }
+
   async function storeChangedBlocks(): Promise<void> {
     // Whoever wrote last may have taken these blocks along.
     if (!db?.file.changed.size) return;
-    if (!refusals) storeImageIn(imageDelayMs());
     const { file } = db;
     const blocks = [...file.changed];
     file.changed.clear();
+    storeImageOfMany(file, blocks);
     try {
       if (!stamps.length) throw new Error(`${key} has no stored image yet`);
       await storeBlocks(key, stamps, file, blocks);
@@ -178,15 +188,16 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
 
   async function openStored(): Promise<void> {
     const alone = await ownDatabases();
-    let image: Uint8Array = new Uint8Array();
-    let latest = image;
+    later.clear();
+    let latest: Uint8Array = new Uint8Array();
+    let changed: number[] = [];
     let stamp = 0;
     try {
       const [stored] = await Promise.all([loadImage(key, store), getSqlJsModule()]);
-      ({ bytes: image, stamp } = stored);
+      ({ stamp } = stored);
       // Browsers throw everything away when the disk has damaged their own list of it.
-      if (!image.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
-      latest = await withStoredBlocks(key, stored);
+      if (!stored.bytes.length && wasStored.get()) throw new CodedError('SQLITE_CORRUPT', `${key} has vanished`);
+      ({ bytes: latest, changed } = await withStoredBlocks(key, stored));
       db = await openPrepared(latest);
     } catch (error) {
       if (!hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB')) throw error;
@@ -194,7 +205,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       if (latest.length)
         await putImage(`${key} damaged ${new Date().toISOString()}`, { bytes: latest.slice(), stamp: 0 }, store);
       noteLost(key, error);
-      image = latest = new Uint8Array();
+      latest = new Uint8Array();
       stamp = 0;
       db = await openPrepared(latest);
     }
@@ -202,7 +213,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
     // A page that can't keep others out gives the image a stamp of its own, so that nobody's blocks mix with its own.
     stamps = alone && stamp ? [stamp] : [];
     if (!stamps.length) await storeImage().catch(() => {});
-    else if (latest !== image) storeImageIn(imageDelayMs());
+    else storeImageOfMany(db.file, changed);
     await storeChanges();
     setTimeout(() => inBackground(key, makeRoom), ROOM_AFTER_MS);
   }
@@ -306,7 +317,9 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
       return whenFree((free) => free.export());
     },
     read: async () =>
-      db ? whenFree(({ file }) => copyWithPauses(file)) : withStoredBlocks(key, await loadImage(key, store)),
+      db
+        ? whenFree(({ file }) => copyWithPauses(file))
+        : (await withStoredBlocks(key, await loadImage(key, store))).bytes,
     async import(bytes) {
       await opening?.catch(() => {});
       await ownDatabases();
@@ -322,6 +335,7 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
           db?.close();
           db = next;
           stamps = [stamp];
+          later.clear();
         });
         opening = Promise.resolve();
       } catch (error) {
