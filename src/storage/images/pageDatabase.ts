@@ -148,7 +148,8 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
 
   function storeImageOfMany({ size }: ImageFile, changed: readonly number[]) {
     for (const block of changed) later.add(block);
-    if (!refusals && later.size * BLOCK_BYTES > size * FEW) storeImageIn(imageDelayMs());
+    const isDue = imageTimer !== undefined || later.size * BLOCK_BYTES > size * FEW;
+    if (isDue && !refusals) storeImageIn(imageDelayMs());
   }
 
   async function storeChangedBlocks(): Promise<void> {
