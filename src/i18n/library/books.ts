@@ -233,7 +233,10 @@ export const bookTexts = textTable({
         'The summary, key terms and category of each book',
       ],
     ],
-    pdfKept: ['원본 PDF 파일은 지우지 않습니다.', 'Your PDF files are not deleted.'],
+    pdfKept: [
+      '원본 PDF 파일과 휴지통에 있는 책은 지우지 않습니다.',
+      'Your PDF files and the books in the trash are not deleted.',
+    ],
     warning: [
       '되돌릴 수 없습니다. 비운 뒤에는 모든 책을 다시 읽어야 합니다. 꼭 필요할 때만 하세요.',
       'This cannot be undone. All books must be read again afterwards. Do it only when you must.',

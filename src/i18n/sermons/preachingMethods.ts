@@ -107,7 +107,10 @@ export const methodStudyTexts = textTable({
   drafts: {
     resume: ['이어서 연구', 'Resume'],
     delete: ['삭제', 'Delete'],
-    deleteConfirm: ['이 연구 기록을 삭제하시겠습니까?', 'Delete this saved research?'],
+    deleteConfirm: [
+      '이 연구 기록을 삭제하시겠습니까? 되돌릴 수 없습니다.',
+      'Delete this saved research? This cannot be undone.',
+    ],
     stepLabel: ['단계', 'Step'],
     updatedAt: ['수정', 'Updated'],
     saving: ['저장 중…', 'Saving…'],

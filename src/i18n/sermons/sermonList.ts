@@ -31,8 +31,8 @@ export const sermonListTexts = textTable({
   emptyTrash: ['휴지통 비우기', 'Empty the trash'],
   confirmBulkDelete: ['설교 {count}편을 휴지통으로 옮길까요?', 'Move the selected sermons ({count}) to the trash?'],
   confirmEmptyTrash: [
-    '설교뿐 아니라 분석한 설교, 연구 기록, 예화, 생성 이미지의 휴지통도 비웁니다. 되돌릴 수 없습니다.',
-    'This empties the trash of sermons, and also of analyzed sermons, research records, illustrations and generated images. It cannot be undone.',
+    '설교뿐 아니라 분석한 설교, 연구 기록, AI 대화, 예화, 생성 이미지의 휴지통도 비웁니다. 되돌릴 수 없습니다.',
+    'This empties the trash of sermons, and also of analyzed sermons, research records, AI chats, illustrations and generated images. It cannot be undone.',
   ],
   deleteFailed: ['삭제하지 못한 설교가 있습니다. {error}', 'Not every sermon could be deleted. {error}'],
   undoFailed: ['되돌리지 못한 설교가 있습니다. {error}', 'Not every sermon could be restored. {error}'],
