@@ -543,6 +543,10 @@ export const bibleTexts = textTable({
     generating: ['이미지 생성 중...', 'Generating image…'],
     generateButton: ['예화 장면 실사 이미지 생성하기', 'Generate photorealistic illustration'],
     deleteConfirm: ['이 그림을 삭제할까요? 되돌릴 수 없습니다.', 'Delete this picture? It can’t be brought back.'],
+    deleteAllConfirm: [
+      '후보까지 그림 {count}장을 모두 삭제할까요? 되돌릴 수 없습니다.',
+      'Delete all {count} pictures, the candidates too? They can’t be brought back.',
+    ],
     generateFailed: [
       '그림을 만들지 못했습니다. AI 서버가 그림을 그릴 수 있는지 확인한 뒤 다시 시도해 주세요.',
       'Could not make the picture. Check whether your AI server can draw, then try again.',

@@ -132,7 +132,9 @@ export const typeCorrection = (id: string, index: number, text: string): void =>
 /** The picture goes for good, with all its candidates. */
 export async function deleteIllustrationImage(analysis: OpenAnalysis, index: number): Promise<void> {
   const { notify: news, image } = pickTexts(bibleTexts);
-  if (!(await showConfirmDialog({ message: image.deleteConfirm, confirmLabel: image.delete, tone: 'danger' }))) return;
+  const count = analysis.result.illustrations[index]?.visual_images_history?.length ?? 0;
+  const message = count > 1 ? fillTextPlaceholders(image.deleteAllConfirm, { count }) : image.deleteConfirm;
+  if (!(await showConfirmDialog({ message, confirmLabel: image.delete, tone: 'danger' }))) return;
   try {
     await changeIllustration(
       analysis,

@@ -82,6 +82,17 @@ test('the picture of an older record stays when deleting fails, and is gone for 
   expect(parseSavedAnalysis(await stored('john'))?.illustrations[0]?.visual_image).toBeUndefined();
 });
 
+test('says that the candidates go with the picture', async () => {
+  const asked = vi.fn((_: string) => false);
+  vi.stubGlobal('confirm', asked);
+  await api.updateRecord('john', {
+    visual_image: PICTURE,
+    visual_images_history: JSON.stringify([PICTURE, `${PICTURE}BBBB`]),
+  });
+  await deleteIllustrationImage(await open('요 3:16'), 0);
+  expect(asked.mock.calls).toEqual([[expect.stringContaining('그림 2장')]]);
+});
+
 test('an analysis that was not stored is kept while another passage is shown; a trashed one goes', async () => {
   vi.spyOn(api, 'analyzeBible').mockResolvedValue({ data: { summary: '새 요약' }, isStored: false });
   await open('시 23');
