@@ -59,7 +59,8 @@ export const databases: Section<DomainDbSnapshot> = {
   name: 'databases',
 
   async count(into) {
-    const rows = (name: 'sermons' | 'idea-bank', table: string) => dbQuery(name, `SELECT deleted_at FROM ${table}`);
+    // Those in the trash can still be restored, so they count too.
+    const rows = (name: 'sermons' | 'idea-bank', table: string) => dbQuery(name, `SELECT id FROM ${table}`);
     into.sqlite = {
       sermons: {
         sermons: await rows('sermons', 'sermons'),
