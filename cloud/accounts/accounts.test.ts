@@ -191,3 +191,16 @@ test('a deleted account can be taken back for thirty days, then nothing of it is
   expect((await cloud.signIn(email)).status).toBe(401);
   expect(await writtenFiles()).not.toContain(email);
 });
+
+test('a service that runs on removes a deleted account too', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval'] });
+  const folder = join(cloud.data, 'accounts of a long run');
+  const accounts = await Accounts.open(folder);
+  const secret = { cost: 1024, salt: '', hash: '' };
+  const account = { display_name: 'A', created_at: '', devices: [], sessions: [] };
+  for (const [id, deleted_at] of [['stays'], ['goes', new Date().toISOString()]] as const)
+    await accounts.add({ ...account, id, email: `${id}@b.org`, sign_in: { scheme: 'password', secret }, deleted_at });
+  vi.advanceTimersByTime(32 * DAY_MS);
+  await vi.waitFor(async () => expect(await readdir(folder)).toEqual(['stays']));
+  expect(accounts.byEmail('goes@b.org')).toBeUndefined();
+});

@@ -85,7 +85,18 @@ export class Accounts {
     const accounts = new Accounts(folder);
     await mkdir(folder, { recursive: true, mode: 0o700 });
     for (const id of await readdir(folder)) await accounts.#read(id);
+    // A shared service runs for months.
+    setInterval(() => accounts.#removeOver(), DAY_MS).unref();
     return accounts;
+  }
+
+  #removeOver(): Promise<void> {
+    return this.#inTurn(async () => {
+      for (const account of [...this.#byId.values()].filter(isOver)) {
+        this.#byId.delete(account.id);
+        await rm(this.folderOf(account), { recursive: true });
+      }
+    }).catch((error) => console.error('deleted accounts:', error));
   }
 
   async #read(id: string): Promise<void> {
