@@ -238,8 +238,8 @@ export const sermonTexts = textTable({
   },
   conflict: {
     banner: [
-      '다른 창에서 설교가 변경되어 자동 저장을 멈췄습니다. 초안은 편집기에 남아 있습니다.',
-      'This sermon changed in another window. Auto-save is paused and your draft is still in the editor.',
+      '이 초안은 저장된 설교와 달라 자동 저장을 멈췄습니다. 초안은 편집기에 남아 있습니다.',
+      'This draft differs from the saved sermon, so auto-save is paused. Your draft is still in the editor.',
     ],
     copyFailed: [
       '브라우저에 복구 사본을 보관하지 못했습니다. 화면을 떠나기 전에 초안을 복사하세요.',
