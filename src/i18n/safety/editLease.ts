@@ -29,8 +29,8 @@ export const editLeaseTexts = textTable({
   takeoverDirtyConfirmOk: ['가져오기', 'Take over'],
   takeoverDirtyConfirmCancel: ['취소', 'Cancel'],
   mobileTakeoverBody: [
-    '여기서 고치면 {holder}은(는) 잠시 보기 전용이 됩니다.',
-    'If you edit here, {holder} will become read-only for a while.',
+    '여기서 고치면, 그 뒤에 {holder}에서 고친 내용은 올라가지 않고 “충돌 사본”으로 보관됩니다.',
+    'If you edit here, later changes on {holder} are not uploaded. They are kept there as a “conflict copy”.',
   ],
   mobileTakeoverDirtyNote: [
     '그 기기의 마지막 변경이 아직 반영되지 않았을 수 있습니다.',
