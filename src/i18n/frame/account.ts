@@ -29,8 +29,8 @@ export const accountTexts = textTable({
     toSignIn: ['이미 계정이 있습니다 · 로그인', 'Already have an account? · Sign in'],
     website: ['홈페이지에서 회원가입', 'Sign up on our website'],
     withoutAccount: [
-      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능과 자동 백업, 기기 맞추기, 문의에만 계정이 필요합니다.',
-      'You can read the Bible and write sermons without an account. An account is for the AI features, automatic backups, device sync and support.',
+      '계정 없이도 성경을 읽고 설교를 쓸 수 있습니다. AI 기능과 자동 백업, Google Drive, 기기 맞추기, 문의에만 계정이 필요합니다.',
+      'You can read the Bible and write sermons without an account. An account is for the AI features, automatic backups, Google Drive, device sync and support.',
     ],
     goOn: ['계정 없이 계속', 'Continue without an account'],
     noName: ['이름을 입력해 주세요.', 'Enter your name.'],
@@ -84,8 +84,8 @@ export const accountTexts = textTable({
     delete: ['계정 삭제', 'Delete account'],
     deleteTitle: ['계정을 삭제할까요?', 'Delete your account?'],
     deleteMessage: [
-      '계정과 서버에 있는 내 정보가 삭제 대기 상태가 되고, 모든 기기에서 로그아웃됩니다. 이 기기의 설교와 자료는 지워지지 않습니다.',
-      'Your account and your information on the server will wait for deletion, and you will be signed out on all devices. The sermons and materials on this device are not deleted.',
+      '계정과 서버에 있는 내 정보가 삭제 대기 상태가 되고, 모든 기기에서 로그아웃됩니다. 자동 백업과 기기 맞추기도 멈춥니다. 이 기기의 설교와 자료는 지워지지 않습니다.',
+      'Your account and your information on the server will wait for deletion, and you will be signed out on all devices. Automatic backups and device sync stop. The sermons and materials on this device are not deleted.',
     ],
     deleteConfirm: ['삭제', 'Delete'],
     cancel: ['취소', 'Cancel'],
