@@ -4,10 +4,10 @@ import { textTable } from '../textTable';
 export const appLockTexts = textTable({
   title: ['보안 잠금', 'Security lock'],
   subtitle: [
-    '비밀번호나 패턴으로 프로그램을 잠그고 풉니다.',
-    'Lock and unlock the program with a password or a pattern.',
+    '비밀번호나 패턴으로 파일이 아니라 화면을 잠급니다.',
+    'A password or a pattern locks the screen, not the files.',
   ],
-  statusOn: ['프로그램이 잠금으로 보호됩니다.', 'The program is protected by a lock.'],
+  statusOn: ['잠금이 켜져 있습니다.', 'The lock is on.'],
   statusOff: ['잠금이 꺼져 있습니다.', 'The lock is off.'],
   useLock: ['프로그램 잠금 사용', 'Use program lock'],
   useLockHint: [
@@ -57,6 +57,6 @@ export const appLockTexts = textTable({
   waiting: ['사용 가능', 'Available'],
   offDevice: ['이 기기에 없음', 'Not on device'],
   methodsReady: ['{n}개 준비', '{n} ready'],
-  chipOn: ['보호 중', 'Protected'],
+  chipOn: ['켜짐', 'On'],
   chipOff: ['꺼짐', 'Off'],
 });

@@ -26,8 +26,8 @@ export const helpUiTexts = textTable({
     checkUpdate: ['업데이트 확인', 'Check for updates'],
     dialogTitle: ['새 버전 업데이트', 'Update available'],
     dialogDesc: [
-      '새 버전이 있습니다. 설치해도 설교·DB·도서 데이터는 그대로 유지됩니다. 종료 전 자동 백업이 실행됩니다.',
-      'A new version is available. Sermon·DB·library data is preserved. An automatic backup runs before quit.',
+      '새 버전이 있습니다. 설치해도 설교·DB·도서 데이터는 그대로 유지됩니다.',
+      'A new version is available. Sermon·DB·library data is preserved.',
     ],
     mobileDialogDesc: [
       '새 버전이 있습니다. 설치해도 설교·자료실·연구 기록은 그대로 유지됩니다.',
@@ -118,8 +118,8 @@ export const helpUiTexts = textTable({
     ],
     trashTitle: ['휴지통', 'Trash'],
     trashDesc: [
-      '지운 것은 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
-      'What you delete stays in the trash. Restore it at any time before you empty that.',
+      '지운 설교와 자료는 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
+      'Deleted sermons and materials stay in the trash. Restore them at any time before you empty it.',
     ],
     backupTitle: ['백업', 'Backup'],
     backupDesc: [

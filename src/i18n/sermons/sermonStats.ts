@@ -4,8 +4,8 @@ import { textTable } from '../textTable';
 export const sermonStatsTexts = textTable({
   title: ['설교 통계', 'Sermon statistics'],
   subtitle: [
-    '내 설교 기록을 이 기기에서 계산해 보여 줍니다. 설교 내용은 기기 밖으로 나가지 않습니다.',
-    'Calculated on this device from your own sermons. Sermon content never leaves the device.',
+    '내 설교 기록을 이 기기에서 계산해 보여 줍니다. 통계를 내려고 설교를 밖으로 보내지 않습니다.',
+    'Calculated on this device from your own sermons. No sermon is sent anywhere for this.',
   ],
   period: ['기간', 'Period'],
   periods: {

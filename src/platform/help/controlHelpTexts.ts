@@ -83,7 +83,7 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
     'menu.settings-security': help(
       '보안 잠금',
       'Security lock',
-      '비밀번호나 패턴으로 프로그램을 잠가 다른 사람이 설교를 보지 못하게 합니다.',
+      '비밀번호나 패턴으로 화면을 잠급니다. 저장된 파일을 암호화하지는 않습니다.',
       '짧게 누르면 잠금 방법을 고를 수 있습니다.',
     ),
     'menu.sermon-db': help(

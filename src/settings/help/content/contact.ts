@@ -21,8 +21,8 @@ export const CONTACT_GUIDE = {
       'Name your device (Windows, macOS, Linux or phone) and the version of the program, {{APP_VERSION}}. That saves time.',
     ),
     both(
-      '설교와 연구 자료는 이 기기에만 있으니, 오류 메시지가 보이는 화면을 찍어 함께 보내 주세요.',
-      'Your sermons and studies are on this device only, so send a picture of the screen with the error message.',
+      '도와주는 사람은 내 설교와 자료를 볼 수 없으니, 오류 메시지가 보이는 화면을 찍어 함께 보내 주세요.',
+      'Whoever helps you can’t see your sermons and studies, so send a picture of the screen with the error message.',
     ),
   ],
 };

@@ -354,7 +354,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     category: 'manage',
     q: both('지운 자료를 되살릴 수 있나요?', 'Can I restore what I deleted?'),
     when: both('실수로 지웠을 때', 'You deleted something by mistake'),
-    a: both('휴지통을 비우기 전에는 언제든 되살릴 수 있습니다.', 'Yes, at any time before you empty the trash.'),
+    a: both(
+      '설교, 메모, 책, 자료는 휴지통을 비우기 전에는 언제든 되살릴 수 있습니다.',
+      'Sermons, notes, books and materials: yes, at any time before you empty the trash.',
+    ),
     steps: [
       both(
         `${SCREENS.library.ko}에서 「${trash.ko}」을(를) 누르세요.`,
@@ -475,8 +478,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     q: both('왜 켤 때마다 로그인해야 하나요?', 'Why do I sign in at each start?'),
     when: both('어제 로그인했는데 다시 물을 때', 'You signed in yesterday and are asked again'),
     a: both(
-      '로그인은 프로그램을 끝낼 때 함께 끝납니다. 같은 컴퓨터를 쓰는 다른 사람이 내 계정으로 AI를 쓰거나 백업을 열지 못하게 하려는 것입니다. 읽고 쓰는 일은 로그인 없이 됩니다.',
-      'Signing in ends with the program, so that nobody else at this computer uses the AI or opens backups in your name. Reading and writing need no sign-in.',
+      '로그인은 프로그램을 끝낼 때 함께 끝납니다. 같은 컴퓨터를 쓰는 다른 사람이 내 계정으로 AI를 쓰지 못하게 하려는 것입니다. 읽고 쓰는 일은 로그인 없이 됩니다.',
+      'Signing in ends with the program, so that nobody else at this computer uses the AI in your name. Reading and writing need no sign-in.',
     ),
     steps: [
       both(`위쪽 「${signIn.ko}」을(를) 누르세요.`, `Press “${signIn.en}” at the top.`),

@@ -60,8 +60,8 @@ export const AUTO_BACKUP_GUIDE = {
     ),
   },
   restore: both(
-    `「${advanced.ko}」의 「${restoreBackup.ko}」 단추로 파일을 고르고 「${confirmRestore.ko}」을(를) 누릅니다. 새 컴퓨터에서는 맨 위의 「${restoreAny.ko}」(으)로 NAS나 Google Drive의 백업도 되찾습니다. NAS의 비밀번호는 이 기기에만 저장됩니다.`,
-    `Choose the file with “${restoreBackup.en}” under “${advanced.en}” and press “${confirmRestore.en}”. On a new computer, “${restoreAny.en}” at the top also finds backups on a NAS or in Google Drive. The password of your NAS is kept on this device only.`,
+    `「${advanced.ko}」의 「${restoreBackup.ko}」 단추로 파일을 고르고 「${confirmRestore.ko}」을(를) 누릅니다. 새 컴퓨터에서는 맨 위의 「${restoreAny.ko}」(으)로 NAS나 Google Drive의 백업도 되찾습니다. NAS의 비밀번호는 이 기기에, 그리고 다섯 단계로 준비한 계정에 암호화해 둡니다.`,
+    `Choose the file with “${restoreBackup.en}” under “${advanced.en}” and press “${confirmRestore.en}”. On a new computer, “${restoreAny.en}” at the top also finds backups on a NAS or in Google Drive. The password of your NAS is kept on this device and, encrypted, in an account that was set up in the five steps.`,
   ),
   safety: both(
     `「${recoveryKey.ko}」을(를) 잃고 계정 비밀번호도 모르면 암호화한 백업은 아무도 열 수 없습니다.`,
@@ -74,8 +74,8 @@ const emptyTrash = named(sermonListTexts, (t) => t.emptyTrash);
 export const TRASH_GUIDE = {
   title: both('휴지통', 'The trash'),
   intro: both(
-    '지운 것은 바로 사라지지 않고 그 화면의 휴지통으로 갑니다. 휴지통은 직접 비울 때까지 모두 간직합니다.',
-    'What you delete isn’t gone: it moves to the trash of its screen, which keeps everything until you empty it.',
+    '지운 설교, 메모, 책, 자료는 바로 사라지지 않고 그 화면의 휴지통으로 갑니다. 휴지통은 직접 비울 때까지 모두 간직합니다.',
+    'Deleted sermons, notes, books and materials aren’t gone: they move to the trash of their screen, which keeps them until you empty it.',
   ),
   softDelete: {
     title: both('지우면 휴지통으로', 'Deleting moves to the trash'),
@@ -86,6 +86,10 @@ export const TRASH_GUIDE = {
         `“${CONTROLS.undoDelete.en}” above the list of sermons brings them back.`,
       ),
       both('휴지통에 있는 것도 백업에 들어갑니다.', 'What lies in the trash is backed up too.'),
+      both(
+        '일정, 할 일, 시리즈, 빅아이디어·단락 연구, 기록 속의 그림에는 휴지통이 없습니다. 지우면 되돌릴 수 없습니다.',
+        'Events, to-dos, series, big idea and pericope studies and the pictures in a record have no trash: once deleted, they are gone.',
+      ),
     ],
   },
   emptyTrash: {
@@ -93,8 +97,8 @@ export const TRASH_GUIDE = {
     desc: both('휴지통을 비우면 되돌릴 수 없습니다.', 'Emptying the trash cannot be undone.'),
     targets: [
       both(
-        `${SCREENS.sermons.ko}의 「${emptyTrash.ko}」은(는) 설교뿐 아니라 분석한 설교, 연구 기록, 예화, 생성 이미지의 휴지통도 비웁니다.`,
-        `“${emptyTrash.en}” in ${SCREENS.sermons.en} empties the trash of sermons, and also of analyzed sermons, research records, illustrations and generated images.`,
+        `${SCREENS.sermons.ko}의 「${emptyTrash.ko}」은(는) 설교뿐 아니라 분석한 설교, 연구 기록, AI 대화, 예화, 생성 이미지의 휴지통도 비웁니다.`,
+        `“${emptyTrash.en}” in ${SCREENS.sermons.en} empties the trash of sermons, and also of analyzed sermons, research records, AI chats, illustrations and generated images.`,
       ),
       both(
         '다른 화면의 휴지통은 그 화면의 것만 비웁니다.',

@@ -7,8 +7,8 @@ import { WHERE } from './where';
 export const schedule: MenuManual = {
   title: SCREENS.schedule,
   intro: both(
-    '설교, 교회 일정, 내 일정을 한 달력에서 봅니다. 이 기기에만 저장되며 백업에 들어갑니다.',
-    'Sermons, church events and your own plans in one calendar. It lies on this device only, and is backed up.',
+    '설교, 교회 일정, 내 일정을 한 달력에서 봅니다. 일정은 이 기기에만 저장되며 백업에 들어갑니다.',
+    'Sermons, church events and your own plans in one calendar. Events lie on this device only, and are backed up.',
   ),
   groups: [
     {
