@@ -54,7 +54,7 @@ export async function openSyncPanel({ page }: OpenedApp): Promise<void> {
  * the page: it is answered with "read-only".
  */
 export async function signInAsReader(app: OpenedApp): Promise<void> {
-  const question = app.page.getByRole('dialog', { name: /에서 편집 중입니다$/ });
+  const question = app.page.getByRole('dialog', { name: /에서 (편집 중입니다|마지막으로 편집했습니다)$/ });
   await app.page.addLocatorHandler(question, () => app.page.keyboard.press('Escape'));
   await signIn(app);
 }

@@ -3,6 +3,8 @@ import { textTable } from '../textTable';
 /** Which of the user's devices edits. */
 export const editLeaseTexts = textTable({
   dialogTitle: ['{holder}에서 편집 중입니다', 'Being edited on {holder}'],
+  /** Its lease ran out before all its changes were sent. */
+  dialogTitleLeft: ['{holder}에서 마지막으로 편집했습니다', 'Last edited on {holder}'],
   dialogBody: ['마지막 활동 {minutes}분 전', 'Last active {minutes} min ago'],
   dialogBodyUnknown: ['마지막 활동 시각을 확인할 수 없습니다.', 'The last activity time is unavailable.'],
   dialogDirtyNote: [
@@ -45,6 +47,7 @@ export const editLeaseTexts = textTable({
   bannerMine: ['이 기기에서 편집 중', 'Editing on this device'],
   bannerMineShort: ['편집 중', 'Editing'],
   bannerReadOnly: ['읽기 전용 권장 — {holder}에서 편집 중', 'Read-only advised — being edited on {holder}'],
+  bannerLeft: ['읽기 전용 권장 — {holder}에서 마지막으로 편집', 'Read-only advised — last edited on {holder}'],
   bannerTakeover: ['편집권 가져오기', 'Take editing'],
   bannerOffline: [
     '편집권 확인 불가(계정 서비스에 연결되지 않음)',

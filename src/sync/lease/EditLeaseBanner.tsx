@@ -6,6 +6,7 @@ import { fillTextPlaceholders, notify, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useSyncStatus } from '../engine';
 import { dismissLostNotice, isHeldElsewhere, setReadOnlyAdvised } from './editLease';
+import { isAbandoned } from './leaseRecord';
 import { leaseHolderLabel, takeOverEditLease } from './leaseRunner';
 import { useEditLeaseState } from './useEditLease';
 
@@ -48,7 +49,9 @@ export default function EditLeaseBanner() {
   if (isHeldElsewhere(state) && readOnlyAdvised)
     return (
       <Banner
-        text={fillTextPlaceholders(t.bannerReadOnly, { holder: leaseHolderLabel(lease) })}
+        text={fillTextPlaceholders(isAbandoned(lease) ? t.bannerLeft : t.bannerReadOnly, {
+          holder: leaseHolderLabel(lease),
+        })}
         note={t.bannerOtherSyncNote}
       >
         <Button variant="secondary" size="sm" onClick={takeOver}>

@@ -3,7 +3,7 @@ import { editLeaseTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
 import { isHeldElsewhere, setReadOnlyAdvised } from './editLease';
-import { leaseHolderLabel, minutesSinceHeartbeat, takeOverEditLease } from './leaseRunner';
+import { leaseTitle, minutesSinceHeartbeat, takeOverEditLease } from './leaseRunner';
 import { useEditLeaseState } from './useEditLease';
 
 /** Tells which other device edits, and lets the user take editing over. */
@@ -32,7 +32,7 @@ function OpenDialog({ lease, onClose }: { lease: Parameters<typeof minutesSinceH
   return (
     <Dialog
       unasked
-      title={fillTextPlaceholders(t.dialogTitle, { holder: leaseHolderLabel(lease) })}
+      title={leaseTitle(lease)}
       onClose={() => choose(true)}
       className="hv-takeover"
       actions={

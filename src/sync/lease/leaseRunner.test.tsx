@@ -3,7 +3,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { announce } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import EditLeaseBanner from './EditLeaseBanner';
-import { applyLeaseFromSync, getState, HEARTBEAT_INTERVAL_MS, markDirty, resetEditLeaseState } from './editLease';
+import {
+  applyLeaseFromSync,
+  getState,
+  HEARTBEAT_INTERVAL_MS,
+  markDirty,
+  resetEditLeaseState,
+  setReadOnlyAdvised,
+} from './editLease';
 import { parseEditLease } from './leaseRecord';
 import { createPhoneLeaseRunner, leaseHolderLabel, minutesSinceHeartbeat, runEditLease } from './leaseRunner';
 import { TakeoverDialog } from './TakeoverDialog';
@@ -125,6 +132,19 @@ test('says who edits and since when, and goes on as the user chooses', async () 
   service.answer = () => MINE;
   screen.getByRole('button', { name: '편집권 가져오기' }).click();
   await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+});
+
+test('does not say that a device edits which went with changes that were not sent', () => {
+  applyLeaseFromSync({ ...OTHER, held: false, dirty: true });
+  setReadOnlyAdvised(true);
+  render(
+    <I18nProvider>
+      <TakeoverDialog open onClose={() => {}} />
+      <EditLeaseBanner />
+    </I18nProvider>,
+  );
+  screen.getByRole('dialog', { name: '노트북에서 마지막으로 편집했습니다' });
+  screen.getByText('읽기 전용 권장 — 노트북에서 마지막으로 편집');
 });
 
 test.each([

@@ -34,6 +34,13 @@ export function leaseHolderLabel(lease: EditLease | null | undefined): string {
   return label === getDeviceLabel() ? `${other} (${label})` : label;
 }
 
+export function leaseTitle(lease: EditLease | undefined): string {
+  const t = pickTexts(editLeaseTexts);
+  return fillTextPlaceholders(isAbandoned(lease) ? t.dialogTitleLeft : t.dialogTitle, {
+    holder: leaseHolderLabel(lease),
+  });
+}
+
 /** Whole minutes since the holder was last heard of, by the service's clock; null when nobody knows. */
 export function minutesSinceHeartbeat({ heartbeat_at, server_time }: EditLease): number | null {
   const heard = Date.parse(heartbeat_at ?? '');
@@ -52,7 +59,7 @@ export async function takeOverEditLease({ asks = false } = {}): Promise<'cancell
   const agrees =
     (!lease?.dirty && !asks) ||
     (await showConfirmDialog({
-      title: fillTextPlaceholders(t.dialogTitle, { holder: leaseHolderLabel(lease) }),
+      title: leaseTitle(lease),
       message: lease?.dirty ? t.takeoverDirtyConfirm : t.takeoverConfirm,
       confirmLabel: t.takeoverDirtyConfirmOk,
       cancelLabel: t.takeoverDirtyConfirmCancel,
