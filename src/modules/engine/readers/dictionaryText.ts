@@ -83,6 +83,8 @@ const LEAST_SORTED = 20;
 
 interface TextLines {
   lines: readonly string[];
+  filled: number;
+  paragraphs: number;
   isWrapped(at: number): boolean;
   /** After an empty line, or further out than the line below it. */
   standsApart(at: number): boolean;
@@ -92,22 +94,25 @@ function linesOf(source: string): TextLines {
   const written = source.split('\n').map((line) => line.trimEnd());
   const lines = written.map((line) => line.trim());
   const indent = (at: number) => (written[at]?.length ?? 0) - (lines[at]?.length ?? 0);
+  const isWrapped = wrappedLines(lines);
   return {
     lines,
-    isWrapped: wrappedLines(lines),
+    filled: lines.filter(Boolean).length,
+    paragraphs: lines.filter((line, at) => line && !isWrapped(at)).length,
+    isWrapped,
     standsApart: (at) => !lines[at - 1] || (Boolean(lines[at + 1]) && indent(at) < indent(at + 1)),
   };
 }
 
 /** Reads headwords in one form, with all lines up to the next as the text of their entry. */
-function readForm({ lines, isWrapped, standsApart }: TextLines, startOf: StartOf): DictionaryTextReading {
+function readForm(source: TextLines, startOf: StartOf): DictionaryTextReading {
+  const { lines, filled, paragraphs, isWrapped, standsApart } = source;
   const possible = lines.flatMap((line, at): Start[] => {
     const start = line ? startOf(line, standsApart(at), lines[at + 1] || lines[at + 2] || '') : null;
     return start ? [{ at, ...start }] : [];
   });
   const certain = possible.filter(({ at }) => !isWrapped(at));
-  const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length;
-  const isEachLine = certain.length >= lines.filter(Boolean).length * 0.9;
+  const isEachLine = certain.length >= filled * 0.9;
   // The alphabet also tells an entry whose first word had no room on the line before by chance, where a sentence ends.
   const ended = possible.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabet(ended) : [];

@@ -11,10 +11,13 @@ export function wrappedLines(lines: readonly string[]): (at: number) => boolean 
   const width = [...lengths].sort((a, b) => a - b)[Math.floor(lengths.length * 0.98)] ?? 0;
   const full = lengths.filter((length) => length >= width * 0.8).length;
   if (lengths.length < LEAST_LINES || width < NARROWEST || full * 4 < lengths.length) return () => false;
-  return (at) => {
-    const [before, line] = [lines[at - 1], lines[at]];
-    return Boolean(before && line) && `${before} ${line?.split(' ', 1)[0]}`.length > width;
-  };
+  // Once for all: a reader with several forms asks for each line again and again.
+  const wrapped = lines.map((line, at) => {
+    const before = lines[at - 1];
+    const firstWord = line.indexOf(' ') < 0 ? line.length : line.indexOf(' ');
+    return Boolean(before && line) && (before?.length ?? 0) + 1 + firstWord > width;
+  });
+  return (at) => wrapped[at] ?? false;
 }
 
 /** The lines from one place up to another as text: a wrapped line goes on with its paragraph, any other begins one. */
