@@ -28,6 +28,7 @@ export default function SermonIdeaBank({ active }: ScreenProps) {
   const isSplit = useMinWidthMedia(768) && isModernUi();
   const [view, setView] = useState<'write' | 'library'>('write');
   const [showsFolder, setShowsFolder] = useState(false);
+  const unsaved = useOpenNote((state) => state.unsaved);
   const notice = useOpenNote((state) => state.notice);
   const problem = useOpenNote((state) => state.problem);
 
@@ -76,6 +77,11 @@ export default function SermonIdeaBank({ active }: ScreenProps) {
     <div className="hv-ideas">
       <ScreenHead screenId="sermon-idea-bank" description={t.description} hideTasks tools={isSplit && tools} />
       {!isSplit && <div className="hv-line justify-end">{tools}</div>}
+      {unsaved && (
+        <p className="hvi-note hvi-note--bad" role="alert">
+          {unsaved}
+        </p>
+      )}
       {(problem || notice) && (
         <p className={problem ? 'hvi-note hvi-note--bad' : 'hvi-note'} role={problem ? 'alert' : 'status'}>
           {problem || notice}

@@ -25,8 +25,11 @@ interface OpenNote {
   isChanged: boolean;
   /** Removed from the note; their bytes go when it is saved without them. */
   dropped: readonly IdeaMedium[];
+  /** Why it isn't stored, until it is. */
+  unsaved: string;
   /** What is going on, or how it went. */
   notice: string;
+  /** Why what the user asked for wasn't done. It stays until they ask for something else, also while the note is saved. */
   problem: string;
 }
 
@@ -36,6 +39,7 @@ const opened = (stored: IdeaItem | null) => ({
   storedAt: stored?.updatedAt,
   isChanged: false,
   dropped: [],
+  unsaved: '',
 });
 
 export const useOpenNote = create<OpenNote>()(() => ({ ...opened(null), notice: '', problem: '' }));
@@ -80,7 +84,11 @@ async function store(): Promise<void> {
   if (!isChanged) return;
   if (isBlankNew(getState())) {
     await deleteIdeaMedia(dropped);
-    return setState((now) => ({ isChanged: now.note !== note, dropped: now.dropped.slice(dropped.length) }));
+    return setState((now) => ({
+      isChanged: now.note !== note,
+      dropped: now.dropped.slice(dropped.length),
+      unsaved: '',
+    }));
   }
   try {
     const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
@@ -91,10 +99,13 @@ async function store(): Promise<void> {
       isStored: true,
       storedAt: saved.updatedAt,
       dropped: now.dropped.slice(dropped.length),
+      unsaved: '',
     }));
   } catch (error) {
     noteRefusedWrite(note.id, error);
-    throw new Error(fillTextPlaceholders(pickTexts(ideaBankTexts).saveFailed, { reason: errorMessage(error) }));
+    const unsaved = fillTextPlaceholders(pickTexts(ideaBankTexts).saveFailed, { reason: errorMessage(error) });
+    setState({ unsaved });
+    throw new Error(unsaved);
   }
 }
 
@@ -114,7 +125,8 @@ const attempt = (task: () => Promise<unknown>): Promise<boolean> =>
   inTurn(task).then(
     () => true,
     (error) => {
-      complain(errorMessage(error));
+      const message = errorMessage(error);
+      if (message !== getState().unsaved) complain(message);
       return false;
     },
   );
@@ -168,7 +180,7 @@ export function saveNoteInPauses(): () => void {
 export const putNoteAway = () => attempt(settle);
 
 export async function saveNoteForExit(): Promise<void> {
-  if (!(await putNoteAway())) throw new Error(getState().problem);
+  if (!(await putNoteAway())) throw new Error(getState().unsaved || getState().problem);
 }
 
 /** Without an id, a new note. */
