@@ -27,6 +27,13 @@ test('a warning that still holds can be put away, and its mark brings it back', 
   expect(screen.queryAllByRole('button')).toEqual([]);
 });
 
+test('news does not push out what says that something was not done', () => {
+  showToast({ title: 'Not added', type: 'error' });
+  for (const title of ['One', 'Two', 'Three', 'Four']) showToast({ title });
+  expect(useToasts.getState().toasts.map(({ title }) => title)).toEqual(['Not added', 'Three', 'Four']);
+  useToasts.setState({ toasts: [] });
+});
+
 test('a toast waits until it can be drawn, and a repeated one stands there once, for as long as a new one', () => {
   vi.useFakeTimers();
   const shown = () => useToasts.getState().toasts.map(({ title, type }) => [title, type]);

@@ -16,7 +16,19 @@ let lastId = 0;
 export const removeToast = (id: number): void =>
   useToasts.setState(({ toasts }) => ({ toasts: toasts.filter((toast) => toast.id !== id) }));
 
-const asText = (value: unknown) => (value === undefined || value === null ? '' : String(value));
+const asText = (value: unknown) => String(value ?? '');
+
+/** What wasn't done is told as long as it can be: other news makes room first. */
+function withRoom(toasts: readonly ToastItem[]): readonly ToastItem[] {
+  if (toasts.length <= MOST_SHOWN) return toasts;
+  return toasts.toSpliced(
+    Math.max(
+      0,
+      toasts.findIndex(({ type }) => type !== 'error'),
+    ),
+    1,
+  );
+}
 
 /** Shows a toast for a while, which begins when it is drawn. What already stands there isn't shown twice, but stays as long as a new one. */
 export function showToast(detail: NotifyDetail): void {
@@ -28,7 +40,7 @@ export function showToast(detail: NotifyDetail): void {
   const toast = { ...detail, id, title, message };
   const { toasts } = useToasts.getState();
   const same = toasts.findIndex((shown) => shown.title === title && shown.message === message);
-  useToasts.setState({ toasts: same < 0 ? [...toasts, toast].slice(-MOST_SHOWN) : toasts.with(same, toast) });
+  useToasts.setState({ toasts: same < 0 ? withRoom([...toasts, toast]) : toasts.with(same, toast) });
 }
 
 export function listenForToasts(): () => void {
