@@ -21,8 +21,8 @@ export const studioTexts = textTable({
     'There are no slides yet. Choose a sermon and its parts under “Create”.',
   ],
   saveFailed: [
-    '슬라이드 작업을 저장하지 못했습니다. 고친 내용은 앱이 열려 있는 동안 남아 있고, 다음에 고칠 때 다시 저장합니다. 저장 공간을 확인해 주세요.',
-    'Your work on the slides could not be saved. It is kept while the app is open, and saved again at the next change. Check the free space.',
+    '슬라이드 작업을 저장하지 못했습니다. 고친 내용은 앱이 열려 있는 동안 남아 있고, 저장할 수 있게 되면 저절로 저장됩니다. 저장 공간을 확인해 주세요.',
+    'Your work on the slides could not be saved. It is kept while the app is open, and saved as soon as that is possible. Check the free space.',
   ],
   warnedSlides: ['살펴볼 {n}장', '{n} to check'],
   warnedTitle: [
@@ -352,14 +352,17 @@ export const studioTexts = textTable({
       'Original-language or English texts cannot be edited here.',
     ],
     notOnDevice: ['이 기기에서 이 절 본문을 읽지 못했습니다.', 'Could not read this verse on this device.'],
-    openFailed: ['절을 여는 중 오류가 났습니다.', 'An error occurred while opening the verse.'],
+    openFailed: ['절을 열지 못했습니다. 다시 시도해 주세요.', 'The verse could not be opened. Try again.'],
     unmatched: [
       '고친 본문은 저장했지만 슬라이드의 줄을 다시 찾지 못해 슬라이드는 그대로 둡니다.',
       'Saved, but the slide line could not be matched, so the slide is unchanged.',
     ],
     skipped: ['직접 고친 줄이라 건너뜀(슬라이드는 그대로)', 'Skipped: you edited this line by hand (slide unchanged).'],
     nothing: ['슬라이드에 바꿀 내용이 없습니다.', 'Nothing to change on the slide.'],
-    checkFailed: ['슬라이드 확인 중 오류가 났습니다.', 'An error occurred while checking the slide.'],
+    checkFailed: [
+      '고친 본문은 저장했지만 슬라이드에는 넣지 못했습니다. 다시 시도해 주세요.',
+      'The edit is saved, but it did not reach the slide. Try again.',
+    ],
   },
 
   exportHeading: ['발표·내보내기', 'Present & export'],

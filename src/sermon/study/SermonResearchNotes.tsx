@@ -30,7 +30,9 @@ function Notes({ sermonId, title, reference }: { sermonId: string; title: string
     const turn = ++newestLoad.current;
     try {
       const found = await loadResearchNotes(sermonId);
-      if (turn === newestLoad.current) setLoaded(found);
+      if (turn !== newestLoad.current) return;
+      setLoaded(found);
+      setFailure((told) => (told === 'loadFailed' ? null : told));
     } catch (error) {
       console.warn('Sermon research notes load failed:', error);
       if (turn === newestLoad.current) setFailure('loadFailed');
@@ -58,6 +60,7 @@ function Notes({ sermonId, title, reference }: { sermonId: string; title: string
   }
 
   async function remove(id: string) {
+    setFailure(null);
     try {
       await deleteResearchNote(id);
       await load();

@@ -100,7 +100,8 @@ interface OpenStudyProps<Project extends Fields, Chosen extends Choices> extends
 function OpenStudy<Project extends Fields, Chosen extends Choices>(props: OpenStudyProps<Project, Chosen>) {
   const { study, method, texts, isManual = false } = props;
   const { buttons: t, wizard, drafts, errors } = useTexts(methodStudyTexts);
-  const { project, choices, work, error, saving } = study.use();
+  const { project, choices, work, error: failed, saving } = study.use();
+  const error = failed || (saving === 'failed' && errors.draftSaveFailed);
   const { step } = choices;
   const stepId = study.stepId;
   const View = props.views[stepId];

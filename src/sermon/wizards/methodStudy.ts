@@ -173,7 +173,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
       const project = method.readProject(fieldsOf(await method.analyze(setup, { signal })).project);
       this.use.setState({ project, choices: { ...method.choicesFor(project, this.state.choices), step: 2 } });
       this.changes++;
-      if (!(await this.save())) this.use.setState({ error: textsOf().errors.draftSaveFailed });
+      await this.save();
       return true;
     } catch (error) {
       if (signal.aborted) this.use.setState({ choices: step(0) });

@@ -107,6 +107,7 @@ export async function writePrefs(): Promise<boolean> {
   } catch (error) {
     console.warn('[pptStudio] The preferences were not saved.', error);
     setStudio({ prefsSaveFailed: true });
+    prefsTimer = setTimeout(writePrefs, TRY_AGAIN_MS);
     return false;
   }
 }
