@@ -3,7 +3,7 @@ import { textTable } from '../textTable';
 /** The report on a manuscript: on the screen, as text, and on paper. "■" and "▶" stand in the text file only. */
 export const analysisReportTexts = textTable({
   export: {
-    defaultTitle: ['설교 분석·평가 리포트', 'Sermon Analysis & Evaluation Report'],
+    defaultTitle: ['설교 분석·평가 리포트', 'Sermon analysis & evaluation report'],
     appName: ['Halvenmoor', 'Halvenmoor'],
     title: ['제목:', 'Title:'],
     bibleRef: ['성경 본문:', 'Passage:'],

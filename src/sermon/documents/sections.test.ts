@@ -98,6 +98,15 @@ test.each([
     { content: '[Opening Prayer]\nLord. Amen.\nText\n[Closing Prayer]\nEnd' },
     { openingPrayer: 'Lord. Amen.', sermonMain: 'Text', closingPrayer: 'End' },
   ],
+  // The headings of text files that we save, as they were written earlier and as they are now.
+  [
+    { content: '[Full Sermon]\nText\nClosing Prayer\nEnd\n[Hymns & Worship Songs]\nHymn 405' },
+    { sermonMain: 'Text', closingPrayer: 'End', hymnsFromContent: 'Hymn 405' },
+  ],
+  [
+    { content: '[Full Sermon]\nText\nClosing prayer\nEnd\n[Hymns & worship songs]\nHymn 405' },
+    { sermonMain: 'Text', closingPrayer: 'End', hymnsFromContent: 'Hymn 405' },
+  ],
   [{ content: '[시작기도]\n주여\n오소서' }, { openingPrayer: '주여\n오소서', sermonMain: '' }],
   [
     { content: '[본문]\n시편 23\n1 여호와는\n2 그가 나를\n설교입니다.' },
@@ -141,7 +150,7 @@ test('the text file is English in the English app, and tells the grammar of a wo
   });
   expect(text).toContain('[Full Sermon]\n\n서론\n서론 is a word [Page 3] (p. 45).\n결론 (Conclusion · Christiform)\n');
   expect(text.match(/noun/g)).toHaveLength(1);
-  expect(text).toMatch(/■ Approved Sermon Moves \(Manuscript\)\nIV\. Go\n$/);
+  expect(text).toMatch(/■ Approved sermon moves \(manuscript\)\nIV\. Go\n$/);
 });
 
 test('a file is named after passage, title and type, within what a phone takes', () => {

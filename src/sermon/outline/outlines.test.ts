@@ -110,7 +110,7 @@ test("a point's verses are found and written in both languages", () => {
 
 test('a project gives its appendix and its moves', () => {
   expect(buildPericopeResearchAppendix({}, 'en')).toBe(
-    `Pericope Theology Research Appendix\n${'═'.repeat(40)}\n\n(none)`,
+    `Pericope theology research appendix\n${'═'.repeat(40)}\n\n(none)`,
   );
   const project = normalizePericopeProject({
     pericopalTheologyCandidates: [{ statement: '은혜', textMapping: [{ ref: '1절', role: '근거', note: '부름' }] }],

@@ -34,19 +34,23 @@ export function textBeforeTag(text: string, names: readonly string[]): string {
 
 const compact = (text: string) => text.replace(/[\s[\]]/g, '').toLowerCase();
 
-/** Text files have these headings in place of the prayers' tags. */
-const PRAYER_HEADINGS: Readonly<Record<string, SectionName>> = { 설교시작전기도: '시작기도', 설교후기도: '마침기도' };
-export const PRAYER_HEADING = '설교 시작 전 기도|설교 후 기도|Opening Prayer|Closing Prayer';
+/** Text files that we save have these headings in place of tags. */
+const FILE_HEADINGS: Readonly<Record<string, SectionName>> = {
+  설교시작전기도: '시작기도',
+  설교후기도: '마침기도',
+  'hymns&worshipsongs': '찬송가',
+};
+const FILE_HEADING = String.raw`설교 시작 전 기도|설교 후 기도|Opening Prayer|Closing Prayer|\[Hymns & Worship Songs\]`;
 
 /** The section that a tag or a prayer's heading opens. */
 export function sectionNameOf(tag: string): SectionName | undefined {
   const key = compact(tag);
   return SECTION_NAMES.find(
-    (name) => key === name || key === compact(ENGLISH_NAMES[name]) || PRAYER_HEADINGS[key] === name,
+    (name) => key === name || key === compact(ENGLISH_NAMES[name]) || FILE_HEADINGS[key] === name,
   );
 }
 
-const TAG_LINE = new RegExp(`^(?:${ANY_TAG}|${PRAYER_HEADING})$`, 'i');
+const TAG_LINE = new RegExp(`^(?:${ANY_TAG}|${FILE_HEADING})$`, 'i');
 
 /** The section that a line opens. A line that says more than its tag opens none. */
 export const sectionOpenedBy = (line: string): SectionName | undefined =>
