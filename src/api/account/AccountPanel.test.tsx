@@ -60,6 +60,20 @@ test.each([
   expect(screen.getByText(new RegExp(wait))).toBeTruthy();
 });
 
+test('a new password that is too short is told before the address is asked about', async () => {
+  await startServer({});
+  show();
+  press('처음 사용하시나요? · 회원가입');
+  type('이름', '김은혜');
+  type('비밀번호', '짧다');
+  type('비밀번호 확인', '짧다');
+  type('아이디 (이메일)', 'eunhye@example.org');
+  fireEvent.blur(email());
+  press('회원가입');
+  await screen.findByText('12자 이상 입력해 주세요.');
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
+
 test('a service on this computer needs no network, any other one does', async () => {
   await startServer({});
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);

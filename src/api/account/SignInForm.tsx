@@ -107,14 +107,17 @@ export function SignInForm({ work, online, onSignedIn, onMailSent }: SignInFormP
     setIsNew(!isNew);
   }
 
+  // Beside a password the form comes next, and what is wrong with that is told before the question.
+  const asksEarly = isNew && !fields.password;
+
   function askOnLeave({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
     // The dialog would swallow the click on a button.
-    if (!isNew || asking || relatedTarget instanceof HTMLButtonElement) return;
+    if (!asksEarly || asking || relatedTarget instanceof HTMLButtonElement) return;
     if (address !== confirmed && target.validity.valid) setAsking({ address, submit: false });
   }
 
   function askOnEnter(event: KeyboardEvent<HTMLInputElement>) {
-    if (!isNew || event.key !== 'Enter' || event.nativeEvent.isComposing || address === confirmed) return;
+    if (!asksEarly || event.key !== 'Enter' || event.nativeEvent.isComposing || address === confirmed) return;
     event.preventDefault();
     if (event.currentTarget.reportValidity()) event.currentTarget.blur();
   }
