@@ -143,7 +143,9 @@ test('the account shows its devices and its AI use', async () => {
   await press('CSV 다운로드');
   await says(/1건의 사용 내역을/);
   const [file = ''] = await readdir(app.downloads);
-  expect(await readFile(join(app.downloads, file), 'utf8')).toContain(',설교 생성,완료,1200,34,0,1234,0,공급자 보고');
+  expect(await readFile(join(app.downloads, file), 'utf8')).toContain(
+    ',설교 생성,완료,1200,34,0,1234,0,AI 서버가 알림',
+  );
 
   await account().getByText('등록된 기기 · 2').click();
   await press('해제');

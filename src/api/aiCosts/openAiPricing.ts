@@ -61,7 +61,7 @@ export function openAiPricingView(currentChatEngine: string, currentEmbedEngine:
   return {
     feeMultiplier: 1,
     feeNote: pickLocaleText(
-      'OpenAI 공급사 공식 단가(USD). 캐시 입력·272K 초과 장문은 청구와 같은 구간 단가를 적용합니다. 원화는 환전·부가세 참고 추정치입니다.',
+      'OpenAI 공식 단가(USD). 캐시 입력·272K 초과 장문은 청구와 같은 구간 단가를 적용합니다. 원화는 환전·부가세 참고 추정치입니다.',
       'OpenAI official pricing (USD). Cached input and long context over 272K use the same tier rates as billing. KRW amounts are reference estimates for exchange and VAT.',
     ),
     currentChatEngine,

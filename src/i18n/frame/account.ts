@@ -168,7 +168,7 @@ export const accountTexts = textTable({
       ],
     ],
     csvEstimated: ['추정', 'Estimated'],
-    csvReported: ['공급자 보고', 'Provider reported'],
+    csvReported: ['AI 서버가 알림', 'Told by the AI server'],
     badge: ['입력 {input} · 출력 {output}', 'Input {input} · Output {output}'],
   },
   devices: {

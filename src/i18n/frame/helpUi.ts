@@ -26,8 +26,8 @@ export const helpUiTexts = textTable({
     checkUpdate: ['업데이트 확인', 'Check for updates'],
     dialogTitle: ['새 버전 업데이트', 'Update available'],
     dialogDesc: [
-      '새 버전이 있습니다. 설치해도 설교·DB·도서 데이터는 그대로 유지됩니다.',
-      'A new version is available. Sermon·DB·library data is preserved.',
+      '새 버전이 있습니다. 설치해도 설교와 자료는 그대로 남습니다.',
+      'A new version is available. Installing it keeps your sermons and materials.',
     ],
     mobileDialogDesc: [
       '새 버전이 있습니다. 설치해도 설교·자료실·연구 기록은 그대로 유지됩니다.',
@@ -95,10 +95,10 @@ export const helpUiTexts = textTable({
   costsTab: {
     title: ['비용·저장 안내', 'Costs & storage guide'],
     desc: [
-      '이 기기에서 AI에 물은 비용을 공급사 정가로 어림한 것입니다. 실제 청구는 내가 정한 AI 서버의 주인이 합니다.',
+      '이 기기에서 AI에 물은 비용을 정가로 어림한 것입니다. 실제 청구는 내가 정한 AI 서버의 주인이 합니다.',
       'What this device’s questions to the AI would cost at list prices. Whoever owns your AI server charges you, if anyone does.',
     ],
-    currentTotal: ['공급사 사용료 합계 (USD)', 'Provider usage total (USD)'],
+    currentTotal: ['AI 서버 사용료 합계 (USD)', 'AI server usage total (USD)'],
     requests: ['AI 요청 {n}회', '{n AI request|AI requests}'],
     listPriceTotal: ['원화 결제 예상액 (참고)', 'Estimated KRW payment (reference)'],
     feeDesc: ['해외 결제 수수료', 'International payment fee'],
@@ -106,8 +106,8 @@ export const helpUiTexts = textTable({
     cardDesc: ['해외결제 카드사', 'Card issuer'],
     dbTitle: ['자료가 나뉘어 놓인 곳', 'Where each kind of data lies'],
     dbDesc: [
-      '설교, 연구 기록, 예화, 그림, 책이 저마다 어느 저장소에 놓이는지 보여 줍니다. 모두 한 디스크에 있으니 다른 곳에도 백업해 두세요.',
-      'The stores in which sermons, studies, illustrations, pictures and books lie. All are on one disk, so keep a backup elsewhere too.',
+      '설교·분석·본문·사전·예화·도서는 서로 나뉜 저장소에 보관됩니다. 한 기능의 문제가 다른 자료로 번지지 않습니다.',
+      'Sermons, analyses, passage studies, dictionary entries, illustrations and books lie in separate stores. A problem in one does not spread to the others.',
     ],
     safetyTitle: ['데이터 안전', 'Data safety'],
     safetySubtitle: ['이 기기의 로컬 저장', 'Kept on this device'],
@@ -118,8 +118,8 @@ export const helpUiTexts = textTable({
     ],
     trashTitle: ['휴지통', 'Trash'],
     trashDesc: [
-      '지운 설교와 자료는 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
-      'Deleted sermons and materials stay in the trash. Restore them at any time before you empty it.',
+      '지운 것은 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
+      'What you delete stays in the trash. Restore it at any time before you empty that.',
     ],
     backupTitle: ['백업', 'Backup'],
     backupDesc: [

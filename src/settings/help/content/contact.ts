@@ -30,7 +30,7 @@ export const CONTACT_GUIDE = {
 export const COST_NOTES = {
   won: both('시장 환율에 아래 세 비율을 더한 값입니다.', 'The market rate with the three rates below added.'),
   sums: both(
-    '합계는 최근 2,000번까지의 요청을 공급사 정가로 어림한 것이며 청구서가 아닙니다. 이 컴퓨터에서 도는 모델은 비용이 없습니다.',
+    '합계는 최근 2,000번까지의 요청을 정가로 어림한 것이며 청구서가 아닙니다. 이 컴퓨터에서 도는 모델은 비용이 없습니다.',
     'The totals are estimates at list prices, of the last 2,000 requests at most, and no bill. A model on this computer costs nothing.',
   ),
   usageTitle: both('AI 사용 내역', 'AI usage'),
