@@ -197,7 +197,7 @@ export async function buildBackupArchive(order: ArchiveOrder): Promise<BuiltArch
   let files = entriesOf(content, deviceLabel);
   while (!fits(files)) {
     if (!leaveOutSome(content, mostZipBytes(files) - mostBytes))
-      throw refusal(files.size > MOST_ARCHIVE_ENTRIES ? 'BACKUP_TOO_MANY' : key ? 'BACKUP_TOO_LARGE' : 'ZIP_TOO_LARGE');
+      throw refusal(files.size > MOST_ARCHIVE_ENTRIES ? 'BACKUP_TOO_MANY' : 'BACKUP_TOO_LARGE');
     files = entriesOf(content, deviceLabel);
   }
 

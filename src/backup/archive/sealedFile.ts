@@ -51,7 +51,7 @@ export async function encryptLocalBackup(archive: Bytes, key: string): Promise<B
 
 /** A wrong key and a damaged file can't be told apart: both are `BACKUP_WRONG_KEY`. */
 export async function decryptLocalBackup(file: Blob, key: string): Promise<Bytes> {
-  if (file.size > ENCRYPTED_BACKUP_MAX_FILE_BYTES) throw refusal('BACKUP_TOO_LARGE');
+  if (file.size > ENCRYPTED_BACKUP_MAX_FILE_BYTES) throw refusal('ZIP_TOO_LARGE');
   await requireSealedBackup(file);
   const cipherKey = await importKey(key, 'decrypt');
   const bytes = new Uint8Array(await file.arrayBuffer());
