@@ -318,7 +318,11 @@ export class Vault {
     if (gone.length) this.announce({ type: 'deleted' });
     if (failure) {
       console.error('books:', failure);
-      throw refuse(409, 'PDF 파일을 지울 수 없는 책이 있습니다.', 'The PDF file of a book could not be removed.');
+      throw refuse(
+        409,
+        '지우지 못한 PDF 파일이 있습니다. 다른 프로그램에서 그 책을 닫은 뒤 다시 시도해 주세요.',
+        'A PDF file could not be removed. Close the book in other programs, then try again.',
+      );
     }
   }
 

@@ -170,10 +170,7 @@ export const scheduleDialogTexts = textTable({
     clearDate: ['일정 날짜 지우기', 'Clear date'],
     noTitle: ['제목을 입력하거나 기존 설교를 선택해 주세요.', 'Enter a title or pick an existing sermon.'],
     noDate: ['설교일을 선택해 주세요.', 'Pick a sermon date.'],
-    badTime: [
-      '시간은 HH:MM 형식이며 종료 시간은 시작 시간 이후여야 합니다.',
-      'Use HH:MM, and the end time must be after the start time.',
-    ],
+    badTime: ['종료 시간은 시작 시간보다 늦어야 합니다.', 'The end time must be later than the start time.'],
     failed: ['저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save. Try again.'],
   },
   occurrence: {
@@ -182,8 +179,8 @@ export const scheduleDialogTexts = textTable({
       '반복 일정이면 이 날짜만 바뀌고 다른 날짜와 원고는 그대로 유지됩니다.',
       'For a repeating sermon, only this date changes. Other dates and the manuscript stay the same.',
     ],
-    start: ['시작 (HH:MM)', 'Start (HH:MM)'],
-    end: ['종료 (HH:MM)', 'End (HH:MM)'],
+    start: ['시작 시간', 'Start time'],
+    end: ['종료 시간', 'End time'],
     noTitle: ['제목을 입력해 주세요.', 'Enter a title.'],
     failed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
   },

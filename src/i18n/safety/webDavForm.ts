@@ -106,20 +106,20 @@ export const webDavFormTexts = textTable({
   cancel: ['WebDAV 작업 취소', 'Cancel WebDAV operation'],
   status: {
     retypePassword: [
-      '저장된 서버 설정을 불러왔습니다. 연결 암호를 다시 입력하고 연결 시험을 해주세요.',
-      'Saved server settings loaded. Re-enter the password and test the connection.',
+      '저장된 서버 설정을 불러왔습니다. 비밀번호를 다시 입력하고 ‘연결’을 누르세요.',
+      'Saved server settings loaded. Enter the password again and press “Connect”.',
     ],
     typePassword: [
-      '저장된 서버 설정을 불러왔습니다. 암호를 입력한 뒤 연결 시험을 해주세요.',
-      'Saved server settings loaded. Enter the password and test the connection.',
+      '저장된 서버 설정을 불러왔습니다. 비밀번호를 입력하고 ‘연결’을 누르세요.',
+      'Saved server settings loaded. Enter the password and press “Connect”.',
     ],
     loginSaved: [
       '로그인 암호를 이 기기의 안전한 저장소에 저장했습니다. WebDAV 설정을 다시 열면 자동으로 연결을 확인합니다.',
       'Login saved in secure storage on this device. The app will reconnect when you reopen WebDAV settings.',
     ],
     loginToBeSaved: [
-      '로그인 상태 유지가 설정되었습니다. 연결 시험에 성공하면 암호를 안전하게 저장합니다.',
-      'Remember login is enabled. The password will be saved securely after a successful connection test.',
+      '로그인 상태 유지가 설정되었습니다. ‘연결’을 눌러 연결되면 비밀번호를 이 기기에 저장합니다.',
+      'Remember login is enabled. Press “Connect”: once connected, the password is saved on this device.',
     ],
     loginRemoved: [
       '서버·폴더·사용자 설정은 저장하고 암호는 삭제했습니다. 다시 연결할 때 암호를 입력하세요.',

@@ -160,8 +160,8 @@ export const sermonTexts = textTable({
     ],
     direction: ['설교 방향', 'Direction'],
     voiceHint: [
-      '말하면 커서 자리에 받아 적습니다. 줄 앞에 #을 쓰면 소제목이 됩니다.',
-      'Speak, and it is written at the cursor. A line that begins with # is a heading.',
+      '말하면 커서 자리에 받아 적습니다. 줄 앞에 #을 쓰고 한 칸 띄우면 소제목이 됩니다.',
+      'Speak, and it is written at the cursor. A line that begins with # and a space is a heading.',
     ],
     dictate: ['음성으로 본문 입력', 'Dictate content'],
     textOnly: ['본문만 보기', 'Text only'],
@@ -233,7 +233,7 @@ export const sermonTexts = textTable({
     setup: ['설교 설정', 'Set-up'],
     noPassage: ['성경 본문 미선택', 'No passage'],
     outline: ['문서 개요', 'Document outline'],
-    outlineEmpty: ['제목(H1~H3)이나 굵은 한 줄을 넣으면 개요가 생깁니다', 'Headings and bold lines make the outline'],
+    outlineEmpty: ['소제목이나 굵은 한 줄을 쓰면 개요가 생깁니다', 'Headings and bold lines make the outline'],
     emptyHeading: ['(빈 제목)', '(empty heading)'],
   },
   conflict: {

@@ -19,8 +19,8 @@ export const sermonPassageTexts = textTable({
       'Passages spanning several chapters cannot be replaced.',
     ],
     'no-block': [
-      '원고에서 이 본문 블록을 찾지 못해 바꾸지 않았습니다.',
-      'Could not find this passage block in the manuscript. Nothing was changed.',
+      '원고에서 이 성경 본문을 찾지 못해 바꾸지 않았습니다.',
+      'This passage was not found in the manuscript. Nothing was changed.',
     ],
   },
   notReloaded: ['본문을 다시 읽지 못해 바꾸지 않았습니다.', 'Could not reload the passage. Nothing was changed.'],
@@ -45,7 +45,10 @@ export const sermonPassageTexts = textTable({
     '{replaced}개 절을 고친 본문으로 바꿨습니다. 되돌리려면 "본문 도구"에서 "되돌리기"를 누르세요.',
     'Replaced {replaced verse|verses}. To revert, choose "Undo" under "Tools".',
   ],
-  failed: ['바꾸는 중 오류가 나서 원고를 바꾸지 않았습니다.', 'An error occurred. The manuscript was not changed.'],
+  failed: [
+    '바꾸지 못했습니다. 원고는 그대로입니다. 다시 시도해 주세요.',
+    'Nothing was replaced; the manuscript is unchanged. Try again.',
+  ],
   undoLosesEdits: [
     '바꾼 뒤에 고친 내용도 함께 사라집니다. 되돌릴까요?',
     'Edits made after the replacement will also be lost. Undo anyway?',
@@ -59,13 +62,16 @@ export const sermonPassageTexts = textTable({
     '이 절의 장·절 번호를 읽지 못해 고칠 수 없습니다.',
     'Could not read the chapter and verse of this line.',
   ],
-  noWritingBible: ['원고 작성 역본이 설정되어 있지 않습니다.', 'No writing Bible version is set for the manuscript.'],
+  noWritingBible: [
+    '설교에 쓸 역본을 찾지 못했습니다. ‘등록된 자료’에서 역본 옆의 「설교 본문」을 누르세요.',
+    'No Bible for sermons was found. Press “Sermon text” beside one under “Registered resources”.',
+  ],
   notEditable: [
     '원어·영어 역본 본문은 여기서 고칠 수 없습니다.',
     'Original-language or English texts cannot be edited here.',
   ],
   unreadableVerse: ['이 기기에서 이 절 본문을 읽지 못했습니다.', 'Could not read this verse on this device.'],
-  openFailed: ['절을 여는 중 오류가 났습니다.', 'An error occurred while opening the verse.'],
+  openFailed: ['절을 열지 못했습니다. 다시 시도해 주세요.', 'The verse could not be opened. Try again.'],
   savedOnly: [
     '고친 본문을 저장했습니다. 원고 본문은 바꾸지 않았습니다.',
     'Saved. The manuscript text was not changed.',

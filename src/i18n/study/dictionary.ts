@@ -144,7 +144,7 @@ export const dictionaryTexts = textTable({
     subtitle: ['Explore animals, plants, people and more', 'Explore animals, plants, people and more'],
   },
   errors: {
-    fetchFailed: ['성경 사전 데이터를 가져오는 데 실패했습니다.', 'Failed to retrieve dictionary data.'],
+    fetchFailed: ['뜻을 찾지 못했습니다. 다시 시도해 주세요.', 'It could not be looked up. Try again.'],
     saveFailed: [
       '찾은 내용을 저장하지 못했습니다. 필요한 내용은 복사해 두세요.',
       'What was found could not be saved. Copy what you need.',
@@ -154,8 +154,8 @@ export const dictionaryTexts = textTable({
       'Image generation failed. Please try again shortly.',
     ],
     imageSaveFailed: [
-      '이미지는 생성했지만 DB 저장을 확인하지 못했습니다. 다시 시도해 주세요.',
-      'The image was generated, but database saving could not be verified. Please try again.',
+      '그림은 만들었지만 저장하지 못했습니다. 저장 공간을 확인한 뒤 다시 시도해 주세요.',
+      'The picture was made but could not be saved. Check the free space, then try again.',
     ],
     imageDownloadFailed: [
       '이미지를 선택한 위치에 저장하지 못했습니다.',

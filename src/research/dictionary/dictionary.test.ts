@@ -160,7 +160,7 @@ test('a save that reads back differently is a failure, and the answer stays', as
   await expect(search('manna')).rejects.toThrow('찾은 내용을 저장하지 못했습니다');
   expect(getState().study?.content).toMatchObject({ isSaved: false, entry: { definition: 'about manna' } });
   vi.mocked(api.searchDictionary).mockRejectedValue(new Error('Network Error'));
-  await expect(search('quail')).rejects.toThrow('가져오는 데 실패');
+  await expect(search('quail')).rejects.toThrow('뜻을 찾지 못했습니다');
 });
 
 test('answers of older releases are read', () => {

@@ -188,7 +188,7 @@ describe('in browser storage', () => {
       { classification: '혼인', content_preview: '원고' },
     ]);
     expect((await analysed.getAnalysisSermonCategories()).data[2]).toMatchObject({ name: '혼인', sermon_count: 1 });
-    await expect(analysed.addAnalysisSermonCategory(' 설교분석 ')).rejects.toThrow('사용할 수 없는 분류 이름입니다.');
+    await expect(analysed.addAnalysisSermonCategory(' 설교분석 ')).rejects.toThrow('이 이름은 쓸 수 없습니다.');
     for (const take of [
       analysed.addAnalysisSermonCategory('혼인'),
       analysed.renameAnalysisSermonCategory('default-analysis-category-1', ' 혼인 '),

@@ -28,8 +28,8 @@ const imagesOff = () =>
   hasVellicordSession()
     ? clientError(
         'CLOUD_AI_DISABLED',
-        'Vellicord AI 계정을 연결하고 AI 사용을 켜 주세요.',
-        'Connect your Vellicord AI account and turn on AI.',
+        'AI가 꺼져 있습니다. 로그아웃한 뒤 다시 로그인하면 켜집니다.',
+        'The AI is off. Sign out and sign in again to turn it on.',
       )
     : clientError(
         'CLOUD_AI_DISABLED',

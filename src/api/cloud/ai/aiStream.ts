@@ -35,7 +35,11 @@ export function readTokenUsage(value: unknown): TokenUsage | null {
 }
 
 const invalidFrame = () =>
-  clientError('AI_STREAM_INVALID_FRAME', 'AI 스트림 형식이 올바르지 않습니다.', 'The AI stream format is invalid.');
+  clientError(
+    'AI_STREAM_INVALID_FRAME',
+    'AI의 답을 읽지 못했습니다. 다시 시도해 주세요.',
+    'The AI’s answer could not be read. Try again.',
+  );
 
 function readData(text: string): Record<string, unknown> {
   try {

@@ -50,7 +50,11 @@ function messagesOf({ prompt, systemInstruction = '' }: AiGenerateRequest) {
 
 const switchedOff = () =>
   hasVellicordSession()
-    ? clientError('CLOUD_AI_DISABLED', 'Vellicord AI 모드가 꺼져 있습니다.', 'Vellicord AI mode is off.')
+    ? clientError(
+        'CLOUD_AI_DISABLED',
+        'AI가 꺼져 있습니다. 로그아웃한 뒤 다시 로그인하면 켜집니다.',
+        'The AI is off. Sign out and sign in again to turn it on.',
+      )
     : clientError(
         'CLOUD_AI_DISABLED',
         '맨 위의 「로그인」을 눌러 로그인한 뒤 다시 시도해 주세요.',
@@ -62,15 +66,15 @@ const unfinished = (end: StreamEnd) =>
   end === 'broken'
     ? clientError(
         'AI_STREAM_INTERRUPTED',
-        'AI 스트림이 중단되었습니다. 요청을 다시 시도해 주세요.',
-        'The AI stream was interrupted. Try the request again.',
+        'AI의 답이 중간에 끊겼습니다. 다시 시도해 주세요.',
+        'The AI’s answer broke off. Try again.',
         0,
         true,
       )
     : clientError(
         'AI_STREAM_INCOMPLETE',
-        'AI 응답 완료를 확인하지 못했습니다. 이용 내역을 확인해 주세요.',
-        'Could not confirm that the AI response finished. Check your usage history.',
+        'AI가 답을 끝까지 썼는지 확인하지 못했습니다. 다시 시도해 주세요.',
+        'It isn’t certain that the AI finished its answer. Try again.',
       );
 
 /** A full store must not cost the answer. */
@@ -90,8 +94,8 @@ async function readWholeAnswer(response: Response, request: AiGenerateRequest, s
   if (typeof text !== 'string' || !text.trim())
     throw clientError(
       'AI_EMPTY_RESPONSE',
-      'AI 응답이 비어 있거나 형식이 올바르지 않습니다.',
-      'The AI response is empty or its format is invalid.',
+      'AI의 답을 읽지 못했습니다. 다시 시도해 주세요.',
+      'The AI’s answer could not be read. Try again.',
     );
   request.onStreamChars?.(text.length);
   const tokens = readTokenUsage(usage);
@@ -118,7 +122,11 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
   if (!response.headers.get('Content-Type')?.includes('text/event-stream'))
     return readWholeAnswer(response, request, signal);
   if (!response.body)
-    throw clientError('AI_STREAM_EMPTY', 'AI 스트림 본문이 비어 있습니다.', 'The AI stream body is empty.');
+    throw clientError(
+      'AI_STREAM_EMPTY',
+      'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.',
+      'The AI sent an empty answer. Try again.',
+    );
 
   let answer = '';
   let isCut = false;
