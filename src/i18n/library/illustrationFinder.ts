@@ -129,8 +129,8 @@ export const illustrationFinderTexts = textTable({
     trash: ['휴지통', 'Trash'],
     emptyTrash: ['휴지통 비우기', 'Empty trash'],
     emptyTrashConfirm: [
-      '예화·스토리 보관함 휴지통을 비울까요? 이 작업은 되돌릴 수 없습니다.',
-      'Empty the illustration and story trash? This cannot be undone.',
+      '예화 검색 기록의 휴지통을 비울까요? 되돌릴 수 없습니다.',
+      'Empty the trash of earlier searches? This cannot be undone.',
     ],
     trashIsEmpty: ['휴지통이 비어 있습니다', 'The trash is empty'],
     restore: ['복원', 'Restore'],

@@ -87,7 +87,7 @@ export const settingsTexts = textTable({
     style: ['화면 스타일', 'Screen style'],
     styleHint: ['타일 화면의 분위기를 고릅니다.', 'Choose the look of the tile view.'],
     olvex: ['OLVEX 스타일', 'OLVEX style'],
-    mockup: ['처음 시안', 'First draft'],
+    mockup: ['초록 스타일', 'Green style'],
     textSize: ['글자 크기', 'Text size'],
     textSizes: {
       small: ['작게', 'Small'],
