@@ -70,7 +70,7 @@ describe.each(['a computer', 'a phone'])('on %s', (device) => {
     expect((await sermons.bulkDeleteSermons(['a', 'a', 'none'])).data).toMatchObject({ deleted: 1, requested: 3 });
     await expect(read('a')).rejects.toThrow('설교를 찾을 수 없습니다.');
     const [trashed] = (await sermons.getDeletedSermons()).data;
-    await expect(sermons.saveSermon({ ...trashed })).rejects.toThrow('복구 후');
+    await expect(sermons.saveSermon({ ...trashed })).rejects.toThrow('휴지통에 있는 설교는 저장할 수 없습니다');
     const { data: live } = await sermons.getSermons();
     expect(live.map((item) => [item.id, item.content_preview.length])).toEqual([['b', 4000]]);
     for (const heavy of ['content', 'earlier_studies']) expect(live[0]).not.toHaveProperty(heavy);
