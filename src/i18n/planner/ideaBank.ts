@@ -97,8 +97,8 @@ export const ideaBankTexts = textTable({
       'Could not open the microphone. Check that it is connected and allowed.',
     ],
     notStored: [
-      '저장하지 못해 메모에 넣지 않았습니다. 저장 공간을 확인하고 다시 넣어 주세요. ({reason})',
-      'It could not be stored and was not added. Check the free space and add it again. ({reason})',
+      '저장하지 못해 메모에 넣지 않았습니다. ({reason})',
+      'It could not be stored and was not added. ({reason})',
     ],
     tooLarge: [
       '파일이 {size} MiB입니다. 100 MiB까지 넣을 수 있습니다.',
