@@ -78,6 +78,15 @@ test('half a year of backups always leaves one that is six weeks old, and touche
   expect(world.names.size).toBeLessThan(26);
 });
 
+test('neither months away nor a clock a year ahead costs the older backups', async () => {
+  const { world, workAndWait } = setUp();
+  for (let day = 0; day < 60; day++) await workAndWait(24);
+  const before = [...world.names];
+  for (const days of [100, 365]) await workAndWait(days * 24);
+  // Each new one takes the place of one day and one week.
+  expect(before.filter((name) => world.names.has(name)).length).toBeGreaterThanOrEqual(before.length - 4);
+});
+
 test('a backup that waits for a sign-in says so once; a cut upload is cleared; unchanged data is not sent', async () => {
   const { world, runner, workAndWait } = setUp();
   world.signedIn = false;

@@ -57,21 +57,23 @@ interface Pruning {
   now: number;
 }
 
-/** Oldest first. Days and weeks are fixed ones: counted back from now, no backup would ever grow old. */
+/**
+ * Oldest first. Days and weeks are fixed ones: counted back from now, no backup would ever grow old. Those without a
+ * backup don't count, so that neither months away nor a clock a year ahead costs the older backups.
+ */
 export function selectAutoBackupsToPrune({ listed, ownNames, newName, recent, now }: Pruning): string[] {
   if (!listed.includes(newName)) return [];
   const own = ownNames.filter((name) => listed.includes(name)).sort();
   const kept = new Set([newName, ...own.slice(-recent)]);
-  const newest = new Map<string, string>();
+  const dated: [number, string][] = [];
   for (const name of own) {
     const time = autoBackupTimeFromName(name);
     if (time === null || time > now + CLOCK_SKEW) kept.add(name);
-    else
-      for (const { length, count } of KEPT_PERIODS) {
-        const period = Math.floor(time / length);
-        if (Math.floor(now / length) - period < count) newest.set(`${length} ${period}`, name);
-      }
+    else dated.push([time, name]);
   }
-  for (const name of newest.values()) kept.add(name);
+  for (const { length, count } of KEPT_PERIODS) {
+    const newest = new Map(dated.map(([time, name]) => [Math.floor(time / length), name]));
+    for (const name of [...newest.values()].slice(-count)) kept.add(name);
+  }
   return own.filter((name) => !kept.has(name)).slice(0, MOST_DELETIONS);
 }
