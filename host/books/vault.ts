@@ -127,7 +127,12 @@ export class Vault {
           const isChanged = known.size !== file.size || known.modified !== file.modified;
           if (isChanged) await this.store.dropTurned(known);
           if (isChanged || known.problem === 'missing') Object.assign(known, { state: 'waiting', problem: null });
-          if (isChanged || !known.content) known.content = (await contentOf(file)) ?? undefined;
+          if (isChanged || !known.content) {
+            const content = (await contentOf(file)) ?? undefined;
+            // What was saved under the name of a book in the trash must not be deleted with it.
+            if (isChanged && content !== known.content) known.trashed = null;
+            known.content = content;
+          }
           Object.assign(known, place, { size: file.size, modified: file.modified, gone: false });
           continue;
         }
@@ -308,7 +313,9 @@ export class Vault {
     let failure: unknown;
     for (const book of books.filter(({ trashed }) => trashed !== null)) {
       try {
-        await remove(book.file_path);
+        // Another file may have taken its place since the last scan.
+        const content = book.content && (await contentOf(book));
+        if (!content || content === book.content) await remove(book.file_path);
         gone.push(book);
       } catch (error) {
         failure = error;
