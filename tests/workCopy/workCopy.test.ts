@@ -246,6 +246,34 @@ test('a browser that lacks what another one wrote keeps what only it has, in whi
   await kill();
 });
 
+test('a browser with work from before there was a copy keeps it, also where another browser has made the copy', async () => {
+  const data = await folderWithWork();
+  const profile = 'older browser';
+  const older = await computer.start(data, { profile });
+  await expectAllWork(older.page);
+  await older.endHost();
+  await older.page.evaluate(async () => {
+    const done = (request: IDBRequest) =>
+      new Promise((resolve, reject) => Object.assign(request, { onsuccess: resolve, onerror: reject }));
+    localStorage.clear();
+    for (const { name = '' } of await indexedDB.databases()) await done(indexedDB.deleteDatabase(name));
+    const opening = indexedDB.open('halvenmoor_mobile_research_records', 1);
+    opening.onupgradeneeded = () => opening.result.createObjectStore('data').put([{ id: 'older' }], 'records');
+    await done(opening);
+  });
+  await older.quit();
+  const { page, kill } = await computer.start(data, { profile });
+  const studies = async () => {
+    await whenWorkIsThere(page);
+    const { data: records } = await page.evaluate(() => window.storage.mobileResearchRecordStore.getRecords());
+    return records.map(({ id }) => id);
+  };
+  await expect
+    .poll(() => studies().catch(() => []), { timeout: 60_000 })
+    .toEqual(expect.arrayContaining(['older', 'study']));
+  await kill();
+});
+
 test('of two browsers that are open at once one waits, and goes on with what the other has written', async () => {
   const data = await folderWithWork();
   const first = await computer.start(data);

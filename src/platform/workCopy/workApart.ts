@@ -1,9 +1,9 @@
 // A browser that has changes which the copy never got, while another one has written to the copy: its work is set aside in
 // a folder of its own, the copy takes its place, and what only this browser had is joined to it.
-import { type IDBPTransaction, unwrap, wrap } from 'idb';
+import { type IDBPTransaction, openDB, unwrap, wrap } from 'idb';
 import { getWorkCopyHost } from '../runtime/hosts';
 import { checksumKey, isChecksumKey, putChecked } from '../settings/checkedValues';
-import { hasWorkCopy, workTransaction } from './changeLog';
+import { hasWorkCopy, LOGGED_VERSIONS, prepareLog, workTransaction } from './changeLog';
 import { beforeName, type Entry, SETTINGS } from './copyFormat';
 import { tellNotJoined, tellWhatWasJoined } from './copyNotices';
 import { valueOfEntry } from './entries';
@@ -17,11 +17,24 @@ import type { Settings } from './watchedSettings';
 /** In the folder, marks the work of an app that had lost its stores. */
 const AFTER_LOSS = 'after a loss';
 
+/** Work of a release that kept no copy yet has no log, without which nothing is sent. */
+async function addMissingLogs(host: HostCopy): Promise<void> {
+  const { databases } = await host.head();
+  for (const { name = '', version = 0 } of await indexedDB.databases()) {
+    if (!(name in databases) || version > LOGGED_VERSIONS) continue;
+    const db = await openDB(name, version + LOGGED_VERSIONS, {
+      upgrade: (_db, _old, _new, transaction) => prepareLog(unwrap(transaction), true),
+    });
+    db.close();
+  }
+}
+
 /**
- * All that this browser holds goes to a folder of its own. Nothing in the browser changes. `isAfterLoss` when it had lost
+ * All that this browser holds goes to a folder of its own. No work in the browser changes. `isAfterLoss` when it had lost
  * its stores, and the running app has stored something in new ones.
  */
 export async function setApart(host: HostCopy, settings: Settings, token: string, isAfterLoss: boolean): Promise<void> {
+  await addMissingLogs(host);
   // What an app puts into new stores by itself is no change to what the lost ones held.
   const folder = hostCopy(token, await host.beginToJoin(isAfterLoss ? '' : settings.browser));
   const head = await folder.head();
