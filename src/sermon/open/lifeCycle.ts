@@ -99,9 +99,10 @@ async function mayLeave(workspace: Workspace): Promise<boolean> {
 const nameOf = ({ title, bible_reference }: Fields) =>
   trimmedTextOf(title) || localizeReference(trimmedTextOf(bible_reference), getAppLocale()) || texts().untitled;
 
+/** Also false when another sermon has taken its place meanwhile: that one stays. */
 export async function closeOpenSermon(workspace: Workspace = 'management'): Promise<boolean> {
-  if (!(await mayLeave(workspace))) return false;
   const sermon = openSermonOf(workspace);
+  if (!(await mayLeave(workspace)) || openSermonOf(workspace) !== sermon) return false;
   if (sermon?.isStored && workspace === 'management') {
     useChoices.setState({ lastClosed: { id: sermon.id, name: nameOf(sermon.present()) } });
   }
@@ -135,10 +136,14 @@ function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon |
 
 const recovered = () => recoverUnsavedSermons().catch((error) => console.warn('[unsaved sermons]', error));
 
+/** Asked before a sermon opens, which may take a while: the user may have gone elsewhere. */
+type IsWanted = () => boolean;
+const always: IsWanted = () => true;
+
 /** It gets its row with its first change. */
-export async function openNewSermon(overrides: Fields = {}): Promise<boolean> {
+export async function openNewSermon(overrides: Fields = {}, isWanted = always): Promise<boolean> {
   await recovered();
-  if (!(await mayLeave('management'))) return false;
+  if (!isWanted() || !(await mayLeave('management')) || !isWanted()) return false;
   show('management', createNewSermonRecord(overrides), null);
   return true;
 }
@@ -156,23 +161,28 @@ const TAKEN_FROM_SOURCE = [
   'series_order',
 ];
 
-export async function createSermonOnDate(isoDate: string, sourceId?: string): Promise<boolean> {
+export async function createSermonOnDate(isoDate: string, sourceId?: string, isWanted = always): Promise<boolean> {
   const source = sourceId ? await findSermon('management', sourceId).catch(() => null) : null;
   const taken = TAKEN_FROM_SOURCE.map((name) => [name, source?.data[name]]).filter(
     ([, value]) => value != null && value !== '',
   );
-  return openNewSermon({ ...Object.fromEntries(taken), sermon_date: isoDate });
+  const place = { sermon_date: isoDate, ...(sourceId && { instead_of: sourceId }) };
+  return openNewSermon({ ...Object.fromEntries(taken), ...place }, isWanted);
 }
 
 /** Opening writes nothing. A sermon that can't be read says so. */
-export async function openFullSermon(id: string, workspace: Workspace = 'management'): Promise<boolean> {
+export async function openFullSermon(
+  id: string,
+  workspace: Workspace = 'management',
+  isWanted = always,
+): Promise<boolean> {
   const isOpen = () => openSermonOf(workspace)?.id === id && !openSermonOf(workspace)?.conflict;
   if (isOpen()) return true;
   try {
     await recovered();
     const stored = await inSermonQueue(id, () => readSermon(workspace, id));
     if (isOpen()) return true;
-    if (!(await mayLeave(workspace))) return false;
+    if (!isWanted() || !(await mayLeave(workspace)) || !isWanted()) return false;
     const sermon = show(workspace, stored.data, stored);
     const answer = sermonInAnswer(stored.data);
     if (answer) sermon.change(answer, false);

@@ -1,9 +1,10 @@
 import { Plus, SlidersHorizontal } from 'lucide-react';
 import { lazy, Suspense, useEffect } from 'react';
 import { sermonTexts } from '../../i18n';
-import { inBackground, useTexts } from '../../platform';
+import { getAppLocale, inBackground, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
-import { setSermonFocusActive, useNavigation } from '../../shell';
+import { formatReferenceParts } from '../../scripture/references';
+import { openPassage, setSermonFocusActive, useNavigation } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { useIsGenerating } from '../drafting/aiJob';
 import { GenerationForm } from '../drafting/GenerationForm';
@@ -33,20 +34,39 @@ const openManuscript = () => openSermonContext('management');
 /** The desk is never without a sermon. A passage that was picked for an AI draft goes into a blank one. */
 async function layOutSermon(): Promise<void> {
   const { passage, isPassageWaiting } = useChoices.getState();
-  if (!presentSermon()) await openNewSermon();
+  const isWanted = () => useSection.getState().view === 'editor' && !openSermonOf('management');
+  if (isWanted()) await openNewSermon({}, isWanted);
   const sermon = presentSermon();
   if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage);
 }
 
-/** Who goes from the desk to the studio, by whichever way, means the sermon on the desk. */
-const handOverToStudio = () =>
+function handOverToStudio(sermon: NonNullable<ReturnType<typeof openSermonOf>>): void {
+  const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
+  useNavigation.setState({
+    request: { type: 'show-deck', id: sermon.id, isStored: saved.then(() => sermon.isStored) },
+  });
+}
+
+/** The passage with which the user last went from the desk to the Bible. */
+let studied = '';
+
+/** Each passage goes over once: what the user chose there since stays. */
+function handOverToBible(): void {
+  const { passage } = useChoices.getState();
+  const query = passage ? formatReferenceParts(passage, getAppLocale()) : '';
+  if (!query || query === studied) return;
+  studied = query;
+  const { request, sermonBridge } = useNavigation.getState();
+  if (!request) openPassage({ query, fromSermon: sermonBridge });
+}
+
+/** Who goes from the desk to the studio or to the Bible, by whichever way, means the sermon on the desk. */
+const handOver = () =>
   useNavigation.subscribe((now, before) => {
     const sermon = openSermonOf('management');
-    if (!sermon || now.activeView !== 'ppt' || before.activeView === 'ppt') return;
-    const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
-    useNavigation.setState({
-      request: { type: 'show-deck', id: sermon.id, isStored: saved.then(() => sermon.isStored) },
-    });
+    if (!sermon || now.activeView === before.activeView) return;
+    if (now.activeView === 'ppt') handOverToStudio(sermon);
+    if (now.activeView === 'bible') handOverToBible();
   });
 
 function NarrowTools() {
@@ -94,7 +114,7 @@ export function SermonWorkspace({ active }: { active: boolean }) {
 
   useEffect(() => (active && isAtDesk ? () => setSermonFocusActive(false) : undefined), [active, isAtDesk]);
 
-  useEffect(() => (active && isAtDesk ? handOverToStudio() : undefined), [active, isAtDesk]);
+  useEffect(() => (active && isAtDesk ? handOver() : undefined), [active, isAtDesk]);
 
   // What the next screen shows or copies of the sermon should be what was written.
   useEffect(

@@ -35,7 +35,7 @@ function listenToOtherScreens(): () => void {
 }
 
 export default function SermonWorkspaceHub({ active }: ScreenProps) {
-  const { section, view } = useSection();
+  const { section, view, next } = useSection();
   const guide = useAiJob((jobs) => jobs.guide);
   const showsMethod = useMethodResearch(
     ({ wizard, panel }) => wizard !== null || (panel !== null && view === 'editor'),
@@ -45,22 +45,23 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
   const request = useNavigation((state) => state.request);
   const lastReset = useRef<number>(null);
   // A hand-over is followed before anything is shown, so that the start page doesn't flash.
-  const [isOnItsWay, setIsOnItsWay] = useState(false);
+  const [handOver, setHandOver] = useState<Promise<unknown> | null>(null);
 
   useLayoutEffect(() => {
     if (!active) return;
     const arriving = resetKey === lastReset.current ? request && takeHandOver() : resetHub();
     lastReset.current = resetKey;
     if (!arriving) return;
-    setIsOnItsWay(true);
-    void arriving.finally(() => setIsOnItsWay(false));
+    setHandOver(arriving);
+    void arriving.finally(() => setHandOver((last) => (last === arriving ? null : last)));
   }, [active, resetKey, request]);
 
   useEffect(listenToOtherScreens, []);
   useEffect(() => inBackground('reading faces', () => loadReadingFaces('0123456789')), []);
   // The saved sermons keep their place in the menus while files are imported there.
   const showsList = section === 'database' || view === 'history';
-  useEffect(() => reportSermonSection(section, showsList), [section, showsList]);
+  // Who leaves while a sermon is still being opened finds it on the desk when they come back.
+  useEffect(() => reportSermonSection(next ?? section, showsList), [next, section, showsList]);
   useScreenGuideContext('sermon', { view: section, hasManuscript: view === 'editor' });
   useScreenGuideAction('sermon', (id) => {
     const wanted = HUB_SECTIONS.find((known) => known === id);
@@ -69,7 +70,7 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
 
   return (
     <div className="hv-screen hv-sermons">
-      {section === 'home' && !isOnItsWay && <StartPage />}
+      {section === 'home' && !handOver && <StartPage />}
       {(section === 'manual' || section === 'ai') && <SermonWorkspace active={active} />}
       {section === 'import' && <SermonImport />}
       {section === 'database' && <SermonArchive />}

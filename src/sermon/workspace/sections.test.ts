@@ -3,8 +3,9 @@ import { expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { navigate, searchSermonsFromShell } from '../../shell';
 import { useListSearch } from '../list/listSearch';
+import { createNewSermonRecord } from '../open/lifeCycle';
 import { openSermonOf } from '../open/openSermon';
-import { goToSection, startNewSermon, takeHandOver, useSection } from './sections';
+import { goToSection, showSermon, startNewSermon, takeHandOver, useSection } from './sections';
 
 test('a search in the frame reaches a sermon screen that is loaded only then, and ends with the menu', async () => {
   searchSermonsFromShell(' 나룻배 ');
@@ -30,4 +31,20 @@ test('a sermon that is begun while the start page is on its way stays open', asy
   expect(await home).toBe(false);
   expect(begun).toBeDefined();
   expect(openSermonOf('management')).toBe(begun);
+});
+
+test('a sermon that is still being read when the user turns to the start page does not open behind it', async () => {
+  let answer = () => {};
+  const reading = new Promise<Awaited<ReturnType<typeof api.getSermon>>>((resolve) => {
+    answer = () => resolve({ data: createNewSermonRecord({ title: '길' }) });
+  });
+  await goToSection('home');
+  vi.spyOn(api, 'getSermon').mockReturnValueOnce(reading);
+  const opening = showSermon({ id: 'a', workspace: 'management' });
+  expect(useSection.getState()).toMatchObject({ section: 'home', next: 'manual' });
+  await goToSection('home');
+  answer();
+  expect(await opening).toBe(false);
+  expect(openSermonOf('management')).toBeUndefined();
+  expect(useSection.getState()).toMatchObject({ section: 'home', next: null });
 });

@@ -30,13 +30,21 @@ const FIRST_VIEWS: Record<HubSection, WorkspaceView> = {
 interface Section {
   section: HubSection;
   view: WorkspaceView;
+  /** The section that is on its way, while a sermon is still read or saved for it. */
+  next: HubSection | null;
   /** Each new number puts the cursor into the manuscript. */
   manualFocusKey: number;
   /** For the phone's back button. */
   earlier: readonly HubSection[];
 }
 
-export const useSection = create<Section>(() => ({ section: 'home', view: 'none', manualFocusKey: 1, earlier: [] }));
+export const useSection = create<Section>(() => ({
+  section: 'home',
+  view: 'none',
+  next: null,
+  manualFocusKey: 1,
+  earlier: [],
+}));
 
 function enter(section: HubSection): void {
   // It has a screen of its own.
@@ -55,38 +63,45 @@ function enter(section: HubSection): void {
 
 let lastMove = 0;
 
-/** Enters the section once `prepare` has agreed, unless the user has gone elsewhere meanwhile. */
-async function moveTo(section: HubSection, prepare: () => Promise<boolean> | boolean): Promise<boolean> {
+/** Enters the section once `prepare` has agreed, unless the user has gone elsewhere meanwhile, which `isWanted` tells. */
+async function moveTo(
+  section: HubSection,
+  prepare: (isWanted: () => boolean) => Promise<boolean> | boolean,
+): Promise<boolean> {
   if (getNavigationLock()) return false;
   const move = ++lastMove;
-  const isEntered = (await prepare()) && move === lastMove;
-  if (isEntered) enter(section);
-  return isEntered;
+  const isWanted = () => move === lastMove;
+  useSection.setState({ next: section });
+  try {
+    const isEntered = (await prepare(isWanted)) && isWanted();
+    if (isEntered) enter(section);
+    return isEntered;
+  } finally {
+    if (isWanted()) useSection.setState({ next: null });
+  }
 }
 
 /** Writing by hand and with the AI share the open sermon; every other section saves and closes it. */
 export const goToSection = (section: HubSection): Promise<boolean> =>
-  moveTo(section, async () => {
+  moveTo(section, async (isWanted) => {
     if (section === 'manual' || section === 'ai') return true;
     // Read before the start page shows, so that nothing moves there, and before the sermon closes: without one the desk
     // would lay out another.
-    const move = lastMove;
     if (section === 'home') await recallLastSermon().catch((error) => console.warn('[last sermon]', error));
-    // Who went elsewhere meanwhile may have opened another sermon.
-    return move === lastMove && closeOpenSermon();
+    return isWanted() && closeOpenSermon();
   });
 
 export const showSermon = ({ id, workspace }: SermonAddress): Promise<boolean> =>
-  moveTo(workspace === 'analysis' ? 'analysis' : 'manual', () => openFullSermon(id, workspace));
+  moveTo(workspace === 'analysis' ? 'analysis' : 'manual', (isWanted) => openFullSermon(id, workspace, isWanted));
 
 export const showNewSermonOn = (isoDate: string, sourceId?: string): Promise<boolean> =>
-  moveTo('manual', () => createSermonOnDate(isoDate, sourceId));
+  moveTo('manual', (isWanted) => createSermonOnDate(isoDate, sourceId, isWanted));
 
 /** Nothing is asked: the sermon that was open is saved. */
 export function startNewSermon(): Promise<boolean> {
   const isDrafting = useSection.getState().section === 'ai';
-  return moveTo(isDrafting ? 'ai' : 'manual', async () => {
-    const isStarted = await (isDrafting ? closeOpenSermon() : openNewSermon());
+  return moveTo(isDrafting ? 'ai' : 'manual', async (isWanted) => {
+    const isStarted = await (isDrafting ? closeOpenSermon() : openNewSermon({}, isWanted));
     if (isStarted) useChoices.setState({ aiTopic: '', passage: null, isPassageWaiting: false });
     return isStarted;
   });

@@ -5,22 +5,20 @@ test.each([
   ['ppt', 'manual', true],
   ['ppt', 'database', false],
   ['dashboard', 'manual', false],
-  ['bible', 'manual', false],
+  ['bible', 'manual', true],
+  ['bible-research', 'ai', true],
+  ['bible', 'home', false],
 ])(
   'from %s, with the sermon screen at "%s", the menu leads back to the desk: %s',
   (activeView, sermonSection, isBack) => {
-    useNavigation.setState({ activeView, sermonSection, sermonResetKey: 0, sermonBridge: false });
+    useNavigation.setState({ activeView, sermonSection, sermonResetKey: 0 });
     navigate('sermon');
     expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon', sermonResetKey: isBack ? 0 : 1 });
   },
 );
 
-test('whoever looked up the passage of the sermon on the desk goes back to it, unless they begin another', () => {
-  const reading = { activeView: 'bible', sermonBridge: true, sermonSection: 'manual', sermonResetKey: 0 };
-  useNavigation.setState(reading);
-  navigate('sermon');
-  expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon', sermonResetKey: 0 });
-  useNavigation.setState(reading);
+test('whoever begins a sermon on the passage that they read leaves the one on the desk', () => {
+  useNavigation.setState({ activeView: 'bible', sermonSection: 'manual', sermonResetKey: 0 });
   writeSermonOn({ book: '창세기', chapter: 1, startVerse: 1, endVerse: 3 });
   expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon', sermonResetKey: 1 });
 });
