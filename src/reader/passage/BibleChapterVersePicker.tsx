@@ -27,6 +27,7 @@ import {
   type PickerStep,
   stepBack,
 } from './passageChoice';
+import { typedBook, typedLetter } from './typedBook';
 
 type PickerTexts = ReturnType<typeof passagePickerTexts>;
 
@@ -76,12 +77,31 @@ function useStartCell() {
   return grid;
 }
 
+/** After such a pause something else is typed. */
+const TYPING_PAUSE_MS = 1000;
+
+/** The keys of a grid: the arrows, and what is typed. `placeOf` gives the place of the cell that it means, or -1. */
+function useGridKeys(placeOf: (typed: string, from: number) => number) {
+  const last = useRef({ typed: '', at: 0 });
+  return (event: KeyboardEvent<HTMLElement>) => {
+    moveInGrid(event);
+    const letter = event.ctrlKey || event.metaKey || event.altKey ? '' : typedLetter(event);
+    if (!letter) return;
+    const cells = [...event.currentTarget.querySelectorAll<HTMLElement>('button')];
+    const from = cells.findIndex((cell) => cell.matches(':focus'));
+    const isNew = event.timeStamp - last.current.at > TYPING_PAUSE_MS;
+    last.current = { typed: isNew ? letter : last.current.typed + letter, at: event.timeStamp };
+    cells[placeOf(last.current.typed, from)]?.focus();
+  };
+}
+
 function BookGrid({ chosen, onChoose }: { chosen: string | null; onChoose(book: string): void }) {
   const t = useTexts(passagePickerTexts);
   const { locale } = useI18n();
   const grid = useStartCell();
+  const onKeyDown = useGridKeys((typed, from) => typedBook(typed, from, locale));
   return (
-    <div ref={grid} className="hv-picker__cells kv-scroll" role="listbox" aria-label={t.book} onKeyDown={moveInGrid}>
+    <div ref={grid} className="hv-picker__cells kv-scroll" role="listbox" aria-label={t.book} onKeyDown={onKeyDown}>
       {[
         { name: t.oldTestament, books: KOREAN_BOOKS.slice(0, OT_BOOK_COUNT) },
         { name: t.newTestament, books: KOREAN_BOOKS.slice(OT_BOOK_COUNT) },
@@ -110,11 +130,12 @@ function BookGrid({ chosen, onChoose }: { chosen: string | null; onChoose(book: 
 
 function NumberGrid({ choice, onChoose }: { choice: PassageChoice; onChoose(number: number): void }) {
   const grid = useStartCell();
+  const onKeyDown = useGridKeys((typed) => Number(typed) - 1);
   const [first, last] = markedNumbers(choice) ?? [0, 0];
   const numbers = Array.from({ length: gridSize(choice) }, (_, index) => index + 1);
   const start = first || numbers.find((number) => isOffered(choice, number));
   return (
-    <div ref={grid} role="group" className="hv-picker__cells hv-picker__numbers kv-scroll" onKeyDown={moveInGrid}>
+    <div ref={grid} role="group" className="hv-picker__cells hv-picker__numbers kv-scroll" onKeyDown={onKeyDown}>
       {numbers.map((number) => (
         <button
           key={number}
