@@ -57,6 +57,9 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   await field('지번 주소').fill('명일동 330');
   await text('주소 검색을 할 수 없습니다. 직접 입력해 주세요.').waitFor();
   await field('제목').press('Enter');
+  // Taken in its middle, it moves by one day.
+  await button(/^교회 일정: 수련회/).dragTo(days.nth(10), { targetPosition: { x: 9, y: 9 } });
+  await button(new RegExp(`^교회 일정: 수련회, ${await days.nth(9).getAttribute('data-day')} ~`)).waitFor();
   await button('오늘').click();
   await button('설교 일정 추가').click();
   await field('새 설교 제목').fill('빛으로');

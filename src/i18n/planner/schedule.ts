@@ -153,7 +153,7 @@ export const calendarTexts = textTable({
   saved: ['일정을 저장했습니다.', 'Event saved.'],
   deleted: ['일정을 삭제했습니다.', 'Event deleted.'],
   deleteFailed: ['일정을 삭제하지 못했습니다. 다시 시도해 주세요.', 'Unable to delete the event. Try again.'],
-  excludeFailed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
+  saveFailed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
   restoreFailed: ['일정을 복원하지 못했습니다. 다시 시도해 주세요.', 'Unable to restore the occurrence. Try again.'],
   sermonSaved: ['설교 일정을 저장했습니다.', 'Sermon schedule saved.'],
   sermonSaveFailed: [

@@ -3,7 +3,7 @@ import { calendarTexts } from '../../i18n';
 import { onAppEvent, useMinWidthMedia, useTexts } from '../../platform';
 import { useCalendar } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
-import { formatIsoDate, parseIsoDate } from '../../platform/days';
+import { daysBetween, formatIsoDate, parseIsoDate } from '../../platform/days';
 import { Switch } from '../../platform/ui';
 import type { WorkspaceSermon } from '../workspaceSermons';
 import { CalendarHelp, DoubleTapHint } from './CalendarHelp';
@@ -19,6 +19,7 @@ import {
 import { handedOverDate, storedKindFilter } from './calendarState';
 import { DayAgenda } from './DayAgenda';
 import { type OpenDialog, ScheduleDialogs } from './dialogs/ScheduleDialogs';
+import { moveEvent } from './moveEvent';
 import { ScheduleGrid } from './ScheduleGrid';
 import type { ScheduleEvent } from './scheduleEvents';
 import type { SermonChanges } from './sermonChanges';
@@ -75,6 +76,14 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
     else if (item.virtual) showAgenda(item.startDate);
     else setDialog({ kind: 'sermon', date: item.startDate, sermon: item.ref });
   }
+  function drop(day: string, key: string, from: string) {
+    const item = [...items, ...ofSelected].find((each) => each.key === key);
+    const days = item ? daysBetween(from || item.startDate, day) : 0;
+    // Who only meant to press it let go on the same day.
+    if (!item || !days) return;
+    select(day);
+    void (item.kind === 'sermon' ? changes.copyToDate(day, item.ref) : moveEvent(item.ref.id, days));
+  }
   function openDialog(next: OpenDialog | null) {
     if (next?.kind === 'add') select(next.date);
     setDialog(next);
@@ -109,12 +118,7 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
             onMove={select}
             onAdd={(date) => openDialog({ kind: 'add', date })}
             onOpen={open}
-            onDropSermon={(day, key) => {
-              const item = ofSelected.find((each) => each.key === key);
-              if (item?.kind !== 'sermon') return;
-              select(day);
-              void changes.copyToDate(day, item.ref);
-            }}
+            onDrop={drop}
           />
         )}
         {view === 'week' && <WeekTimeTable {...{ from, items }} onOpen={open} />}

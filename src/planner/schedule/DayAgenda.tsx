@@ -1,8 +1,8 @@
 import { GripVertical, Plus, Trash2 } from 'lucide-react';
 import type { Ref } from 'react';
 import { calendarTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useMediaQuery, useTexts } from '../../platform';
-import { dragSermon } from '../../platform/calendar';
+import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { dragToDay, useCanDrag } from '../../platform/calendar';
 import { DayCard } from '../../platform/calendar/ui';
 import { Button, type ButtonProps } from '../../platform/ui';
 import { writeSermonOnDate } from '../../shell';
@@ -134,13 +134,13 @@ function EventRow({ item, storeLocked, onDialog }: RowProps & { item: EventItem 
 
 function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem }) {
   const t = useTexts(calendarTexts);
-  const draggable = useMediaQuery('(hover: hover) and (pointer: fine) and (min-width: 600px)');
+  const draggable = useCanDrag();
   const { ref: sermon, startDate: date } = item;
   return (
     <li
       draggable={draggable}
       title={draggable ? t.dragHint : undefined}
-      onDragStart={(event) => dragSermon(event, item.key, item.title)}
+      onDragStart={(event) => dragToDay(event, item.key, item.title)}
     >
       {draggable && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
       <RowHead

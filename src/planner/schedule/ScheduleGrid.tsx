@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { calendarTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useMediaQuery, useMinWidthMedia, useTexts } from '../../platform';
+import { dragToDay, useCanDrag } from '../../platform/calendar';
 import { CalendarGrid, DayBar } from '../../platform/calendar/ui';
 import { shiftDay } from '../../platform/days';
 import { type CalendarItem, countItemsByKind, formatTimeRange, itemsBetween, lengthInDays } from './calendarItems';
@@ -17,14 +18,15 @@ interface ScheduleGridProps {
   onMove(day: string): void;
   onAdd(day: string): void;
   onOpen(item: CalendarItem): void;
-  /** With the key of the agenda's item. */
-  onDropSermon(day: string, key: string): void;
+  /** With the item's key, and the day of the grid that it was taken from, if any. */
+  onDrop(day: string, key: string, from: string): void;
 }
 
 export function ScheduleGrid({ from, month, items, onOpen, ...grid }: ScheduleGridProps) {
   const t = useTexts(calendarTexts);
   const isPhone = !useMinWidthMedia(600);
   const hasFinePointer = useMediaQuery('(pointer: fine)');
+  const canDrag = useCanDrag();
   const [dayCount, mostLanes] = month ? [42, isPhone ? 3 : 4] : [7, isPhone ? 4 : 6];
   const weeks = useMemo(
     () =>
@@ -47,7 +49,7 @@ export function ScheduleGrid({ from, month, items, onOpen, ...grid }: ScheduleGr
         bars: (
           <>
             {segments.map((segment) => (
-              <Bar key={segment.item.key} {...{ segment, isPhone, onOpen }} />
+              <Bar key={segment.item.key} {...{ segment, isPhone, canDrag, onOpen }} />
             ))}
             {days.map(
               (day, column) =>
@@ -71,15 +73,14 @@ export function ScheduleGrid({ from, month, items, onOpen, ...grid }: ScheduleGr
   );
 }
 
-function Bar({
-  segment,
-  isPhone,
-  onOpen,
-}: {
+interface BarProps {
   segment: WeekSegment;
   isPhone: boolean;
+  canDrag: boolean;
   onOpen(item: CalendarItem): void;
-}) {
+}
+
+function Bar({ segment, isPhone, canDrag, onOpen }: BarProps) {
   const t = useTexts(calendarTexts);
   const { item, startCol, span, lane, isStart, isEnd, single } = segment;
   const time = single ? formatTimeRange(item.startTime, item.endTime) : '';
@@ -94,6 +95,9 @@ function Bar({
       data-tone={item.category ?? 'sermon'}
       aria-label={`${t.barKinds[item.kind]}: ${item.title}, ${when}`}
       tabIndex={isPhone ? -1 : undefined}
+      draggable={canDrag}
+      title={canDrag && item.kind === 'sermon' ? t.dragHint : undefined}
+      onDragStart={(event) => dragToDay(event, item.key, item.title, item.kind === 'sermon' ? 'copy' : 'move')}
       onClick={() => onOpen(item)}
     >
       <KindMark kind={item.kind} size={isPhone ? 10 : 12} />

@@ -111,7 +111,7 @@ export function sermonChanges(reload: () => Promise<void>) {
           withExcluded((dates) => [...new Set([...dates, date])]),
         ),
         [],
-        [t.excludeFailed],
+        [t.saveFailed],
       ),
     restoreOccurrence: (date: string, sermon: WorkspaceSermon) =>
       told(

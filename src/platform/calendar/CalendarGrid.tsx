@@ -5,7 +5,7 @@ import { calendarTexts } from '../../i18n';
 import { formatDay, formatIsoDate } from '../days';
 import { useI18n, useTexts } from '../language';
 import { classNames } from '../widgets';
-import { type DayActions, SERMON_DRAG_TYPE, useDayGestures } from './dayGestures';
+import { type DayActions, DRAG_TYPE, useDayGestures } from './dayGestures';
 import { useSpecialDays } from './specialDays';
 
 interface CalendarWeek {
@@ -25,12 +25,15 @@ interface CalendarGridProps extends DayActions {
   /** For those who hear the day. */
   contentsOf(day: string): string;
   hint?: string;
-  /** With the key that `dragSermon` was given. */
-  onDropSermon?(day: string, key: string): void;
+  /** With the key that `dragToDay` was given, and the day of the grid that it was taken from, if any. */
+  onDrop?(day: string, key: string, from: string): void;
 }
 
+/** The day on which a bar was taken: a long one may be held anywhere. */
+const FROM_TYPE = 'application/x-halvenmoor-day';
+
 /** Whole weeks of days, with bars on them. */
-export function CalendarGrid({ weeks, month, selected, contentsOf, hint, onDropSermon, ...on }: CalendarGridProps) {
+export function CalendarGrid({ weeks, month, selected, contentsOf, hint, onDrop, ...on }: CalendarGridProps) {
   const { weekdays } = useTexts(calendarTexts);
   const { locale } = useI18n();
   const first = weeks[0]?.days[0] ?? selected;
@@ -56,10 +59,11 @@ export function CalendarGrid({ weeks, month, selected, contentsOf, hint, onDropS
         return box && clientX >= box.left && clientX <= box.right;
       }) ?? '';
     return {
+      onDragStart: (event: DragEvent) => event.dataTransfer.setData(FROM_TYPE, dayUnder(event)),
       onDragOver(event: DragEvent) {
-        if (!event.dataTransfer.types.includes(SERMON_DRAG_TYPE)) return;
+        if (!event.dataTransfer.types.includes(DRAG_TYPE)) return;
         event.preventDefault();
-        event.dataTransfer.dropEffect = 'copy';
+        event.dataTransfer.dropEffect = event.dataTransfer.effectAllowed === 'move' ? 'move' : 'copy';
         setDropTarget(dayUnder(event));
       },
       onDragLeave: () => setDropTarget(''),
@@ -67,7 +71,7 @@ export function CalendarGrid({ weeks, month, selected, contentsOf, hint, onDropS
         event.preventDefault();
         setDropTarget('');
         const day = dayUnder(event);
-        if (day) onDropSermon?.(day, event.dataTransfer.getData(SERMON_DRAG_TYPE));
+        if (day) onDrop?.(day, event.dataTransfer.getData(DRAG_TYPE), event.dataTransfer.getData(FROM_TYPE));
       },
     };
   }
@@ -114,7 +118,7 @@ export function CalendarGrid({ weeks, month, selected, contentsOf, hint, onDropS
           key={days[0]}
           className="hv-week"
           style={{ gridTemplateRows: `calc(1.875rem + var(--day-name, 0px)) repeat(${lanes}, auto) 1fr` }}
-          {...(onDropSermon && dropOn(days))}
+          {...(onDrop && dropOn(days))}
         >
           {days.map(dayButton)}
           {bars}

@@ -1,15 +1,24 @@
 import { type DragEvent, type KeyboardEvent, type MouseEvent, type PointerEvent, useEffect, useRef } from 'react';
 import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../days';
 import { type GesturePoint, LONG_PRESS_MS, withinTapSlop } from '../panels';
+import { useMediaQuery } from '../runtime';
 
 const DOUBLE_TAP_MS = 350;
-export const SERMON_DRAG_TYPE = 'application/x-halvenmoor-sermon';
+export const DRAG_TYPE = 'application/x-halvenmoor-sermon';
 
-/** A sermon that is dragged to a day of the grid is copied, and the grid hears this key. */
-export function dragSermon({ dataTransfer }: DragEvent, key: string, title: string): void {
-  dataTransfer.setData(SERMON_DRAG_TYPE, key);
+/** With a finger one scrolls, and on a phone a day is too small to aim at. */
+export const useCanDrag = (): boolean => useMediaQuery('(hover: hover) and (pointer: fine) and (min-width: 600px)');
+
+/** For what is dragged to a day of the grid, which then hears this key. A sermon is copied there. */
+export function dragToDay(
+  { dataTransfer }: DragEvent,
+  key: string,
+  title: string,
+  effect: 'copy' | 'move' = 'copy',
+): void {
+  dataTransfer.setData(DRAG_TYPE, key);
   dataTransfer.setData('text/plain', title);
-  dataTransfer.effectAllowed = 'copy';
+  dataTransfer.effectAllowed = effect;
 }
 
 const pointOf = (event: PointerEvent): GesturePoint => ({ x: event.clientX, y: event.clientY, t: event.timeStamp });

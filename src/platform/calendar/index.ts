@@ -1,2 +1,2 @@
-export { dragSermon } from './dayGestures';
+export { dragToDay, useCanDrag } from './dayGestures';
 export { type Calendar, useCalendar } from './useCalendar';

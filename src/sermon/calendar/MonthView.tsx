@@ -1,8 +1,8 @@
 import { GripVertical, Plus } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { type DragEvent, useEffect, useRef, useState } from 'react';
 import { sermonCalendarTexts, sermonTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { type Calendar, dragSermon } from '../../platform/calendar';
+import { type Calendar, dragToDay, useCanDrag } from '../../platform/calendar';
 import { CalendarGrid, DayBar, DayCard } from '../../platform/calendar/ui';
 import { shiftDay, weekOf } from '../../platform/days';
 import { Button } from '../../platform/ui';
@@ -21,7 +21,7 @@ interface MonthViewProps {
 
 export function MonthView({ calendar, byDate, ofSelected, sermons, actions }: MonthViewProps) {
   const t = useTexts(sermonCalendarTexts);
-  const [dragged, setDragged] = useState('');
+  const [dragged, setDragged] = useState<Occurrence | null>(null);
   const [presses, setPresses] = useState(0);
   const { from, month, selected, select } = calendar;
   const on = (day: string) => byDate.get(day) ?? [];
@@ -31,9 +31,10 @@ export function MonthView({ calendar, byDate, ofSelected, sermons, actions }: Mo
     setPresses((count) => count + 1);
   }
   function drop(day: string) {
-    setDragged('');
-    const sermon = sermons.find(({ id }) => id === dragged);
-    if (!sermon) return;
+    setDragged(null);
+    const sermon = sermons.find(({ id }) => id === dragged?.sermon.id);
+    // Who only meant to press it let go on the same day.
+    if (!sermon || day === dragged?.date) return;
     select(day);
     actions.onCreateOnDate(day, sermon);
   }
@@ -45,18 +46,29 @@ export function MonthView({ calendar, byDate, ofSelected, sermons, actions }: Mo
           days,
           lanes: 2,
           bars: days.map((day, column) => (
-            <DayBars key={day} column={column} occurrences={on(day)} onPress={() => press(day)} />
+            <DayBars key={day} column={column} occurrences={on(day)} onPress={() => press(day)} onDrag={setDragged} />
           )),
         }))}
         contentsOf={(day) => fill(t.events, { count: on(day).length })}
         onSelect={press}
         onMove={select}
-        onDropSermon={dragged ? drop : undefined}
+        onDrop={dragged ? drop : undefined}
       />
       <DayDetail date={selected} presses={presses} occurrences={ofSelected} actions={actions} onDrag={setDragged} />
     </div>
   );
 }
+
+/** Null once it ends. */
+type OnDrag = (dragged: Occurrence | null) => void;
+
+const draggedAs = (occurrence: Occurrence, onDrag: OnDrag) => ({
+  onDragStart(event: DragEvent) {
+    dragToDay(event, occurrence.sermon.id, occurrence.sermon.title);
+    onDrag(occurrence);
+  },
+  onDragEnd: () => onDrag(null),
+});
 
 const Dot = ({ occurrence }: { occurrence: Occurrence }) => (
   <i
@@ -70,11 +82,13 @@ interface DayBarsProps {
   column: number;
   occurrences: readonly Occurrence[];
   onPress(): void;
+  onDrag: OnDrag;
 }
 
 /** The first sermon of a day by name, the others as dots with their number. */
-function DayBars({ column, occurrences, onPress }: DayBarsProps) {
+function DayBars({ column, occurrences, onPress, onDrag }: DayBarsProps) {
   const t = useTexts(sermonCalendarTexts);
+  const canDrag = useCanDrag();
   const [first, ...others] = occurrences;
   // The day under the bars does the same, and is the one that the keys go to.
   const bar = { column, tabIndex: -1, onClick: onPress };
@@ -87,6 +101,8 @@ function DayBars({ column, occurrences, onPress }: DayBarsProps) {
           className={classNames(first.virtual && 'is-repetition')}
           data-tone="sermon"
           title={[titleOf(first), serviceOf(first)].filter(Boolean).join(' · ')}
+          draggable={canDrag}
+          {...draggedAs(first, onDrag)}
         >
           <Dot occurrence={first} />
           <span>{titleOf(first)}</span>
@@ -111,8 +127,7 @@ interface DayDetailProps {
   presses: number;
   occurrences: readonly Occurrence[];
   actions: CalendarActions;
-  /** Empty once it ends. */
-  onDrag(id: string): void;
+  onDrag: OnDrag;
 }
 
 function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailProps) {
@@ -134,11 +149,7 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
               className="hv-sermon-event"
               draggable
               title={t.dragHint}
-              onDragStart={(event) => {
-                dragSermon(event, occurrence.sermon.id, occurrence.sermon.title);
-                onDrag(occurrence.sermon.id);
-              }}
-              onDragEnd={() => onDrag('')}
+              {...draggedAs(occurrence, onDrag)}
               onClick={() => pressOccurrence(actions, occurrence)}
             >
               <GripVertical className="hv-agenda__grip" size={16} aria-hidden />

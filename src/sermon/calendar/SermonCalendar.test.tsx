@@ -33,6 +33,7 @@ test('a day names its first sermon and counts the others, and a sermon that is d
   expect(week.textContent).toContain('설교 a');
   expect(week.textContent).toContain('외 4편');
 
+  const otherDay = week.children[week.children[2] === day(today) ? 3 : 2]!;
   const data = new Map<string, string>();
   const dataTransfer = {
     setData: (type: string, text: string) => data.set(type, text),
@@ -42,7 +43,7 @@ test('a day names its first sermon and counts the others, and a sermon that is d
     },
   };
   const drop = () => {
-    vi.spyOn(week.children[2]!, 'getBoundingClientRect').mockReturnValue({ left: 5, right: 9 } as DOMRect);
+    vi.spyOn(otherDay, 'getBoundingClientRect').mockReturnValue({ left: 5, right: 9 } as DOMRect);
     fireEvent(week, Object.defineProperty(createEvent.drop(week, { dataTransfer }), 'clientX', { value: 7 }));
   };
   data.set('application/x-halvenmoor-sermon', 'a');
@@ -50,5 +51,5 @@ test('a day names its first sermon and counts the others, and a sermon that is d
   expect(onCreateOnDate).not.toHaveBeenCalled();
   fireEvent.dragStart(screen.getByRole('button', { name: /^설교 c/ }), { dataTransfer });
   drop();
-  expect(onCreateOnDate).toHaveBeenCalledWith(week.children[2]!.getAttribute('data-day'), sermons[2]);
+  expect(onCreateOnDate).toHaveBeenCalledWith(otherDay.getAttribute('data-day'), sermons[2]);
 });
