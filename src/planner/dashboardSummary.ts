@@ -1,13 +1,14 @@
 import { generatedImageList } from '../api';
 import { listSermonsWithDeck } from '../deck';
 import { madeOnceFor, parseDateValue, textOf } from '../platform';
-import { addDays, formatIsoDate, parseIsoDate, shiftDay, shiftMonth } from '../platform/days';
+import { addDays, formatIsoDate, localNoon, shiftDay, shiftMonth } from '../platform/days';
 import {
   categoriesForNaming,
   categoryDisplayName,
   parseRecurrenceRule,
-  sermonOccurrencesInRange,
+  sermonDates,
   sermonOnDate,
+  sermonScheduleDate,
 } from '../sermon';
 import { getMobileSermonSeries, type IllustrationSearchRecord, mobileIllustrationStore, newestFirst } from '../storage';
 import { loadBothWorkspaces, type WorkspaceSermon } from './workspaceSermons';
@@ -15,7 +16,8 @@ import { loadBothWorkspaces, type WorkspaceSermon } from './workspaceSermons';
 const MOST_LISTED = 8;
 
 const localDay = (date: Date | null) => (date ? formatIsoDate(date) : '');
-const preachingDay = (sermon: WorkspaceSermon) => localDay(parseIsoDate(sermon.sermon_date));
+/** Where the calendar shows it, so that home and calendar count alike. */
+const calendarDay = (sermon: WorkspaceSermon) => sermonScheduleDate(sermon) ?? '';
 const creationDay = (record: { created_at?: unknown }) => localDay(parseDateValue(record.created_at));
 const itemCount = (records: readonly IllustrationSearchRecord[]) =>
   records.reduce((sum, record) => sum + (Number(record.item_count) || 0), 0);
@@ -33,17 +35,18 @@ const repeats = (sermon: WorkspaceSermon) => parseRecurrenceRule(sermon.recurren
 /** A sermon once for each of its next dates. The coming seven days are never cut short: home counts them. */
 function upcomingSermons(sermons: readonly WorkspaceSermon[], today: string): WorkspaceSermon[] {
   const midnight = new Date(`${today}T00:00:00`);
+  const datesOf = sermonDates(sermons);
   const coming = sermons
+    .filter((sermon) => calendarDay(sermon) >= today || repeats(sermon))
     .flatMap((sermon) => {
-      const own = preachingDay(sermon);
-      if (!repeats(sermon)) return own >= today ? [sermon] : [];
-      return sermonOccurrencesInRange(sermon, midnight, addDays(own > today ? new Date(own) : midnight, 367))
+      const own = calendarDay(sermon);
+      return datesOf(sermon, midnight, addDays(own > today ? localNoon(own) : midnight, 367))
         .slice(0, MOST_LISTED)
         .map((date) => ({ ...sermonOnDate(sermon, date), sermon_date: date }));
     })
-    .sort((a, b) => preachingDay(a).localeCompare(preachingDay(b)));
+    .sort((a, b) => a.sermon_date.localeCompare(b.sermon_date));
   const weekEnd = shiftDay(today, 7);
-  return coming.filter((sermon, index) => index < MOST_LISTED || preachingDay(sermon) < weekEnd);
+  return coming.filter(({ sermon_date }, index) => index < MOST_LISTED || sermon_date < weekEnd);
 }
 
 function frequentTopics(records: readonly IllustrationSearchRecord[]) {
@@ -62,7 +65,7 @@ const countIn = (days: readonly string[], month: string) => days.filter((day) =>
 
 /** All that home shows of the sermons alone. */
 const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: number, today: string) => {
-  const days = sermons.map((sermon) => preachingDay(sermon) || creationDay(sermon));
+  const days = sermons.map(calendarDay);
   const stages = { draft: 0, writing: 0, review: 0, preached: 0 };
   for (const sermon of sermons) stages[stageOf(sermon)]++;
   const monthsFrom = (first: string, length: number) =>
@@ -86,7 +89,7 @@ const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: nu
       .slice(0, MOST_LISTED)
       .map(({ sermon }) => sermon),
     // Its months go on over New Year, so it has every year's sermons.
-    calendar: sermons.filter((sermon) => preachingDay(sermon) || repeats(sermon)),
+    calendar: sermons.filter(calendarDay),
   };
 });
 

@@ -13,7 +13,7 @@ import {
   isReminderEnabled,
   normalizeServiceType,
   type ScheduledSermon,
-  sermonOccurrencesInRange,
+  sermonDates,
   sermonOnDate,
   sermonReminderTime,
   sermonStart,
@@ -83,9 +83,10 @@ function remind({ workspace, sermon }: PlannedSermon, start: Date, now: Date): v
 export function remindOfDueSermons(planned: readonly PlannedSermon[], now = new Date()): void {
   const from = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1, now.getHours(), now.getMinutes());
   const to = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 8, now.getHours(), now.getMinutes());
+  const datesOf = sermonDates(planned.map(({ sermon }) => sermon));
   for (const { workspace, sermon } of planned) {
     if (!sermon.id || !isReminderEnabled(sermon)) continue;
-    for (const date of sermonOccurrencesInRange(sermon, from, to)) {
+    for (const date of datesOf(sermon, from, to)) {
       const occurrence = sermonOnDate(sermon, date);
       const moment = sermonReminderTime(occurrence, date);
       const start = sermonStart(occurrence, date);

@@ -9,6 +9,7 @@ import type { ScreenProps } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { inWorkspace, loadBothWorkspaces, type WorkspaceSermon } from '../workspaceSermons';
 import { CalendarView } from './CalendarView';
+import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import {
   loadScheduleEvents,
   onScheduleEventsChanged,
@@ -57,14 +58,14 @@ function useEvents(active: boolean): ScheduleLoadResult | null {
   return store;
 }
 
-/** Counts sermons where the calendar shows them, without repetitions. */
+/** Each sermon of the month counts once, as everywhere; of the coming days all that the calendar shows, as at home. */
 function scheduleSummary(sermons: readonly WorkspaceSermon[], events: readonly ScheduleEvent[], today: string) {
-  const days = sermons.map((sermon) => sermonScheduleDate(sermon) ?? '');
-  const count = (from: string, to: string) => ({
-    sermons: days.filter((day) => day >= from && day <= to).length,
-    events: events.filter((event) => event.start_date <= to && event.end_date >= from).length,
-  });
-  return { month: count(shiftMonth(today, 0), lastOfMonth(today)), week: count(today, shiftDay(today, 7)) };
+  const weekEnd = shiftDay(today, 7);
+  return {
+    sermons: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(today.slice(0, 7))).length,
+    events: scheduleEventItems(events, shiftMonth(today, 0), lastOfMonth(today)).length,
+    week: sermonCalendarItems(sermons, today, weekEnd).length + scheduleEventItems(events, today, weekEnd).length,
+  };
 }
 
 export default function SchedulePanel({ active }: ScreenProps) {
@@ -73,12 +74,11 @@ export default function SchedulePanel({ active }: ScreenProps) {
   const store = useEvents(active);
   const events = store?.events ?? NONE;
   const today = formatIsoDate(new Date());
-  const { month, week } = useMemo(() => scheduleSummary(sermons ?? NONE, events, today), [sermons, events, today]);
-  const figures = [
-    { ...t.figures.sermons, n: month.sermons },
-    { ...t.figures.events, n: month.events },
-    { ...t.figures.week, n: week.sermons + week.events },
-  ].map(({ label, hint, n }) => ({ label, value: sermons ? n : '–', hint: fill(hint, { n }) }));
+  const counts = useMemo(() => scheduleSummary(sermons ?? NONE, events, today), [sermons, events, today]);
+  const figures = (['sermons', 'events', 'week'] as const).map((name) => {
+    const { label, hint } = t.figures[name];
+    return { label, value: sermons ? counts[name] : '–', hint: fill(hint, { n: counts[name] }) };
+  });
   const trouble = store ? store.corrupt && t.storeCorrupt : t.storeUnavailable;
 
   return (

@@ -6,7 +6,7 @@ import {
   parseRecurrenceRule,
   type SermonCompletionStatus,
   type SermonServiceType,
-  sermonOccurrencesInRange,
+  sermonDates,
   sermonOnDate,
   sermonScheduleDate,
 } from '../../sermon';
@@ -95,9 +95,10 @@ const placed = madeOnceFor((sermons: readonly WorkspaceSermon[]) =>
 
 export function sermonCalendarItems(sermons: readonly WorkspaceSermon[], from: string, to: string): SermonItem[] {
   const [first, last] = [localNoon(from), localNoon(to)];
+  const datesOf = sermonDates(sermons);
   return placed(sermons)
     .filter(({ day, repeats }) => repeats || (day >= from && day <= to))
-    .flatMap(({ sermon }) => sermonOccurrencesInRange(sermon, first, last).map((date) => sermonItem(sermon, date)));
+    .flatMap(({ sermon }) => datesOf(sermon, first, last).map((date) => sermonItem(sermon, date)));
 }
 
 /** The repeating sermons that the user has taken off this day. */

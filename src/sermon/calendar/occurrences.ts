@@ -1,5 +1,5 @@
 import { textOf } from '../../platform';
-import { type SermonOccurrence, sermonOccurrencesInRange } from '../records';
+import { type SermonOccurrence, sermonDates } from '../records';
 
 export type Occurrence = SermonOccurrence<CalendarSermon>;
 export type CalendarSermon = Readonly<Record<string, unknown>> & { id: string; title: string };
@@ -23,8 +23,9 @@ export const doOverlap = (one: Occurrence, other: Occurrence): boolean => {
 export function countsOfYear(sermons: readonly CalendarSermon[], year: number): number[] {
   const counts = Array.from({ length: 12 }, () => 0);
   const [from, to] = [new Date(year, 0, 1), new Date(year, 11, 31, 23)];
+  const datesOf = sermonDates(sermons);
   for (const sermon of sermons)
-    for (const date of sermonOccurrencesInRange(sermon, from, to)) {
+    for (const date of datesOf(sermon, from, to)) {
       const month = Number(date.slice(5, 7)) - 1;
       counts[month] = (counts[month] ?? 0) + 1;
     }

@@ -20,7 +20,7 @@ export interface ConflictDraft {
 const NOT_BESIDE = [
   ...['title', 'category', 'content', 'bible_text'],
   ...['id', 'created_at', 'updated_at', 'deleted_at', 'status', 'status_history', 'completion_status'],
-  ...['sermon_date', 'scheduled_time', 'scheduled_end_time', 'service_type', 'recurrence_rule'],
+  ...['sermon_date', 'scheduled_time', 'scheduled_end_time', 'service_type', 'recurrence_rule', 'instead_of'],
   ...['reminder_enabled', 'reminder_minutes', 'series_id', 'series_order'],
 ];
 

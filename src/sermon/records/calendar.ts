@@ -10,6 +10,22 @@ import {
   TIME_OF_DAY,
 } from './schedule';
 
+/**
+ * When each of these sermons is preached between two moments. One that was written for a single date of a repeating
+ * sermon stands there in its place.
+ */
+export function sermonDates(sermons: readonly ScheduledSermon[]) {
+  const written = new Set(
+    sermons.flatMap((sermon) => (sermon.instead_of ? `${sermon.instead_of} ${sermonScheduleDate(sermon)}` : [])),
+  );
+  return (sermon: ScheduledSermon, from: Date, to: Date): string[] => {
+    const dates = sermonOccurrencesInRange(sermon, from, to);
+    if (!written.size) return dates;
+    const own = sermonScheduleDate(sermon);
+    return dates.filter((date) => date === own || !written.has(`${sermon.id} ${date}`));
+  };
+}
+
 export interface SermonOccurrence<Sermon = ScheduledSermon> {
   date: string;
   /** With the title and times of that date. */
@@ -22,8 +38,9 @@ export interface SermonOccurrence<Sermon = ScheduledSermon> {
 export function sermonMonthOccurrences<Sermon extends ScheduledSermon>(sermons: readonly Sermon[], month: Date) {
   const [from, to] = [addDays(startOfMonth(month), -7), addDays(endOfMonth(month), 14)];
   const byDate = new Map<string, SermonOccurrence<Sermon>[]>();
+  const datesOf = sermonDates(sermons);
   for (const sermon of sermons) {
-    for (const date of sermonOccurrencesInRange(sermon, from, to)) {
+    for (const date of datesOf(sermon, from, to)) {
       const entry = { date, sermon: sermonOnDate(sermon, date), virtual: date !== sermonScheduleDate(sermon) };
       byDate.set(date, [...(byDate.get(date) ?? []), entry]);
     }
@@ -35,6 +52,7 @@ export function sermonMonthOccurrences<Sermon extends ScheduledSermon>(sermons: 
 export function sermonMonthSummary(sermons: readonly ScheduledSermon[], month: Date) {
   const prefix = formatIsoDate(month).slice(0, 7);
   const own = sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(prefix));
+  const datesOf = sermonDates(sermons);
   const count = (status: string) =>
     own.filter((each) => normalizeCompletionStatus(each.completion_status) === status).length;
   return {
@@ -43,8 +61,7 @@ export function sermonMonthSummary(sermons: readonly ScheduledSermon[], month: D
     preached: count('preached'),
     preparing: count('preparing'),
     missingDate: sermons.filter((sermon) => !trimmedTextOf(sermon.sermon_date)).length,
-    occurrenceCount: sermons.flatMap((each) => sermonOccurrencesInRange(each, startOfMonth(month), endOfMonth(month)))
-      .length,
+    occurrenceCount: sermons.flatMap((each) => datesOf(each, startOfMonth(month), endOfMonth(month))).length,
   };
 }
 

@@ -56,6 +56,20 @@ test('a month shows a repeating sermon with the edit of one date, and counts it'
   expect([grid[0], grid.at(-1)]).toEqual(['2026-03-29', '2026-05-09']);
 });
 
+test('a sermon that was written for one date of a repeating one stands there in its place', () => {
+  const weekly = { id: 'w', title: '목자', sermon_date: '2026-03-01', recurrence_rule: '{"frequency":"weekly"}' };
+  const written = { id: 'a', title: '양', sermon_date: '2026-03-08', instead_of: 'w' };
+  const titlesOn = (sermons: Readonly<Record<string, unknown>>[], day: string) =>
+    sermonMonthOccurrences(sermons, new Date(2026, 2, 20))
+      .get(day)
+      ?.map(({ sermon }) => sermon.title);
+  const days = ['2026-03-01', '2026-03-08', '2026-03-15'];
+  expect(days.map((day) => titlesOn([weekly, written], day))).toEqual([['목자'], ['양'], ['목자']]);
+  // The repeating sermon has a manuscript of its own, which is never hidden.
+  const moved = { ...written, sermon_date: '2026-03-01' };
+  expect(days.map((day) => titlesOn([weekly, moved], day))).toEqual([['목자', '양'], ['목자'], ['목자']]);
+});
+
 test.each([
   [' ', '', '', 'title'],
   ['목자', '24:00', '', 'time'],
