@@ -1,6 +1,6 @@
 // What was written in the open note but not saved yet, kept where it outlives a closed window or a crash.
 import { unsavedCopies } from '../../platform';
-import { emptyIdeaItem, type IdeaItem, type IdeaMedium } from './store/ideaItem';
+import { contentOf, emptyIdeaItem, type IdeaItem, type IdeaMedium } from './store/ideaItem';
 import { getIdeaItem, saveIdeaItem } from './store/sermonIdeaBankService';
 
 interface UnsavedNote {
@@ -17,14 +17,14 @@ export const keepUnsavedNote = ({ note, storedAt, dropped }: UnsavedNote): Promi
 
 export const forgetUnsavedNote = copies.forget;
 
-/** Saves what the last run left unsaved. Where the note has changed meanwhile, its words become a note of their own. */
+/** Saves what the last run left unsaved. Where the note says something else by now, ours becomes a note of its own. */
 export async function recoverUnsavedNotes(): Promise<void> {
   for (const { note, storedAt, dropped } of await copies.all()) {
     const stored = await getIdeaItem(note.id);
-    const { title, body, tags } = note;
+    const { title, body, tags, images, audios, videos } = note;
     if (!stored || stored.updatedAt === storedAt) await saveIdeaItem(note, dropped);
-    else if (stored.body !== body || stored.title !== title.trim())
-      await saveIdeaItem(emptyIdeaItem({ title, body, tags }));
+    else if (contentOf(stored) !== contentOf(note))
+      await saveIdeaItem(emptyIdeaItem({ title, body, tags, images, audios, videos }));
     await forgetUnsavedNote(note.id);
   }
 }

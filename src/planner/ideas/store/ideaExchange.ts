@@ -2,7 +2,7 @@ import type { FileEntry } from '@zip.js/zip.js';
 import { ideaBankTexts } from '../../../i18n';
 import { filesInZip, isPlainObject, parseJsonLoose, pickTexts } from '../../../platform';
 import { ideaTables, readIdeaBankFile, writeIdeaBankFile } from '../../../storage';
-import { emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath, newIdeaId } from './ideaItem';
+import { contentOf, emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath, newIdeaId } from './ideaItem';
 import {
   blobKeysOf,
   loadIdeaMedia,
@@ -78,9 +78,6 @@ async function readNotes(file: Blob, isJson: boolean) {
   const items = list.filter(isPlainObject).map((fields) => emptyIdeaItem(fields));
   return { items, leftOut: list.length - items.length };
 }
-
-const CONTENT = ['title', 'body', 'summary', 'notes', 'tags', 'images', 'audios', 'videos'] as const;
-const contentOf = (item: IdeaItem) => JSON.stringify(CONTENT.map((field) => item[field]));
 
 /** Puts them in the place of those of the same id. A file may be old, so what it replaces goes to the trash; gives how many. */
 async function storeImported(items: readonly IdeaItem[]): Promise<number> {

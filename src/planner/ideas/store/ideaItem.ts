@@ -112,6 +112,14 @@ export const defaultIdeaAuthor = (): string => profileName.get() || readDashboar
 export const emptyIdeaItem = (fields: Partial<IdeaItem> = {}): IdeaItem =>
   normalizeIdeaItem({ author: defaultIdeaAuthor(), ...fields });
 
+export const titleToStore = ({ title }: Pick<IdeaItem, 'title'>): string => title.trim() || UNTITLED;
+
+const CONTENT = ['body', 'summary', 'notes', 'tags', 'images', 'audios', 'videos'] as const;
+
+/** What a note says and shows. It is the same before and after the note is stored. */
+export const contentOf = (item: IdeaItem): string =>
+  JSON.stringify([titleToStore(item), ...CONTENT.map((field) => item[field])]);
+
 export const mediaOf = (item: IdeaItem): IdeaMedium[] => [...item.images, ...item.audios, ...item.videos];
 
 export async function detectIdeaDevice(): Promise<string> {

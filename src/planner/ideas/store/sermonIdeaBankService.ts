@@ -1,6 +1,6 @@
 import { isPlainObject, listOf, onAppEvent, parseJsonLoose, taskQueue } from '../../../platform';
 import { APP_DB, ideaTables } from '../../../storage';
-import { type IdeaItem, type IdeaMedium, mediaOf, normalizeIdeaItem, UNTITLED } from './ideaItem';
+import { type IdeaItem, type IdeaMedium, mediaOf, normalizeIdeaItem, titleToStore } from './ideaItem';
 import { blobKeysOf, deletePhoneFiles, loadIdeaMedia, saveIdeaMediaFile } from './ideaMedia';
 import { type IdeaListQuery, koreanOrder, queryIdeaItems, statsOf } from './ideaQueries';
 
@@ -71,7 +71,7 @@ export async function saveIdeaItems(
 ): Promise<IdeaItem[]> {
   const updatedAt = new Date().toISOString();
   const put = items.map((item) =>
-    normalizeIdeaItem({ ...item, updatedAt, title: item.title.trim() || UNTITLED, tags: cleanTags(item.tags) }),
+    normalizeIdeaItem({ ...item, updatedAt, title: titleToStore(item), tags: cleanTags(item.tags) }),
   );
   await changeBank(async () => ({
     put,
