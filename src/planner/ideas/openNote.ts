@@ -3,7 +3,7 @@ import { create } from 'zustand';
 import { ideaBankTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
-import { detectIdeaDevice, emptyIdeaItem, type IdeaItem, type IdeaMedium, mediaOf } from './store/ideaItem';
+import { detectIdeaDevice, emptyIdeaItem, type IdeaItem, type IdeaMedium, mediaOf, stampNow } from './store/ideaItem';
 import {
   deleteIdeaItems,
   deleteIdeaMedia,
@@ -49,11 +49,15 @@ const inTurn = taskQueue();
 export const tell = (notice: string) => setState({ notice, problem: '' });
 export const complain = (problem: string) => setState({ notice: '', problem });
 
+/** An empty sheet may lie there for days: a note is as old as its first word, unless the user has picked a day. */
+const begun = ({ note, isStored, isChanged }: OpenNote): IdeaItem =>
+  isStored || isChanged || note.createdAt !== note.updatedAt ? note : { ...note, ...stampNow() };
+
 export function editNote(change: Partial<IdeaItem> | ((note: IdeaItem) => Partial<IdeaItem>)): void {
-  setState(({ note }) => ({
-    note: { ...note, ...(typeof change === 'function' ? change(note) : change) },
-    isChanged: true,
-  }));
+  setState((open) => {
+    const note = begun(open);
+    return { note: { ...note, ...(typeof change === 'function' ? change(note) : change) }, isChanged: true };
+  });
 }
 
 export function removeMedium(medium: IdeaMedium): void {
