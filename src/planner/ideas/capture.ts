@@ -1,5 +1,5 @@
 import { ideaBankTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
+import { errorMessage, fillTextPlaceholders, hasErrorCode, holdPage, pickTexts } from '../../platform';
 import { complain, editNote, holdNote, tell } from './openNote';
 import { convertToJpeg, makeImageThumb, videoThumbnail } from './pictures';
 import { ideaAudio, ideaImage, ideaVideo } from './store/ideaItem';
@@ -9,6 +9,16 @@ import { roomForMedia, saveIdeaMediaFile } from './store/ideaMedia';
 const RECORDING_RESERVE_BYTES = 4 * 1024 * 1024;
 
 const texts = () => pickTexts(ideaBankTexts);
+
+/** Neither the note nor the page is left before this has come into the note. `end` brings it there sooner. */
+function waitFor(coming: Promise<void>, end = () => coming): Promise<void> {
+  const release = holdNote(end);
+  holdPage(coming, true);
+  return coming.finally(() => {
+    release();
+    holdPage(coming, false);
+  });
+}
 
 /** Stores one after another; what fails is not added, and says why. The note waits for all of them. */
 function addEach<Input>(inputs: readonly Input[], add: (input: Input) => Promise<void>): Promise<void> {
@@ -20,7 +30,7 @@ function addEach<Input>(inputs: readonly Input[], add: (input: Input) => Promise
       });
     }
   })();
-  return adding.finally(holdNote(() => adding));
+  return waitFor(adding);
 }
 
 export const addImages = (pictures: readonly (Blob | null)[]) =>
@@ -113,7 +123,7 @@ export function record(
     if (recorder.state !== 'inactive') recorder.stop();
     return kept;
   }
-  void kept.finally(holdNote(stop));
+  void waitFor(kept, stop);
   return { startedAt, kept, stop };
 }
 
