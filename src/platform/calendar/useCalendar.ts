@@ -38,9 +38,18 @@ const RULES: Readonly<Record<CalendarViewId, ViewRules>> = {
 
 export type Calendar = ReturnType<typeof useCalendar>;
 
-/** What a calendar shows, and how it moves. It starts with today in its month. */
+/** What a calendar shows, and how it moves. It starts with today in its month, and stays there over midnight. */
 export function useCalendar() {
-  const [place, setPlace] = useState(() => placeOfDay(formatIsoDate(new Date())));
+  const now = formatIsoDate(new Date());
+  const [today, setToday] = useState(now);
+  const [place, setPlace] = useState(() => placeOfDay(now));
+  if (now !== today) {
+    setToday(now);
+    if (place.selected === today) {
+      const isItsMonth = place.month === shiftMonth(today, 0);
+      setPlace({ month: isItsMonth ? shiftMonth(now, 0) : place.month, selected: now });
+    }
+  }
   const [view, setView] = useState<CalendarViewId>('month');
   const [from, to] = RULES[view].window(place);
   const select = useCallback((day: string) => setPlace(placeOfDay(day)), []);
