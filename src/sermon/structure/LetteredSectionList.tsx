@@ -22,7 +22,7 @@ export function LetteredSectionList({ sermon, point, illustrationSectionIndex }:
           isLabelHidden
           label={t.outlineLine}
           placeholder={t.outlineLine}
-          value={minor_points[0] ?? ''}
+          value={minor_points.join('\n')}
           onChange={(text) => editOutline(sermon, (now) => setSectionOutline(now, { point, section }, text))}
         />
         <OutlineField

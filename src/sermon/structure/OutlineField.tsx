@@ -14,6 +14,9 @@ interface OutlineFieldProps {
 /** Shows what was typed while it has the focus: the stored value may be trimmed or formatted. */
 export function OutlineField({ label, value, onChange, rows, placeholder, isLabelHidden }: OutlineFieldProps) {
   const [typed, setTyped] = useState<string | null>(null);
+  // A field of one line would run those of an older outline into one word.
+  const [lines] = useState(() => value.split('\n').length);
+  const height = rows || (lines > 1 && lines);
   const field = {
     className: 'hvi-input',
     value: typed ?? value,
@@ -28,7 +31,7 @@ export function OutlineField({ label, value, onChange, rows, placeholder, isLabe
     // biome-ignore lint/a11y/noLabelWithoutControl: it holds one of the two.
     <label className="hvi-field">
       <span className={classNames('hvi-label', isLabelHidden && 'hvi-sr')}>{label}</span>
-      {rows ? <textarea rows={rows} {...field} /> : <input {...field} />}
+      {height ? <textarea rows={height} {...field} /> : <input {...field} />}
     </label>
   );
 }
