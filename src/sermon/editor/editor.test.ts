@@ -9,7 +9,7 @@ import { manuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
 import { copiedParagraphs, dropParagraphs, pasteParagraphs } from './paragraphs';
-import { repairPastedVerses } from './paste';
+import { cleanPastedHtml, repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
 // The cleaner needs a real browser, where the journeys try it.
@@ -245,6 +245,12 @@ test.each([
   editor.apply(paste);
   editor.apply(repairPastedVerses(editor.state, paste, { bible_reference: '창세기 1:1-10' }));
   expect(editor.html().match(/__num">0\d /g) ?? []).toHaveLength(count);
+});
+
+test('what is copied from Google Docs is bold only where it was', () => {
+  const line = (weight: number) => `<p><span style="font-weight:${weight}">은혜</span></p>`;
+  const copied = `<b style="font-weight:normal;" id="docs-internal-guid-1">${line(400)}${line(700)}</b>`;
+  expect(cleanPastedHtml(copied).html).toBe(line(400) + line(700));
 });
 
 test('dictation keeps its place when the user types above it', () => {

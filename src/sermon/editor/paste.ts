@@ -51,6 +51,9 @@ function tidyForeignElement(element: Element): void {
     span.append(...element.childNodes);
     element.replaceWith(span);
   } else if (element.matches('span') && !style && !ownClasses) element.replaceWith(...element.childNodes);
+  // Google Docs puts all that is copied into a <b> that isn't bold: each short line would pass for a heading.
+  else if (element.matches('b') && /font-weight: ?(?:normal|400)/.test(style))
+    element.replaceWith(...element.childNodes);
 }
 
 function unwrapBox(box: Element): void {
