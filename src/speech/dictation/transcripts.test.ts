@@ -29,4 +29,6 @@ test('dictation changes only its own words', () => {
   expect(write('처음  ', '은혜')).toBe('처음\n은혜');
   expect(write('새 처음\n은혜 (메모)', '은혜로다')).toBe('새 처음\n은혜로다 (메모)');
   expect(write('고친 글', '은혜로다아멘')).toBe('고친 글\n아멘');
+  const begun = dictationWriter();
+  expect(begun(`${begun('', '은혜')}\n은혜로운 날`, '은혜가 넘칩니다')).toBe('은혜가 넘칩니다\n은혜로운 날');
 });

@@ -64,13 +64,17 @@ export function normalizeSpeechTranscript(text: string): string {
  * meanwhile are the user's, and it goes on at the end.
  */
 export function dictationWriter(joint = '\n') {
-  let [given, own] = [0, ''];
+  let [given, own, start] = [0, '', 0];
   return (body: string, heard: string): string => {
-    const at = own ? body.lastIndexOf(own) : -1;
+    // Asked first where they were: below them the user may write the same letters.
+    const found = body.startsWith(own, start) ? start : body.lastIndexOf(own);
+    const at = own ? found : -1;
     if (own && at < 0) given += own.length;
     const replaced = own.length;
     own = heard.slice(given);
-    if (at >= 0) return body.slice(0, at) + own + body.slice(at + replaced);
-    return own ? [body.trimEnd(), own].filter(Boolean).join(joint) : body;
+    const before = at < 0 ? body.trimEnd() && body.trimEnd() + joint : body.slice(0, at);
+    start = before.length;
+    if (at >= 0) return before + own + body.slice(at + replaced);
+    return own ? before + own : body;
   };
 }
