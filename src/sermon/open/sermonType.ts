@@ -1,8 +1,9 @@
 import { sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, isPlainObject, pickTexts, showConfirmDialog, textOf } from '../../platform';
+import { fillTextPlaceholders, pickTexts, showConfirmDialog, textOf } from '../../platform';
 import {
   detectSermonType,
   isOutlineScaffoldOnly,
+  isScaffoldText,
   renderManuscriptText,
   replaceFullSermonSection,
   type SermonType,
@@ -14,11 +15,13 @@ import {
   onePointTemplate,
   pericopePointHeadings,
 } from '../outline';
+import { minorPointsOf, subPointsOf } from '../outline/mainPoints';
 import type { Fields } from '../records/sermonRow';
 import { contentAsText, type LooseSermon, withoutPassageBoxes } from '../text';
 import { useChoices } from './choices';
-import { EMPTY_MAIN_POINT, readEvents, readJsonList, readMainPoints } from './jsonFields';
+import { EMPTY_MAIN_POINT, readEvents, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
+import { isSameValue } from './saveQueue';
 
 /** "원포인트 설교 (30분)". */
 export function fullTypeLabel(type: SermonType | null, sermon: LooseSermon = {}): string {
@@ -43,14 +46,13 @@ export function skeletonChange(sermon: LooseSermon, type: SermonType): Fields {
   return { sermon_type: type, content: replaceFullSermonSection(textOf(sermon.content), skeleton), body };
 }
 
+/** Also a point that has only its name, or a section only its line. */
 const hasOutlineText = (sermon: LooseSermon) =>
-  readMainPoints(sermon).some(
-    (point) =>
-      point.main_content ||
-      point.illustration ||
-      point.illustration_image ||
-      readJsonList(point.sub_points).some((sub) => isPlainObject(sub) && sub.section_content),
-  );
+  readMainPoints(sermon).some((point) => {
+    const sections = subPointsOf(point).flatMap((sub) => [sub.title, ...minorPointsOf(sub), sub.section_content]);
+    const words = [point.point, point.main_content, point.illustration, ...sections].map(textOf);
+    return point.illustration_image || !isScaffoldText(words.join('\n'));
+  });
 
 /** What a sermon was on one side of a change of type. The editor rewrites markup, so its letters tell the side. */
 const stateOf = (sermon: LooseSermon) => ({
@@ -68,6 +70,8 @@ export function followTypeHistory(): void {
   const { shown, other } = lastSwitch;
   const { letters, fields } = stateOf(sermon);
   if (letters !== other.letters || letters === shown.letters) return;
+  // Who takes back a step of the manuscript doesn't mean what was written in the outline since.
+  if (hasOutlineText(sermon) && !isSameValue(fields.body, shown.fields.body)) return;
   lastSwitch = { shown: other, other: { ...shown, fields } };
   if (other.fields.sermon_type) useChoices.setState({ sermonType: other.fields.sermon_type });
   void changeSermon(sermon.id, other.fields);
