@@ -4,6 +4,7 @@ import { type NotifyDetail, onAppEvent, useLastingNotices } from '../../platform
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { sermonScheduleDate } from '../records/schedule';
 import * as revisions from '../records/sermonRevisions';
 import * as sermons from '../records/sermons';
 import { generateIllustrationImage } from '../structure/illustrationImages';
@@ -77,6 +78,17 @@ test('an early draft that was stored as JSON opens as a sermon, and keeps all th
     expect(sermon.content).toMatch(/^<(?!.*[{}]).*말씀하소서.*첫 문장.*끝 문장/s);
     expect(JSON.stringify(sermon.historical_context)).toContain('밤이었습니다');
   }
+});
+
+test('a sermon without a date belongs to the day of its first word, however long the page was empty', async () => {
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 2, 7, 23) });
+  await openNewSermon();
+  vi.setSystemTime(new Date(2026, 2, 9, 6));
+  const { id } = presentSermon()!;
+  await changeSermon(id, { title: '빛' });
+  await save();
+  expect(sermonScheduleDate(await stored(id))).toBe('2026-03-09');
 });
 
 test('a stored sermon saves each change, also without a word in it', async () => {
@@ -283,6 +295,20 @@ test('undoing a change of type brings type and outline back, and redoing takes t
     followTypeHistory();
     expect(presentSermon()).toMatchObject(side);
   }
+});
+
+test('an outline that has only its headings is neither replaced unasked nor undone with the manuscript', async () => {
+  vi.stubGlobal('confirm', () => false);
+  await openNewSermon();
+  const { id, content } = presentSermon()!;
+  await switchSermonType('multi-point');
+  const body = [{ point: 'I. 부르심', sub_points: [{ title: 'A. Text (본문)', minor_points: ['그물을 버려두고'] }] }];
+  await changeSermon(id, { body });
+  await switchSermonType('one-point');
+  expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body });
+  await changeSermon(id, { content });
+  followTypeHistory();
+  expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body });
 });
 
 test('a working draft is replaced only while nobody has written in it', () => {

@@ -241,6 +241,8 @@ class OpenSermon {
 
   private async write(): Promise<void> {
     const written = this.withTyped();
+    // The empty page may lie on the desk for days.
+    if (!this.stored) this.record = { ...this.record, created_at: new Date().toISOString() };
     this.activity = 'saving';
     this.publish();
     try {
