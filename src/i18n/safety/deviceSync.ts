@@ -155,8 +155,8 @@ export const syncTexts = textTable({
     'Version {generation} saved on {device}. The screen will reload when you apply it.',
   ],
   applyConflict: [
-    "이 기기에서 고친 내용은 '충돌 사본'으로 보관됩니다. ‘보관·불러오기’의 ‘기기 맞추기’에서 볼 수 있습니다.",
-    'Changes made on this device are kept as a “conflict copy”. You can see them in “Backup & restore”, under “Device sync”.',
+    "이 기기에만 남은 내용은 '충돌 사본'으로 보관됩니다. ‘보관·불러오기’의 ‘기기 맞추기’에서 볼 수 있습니다.",
+    'What only this device still has is kept as a “conflict copy”. You can see it in “Backup & restore”, under “Device sync”.',
   ],
   applyNow: ['지금 적용', 'Apply now'],
   applyLater: ['나중에', 'Later'],

@@ -18,7 +18,7 @@ export function applyOperations(
     async willConflict() {
       const [local, staging, meta] = [await snapshot.read(), await store.getStaging(), await store.getMeta()];
       const conflictPending =
-        staging !== null && hasOwnText(meta, staging, local) && (await losesContent(snapshot, staging, local));
+        staging !== null && (await losesContent(snapshot, staging, local, hasOwnText(meta, staging, local)));
       situation.update({ conflictPending });
       return conflictPending;
     },

@@ -182,6 +182,25 @@ test('both write offline, one with its clock ten years ahead: each text comes ba
   expect([...(await laptop.reachable())]).toContain('판 4');
 });
 
+test('what another device has lost altogether stays here as a copy, a sentence deleted there does not', async () => {
+  add(study, '둘째 문장');
+  study.write(1, () => ['다른 목록']);
+  await sync(study);
+  await receive(laptop);
+  study.write(0, ([first = '']) => [first]);
+  await sync(study);
+  await receive(laptop);
+  expect([laptop.data, laptop.outcome]).toEqual([study.data, expect.objectContaining({ conflictCopy: false })]);
+  study.write(0, () => []);
+  for (let version = 0; version < 5; version++) {
+    study.write(1, (sentences) => [...sentences, `판 ${version}`]);
+    await sync(study);
+    await receive(laptop);
+  }
+  expect([laptop.data, [...(await laptop.reachable())]]).toEqual([study.data, expect.arrayContaining(['첫 문장'])]);
+  expect(await laptop.store.listConflicts()).toHaveLength(1);
+});
+
 test('an emptied folder is filled again, and a new device can join', async () => {
   nas.empty();
   add(study, '둘째 문장');

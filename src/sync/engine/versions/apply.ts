@@ -72,19 +72,23 @@ async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging)
   return entries;
 }
 
-/** Whether the apply takes anything away. What can't be read counts. */
+/**
+ * Whether the apply takes anything away that may be nowhere else. What can't be read counts. Where this device has no
+ * text of its own, that is only a whole data set that became empty: the other device's disk may have lost it.
+ */
 export async function losesContent(
   { contentOf }: Pick<ApplyContext, 'contentOf'>,
   staging: SyncStaging,
   local: readonly StoredEntry[],
+  hasOwn: boolean,
 ): Promise<boolean> {
   for (const staged of staging.entries) {
     const own = local.find((entry) => entryKey(entry) === entryKey(staged));
-    if (!own) continue;
+    if (!own || (!hasOwn && staged.file.size >= own.file.size)) continue;
     try {
       const [before, after] = [await contentOf(await fromStored(own)), await contentOf(await fromStored(staged))];
-      if (before.sum && before.sum !== after.sum) return true;
-      if (before.categories.some((category) => !after.categories.includes(category))) return true;
+      if (before.sum && (hasOwn ? before.sum !== after.sum : !after.sum)) return true;
+      if (hasOwn && before.categories.some((category) => !after.categories.includes(category))) return true;
     } catch {
       return true;
     }
@@ -105,9 +109,10 @@ async function setAside(
   staging: SyncStaging,
   base: number,
   entries: StoredEntry[],
+  hasOwn = true,
 ): Promise<boolean> {
   const { store, deviceLabel, now } = context;
-  if (!(await losesContent(context, staging, entries))) return false;
+  if (!(await losesContent(context, staging, entries, hasOwn))) return false;
   const isKept = (await store.listConflicts()).some((copy) => holdSame(copy.entries, entries));
   const copy = { fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries };
   if (!isKept) await store.addConflict(copy);
@@ -192,7 +197,7 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
 
   const base = meta?.baseGeneration ?? 0;
   const before = await keepBefore(context, staging, base, local);
-  const conflictCopy = hasOwnText(meta, staging, before) && (await setAside(context, staging, base, before));
+  const conflictCopy = await setAside(context, staging, base, before, hasOwnText(meta, staging, before));
   try {
     await replace(staged);
   } catch (error) {
