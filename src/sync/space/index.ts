@@ -2,15 +2,18 @@
 export type { SyncProvider, SyncServer } from './contracts';
 export { createGoogleDriveSyncProvider } from './googleDriveProvider';
 export {
+  ancestorsAfter,
   buildSyncManifest,
   decodeSyncManifest,
   encodeSyncManifest,
   entryKey,
   generationInName,
+  goesOnFrom,
   type ManifestEntry,
   SYNC_ENTRIES,
   type SyncManifest,
   syncManifestFileName,
+  type VersionMark,
 } from './manifest';
 export {
   deriveSyncKeys,

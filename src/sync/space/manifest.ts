@@ -42,6 +42,14 @@ export interface SyncManifest {
   device: { label: string; platform: string };
   chunk_size: number;
   entries: ManifestEntry[];
+  /** Marks of the versions that it goes on from, the newest first. Earlier releases wrote none. */
+  ancestors?: string;
+}
+
+/** A version as a device remembers it. */
+export interface VersionMark {
+  generation: number;
+  digest: string | null;
 }
 
 const FORMAT = 'halvenmoor.sync-manifest';
@@ -50,6 +58,9 @@ const LAST_GENERATION = 999_999_999_999;
 const MANIFEST_LIMIT = 4 * 1024 * 1024;
 const ENTRY_LIMIT = 512 * 1024 * 1024;
 const TOTAL_LIMIT = 1024 * 1024 * 1024;
+/** So many digits of a digest tell it from the others. */
+const MARK = 8;
+const ANCESTORS_KEPT = 4000;
 const MANIFEST_NAME = /^m-(\d{12})-[\da-f]{8}\.hvsync$/;
 
 const invalid = (what: string) => new SyncError('SYNC_MANIFEST_INVALID', `bad manifest: ${what}`);
@@ -59,6 +70,22 @@ const isText = (value: unknown, least: number, most: number): value is string =>
   typeof value === 'string' && value.length >= least && value.length <= most;
 const isHex = (value: unknown, digits: number): value is string =>
   typeof value === 'string' && value.length === digits && /^[\da-f]+$/.test(value);
+
+/** What the version after this one says of its ancestors. */
+export const ancestorsAfter = (digest: string | null, before = ''): string =>
+  digest ? `${digest.slice(0, MARK)}${before}`.slice(0, MARK * ANCESTORS_KEPT) : '';
+
+/**
+ * Whether a version goes on from an earlier one: a service that lost its newest records counts others in their place. What
+ * is too long ago to tell counts as its ancestor.
+ */
+export function goesOnFrom(
+  { generation, ancestors = '' }: Pick<SyncManifest, 'generation' | 'ancestors'>,
+  earlier: VersionMark,
+): boolean {
+  const at = (generation - earlier.generation - 1) * MARK;
+  return at >= 0 && (earlier.digest === null || earlier.digest.startsWith(ancestors.slice(at, at + MARK)));
+}
 
 export interface ExpectedManifest {
   spaceId: string;
@@ -98,13 +125,15 @@ export function validateSyncManifest(value: unknown, expected?: ExpectedManifest
   if (expected && expected.spaceId !== spaceId) throw new SyncError('SYNC_SPACE_MISMATCH');
   if (!isWhole(generation, 1, LAST_GENERATION)) throw invalid('generation');
   if (expected && expected.generation !== generation) throw new SyncError('SYNC_GENERATION_MISMATCH');
-  const { created_at: createdAt, app_version: appVersion, entries } = value;
+  const { created_at: createdAt, app_version: appVersion, entries, ancestors } = value;
   if (value.base_generation !== generation - 1 || !isWhole(epoch, 0)) throw invalid('base generation or epoch');
   if (!isText(createdAt, 1, 40) || Number.isNaN(Date.parse(createdAt))) throw invalid('time');
   if (!isText(appVersion, 1, 32)) throw invalid('app version');
   if (!isPlainObject(device) || !isText(device.label, 0, 80) || !isText(device.platform, 1, 16))
     throw invalid('device');
   if (value.chunk_size !== SYNC_CHUNK_SIZE) throw invalid('chunk size');
+  if (ancestors !== undefined && !(typeof ancestors === 'string' && /^([\da-f]{8})*$/.test(ancestors)))
+    throw invalid('ancestors');
   if (!Array.isArray(entries) || entries.length !== KEYS.length) throw invalid('number of entries');
   const byKey = new Map(entries.map(validateEntry).map((entry) => [entryKey(entry), entry]));
   const ordered = KEYS.flatMap((key) => byKey.get(key) ?? []);
@@ -123,6 +152,7 @@ export function validateSyncManifest(value: unknown, expected?: ExpectedManifest
     device: { label: device.label, platform: device.platform },
     chunk_size: SYNC_CHUNK_SIZE,
     entries: ordered,
+    ...(ancestors && { ancestors }),
   };
 }
 
@@ -132,6 +162,7 @@ interface ManifestFacts extends ExpectedManifest {
   appVersion: string;
   device: SyncManifest['device'];
   entries: readonly ManifestEntry[];
+  ancestors?: string;
 }
 
 export const buildSyncManifest = (facts: ManifestFacts): SyncManifest =>
@@ -148,6 +179,7 @@ export const buildSyncManifest = (facts: ManifestFacts): SyncManifest =>
     device: facts.device,
     chunk_size: SYNC_CHUNK_SIZE,
     entries: facts.entries,
+    ancestors: facts.ancestors,
   });
 
 export function encodeSyncManifest(manifest: SyncManifest): Uint8Array<ArrayBuffer> {

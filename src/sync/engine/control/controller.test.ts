@@ -1,10 +1,9 @@
 // @vitest-environment node
 import { randomUUID } from 'node:crypto';
-import { readdir, readFile, rm, writeFile } from 'node:fs/promises';
-import { join } from 'node:path';
+import { rm } from 'node:fs/promises';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../../cloud/testing';
-import { Device, MemoryNas, SYNC_KEY } from './testing';
+import { backUpService, Device, MemoryNas, SYNC_KEY, serviceRecords } from './testing';
 
 // A page's address, which the account client wants to know at once.
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://127.0.0.1/')));
@@ -315,6 +314,22 @@ test.each<[string, () => Promise<unknown>, string[][]]>([
     },
     [OWN],
   ],
+  [
+    'the service has forgotten what this one has sent, and counts on',
+    async () => {
+      const goBack = await backUpService(cloud);
+      await hand(laptop);
+      add(laptop, '노트북에서');
+      await sync(laptop);
+      await goBack();
+      await study.acquire('takeover');
+      for (const sentence of ['둘째 문장', '셋째 문장']) {
+        add(study, sentence);
+        await sync(study);
+      }
+    },
+    [OWN],
+  ],
 ])('joining a new space keeps a copy only of what would be lost: %s', async (_, write, kept) => {
   await write();
   await goToNewSpace();
@@ -328,28 +343,31 @@ test.each<[string, () => Promise<unknown>, string[][]]>([
   ).toEqual(kept);
 });
 
-/** What the service knows of the versions. */
-const serviceRecords = async () =>
-  (await readdir(cloud.data, { recursive: true }))
-    .filter((path) => path.endsWith('lease.json'))
-    .map((path) => join(cloud.data, path));
-
-test('when the service goes back to older records, a version that it then counts anew takes no text away', async () => {
-  const paths = await serviceRecords();
-  const records = await Promise.all(paths.map((path) => readFile(path)));
-  add(study, '둘째 문장');
-  await sync(study);
-  await Promise.all(paths.map((path, at) => writeFile(path, records[at] ?? '')));
-  await hand(laptop);
-  add(laptop, '노트북에서');
-  await sync(laptop);
-  await receive(study);
-  expect(study.data).toEqual(laptop.data);
-  expect([...(await study.reachable())]).toContain('둘째 문장');
-});
+test.each([1, 3])(
+  'when the service goes back to older records, what it then counts anew takes no text away (%i versions)',
+  async (versions) => {
+    const goBack = await backUpService(cloud);
+    add(study, '둘째 문장');
+    await sync(study);
+    await goBack();
+    await hand(laptop);
+    for (let version = 0; version < versions; version++) {
+      add(laptop, `노트북에서 ${version}`);
+      await sync(laptop);
+    }
+    await receive(study);
+    expect(study.data).toEqual(laptop.data);
+    expect([...(await study.reachable())]).toContain('둘째 문장');
+    const copies = await study.store.listConflicts();
+    add(laptop, '그다음 문장');
+    await sync(laptop);
+    await receive(study);
+    expect([study.data, await study.store.listConflicts()]).toEqual([laptop.data, copies]);
+  },
+);
 
 test('when the service has lost its record, nothing is touched and a new space leads back', async () => {
-  for (const path of await serviceRecords()) await rm(path);
+  for (const path of await serviceRecords(cloud)) await rm(path);
   add(study, '둘째 문장');
   await study.acquire('takeover');
   await sync(study);

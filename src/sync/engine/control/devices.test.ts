@@ -2,7 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../../cloud/testing';
-import { Device, MemoryNas, SYNC_KEY, type Trouble } from './testing';
+import { backUpService, Device, MemoryNas, SYNC_KEY, type Trouble } from './testing';
 
 // A page's address, which the account client wants to know at once.
 vi.hoisted(() => vi.stubGlobal('location', new URL('http://127.0.0.1/')));
@@ -35,8 +35,10 @@ async function settle(devices: readonly Device[]): Promise<void> {
     for (const device of devices) {
       await device.acquire('takeover');
       await device.use((controller) => controller.syncNow());
-      if (device.controller.getStatus().phase === 'needs-key')
-        await device.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+      const { phase, error } = device.controller.getStatus();
+      if (phase === 'needs-key') await device.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+      // As its advice says, once the service has lost records.
+      if (error?.code === 'SYNC_SERVER_BEHIND') await device.use((controller) => controller.createNewSpace(SYNC_KEY));
       await device.apply();
       await device.use((controller) => controller.syncNow());
     }
@@ -59,6 +61,7 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     await first.use((controller) => controller.enableAsFirstDevice(SYNC_KEY));
     for (const device of others) await device.use((controller) => controller.joinExistingSpace(SYNC_KEY));
 
+    let goBack = await backUpService(cloud);
     const written: string[] = [];
     const deleted = new Set<string>();
     const events = new Map<Device, string[]>();
@@ -121,6 +124,10 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
       loseAnswer(device) {
         device.losesAnswer = true;
       },
+      async serviceBackup() {
+        goBack = await backUpService(cloud);
+      },
+      serviceRestore: () => goBack(),
       event(device) {
         const event = `${device.label}의 일정 ${events.get(device)?.length ?? 0}`;
         events.set(device, [...(events.get(device) ?? []), event]);

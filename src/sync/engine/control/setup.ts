@@ -3,18 +3,14 @@ import { syncSetupTexts, syncTexts } from '../../../i18n';
 import { SyncError } from '../../../places';
 import { CodedError, fillTextPlaceholders, pickTexts } from '../../../platform';
 import { deriveSyncKeys, type SyncProvider } from '../../space';
-import { opensSpace, putSpaceRecord, readBeginning, type VersionMark } from '../versions/spaceRecord';
-import { chunksOf, newSyncMeta, type SyncMeta } from '../versions/syncStore';
+import { opensSpace, putSpaceRecord, readBeginning, type SpaceVersion } from '../versions/spaceRecord';
+import { baseOf, chunksOf, newSyncMeta, type SyncMeta } from '../versions/syncStore';
 import { syncBindingKey } from './binding';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
 import type { SyncConnection } from './status';
 
-const baseOf = (meta: SyncMeta): VersionMark => ({
-  spaceId: meta.spaceId,
-  generation: meta.baseGeneration,
-  digest: meta.baseManifestDigest,
-});
+const standingOf = (meta: SyncMeta) => ({ ...baseOf(meta), spaceId: meta.spaceId });
 
 interface Surroundings {
   /** Runs a change of the space while no job does; afterwards the first jobs run. */
@@ -58,7 +54,7 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
   async function finish(
     key: string,
     facts: Pick<SyncMeta, 'spaceId'> & Partial<SyncMeta>,
-    beganWith: (version: VersionMark) => boolean = () => false,
+    beganWith: (version: SpaceVersion) => boolean = () => false,
   ): Promise<void> {
     const staging = await store.getStaging();
     const { space_id: spaceId = '', generation = 0 } = staging?.manifest ?? {};
@@ -92,7 +88,9 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
     const spaceId = deps.randomSpaceId();
     const device = { label: deps.deviceLabel() };
     const before = await store.getMeta();
-    const begunWith = before?.baseManifestDigest ? baseOf(before) : null;
+    const begunWith = before?.baseManifestDigest
+      ? { ...standingOf(before), ancestors: before.baseManifest?.ancestors }
+      : null;
     await putSpaceRecord(provider, await deriveSyncKeys(key, spaceId), { begunWith, device, now });
     await finish(key, {
       spaceId,
@@ -142,7 +140,7 @@ export function setupOperations(deps: SyncDeps, { change }: Surroundings): Setup
         const standing = before?.spaceId === spaceId && { ...before, enabled: true, applyFailures: null };
         const beganWith = await readBeginning(await deriveSyncKeys(key, spaceId), file);
         // What was not changed here since then is no text of this device's own.
-        const baseEntryHashes = before && beganWith(baseOf(before)) ? before.baseEntryHashes : {};
+        const baseEntryHashes = before && beganWith(standingOf(before)) ? before.baseEntryHashes : {};
         await finish(key, { baseEntryHashes, ...standing, spaceId, collectionUrl: binding }, beganWith);
       }),
 

@@ -1,5 +1,7 @@
 // Devices of one user, each with the real engine and a store of its own, around one folder and the real account service.
 import { randomUUID } from 'node:crypto';
+import { readdir, readFile, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { openDB } from 'idb';
 import { PASSWORD, type TestCloud } from '../../../../cloud/testing';
 import { VellicordApiError } from '../../../api';
@@ -83,6 +85,19 @@ export class MemoryNas {
     if (trouble) throw new Error('WebDAV response failed');
     return { status, body_base64: answer ? base64FromBytes(answer) : null };
   };
+}
+
+/** What the account service knows of the versions. */
+export const serviceRecords = async ({ data }: TestCloud): Promise<string[]> =>
+  (await readdir(data, { recursive: true }))
+    .filter((path) => path.endsWith('lease.json'))
+    .map((path) => join(data, path));
+
+/** Whoever calls what it gives puts this backup back: the service has then forgotten what came since. */
+export async function backUpService(cloud: TestCloud): Promise<() => Promise<unknown>> {
+  const paths = await serviceRecords(cloud);
+  const records = await Promise.all(paths.map((path) => readFile(path)));
+  return () => Promise.all(paths.map((path, at) => writeFile(path, records[at] ?? '')));
 }
 
 /** Each data set is a list of sentences here. */

@@ -4,9 +4,10 @@
 import { SyncError, type SyncErrorCode } from '../../../places';
 import { hasErrorCode } from '../../../platform';
 import type { DataContent } from '../../../storage';
-import { entryKey, type SyncManifest } from '../../space';
+import { entryKey, goesOnFrom, type SyncManifest } from '../../space';
 import {
   atVersion,
+  baseOf,
   chunksOf,
   fromStored,
   isChangedSince,
@@ -97,10 +98,9 @@ export async function losesContent(
 }
 
 /** Whether this device may have something that the version doesn't build on. */
-export const hasOwnText = (meta: SyncMeta | null, staging: SyncStaging, local: readonly StoredEntry[]): boolean =>
-  !staging.manifest ||
-  // It was counted anew, after the service had lost its newest records.
-  staging.generation === meta?.baseGeneration ||
+export const hasOwnText = (meta: SyncMeta | null, { manifest }: SyncStaging, local: readonly StoredEntry[]): boolean =>
+  !manifest ||
+  (meta !== null && !goesOnFrom(manifest, baseOf(meta))) ||
   local.some(isChangedSince(meta?.baseEntryHashes ?? {}));
 
 /** False for data that is empty or comes back as it was: nothing is kept of it. The same data set aside twice is one copy. */

@@ -1,6 +1,7 @@
 import { SyncError } from '../../../places';
 import type { EditLease } from '../../lease';
 import {
+  ancestorsAfter,
   buildSyncManifest,
   encodeSyncManifest,
   entryKey,
@@ -181,6 +182,7 @@ export async function publishSyncGeneration(request: PublishRequest): Promise<Pu
     appVersion: request.appVersion,
     device: request.device,
     entries: next,
+    ancestors: ancestorsAfter(meta.baseManifestDigest, meta.baseManifest?.ancestors),
   });
   const known = await store.knownObjects();
   const missing = [...uploads.values()].filter(({ name }) => !known.has(name));

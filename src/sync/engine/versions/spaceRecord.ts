@@ -1,16 +1,19 @@
 // The one file of a space that tells which key opens it, and what it began with.
 import { isPlainObject, parseJsonLoose } from '../../../platform';
-import { openSyncBlob, type SyncKeys, type SyncProvider, sealSyncBlob } from '../../space';
+import {
+  goesOnFrom,
+  openSyncBlob,
+  type SyncKeys,
+  type SyncProvider,
+  sealSyncBlob,
+  type VersionMark,
+} from '../../space';
 
 const FORMAT = 'halvenmoor.sync-space';
 const NAME = 'space';
 
 /** A version of any space of the user. */
-export interface VersionMark {
-  spaceId: string;
-  generation: number;
-  digest: string | null;
-}
+export type SpaceVersion = VersionMark & { spaceId: string };
 
 async function readRecord(keys: SyncKeys, file: Uint8Array): Promise<Record<string, unknown> | null> {
   const record = await openSyncBlob(keys, 'space', NAME, file).then(
@@ -27,19 +30,19 @@ export const opensSpace = async (keys: SyncKeys, file: Uint8Array): Promise<bool
  * Tells of a version whether the space began with it or with a later one, so that whoever has only that loses nothing by
  * joining. A space of an earlier release doesn't say what it began with.
  */
-export async function readBeginning(keys: SyncKeys, file: Uint8Array): Promise<(version: VersionMark) => boolean> {
+export async function readBeginning(keys: SyncKeys, file: Uint8Array): Promise<(version: SpaceVersion) => boolean> {
   const begunWith = (await readRecord(keys, file))?.begun_with;
   if (!isPlainObject(begunWith)) return () => false;
-  const { space_id, generation, digest } = begunWith;
+  const { space_id, digest } = begunWith;
+  const [generation, ancestors] = [Number(begunWith.generation), String(begunWith.ancestors ?? '')];
   return (version) =>
     version.spaceId === space_id &&
-    // Two versions may have one number, after the service has lost its newest records.
-    (version.generation === generation ? version.digest === digest : version.generation < Number(generation));
+    (version.generation === generation ? version.digest === digest : goesOnFrom({ generation, ancestors }, version));
 }
 
 interface Maker {
   /** The version that the maker had, perhaps with changes of its own. */
-  begunWith?: VersionMark | null;
+  begunWith?: (SpaceVersion & { ancestors?: string }) | null;
   device: { label: string };
   /** ISO time. */
   now(): string;
@@ -58,7 +61,12 @@ export async function putSpaceRecord(
     created_at: now(),
     created_by_label: device.label.slice(0, 80),
     ...(begunWith && {
-      begun_with: { space_id: begunWith.spaceId, generation: begunWith.generation, digest: begunWith.digest },
+      begun_with: {
+        space_id: begunWith.spaceId,
+        generation: begunWith.generation,
+        digest: begunWith.digest,
+        ancestors: begunWith.ancestors,
+      },
     }),
   };
   const sealed = await sealSyncBlob(keys, 'space', NAME, new TextEncoder().encode(JSON.stringify(record)));

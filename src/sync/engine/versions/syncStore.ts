@@ -2,7 +2,7 @@
 import type { DBSchema } from 'idb';
 import { SyncError } from '../../../places';
 import { recordDb } from '../../../platform';
-import { entryKey, type SyncManifest, sha256Hex } from '../../space';
+import { entryKey, type SyncManifest, sha256Hex, type VersionMark } from '../../space';
 
 /** One data set as it is at a moment. */
 export interface SyncEntry {
@@ -131,6 +131,12 @@ export const metaOf =
     if (current?.spaceId !== spaceId) throw new SyncError('SYNC_SPACE_MISMATCH', 'the device has left this space');
     return { ...current, ...change(current) };
   };
+
+/** The version that this device stands at. */
+export const baseOf = ({ baseGeneration, baseManifestDigest }: SyncMeta): VersionMark => ({
+  generation: baseGeneration,
+  digest: baseManifestDigest,
+});
 
 /** What the record says once a version is the base. */
 export const atVersion = (manifest: SyncManifest, digest: string | null): Partial<SyncMeta> => ({
