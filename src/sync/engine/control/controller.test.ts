@@ -177,8 +177,9 @@ test('both write offline, one with its clock ten years ahead: each text comes ba
   const copy = (await laptop.controller.listLocalCopies()).findLast(({ kind }) => kind === 'conflict');
   await laptop.use((controller) => controller.restoreLocalCopy('conflict', copy?.id ?? ''));
   expect(laptop.sentences).toEqual(['첫 문장', '노트북에서']);
-  // What it replaced is a copy, too.
+  // What it replaced is a copy now, in its place.
   expect([...(await laptop.reachable())]).toContain('판 4');
+  expect(await laptop.store.listConflicts()).toHaveLength(1);
 });
 
 test('what another device has lost altogether stays here as a copy, a sentence deleted there does not', async () => {

@@ -48,6 +48,7 @@ export function localCopyOperations(
             manifestDigest: '',
             fromLabel: null,
             restoreLocalCopy: true,
+            ...(kind === 'conflict' && { conflictId: id }),
           },
         });
         await saveEverything();

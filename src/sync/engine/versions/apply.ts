@@ -215,6 +215,7 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
     objects: chunksOf(manifest),
   };
   await store.change({ ...version, staging: null, journal: null });
+  if (conflictCopy && staging.conflictId) await store.deleteConflict(staging.conflictId);
   return { kind: 'applied', generation: manifest ? generation : base, conflictCopy };
 }
 

@@ -53,6 +53,8 @@ export interface SyncStaging {
   fromLabel: string | null;
   /** A copy of this device comes back; the base stays. */
   restoreLocalCopy?: boolean;
+  /** The conflict copy that comes back: what it replaces takes its place among the copies. */
+  conflictId?: string;
 }
 
 /** An apply that has begun. It names the copy of what it replaces, which was stored before it. */
