@@ -116,8 +116,8 @@ export const syncTexts = textTable({
       'If you replaced the recovery key on this device, make a new sync space below. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet below, then join again.',
     ],
     noSpace: [
-      '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없습니다. 다른 기기가 폴더를 옮겼다면 그 기기에서, 이어서 이 기기에서 다시 로그인한 뒤 다시 참여하세요. 이 폴더를 쓰려면 아래에서 새 기기 맞추기 공간을 만드세요.',
-      'The folder that is connected now doesn’t hold this account’s sync space. If another device has moved it, sign in again there, then here, and join again. To use this folder, make a new sync space below.',
+      '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없습니다. 공간이 있는 폴더를 다시 고르거나, 이 폴더를 쓰려면 아래에서 새 기기 맞추기 공간을 만드세요. 다른 기기가 폴더를 옮겼다면 그 기기에서, 이어서 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
+      'The folder that is connected now doesn’t hold this account’s sync space. Choose the folder that has it, or make a new sync space below to use this one. If another device has moved it, sign in again there, then here, and join again.',
     ],
     editedElsewhere: [
       '편집권이 다른 기기에 있습니다. 다시 눌러 편집권을 가져오거나, 그 기기에서 프로그램을 종료한 뒤 다시 누르세요.',

@@ -107,7 +107,7 @@ function Folder(part: PartProps) {
       <div className="hv-nas__folder">
         <p className="hvi-field">
           <span className="hvi-label">{t.folder}</span>
-          <span className="hv-nas__path">{path ? `/${path}` : t.noFolder}</span>
+          <span className="hv-nas__path">{fields.folderPath.trim() ? `/${path}` : t.noFolder}</span>
         </p>
         {hasNativeWebDav() && (
           <PlaceButton

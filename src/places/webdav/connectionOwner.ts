@@ -48,7 +48,7 @@ export function folderBond(): 'none' | 'fixed' | 'lost' {
 }
 export const isFolderFixed = (): boolean => folderBond() === 'fixed';
 
-const syncFolderPath = () => decodeURIComponent(new URL(syncFolder.get()).pathname).replace(/^\/|\/$/g, '');
+const syncFolderPath = () => decodeURIComponent(new URL(syncFolder.get()).pathname).replace(/^\/|\/$/g, '') || '/';
 
 /** What a test of a connection has found out. Another server may have a folder of the same name. */
 export function noteFolder({ collectionUrl }: WebDavConnection, isThere: boolean): void {
@@ -165,9 +165,9 @@ const connectionTo = ({ url, user, password }: AccountConnection): WebDavConnect
 
 let offer: AccountConnection | null = null;
 
-/** Where the account's other computers keep their data, while signed in. */
+/** Where the account's other computers keep their data, while signed in. What the user has chosen here since then holds. */
 export const accountConnection = (): WebDavConnection | null =>
-  offer && hasVellicordSession() ? connectionTo(offer) : null;
+  offer && hasVellicordSession() && !isMarkedForVault('nas') ? connectionTo(offer) : null;
 
 /** The sync space was found there, and the user joins it. */
 export const moveToAccountConnection = async (): Promise<void> => void (offer && (await replaceBy(offer)));

@@ -271,9 +271,10 @@ export class WebDavConnectionPanel {
     this.#set({ picker: null });
   }
 
+  /** The root is chosen too: without a slash it would mean that no folder was. */
   async selectPickerFolder(folderPath: string): Promise<void> {
     if (isFolderFixed()) return;
-    this.connectionChanged({ folderPath });
+    this.connectionChanged({ folderPath: folderPath || '/' });
     await this.#runAlone('test');
   }
 

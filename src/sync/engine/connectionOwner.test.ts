@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../cloud/testing';
 import { unmarkForVault, writeHomeChoice } from '../../places';
 import {
+  accountConnection,
   keepSyncFolder,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
@@ -17,6 +18,7 @@ import { Device, MemoryNas, SYNC_KEY } from './control/testing';
 import { readSyncConnection } from './syncConnection';
 
 await vi.hoisted(async () => (await import('./pageOnNode')).openPageOnNode());
+vi.mock('../../api', async (load) => ({ ...(await load<object>()), hasVellicordSession: () => true }));
 vi.mock('../../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 let cloud: TestCloud;
@@ -286,6 +288,17 @@ test.each([
   const panel = await openPanel('draft');
   panel.connectionChanged({ ...HOME, folderPath: '' });
   expect(await connectNas(panel, { hasTypedPort: true })).toBe(result);
+});
+
+test('the root of the NAS is a folder that the user can choose, whatever the account and the wizard have in mind', async () => {
+  localStorage.clear();
+  connectTo(new MemoryNas());
+  await fromAccount('https://nas.test/sermons/')();
+  expect(accountConnection()?.collectionUrl).toBe('https://nas.test/sermons/');
+  await (await openPanel('panel')).selectPickerFolder('');
+  expect(accountConnection()).toBeNull();
+  expect(await connectNas(await openPanel('draft'), { hasTypedPort: true })).toBe('connected');
+  expect((await readWebDavSyncConnection())?.collectionUrl).toBe('https://nas.test/');
 });
 
 test('on a computer that got its NAS from the account, the user can name another port', async () => {
