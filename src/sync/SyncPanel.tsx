@@ -37,7 +37,7 @@ function useAction() {
     setMessage(await action().catch(errorMessage));
     setBusy(false);
   }
-  return { busy, message, run };
+  return { busy, message, setMessage, run };
 }
 
 /** For the row under which the panel lies. */
@@ -51,13 +51,19 @@ export function SyncPanel() {
   const { noService } = useTexts(syncSetupTexts);
   const status = useSyncStatus();
   const { phase, error } = status;
-  const { busy, message, run } = useAction();
+  const { busy, message, setMessage, run } = useAction();
   const [typedKey, setTypedKey] = useState('');
   const isOn = phase !== 'off' && phase !== 'unsupported';
   // What most find out, so that nothing moves when the answer comes. Whoever syncs has set up a shared service.
   const [isShared, setIsShared] = useState(isOn);
   /** Why joining a space or making one did not work. */
   const [refusal, setRefusal] = useState('');
+  // The steps at the top of the page may have turned it on: then what failed here is over.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: that is all it follows
+  useEffect(() => {
+    setMessage('');
+    setRefusal('');
+  }, [isOn]);
   useEffect(
     () =>
       void readServiceInfo().then(

@@ -48,12 +48,15 @@ export function useDriveCard(inputs: DriveCardInputs) {
       (text) => tell(true, text),
       (error) => tell(false, errorMessage(error)),
     );
+    let wasConnected = signIn.sessions.get() !== null;
     const stop = signIn.sessions.subscribe(() => {
-      if (signIn.sessions.get()) return;
+      const isConnected = signIn.sessions.get() !== null;
+      // It began or ended elsewhere, as at a sign-out: what the card last said no longer holds.
+      if (isConnected !== wasConnected && !operation.current) setStatus('');
+      wasConnected = isConnected;
+      if (isConnected) return;
       setListed([]);
       latest.current.onPictureDestination?.(null);
-      // It ended elsewhere, as at a sign-out: what the card last said no longer holds.
-      if (!operation.current) setStatus('');
     });
     return () => {
       stop();

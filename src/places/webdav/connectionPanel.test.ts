@@ -203,6 +203,31 @@ test("on Android the password goes into the phone's secure store", async () => {
   expect(set.mock.calls).toEqual([[{ name: 'webdav-password', value: 'p' }]]);
 });
 
+test('a test that failed is made again once a backup has reached the NAS, but never with what is only typed', async () => {
+  const nas = { isAway: false };
+  host({
+    commands: {
+      webdav_request({ url }: { url: string }) {
+        if (nas.isAway || new URL(url).hostname === 'other.test') throw new Error('WebDAV timeout');
+        return [207, EMPTY];
+      },
+    },
+  });
+  await connected();
+  nas.isAway = true;
+  const panel = await opened();
+  expect(outcomeOf(panel)).toBe('1 s1NoAnswer');
+  nas.isAway = false;
+  await panel.testAgain();
+  expect(outcomeOf(panel)).toBe('connected-manual');
+
+  panel.connectionChanged({ serverAddress: 'other.test' });
+  await panel.run('test');
+  const { checkRows } = panel.getState();
+  await panel.testAgain();
+  expect(panel.getState().checkRows).toBe(checkRows);
+});
+
 test('a form in sight takes up what the wizard beside it has connected', async () => {
   host();
   const form = await opened();

@@ -61,6 +61,8 @@ export interface WebDavPanelInputs extends PlaceServices<WebDavConnection> {
   disabled?: boolean;
   /** Has the automatic backup take up the saved connection. Without it, step 6 does not apply. */
   reconnectAutoBackup?(): Promise<AutoBackupStanding | null>;
+  /** Another text after each backup that the saved connection has taken. */
+  lastBackup?: string;
 }
 
 const texts = () => pickTexts(webDavFormTexts);
@@ -89,12 +91,11 @@ export class WebDavConnectionPanel {
     return () => this.#listeners.delete(listener);
   };
 
-  /** Only then it is known whether the login can be kept: the key store may first ask the user to unlock it. */
-  async #whenRestored(): Promise<void> {
-    if (this.#state.settingsRestored) return;
+  async #until(holds: (state: WebDavPanelState) => boolean): Promise<void> {
+    if (holds(this.#state)) return;
     await new Promise<void>((resolve) => {
       const stop = this.subscribe(() => {
-        if (!this.#state.settingsRestored) return;
+        if (!holds(this.#state)) return;
         stop();
         resolve();
       });
@@ -136,18 +137,26 @@ export class WebDavConnectionPanel {
       inBackground('saved NAS', () => this.#restore(signal));
     };
     takeUp();
-    const stop = onWebDavSettingsSaved(() => this.#isOutdated() && takeUp());
+    const stop = onWebDavSettingsSaved(() => !this.#edited && this.#differsFromSaved() && takeUp());
     return () => {
       stop();
       leave();
     };
   }
 
-  #isOutdated(): boolean {
-    const saved = readSavedWebDavSettings();
+  #differsFromSaved(): boolean {
+    const record = readSavedWebDavSettings();
+    const saved = record && withSyncFolder(record);
     const { fields } = this.#state;
     const names = ['serverAddress', 'port', 'folderPath', 'username'] as const;
-    return !this.#edited && saved !== null && names.some((name) => saved[name] !== fields[name]);
+    return saved !== null && names.some((name) => saved[name] !== fields[name]);
+  }
+
+  /** A backup has reached the NAS, so a test that failed before it may no longer be true. */
+  async testAgain(): Promise<void> {
+    await this.#until(({ running }) => running === null);
+    const hasFailed = this.#state.checkRows.some(({ state }) => state === 'fail');
+    if (hasFailed && !this.#differsFromSaved()) await this.#runAlone('test');
   }
 
   async #restore(signal: AbortSignal): Promise<void> {
@@ -290,7 +299,8 @@ export class WebDavConnectionPanel {
   }
 
   async #runAlone(action: WebDavAction): Promise<WebDavProbeResult | undefined> {
-    await this.#whenRestored();
+    // Only then it is known whether the login can be kept: the key store may first ask the user to unlock it.
+    await this.#until(({ settingsRestored }) => settingsRestored);
     while (this.#state.running === 'remember') await this.#switched;
     const { fields, running, connected } = this.#state;
     const connection = connectionOf(fields);
@@ -409,5 +419,6 @@ export function useWebDavConnectionPanel(inputs: WebDavPanelInputs): [WebDavPane
   const latest = useLatest(inputs);
   const [panel] = useState(() => new WebDavConnectionPanel(() => latest.current));
   useEffect(() => panel.open(), [panel]);
+  useEffect(() => void (inputs.lastBackup && panel.testAgain()), [panel, inputs.lastBackup]);
   return [useSyncExternalStore(panel.subscribe, panel.getState), panel];
 }

@@ -5,6 +5,7 @@ import {
   googleDriveBackupProvider,
   isDeviceEmpty,
   loadAutoBackupKey,
+  readManualBackupLog,
   webDavBackupProvider,
 } from '../../backup';
 import { configureDictionaryImageCloud } from '../../backup/pictures';
@@ -95,7 +96,7 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
   const backups = useBackupsByHand({ recoveryKey, onOpen: page.openGroup });
   const [showsStorage, setShowsStorage] = useState(false);
   const [localEmpty, setLocalEmpty] = useState<boolean | null>(null);
-  const checkNumber = useAutoBackupStatus().keyFingerprint;
+  const { keyFingerprint: checkNumber, state: nasBackups } = useAutoBackupStatus();
   useEffect(() => inBackground('backup', async () => setLocalEmpty(await isDeviceEmpty())), []);
   const tellBusy = useEffectEvent(onBusyChange);
   useEffect(() => tellBusy(backups.isBusy), [backups.isBusy]);
@@ -145,6 +146,7 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
             backups={webDavBackupProvider}
             exchange={exchangeWithNas}
             reconnectAutoBackup={reconnectAutoBackup}
+            lastBackup={`${nasBackups.lastSuccessAt} ${readManualBackupLog()[0]?.at}`}
             onPictureDestination={(connection) =>
               configureDictionaryImageCloud('webdav', connection ? { kind: 'webdav', connection } : undefined)
             }
