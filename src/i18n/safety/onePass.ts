@@ -259,8 +259,8 @@ export const onePassTexts = textTable({
     ],
     sync: ['기기 맞추기를 켜지 못했습니다.', 'Device sync could not be switched on.'],
     syncKey: [
-      '이 기기에서 복구 키를 바꿨다면 아래 “기기 맞추기”에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 거기에 입력한 뒤 다시 참여하세요.',
-      'If you replaced the recovery key on this device, make a new sync space under “Device sync” below. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet there, then join again.',
+      '이 기기에서 복구 키를 바꿨다면 여기서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 아래 “기기 맞추기”에 입력한 뒤 다시 참여하세요.',
+      'If you replaced the recovery key on this device, make a new sync space here. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet under “Device sync” below, then join again.',
     ],
     backup: ['첫 백업을 만들지 못했습니다.', 'The first backup could not be made.'],
     paper: ['복구 용지를 만들지 못했습니다. 다시 시도하세요.', 'The recovery sheet could not be made. Try again.'],

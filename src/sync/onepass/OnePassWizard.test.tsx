@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { VellicordApiError } from '../../api';
-import { writeHomeChoice } from '../../places';
+import { SyncError, writeHomeChoice } from '../../places';
 import { setGoogleDriveDesktopSession } from '../../places/gdrive';
 import { readSavedWebDavSettings } from '../../places/webdav';
 import { fakeCommandHost } from '../../platform/testing';
@@ -13,18 +13,28 @@ const account = vi.hoisted(() => ({
   vault: 'open',
   email: null as string | null,
   signIn: vi.fn<(email: string, password: string) => Promise<void>>(),
+  whenSignInIsOver: async () => {},
 }));
+const space = vi.hoisted(() => ({ make: vi.fn(async () => {}) }));
 vi.mock('../../api', async (load) => ({
   ...(await load<object>()),
   hasVellicordSession: () => true,
   getVellicordAccountEmail: async () => account.email,
   loginVellicord: account.signIn,
+  whenSignInIsOver: () => account.whenSignInIsOver(),
   readServiceInfo: async () => ({ isShared: false, googleClientId: 'client' }),
 }));
 vi.mock('../../backup', async (load) => ({
   ...(await load<object>()),
   getVaultState: () => account.vault,
   updateVaultPlace: async () => {},
+}));
+vi.mock('./setupActions', async (load) => ({
+  ...(await load<object>()),
+  async finishSetup() {
+    throw new SyncError('SYNC_WRONG_KEY');
+  },
+  makeSpaceHere: space.make,
 }));
 vi.mock('../../places/gdrive', async (load) => ({
   ...(await load<object>()),
@@ -81,6 +91,43 @@ test('the wizard goes on only once the folder of the NAS is found', async () => 
   fireEvent.click(screen.getByRole('button', { name: /^(연결|Connect)$/ }));
   await screen.findByRole('button', { name: /^(마치기|Finish)$/ });
   expect(readSavedWebDavSettings()?.folderPath).toBe('Halvenmoor');
+});
+
+test('the password is asked for only when the sign-in has ended without the key of the account', async () => {
+  fakeCommandHost({ auto_backup_key_storage_available: () => true });
+  let end = () => {};
+  const over = new Promise<void>((resolve) => {
+    end = resolve;
+  });
+  const { whenSignInIsOver } = account;
+  Object.assign(account, { vault: 'unknown', whenSignInIsOver: () => over });
+  onTestFinished(() => void Object.assign(account, { vault: 'open', whenSignInIsOver }));
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  await screen.findByText(/^(복구 키를 확인합니다|Checking the key)$/);
+  expect(screen.queryByLabelText(/^(계정 비밀번호|Account password)$/)).toBeNull();
+  end();
+  await screen.findByLabelText(/^(계정 비밀번호|Account password)$/);
+});
+
+test('where a new sync space is the way on, the last step has its button', async () => {
+  fakeCommandHost({ auto_backup_key_storage_available: () => true });
+  writeHomeChoice('drive');
+  setGoogleDriveDesktopSession({ accessToken: 'token', expiresAt: Date.now() + 3_600_000 });
+  vi.stubGlobal('confirm', () => true);
+  const ignore = () => {};
+  render(<OnePassEntry isDeviceEmpty={false} onBackupNow={ignore} onRestore={ignore} onChangeSettings={ignore} />, {
+    wrapper: I18nProvider,
+  });
+  const finish = await screen.findByRole<HTMLButtonElement>('button', { name: /^(마치기|Finish)$/ });
+  await waitFor(() => expect(finish.disabled).toBe(false));
+  fireEvent.click(finish);
+  const newSpace = await screen.findByRole<HTMLButtonElement>('button', { name: /^(새 동기화 공간|New sync space)$/ });
+  await waitFor(() => expect(newSpace.disabled).toBe(false));
+  fireEvent.click(newSpace);
+  await waitFor(() => expect(space.make).toHaveBeenCalled());
 });
 
 test('after a wrong password, which signs out, the right one is still taken', async () => {

@@ -1,5 +1,6 @@
 import './onePass.css';
-import { hasVellicordSession } from '../../api';
+import { useEffect, useState } from 'react';
+import { getVellicordSessionRevision, hasVellicordSession, whenSignInIsOver } from '../../api';
 import { SignInPauseNotice } from '../../api/ui';
 import {
   dismissRingTrimNotice,
@@ -10,7 +11,7 @@ import {
   noteOnPaper,
   unlockVaultWithRecoveryKey,
 } from '../../backup';
-import { onePassTexts } from '../../i18n';
+import { onePassTexts, syncTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { openAccount } from '../../shell';
@@ -29,9 +30,18 @@ export function inputOf(facts: SetupFacts, syncPhase: OnePassStepInput['syncPhas
   return { ...facts, loggedIn: hasVellicordSession(), vault: getVaultState(), cells: NO_CELLS, syncPhase };
 }
 
+/** The session begins before the account's key is read, which takes a while. */
+function useIsSigningIn(): boolean {
+  const session = getVellicordSessionRevision();
+  const [settled, setSettled] = useState<number>();
+  useEffect(() => void whenSignInIsOver().then(() => setSettled(session)), [session]);
+  return settled !== session;
+}
+
 /** Leads from nothing to backups and synced devices that look after themselves. */
 export function OnePassWizard({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
+  const { newSpace } = useTexts(syncTexts);
   const syncStatus = useSyncStatus();
   const setup = useSetup({ facts, refresh });
   const { isBusy: busy, hasOlderKeys, outcome, run } = setup;
@@ -39,11 +49,12 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
 
   const input = { ...inputOf(facts, syncStatus.phase), cells: setup.cells };
   const view = buildOnePassView(input);
+  const isSigningIn = useIsSigningIn();
   const asksPassword =
     setup.waiting !== null ||
     (view.step === 'check' && input.vault === 'none' && isConnected && !hasOlderKeys && !hasUsableKeyWrapKek()) ||
     // The sign-in could not read the account's key.
-    (view.step === 'place' && input.vault === 'unknown');
+    (view.step === 'place' && input.vault === 'unknown' && (busy || !isSigningIn));
 
   const connect = () => place && setup.connect(place);
   const actions: Partial<Record<OnePassAction, () => unknown>> = {
@@ -129,6 +140,13 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
         <p role="alert" className="hvi-error">
           {outcome.text}
         </p>
+      )}
+      {outcome?.kind === 'problem' && outcome.asksForSpace && (
+        <div className="hv-connect__actions">
+          <Button variant="secondary" disabled={busy} onClick={setup.makeSpace}>
+            {newSpace}
+          </Button>
+        </div>
       )}
       {outcome?.kind === 'pause' && <SignInPauseNotice retryAfterSeconds={outcome.retryAfterSeconds} />}
       {outcome?.kind === 'notice' && <p role="status">{outcome.text}</p>}

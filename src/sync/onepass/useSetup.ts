@@ -3,7 +3,7 @@ import { getVellicordAccountEmail, loginVellicord, VellicordApiError } from '../
 import { clearHeldVaultKeys, makeRecoverySheet } from '../../backup';
 import { autoBackupTexts, backupTexts, onePassTexts, syncSetupTexts, syncTexts } from '../../i18n';
 import { SyncError } from '../../places';
-import { showConfirmDialog, useTexts } from '../../platform';
+import { hasErrorCode, showConfirmDialog, useTexts } from '../../platform';
 import { syncProblemText } from '../engine';
 import {
   finishSetup,
@@ -32,10 +32,13 @@ interface Progress {
   waiting: (() => Promise<void>) | null;
   /** What the last press has brought. */
   outcome:
-    | { kind: 'problem' | 'notice'; text: string }
+    | { kind: 'problem' | 'notice'; text: string; asksForSpace?: boolean }
     | { kind: 'pause'; retryAfterSeconds: number | undefined }
     | null;
 }
+
+/** What a new sync space mends, as the texts say. */
+const MENDED_BY_SPACE = ['SYNC_WRONG_KEY', 'SYNC_KEY_MISMATCH', 'SYNC_OBJECT_MISSING'];
 const START: Progress = { isBusy: false, cells: NO_CELLS, hasOlderKeys: false, waiting: null, outcome: null };
 
 /** What the wizard's buttons and forms do, and how far that has led. */
@@ -43,7 +46,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
   const { savedTo } = useTexts(backupTexts);
   const { errors: backupErrors } = useTexts(autoBackupTexts);
-  const { newSpace } = useTexts(syncTexts);
+  const { newSpace, newSpaceConfirm, advice: syncAdvice } = useTexts(syncTexts);
   const { noService, noLease } = useTexts(syncSetupTexts);
   const [progress, change] = useReducer((now: Progress, news: Partial<Progress>) => ({ ...now, ...news }), START);
   const { place } = facts;
@@ -57,7 +60,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
     if (!(error instanceof SyncError)) return t.error[onePassErrorKey(error)];
     // Nothing tries again by itself yet, as the sync's own text has it; and a key that was replaced is no wrong one.
     const advice: Partial<Record<string, string>> = {
-      ...(place === 'nas' && { SYNC_PROVIDER_UNAVAILABLE: t.fix.reach }),
+      ...(place === 'nas' && { SYNC_PROVIDER_UNAVAILABLE: t.fix.reach, SYNC_OBJECT_MISSING: syncAdvice.noSpace }),
       SYNC_SERVICE_UNAVAILABLE: noService,
       SYNC_LEASE_LOST: noLease,
       SYNC_WRONG_KEY: t.error.syncKey,
@@ -74,7 +77,10 @@ export function useSetup({ facts, refresh }: WizardProps) {
       await action();
     } catch (error) {
       if (isHeldKeyExpired(error)) change({ waiting: action });
-      else say('problem', problemOf(error));
+      else {
+        const asksForSpace = hasErrorCode(error, ...MENDED_BY_SPACE);
+        change({ outcome: { kind: 'problem', text: problemOf(error), asksForSpace } });
+      }
     } finally {
       await refresh();
       change({ isBusy: false });
@@ -127,6 +133,11 @@ export function useSetup({ facts, refresh }: WizardProps) {
     } else clearHeldVaultKeys();
   }
 
+  async function makeSpace(): Promise<void> {
+    const question = { message: newSpaceConfirm, confirmLabel: newSpace, tone: 'danger' } as const;
+    if (await showConfirmDialog(question)) await run(makeSpaceHere);
+  }
+
   async function startAnew(): Promise<void> {
     const question = { title: t.vault.newKey, message: t.vault.newKeyConfirm, confirmLabel: t.vault.newKey };
     if (place && (await showConfirmDialog({ ...question, tone: 'danger' })))
@@ -137,6 +148,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
     ...progress,
     run,
     startAnew,
+    makeSpace,
     showCells: (cells: ConnectionCheckCells) => change({ cells }),
     /** The sign-in is part of the action: the next step may show before it has ended. */
     connect(at: SetupPlace, signIn = async () => true) {
