@@ -26,6 +26,7 @@ export {
   createVaultForThisDevice,
   dismissRingTrimNotice,
   getAccountKeys,
+  getAccountKeysInUse,
   getVaultState,
   hasRingTrimNotice,
   hasUsableKeyWrapKek,

@@ -63,6 +63,8 @@ function setState(next: VaultState): void {
 
 /** The keys in the account's vault, while signed in: they open what was sealed before a change of the recovery key. */
 export const getAccountKeys = (): readonly string[] => heldRing.get() ?? [];
+/** For the sync. Until the account has the key that replaced them here, they must not open a space again unasked. */
+export const getAccountKeysInUse = (): readonly string[] => (isMarkedForVault('key') ? [] : getAccountKeys());
 export const getVaultState = (): VaultState => state.get() ?? 'unknown';
 export const isFirstDevice = (): boolean => getVaultState() === 'none';
 export const hasUsableVaultKey = (): boolean => heldSeal.get() !== null;

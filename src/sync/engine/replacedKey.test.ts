@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../cloud/testing';
 import type { PostLoginInfo } from '../../api';
-import { getAccountKeys, loadAutoBackupKey } from '../../backup';
+import { getAccountKeysInUse, loadAutoBackupKey } from '../../backup';
 import { markForVault } from '../../places';
 import { CodedError } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
@@ -73,7 +73,7 @@ beforeEach(async () => {
   await cloud.register(email);
   newComputer = async () => {
     const device = await Device.signIn(cloud, email, '', nas);
-    device.accountKeys = getAccountKeys;
+    device.accountKeys = getAccountKeysInUse;
     return device;
   };
   [study, laptop] = [await newComputer(), await newComputer()];
@@ -108,20 +108,27 @@ test.each([1, 3, 4, 5])(
   },
 );
 
-test('while the space still has the old key, it opens for all but the computer that replaced it', async () => {
-  await signIn(SECOND, { replaced: true });
-  await study.use((controller) => controller.disableSync());
-  study.key = SECOND;
-  await study.use((controller) =>
-    expect(controller.joinExistingSpace(SECOND, { orKnown: true })).rejects.toMatchObject({ code: 'SYNC_WRONG_KEY' }),
-  );
-  expect([study.key, study.controller.getStatus().phase]).toEqual([SECOND, 'off']);
+test.each([
+  ['has it', () => signIn(SECOND, { replaced: true })],
+  ['lacks it', () => markForVault('key')],
+])(
+  'a space with the old key opens for all but the computer that replaced it, though the account %s',
+  async (_, replace) => {
+    await replace();
+    await study.use((controller) => controller.disableSync());
+    study.key = SECOND;
+    await study.use((controller) =>
+      expect(controller.joinExistingSpace(SECOND, { orKnown: true })).rejects.toMatchObject({ code: 'SYNC_WRONG_KEY' }),
+    );
+    expect([study.key, study.controller.getStatus().phase]).toEqual([SECOND, 'off']);
 
-  await laptop.use((controller) => controller.disableSync());
-  const key = await signIn(FIRST);
-  expect(key).toBe(SECOND);
-  for (const device of [laptop, await newComputer()]) {
-    expect(await join(device, key)).toEqual(['서재에서']);
-    expect(device.key).toBe(FIRST);
-  }
-});
+    await laptop.use((controller) => controller.disableSync());
+    await signIn(SECOND, { replaced: true });
+    const key = await signIn(FIRST);
+    expect(key).toBe(SECOND);
+    for (const device of [laptop, await newComputer()]) {
+      expect(await join(device, key)).toEqual(['서재에서']);
+      expect(device.key).toBe(FIRST);
+    }
+  },
+);

@@ -1,6 +1,6 @@
 import { version } from '../../../package.json';
 import { hasVellicordSession } from '../../api';
-import { createSpaceKeyStore, getAccountKeys, normalizeSyncKey } from '../../backup';
+import { createSpaceKeyStore, getAccountKeysInUse, normalizeSyncKey } from '../../backup';
 import { isSyncSupportedPlatform } from '../../places';
 import { getDefaultGoogleDriveSyncTokens, subscribeGoogleDriveDesktopSession } from '../../places/gdrive';
 import {
@@ -50,7 +50,7 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   supported: isSyncSupportedPlatform,
   store: getSyncStore(),
   keys: createSpaceKeyStore(),
-  accountKeys: getAccountKeys,
+  accountKeys: getAccountKeysInUse,
   normalizeKey: normalizeSyncKey,
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),
