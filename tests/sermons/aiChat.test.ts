@@ -67,4 +67,14 @@ test('a talk on the open passage survives bad models and a restart', async () =>
   await press('마지막 질문 다시 시도');
   await shows(5);
   expect(model.prompts.at(-1)).toContain(`assistant: ${said[0]}`);
+
+  // In a low window the talk scrolls, not the field.
+  await app.page.setViewportSize({ width: 640, height: 360 });
+  await ask('그리고?');
+  await shows(6);
+  const footOfField = async () => {
+    const { y = Infinity, height = 0 } = (await chat().getByRole('textbox').boundingBox()) ?? {};
+    return y + height;
+  };
+  await expect.poll(footOfField).toBeLessThan(360);
 }, 300_000);

@@ -80,10 +80,15 @@ export function AiChatPanel(props: AiChatPanelProps) {
   const [isCameraOpen, setCameraOpen] = useState(false);
   const [isDraggedOver, setDraggedOver] = useState(false);
   const box = useRef<QuestionBoxHandle>(null);
+  const panel = useRef<HTMLElement>(null);
   const area = useRef<HTMLDivElement>(null);
   const sticksToEnd = useRef(true);
   /** Counts what the user did since, so that a conversation that is read too late isn't shown. */
   const moves = useRef(0);
+
+  /** In a low window the page scrolls too. */
+  const bringIntoSight = () => void panel.current?.scrollIntoView?.({ block: 'nearest' });
+  useEffect(bringIntoSight, []);
 
   function show(next: Conversation) {
     moves.current += 1;
@@ -129,6 +134,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
   }
   async function send(turn: Promise<boolean>) {
     show(conversation);
+    bringIntoSight();
     if (await turn) setAttachment((current) => (current === attachment ? null : current));
   }
   function regenerate() {
@@ -157,6 +163,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
   const canRetry = last?.role === 'user' && !isHistoryOpen && !busy;
   return (
     <section
+      ref={panel}
       className={classNames('hv-chat', props.fillContainer && 'hv-chat--fill', props.compact && 'hv-chat--compact')}
       aria-label={t.title}
       onDragOver={dragOver}
