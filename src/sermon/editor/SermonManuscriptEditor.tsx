@@ -18,7 +18,7 @@ import { selectedImage } from './imageResizer';
 import { layOutInPieces } from './layOutInPieces';
 import { manuscriptFacts, tellManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { createManuscriptView, cursorIsInSight, FROM_OUTSIDE, renewCursor, replaceDocument } from './manuscriptView';
+import { createManuscriptView, FROM_OUTSIDE, keepCursorInSight, renewCursor, replaceDocument } from './manuscriptView';
 import { clickedBeside, startOfText } from './paragraphs';
 import './manuscript.css';
 
@@ -89,8 +89,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       replace(html, { isUndoStep }) {
         const change = replaceDocument(editor.state, readManuscript(html, locale), isUndoStep);
         if (!change) return;
-        // What arrives above the line that is being written would push it off the screen.
-        editor.dispatch(cursorIsInSight(editor) ? change.scrollIntoView() : change);
+        editor.dispatch(keepCursorInSight(editor, change));
         renewCursor(editor);
         if (isUndoStep) editor.dispatch(closeHistory(editor.state.tr));
       },

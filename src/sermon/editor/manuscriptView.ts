@@ -7,7 +7,7 @@ import { AllSelection, type Command, EditorState, Selection, TextSelection, type
 import { ReplaceStep } from 'prosemirror-transform';
 import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
-import { inBackground, notify, pickTexts } from '../../platform';
+import { inBackground, notify, pickTexts, visibleHeight } from '../../platform';
 import type { LooseSermon } from '../text';
 import { announcePicture, arrivingPictures, placeOfPicture } from './arrivingPictures';
 import {
@@ -23,6 +23,9 @@ import { fetchPicture, isHeavyPicture, storablePhoto, storablePicture } from './
 import { schema } from './schema';
 
 const { nodes, marks } = schema;
+
+/** In pixels. The bars above and below the page cover its edges. */
+const COVERED_EDGE = 120;
 
 /** What a new passage has replaced can't come back. A press for it goes on to the step before. */
 const undoing =
@@ -102,10 +105,21 @@ export function replaceDocument(state: EditorState, next: Node, isUndoStep: bool
   return isUndoStep ? closeHistory(change) : change.setMeta('addToHistory', false);
 }
 
-export function cursorIsInSight(view: EditorView): boolean {
-  if (!view.hasFocus()) return false;
+/** What arrives above the line that is being written would push it off the screen. */
+export function keepCursorInSight(view: EditorView, change: Transaction): Transaction {
+  if (!view.hasFocus()) return change;
   const { top, bottom } = view.coordsAtPos(view.state.selection.head);
-  return bottom > 0 && top < window.innerHeight;
+  return bottom > 0 && top < window.innerHeight ? change.scrollIntoView() : change;
+}
+
+/** Behind a picture the cursor stands at its foot, and the library would show the top of a tall one. */
+function showFootOfPicture(view: EditorView): boolean {
+  const { $head, empty } = view.state.selection;
+  const picture = empty && $head.nodeBefore?.type === nodes.image ? view.nodeDOM($head.pos - 1) : null;
+  if (!(picture instanceof Element)) return false;
+  const { bottom } = picture.getBoundingClientRect();
+  if (bottom < COVERED_EDGE || bottom > visibleHeight() - COVERED_EDGE) picture.scrollIntoView({ block: 'end' });
+  return true;
 }
 
 /** Whether the user can see the end of the selection, and no bar covers it. */
@@ -144,7 +158,7 @@ async function keepPicture(view: EditorView, src: string): Promise<boolean> {
   const change = view.state.tr.setMeta('addToHistory', false);
   for (const { position, html } of imagesOf(change.doc))
     if (html.src === src) change.setNodeAttribute(position, 'html', { ...html, src: kept });
-  view.dispatch(change);
+  view.dispatch(keepCursorInSight(view, change));
   return true;
 }
 
@@ -194,7 +208,7 @@ async function insertPictures(view: EditorView, files: readonly File[], owner?: 
     const { doc, tr } = view.state;
     tr.insert(placeOfPicture(view.state, address), nodes.image.create({ html: { src } }));
     if (view.isDestroyed) owner?.takeLatePicture(src, doc, tr.doc);
-    else view.dispatch(tr.setMeta(arrivingPictures, { remove: address }));
+    else view.dispatch(keepCursorInSight(view, tr.setMeta(arrivingPictures, { remove: address })));
     URL.revokeObjectURL(address);
   }
 }
@@ -208,6 +222,7 @@ export function createManuscriptView(
   const t = pickTexts(sermonTexts);
   let lostPictures = 0;
   let isPointed = false;
+  let isFollowed = false;
   function takePictures(data: DataTransfer | null, at?: number): boolean {
     const pictures = data ? pastedPictures(data) : [];
     if (lostPictures && !pictures.length) notify({ type: 'warning', message: t.picture.leftOut });
@@ -240,11 +255,10 @@ export function createManuscriptView(
       'data-placeholder': t.editor.placeholder,
     },
     nodeViews: { image: imageView },
-    // The bars above and below the page cover its edges.
-    scrollMargin: 120,
-    scrollThreshold: 120,
+    scrollMargin: COVERED_EDGE,
+    scrollThreshold: COVERED_EDGE,
     // Words that move under the mouse would give a double click, or a drag, to another paragraph.
-    handleScrollToSelection: () => isPointed && isUncovered(view),
+    handleScrollToSelection: () => (isPointed && isUncovered(view)) || showFootOfPicture(view),
     transformPastedHTML(html) {
       const cleaned = cleanPastedHtml(html);
       lostPictures = cleaned.lostPictures;
@@ -290,6 +304,7 @@ export function createManuscriptView(
     },
     dispatchTransaction(change) {
       isPointed = Boolean(change.getMeta('pointer'));
+      isFollowed = change.scrolledIntoView && !isPointed;
       view.updateState(view.state.apply(change));
       onTransaction(change);
       if (change.getMeta('uiEvent') !== 'paste') return;
@@ -298,5 +313,8 @@ export function createManuscriptView(
       inBackground('pasted picture', () => keepNewPictures(view, change.before));
     },
   });
+  // A picture has its height only now, and has pushed the cursor behind it away.
+  const follow = () => isFollowed && view.hasFocus() && view.dispatch(view.state.tr.scrollIntoView());
+  view.dom.addEventListener('load', follow, true);
   return view;
 }
