@@ -74,3 +74,37 @@ test('above the keyboard no bar covers what is being typed, and the bars come ba
   await menu.waitFor();
   await saveBar.waitFor();
 });
+
+test('behind a tall picture that was pasted the cursor stays in sight', async () => {
+  const { page } = app;
+  await manuscriptOf(page).getByText('29. 여호와는').tap();
+  await manuscriptOf(page).evaluate(async (editor) => {
+    const canvas = new OffscreenCanvas(300, 1600);
+    canvas.getContext('2d')?.fillRect(0, 0, 300, 1600);
+    const clipboardData = new DataTransfer();
+    clipboardData.items.add(new File([await canvas.convertToBlob()], 'tall.png', { type: 'image/png' }));
+    editor.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
+  });
+  const showsFoot = () =>
+    manuscriptOf(page)
+      .locator('img[src^="data:"]')
+      .evaluate((picture) => {
+        const { left, bottom, height } = picture.getBoundingClientRect();
+        return height > innerHeight && document.elementFromPoint(left + 9, bottom - 9) === picture;
+      });
+  await expect.poll(showsFoot).toBe(true);
+});
+
+test('a menu longer than the window stands in it whole, and its last entry can be pressed', async () => {
+  const { page } = app;
+  await page.setViewportSize({ width: 640, height: 360 });
+  await page.locator('.hv-desk-narrow > button').tap();
+  const menu = page.getByRole('menu');
+  const { y = -1, height = 0 } = (await menu.boundingBox()) ?? {};
+  expect([y >= 0, y + height <= 360]).toEqual([true, true]);
+  const [first, last] = [menu.getByRole('menuitem').first(), menu.getByRole('menuitem').last()];
+  expect(await isUncovered(first)).toBe(true);
+  await last.scrollIntoViewIfNeeded();
+  await expect.poll(() => isUncovered(last)).toBe(true);
+  await page.keyboard.press('Escape');
+});

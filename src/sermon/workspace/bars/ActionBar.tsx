@@ -123,6 +123,8 @@ function MenuDragHandle({ label }: { label: string }) {
     const inside = (wanted: number, room: number) => `${Math.max(EDGE, Math.min(room - EDGE, wanted))}px`;
     Object.assign(menu.style, {
       position: 'fixed',
+      positionArea: 'none',
+      positionTryFallbacks: 'none',
       margin: 0,
       inset: `${inside(clientY - grabbed.current.y, innerHeight - height)} auto auto ${inside(clientX - grabbed.current.x, innerWidth - width)}`,
     });
@@ -137,7 +139,11 @@ function MenuDragHandle({ label }: { label: string }) {
       onLostPointerCapture={() => {
         grabbed.current = null;
       }}
-      onClick={(event) => event.stopPropagation()}
+      onClick={(event) => {
+        event.stopPropagation();
+        // Where Escape closes it.
+        event.currentTarget.parentElement?.focus();
+      }}
     >
       <Move size={16} />
       {label}
@@ -158,8 +164,6 @@ export function ActionMenu({ startNew, children }: { startNew: { label: string; 
   const other = side === 'fields' ? 'manuscript' : 'fields';
   return (
     <MenuButton name={buttons.more} className="hv-desk-narrow">
-      <MenuDragHandle label={buttons.dragToMove} />
-      <hr />
       {isPaper && (
         <>
           <Item icon={ListTree} label={sides[other]} onSelect={() => showSide(other)} />
@@ -177,6 +181,8 @@ export function ActionMenu({ startNew, children }: { startNew: { label: string; 
         </>
       )}
       {children}
+      <hr />
+      <MenuDragHandle label={buttons.dragToMove} />
     </MenuButton>
   );
 }
