@@ -234,3 +234,8 @@ test('dialogs that nobody has asked for wait for the open one, and for each othe
     rerender(page());
   }
 });
+
+test('a choice that names its field itself is read once', () => {
+  render(<ChoiceSelect label="예배" value="" options={[{ value: '', label: '예배: 전체' }]} onChange={() => {}} />);
+  expect(screen.getByRole('button').getAttribute('aria-label')).toBe('예배: 전체');
+});

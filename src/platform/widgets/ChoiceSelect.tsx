@@ -50,7 +50,7 @@ export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disable
         className={classNames(unboxed ? 'hv-pick' : 'app-choice-select', className)}
         aria-haspopup="dialog"
         aria-expanded={open}
-        aria-label={shown === label ? label : `${label}: ${shown}`}
+        aria-label={shown.startsWith(label) ? shown : `${label}: ${shown}`}
         data-help={helpId}
         data-tooltip={tooltip}
         disabled={disabled}
