@@ -11,7 +11,7 @@ export const BADGE_TONE_GLYPHS: Readonly<Record<BadgeTone, string>> = {
   bad: '✕',
   info: 'i',
   idle: '–',
-  wait: '…',
+  wait: '●',
 };
 
 export const badgeToneLabel = (tone: BadgeTone, locale: AppLocale = getAppLocale()): string =>
