@@ -1,10 +1,10 @@
 import { backupTexts } from '../../i18n';
-import { completeWorkCopy, errorMessage, fillTextPlaceholders, isFullDisk, pickTexts } from '../../platform';
+import { completeWorkCopy, errorMessage, fillTextPlaceholders, pickTexts } from '../../platform';
 import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 import { importedModules } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
-import { missingRoom, requireRoom, sizeOf } from './room';
+import { requireRoom, sizeOf, whyNotWritten } from './room';
 import { type Snapshots, undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
 
@@ -64,11 +64,8 @@ export async function applyBackupPayload(
   // The journal, the new data, the program's copy of both, and the way back.
   const size = 2 * (sizeOf(snapshots) + sizeOf(payload));
   await requireRoom(size);
-  // Something else may have taken the room meanwhile, and some failures don't tell that it was the reason.
-  const causeOf = async (error: unknown) =>
-    (isFullDisk(error) || (await missingRoom(0)) ? await missingRoom(size) : null) ?? error;
   await undoJournal.write(snapshots).catch(async (error) => {
-    throw await causeOf(error);
+    throw await whyNotWritten(error, size);
   });
   try {
     // From here on the journal tells the next start what to do.
@@ -84,7 +81,7 @@ export async function applyBackupPayload(
   } catch (error) {
     // The way back may be cut off at its end, before the next page knows the reason.
     restoreOutcome.set('whole');
-    const cause = await causeOf(error);
+    const cause = await whyNotWritten(error, size);
     if (!(await undoRestore(snapshots)).length) throw cause;
     throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(cause) }, cause);
   }

@@ -304,6 +304,17 @@ test('a full disk is named before the safety copy, which would fail without sayi
   expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining('MB가 필요한데 0MB') });
 });
 
+test('where only the disk of the browser is full, the user reads that too, and how much room to make', async () => {
+  await addSermon('은혜');
+  const { data } = await exportEncryptedBackup(KEY);
+  await emptyDevice();
+  fakeCommandHost({ disk_free_bytes: () => 2 ** 40 });
+  vi.spyOn(waitingRestore, 'put').mockRejectedValueOnce(new Error('Failed to write blobs (IOError)'));
+  const flow = createRestoreFlow(() => KEY);
+  await flow.restore({ file: new File([data], 'a.hvbak'), key: KEY }, true);
+  expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining('17MB를 비우고') });
+});
+
 test.each(SECTIONS.map((section) => [section.name, section] as const))(
   'on a disk that runs full at the %s nobody works on before all is as it was, and then it stays so',
   async (_, section) => {

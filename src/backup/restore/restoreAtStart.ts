@@ -18,7 +18,7 @@ const forGood = () => new Promise<never>(() => {});
 
 /** Nobody works on while the old data may still come back: without room for it the page stays covered. */
 async function takeBack(snapshots: Snapshots): Promise<void> {
-  const [{ undoRestore }, { missingRoom, sizeOf }, { coverApp }] = await Promise.all([
+  const [{ undoRestore }, { browserDiskIsFull, missingRoom, sizeOf }, { coverApp }] = await Promise.all([
     import('./applyPayload'),
     import('./room'),
     import('./restoreCover'),
@@ -31,17 +31,17 @@ async function takeBack(snapshots: Snapshots): Promise<void> {
   );
   const failures = await undoRestore(snapshots);
   if (!failures.length) return;
-  const problem = await missingRoom(sizeOf(snapshots));
+  const size = sizeOf(snapshots);
   // By now there may be room again. Then the next try is likely to put all back.
-  const lacksRoom = problem !== null || failures.some(isFullDisk);
-  if (!lacksRoom && restoreOutcome.set('partly') && (await undoJournal.giveUp().catch(() => null))) return;
+  const lackOfRoom = (await missingRoom(size)) ?? (failures.some(isFullDisk) ? browserDiskIsFull(size) : null);
+  if (!lackOfRoom && restoreOutcome.set('partly') && (await undoJournal.giveUp().catch(() => null))) return;
   cover.offerReload(
     [
       pickLocaleText(
         '중단된 복원을 아직 되돌리지 못했습니다.',
         'A restore that was cut off could not be taken back yet.',
       ),
-      problem?.message ??
+      lackOfRoom?.message ??
         pickLocaleText('디스크의 공간을 비우고 다시 시도하세요.', 'Make room on the disk and try again.'),
     ].join(' '),
   );

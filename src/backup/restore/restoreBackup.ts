@@ -8,7 +8,7 @@ import { takeBackupGuard } from '../sections/guard';
 import { type LegacyCounts, legacyCountsOf } from './olderLayout';
 import { readBackupFile } from './readArchive';
 import { coverApp } from './restoreCover';
-import { requireRoom, restoreRoom } from './room';
+import { requireRoom, restoreRoom, whyNotWritten } from './room';
 import { waitingRestore } from './waitingRestore';
 
 /** Loads the app again, and the new page replaces the device's data. `note` stands under its message of success. */
@@ -20,8 +20,11 @@ export async function restorePayload(payload: RestorePayload, note = ''): Promis
     // A save that fails may be the very reason for this restore.
     await saveEverything().catch((error) => console.warn('[restore]', error));
     await yieldToPage();
-    await requireRoom(restoreRoom(payload));
-    await waitingRestore.put({ payload, note });
+    const room = restoreRoom(payload);
+    await requireRoom(room);
+    await waitingRestore.put({ payload, note }).catch(async (error) => {
+      throw await whyNotWritten(error, room);
+    });
   } catch (error) {
     cover.remove();
     release();

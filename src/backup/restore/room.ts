@@ -1,5 +1,5 @@
 // A restore writes everything several times over. On a full disk it could neither end nor be taken back.
-import { freeBytes } from '../../platform';
+import { freeBytes, isFullDisk } from '../../platform';
 import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 
@@ -34,4 +34,16 @@ export async function missingRoom(bytes: number) {
 export async function requireRoom(bytes: number): Promise<void> {
   const missing = await missingRoom(bytes);
   if (missing) throw missing;
+}
+
+/** For a disk that was full although `missingRoom` finds none: the browser may keep its data on another one. */
+export const browserDiskIsFull = (bytes: number, cause?: unknown) =>
+  refusal('BROWSER_DISK_FULL', { needed: inMegabytes(bytes + RESERVE) }, cause);
+
+/** Why a write of so many bytes failed, with the room that it wants where that was the reason. */
+export async function whyNotWritten(error: unknown, bytes: number): Promise<unknown> {
+  const isFull = isFullDisk(error);
+  // Something else may have taken the room meanwhile, and some failures don't tell that it was the reason.
+  if (!isFull && !(await missingRoom(0))) return error;
+  return (await missingRoom(bytes)) ?? (isFull ? browserDiskIsFull(bytes, error) : error);
 }

@@ -14,6 +14,8 @@ export async function freeBytes(): Promise<number | null> {
 export function isFullDisk(error: unknown): boolean {
   if (!(error instanceof Error)) return false;
   return (
-    error.name === 'QuotaExceededError' || /FILE_ERROR_NO_SPACE|ENOSPC/.test(error.message) || isFullDisk(error.cause)
+    error.name === 'QuotaExceededError' ||
+    /FILE_ERROR_NO_SPACE|ENOSPC|Failed to write blobs/.test(error.message) ||
+    isFullDisk(error.cause)
   );
 }
