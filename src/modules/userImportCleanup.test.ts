@@ -114,6 +114,13 @@ test('the start-up removes what is proven empty, and nothing that can be read', 
   expect(await codes()).toEqual(['manna', '만나 주석 2']);
 });
 
+test('the start-up keeps a named Bible that the registry no longer knows', async () => {
+  await moduleDbPutBundle('import-x3', 'bible', { versionName: '새한글성경', books: {} });
+  await addVerse('import-x3');
+  expect(await cleanup.sweepUntitledUserImportModules()).toEqual([]);
+  expect(await moduleDbHas('import-x3')).toBe(true);
+});
+
 test('removes broken registrations, but keeps those that could not be checked', async () => {
   await register('full');
   await addVerse('full');

@@ -9,6 +9,7 @@ import {
   isUntitledUserImportResource,
   isUserImportResource,
   moduleDbDictionarySample,
+  moduleDbGetBundle,
   moduleDbHas,
   moduleDbHasBibleVerses,
   moduleDbListInstalled,
@@ -57,13 +58,18 @@ async function purgeEach(codes: Iterable<string>, step: string): Promise<string[
   return removed;
 }
 
+/** The registry may have been lost, and the module is whole: its own document names it too. */
+async function withoutRow(code: string): Promise<Pick<ResourceRecord, 'code' | 'title'>> {
+  const bundle = await moduleDbGetBundle(code);
+  return { code, title: isPlainObject(bundle) ? String(bundle.versionName ?? '') : '' };
+}
+
 /** Removes imports that were cut off before they got a name. */
 export async function sweepUntitledUserImportModules(): Promise<string[]> {
   const codes = new Set((await sqliteListResources()).filter(isUntitledUserImportResource).map(({ code }) => code));
   for (const code of await moduleDbListInstalled('bible').catch(() => [])) {
     if (!isRawUserImportCode(code)) continue;
-    const row = await registryRowOf(code);
-    if (!row || isUntitledUserImportResource(row)) codes.add(code);
+    if (isUntitledUserImportResource((await registryRowOf(code)) ?? (await withoutRow(code)))) codes.add(code);
   }
   const removed = await purgeEach(codes, 'untitled import purge');
   for (const code of removed) {
