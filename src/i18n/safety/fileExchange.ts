@@ -69,8 +69,8 @@ export const fileExchangeTexts = textTable({
     ],
     refused: [' · 받지 않은 기기 {refused}', ' · refused devices {refused}'],
     clockAhead: [
-      ' · 시계가 앞서 있어 받지 않은 기기 {futureRejected}(그 기기의 날짜와 시각을 맞춘 뒤 다시 고치고 보내세요)',
-      ' · devices refused because their clock runs ahead {futureRejected} (set their date and time, edit again and send)',
+      ' · 시계가 앞서 있어 받지 않은 기기 {futureRejected}(그 기기의 날짜와 시각을 맞춘 뒤 다시 보내세요)',
+      ' · devices refused because their clock runs ahead {futureRejected} (set their date and time, then send again)',
     ],
     failed: [
       '성경 본문 고침 동기화 실패: {message} (이 기기의 고침은 그대로 있습니다)',

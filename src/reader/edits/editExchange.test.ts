@@ -75,6 +75,12 @@ test('a list with a broken record or a wrong clock is refused whole; the others 
   expect(await stored()).toEqual([['verseText', 3]]);
 });
 
+test('an edit from a day when the clock was wrong keeps no other edit of the device from the rest', async () => {
+  await writeRawOverrideRecords([edit(1, now), edit(2, now + 2 * DAY), settings(now + 2 * DAY, false)]);
+  expect(await exportBibleEditSyncState()).toEqual([edit(1, now)]);
+  expect(await exportBibleEditSyncState(now + DAY)).toHaveLength(3);
+});
+
 test('undo markers are forgotten after a year', async () => {
   await writeRawOverrideRecords([undone(1, now - 366 * DAY), undone(2, now - 364 * DAY)]);
   expect(await exportBibleEditSyncState()).toEqual([undone(2, now - 364 * DAY)]);

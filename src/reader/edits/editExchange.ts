@@ -13,6 +13,7 @@ const MAX_FUTURE_SKEW_MS = DAY_MS;
 
 const isExpired = (record: BibleEditRecord, now: number) =>
   record.kind === 'verseTomb' && record.updatedAt < now - TOMB_LIFE_MS;
+const isFarAhead = ({ updatedAt }: BibleEditRecord, now: number) => updatedAt > now + MAX_FUTURE_SKEW_MS;
 
 /** Forgets the undo markers that every device must have seen by now. */
 export async function purgeExpiredTombs(now = Date.now()): Promise<number> {
@@ -23,10 +24,13 @@ export async function purgeExpiredTombs(now = Date.now()): Promise<number> {
   return remove.length;
 }
 
-/** What this device tells the others: what holds for each verse, then for each Bible. */
+/**
+ * What this device tells the others: what holds for each verse, then for each Bible. An edit that was made while the clock
+ * was far ahead waits for its date: with it the others would refuse all the rest.
+ */
 export async function exportBibleEditSyncState(now = Date.now()): Promise<BibleEditRecord[]> {
   const newest = [...newestBySubject(await loadAllOverrideRecords()).values()].filter(
-    (record) => !isExpired(record, now),
+    (record) => !isExpired(record, now) && !isFarAhead(record, now),
   );
   return [...newest.filter(isVerseRecord), ...newest.filter((record) => !isVerseRecord(record))];
 }
@@ -47,7 +51,7 @@ function validateRemoteBibleEdits(list: unknown, now: number): BibleEditRecord[]
   if (!Array.isArray(list) || list.length > MAX_BACKUP_RECORDS) return 'format';
   const records = list.flatMap((entry) => validateOverrideRecord(entry) ?? []);
   if (records.length < list.length) return 'format';
-  return records.some(({ updatedAt }) => updatedAt > now + MAX_FUTURE_SKEW_MS) ? 'future' : records;
+  return records.some((record) => isFarAhead(record, now)) ? 'future' : records;
 }
 
 /** Takes over what is newer on the user's other devices; `lists` has one list for each. */
