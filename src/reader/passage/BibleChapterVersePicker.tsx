@@ -27,7 +27,7 @@ import {
   type PickerStep,
   stepBack,
 } from './passageChoice';
-import { typedBook, typedLetter } from './typedBook';
+import { isBookNumber, typedBook, typedLetter } from './typedBook';
 
 type PickerTexts = ReturnType<typeof passagePickerTexts>;
 
@@ -80,17 +80,23 @@ function useStartCell() {
 /** After such a pause something else is typed. */
 const TYPING_PAUSE_MS = 1000;
 
-/** The keys of a grid: the arrows, and what is typed. `placeOf` gives the place of the cell that it means, or -1. */
-function useGridKeys(placeOf: (typed: string, from: number) => number) {
+/**
+ * The keys of a grid: the arrows, and what is typed. `placeOf` gives the place of the cell that it means, or -1; after
+ * what `goesOn` accepts, a space is typed too and presses nothing.
+ */
+function useGridKeys(placeOf: (typed: string, from: number) => number, goesOn?: (typed: string) => boolean) {
   const last = useRef({ typed: '', at: 0 });
   return (event: KeyboardEvent<HTMLElement>) => {
     moveInGrid(event);
+    const typed = event.timeStamp - last.current.at > TYPING_PAUSE_MS ? '' : last.current.typed;
+    if (event.key === ' ' && goesOn?.(typed)) event.preventDefault();
+    // A press chooses: what follows is a word of its own.
+    else if (event.key === ' ' || event.key === 'Enter') last.current.typed = '';
     const letter = event.ctrlKey || event.metaKey || event.altKey ? '' : typedLetter(event);
     if (!letter) return;
     const cells = [...event.currentTarget.querySelectorAll<HTMLElement>('button')];
     const from = cells.findIndex((cell) => cell.matches(':focus'));
-    const isNew = event.timeStamp - last.current.at > TYPING_PAUSE_MS;
-    last.current = { typed: isNew ? letter : last.current.typed + letter, at: event.timeStamp };
+    last.current = { typed: typed + letter, at: event.timeStamp };
     cells[placeOf(last.current.typed, from)]?.focus();
   };
 }
@@ -99,7 +105,7 @@ function BookGrid({ chosen, onChoose }: { chosen: string | null; onChoose(book: 
   const t = useTexts(passagePickerTexts);
   const { locale } = useI18n();
   const grid = useStartCell();
-  const onKeyDown = useGridKeys((typed, from) => typedBook(typed, from, locale));
+  const onKeyDown = useGridKeys((typed, from) => typedBook(typed, from, locale), isBookNumber);
   return (
     <div ref={grid} className="hv-picker__cells kv-scroll" role="listbox" aria-label={t.book} onKeyDown={onKeyDown}>
       {[

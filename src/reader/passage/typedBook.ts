@@ -30,6 +30,9 @@ const spellings = KOREAN_BOOKS.map((name) => {
 export const typedLetter = ({ key, code }: { key: string; code: string }): string =>
   (/^[a-z\d]$/i.test(key) ? key : (/^Key([A-Z])$/.exec(code)?.[1] ?? '')).toLowerCase();
 
+/** "1 Samuel" is typed with its space. */
+export const isBookNumber = (typed: string): boolean => /^\d$/.test(typed);
+
 /**
  * Where typed letters lead in the list of books, from the one at `from` on; -1 for nowhere. The names that the user
  * reads come first. The same letter again goes on to the next book that begins with it.
