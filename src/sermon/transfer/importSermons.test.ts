@@ -33,12 +33,20 @@ test.each(['management', 'analysis'] as const)(
       '[제목]\n겨자씨의 꿈\n[설교전문]\n씨앗은 작습니다.',
       '[제목]에서 보듯이 가지는 많습니다.',
       '[제목]\n\n서론\n새들이 깃듭니다.',
+      'Passage: Mark 4:30-32\nTitle: A small seed\n\nIt grows.',
+      '오늘의 제목: 밭',
     ];
     const rows = await importSermonFiles(
       files.map((text, at) => new File([text], `${at}월 첫 주.txt`)),
       workspace,
     );
-    expect(rows.map(({ name }) => name)).toEqual(['겨자씨의 꿈', '1월 첫 주', '2월 첫 주']);
+    expect(rows.map(({ name }) => name)).toEqual([
+      '겨자씨의 꿈',
+      '1월 첫 주',
+      '2월 첫 주',
+      'A small seed',
+      '4월 첫 주',
+    ]);
   },
 );
 

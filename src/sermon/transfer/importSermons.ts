@@ -88,9 +88,12 @@ async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> 
 
 const LONGEST_TITLE = 120;
 
+/** Many manuscripts name it above all else, as do the text files that we save: "제목: 겨자씨", often below the passage. */
+const NAMED_TITLE = /^\s*(?:(?:본문|Passage):.*\s+)?(?:제목|Title):[ \t]*(.+)/;
+
 /** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
-function titleWithin(content: string): string {
-  const title = sermonTitle({ content });
+function titleWithin(text: string, content: string): string {
+  const title = sermonTitle({ content }) || (NAMED_TITLE.exec(text)?.[1]?.trim() ?? '');
   return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
 }
 
@@ -100,7 +103,7 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
     const { title: fileTitle, text, leftOut } = await parseOfficeDocument(file, { mode: 'exact' });
     // As HTML the manuscript keeps the preacher's lines and every letter; plain text would be tidied like an AI's answer.
     const content = workspace === 'analysis' ? text : plainTextToHtml(text);
-    const title = titleWithin(content) || fileTitle;
+    const title = titleWithin(text, content) || fileTitle;
     // Earlier releases called it by its file's name.
     const alike = new Set([title, fileTitle].flatMap((name) => known.get(name) ?? []));
     const same = await findSame([...alike], content, workspace);
