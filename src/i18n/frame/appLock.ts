@@ -28,6 +28,7 @@ export const appLockTexts = textTable({
   ],
   passwordHint: ['비밀번호를 두 번 입력하세요. 4자 이상입니다.', 'Enter the password twice. Use 4 or more characters.'],
   patternHint: ['점 4개 이상을 이어서 패턴을 그리세요.', 'Connect at least 4 dots.'],
+  patternAgain: ['같은 패턴을 한 번 더 그리세요.', 'Draw the same pattern again.'],
   confirm: ['확인', 'Confirm'],
   cancel: ['취소', 'Cancel'],
   mismatch: ['두 입력이 같지 않습니다.', 'The two entries do not match.'],

@@ -90,7 +90,7 @@ function PatternForm({ onSecret, onProblem, onCancel }: SecretFormProps) {
   return (
     <div className="hv-lock-form">
       <p className="hvi-hint" role="status">
-        {first ? texts.confirm : texts.patternHint}
+        {first ? texts.patternAgain : texts.patternHint}
       </p>
       <PatternPad label={texts.pattern} onComplete={take} />
       <div className="hv-lock-form__actions">
