@@ -4,13 +4,13 @@ import { textTable } from '../textTable';
 export const backupPasswordTexts = textTable({
   wrong: ['비밀번호가 맞지 않습니다.', 'That password is not right.'],
   noWrap: [
-    '이 백업 위치에는 비밀번호로 열 수 있는 키 파일이 없습니다.',
-    'There is no key file at this backup place that a password could open.',
+    '이 백업 위치에는 비밀번호 파일(.hvkw)이 없습니다.',
+    'There is no password file (.hvkw) at this backup place.',
   ],
   typeKey: ['복구 용지의 복구 키를 입력하세요.', 'Type the recovery key from your recovery sheet instead.'],
   unreadable: [
-    '키 파일을 읽지 못했습니다. 잠시 후 다시 시도해 주세요.',
-    'Could not read the key file. Try again later.',
+    '비밀번호 파일을 읽지 못했습니다. 잠시 후 다시 시도해 주세요.',
+    'Could not read the password file. Try again later.',
   ],
   bothLost: [
     '복구 용지와 모든 기기의 키를 함께 잃으면 누구도 백업을 열 수 없습니다.',
