@@ -555,8 +555,8 @@ export const bibleTexts = textTable({
   chat: {
     title: ['본문 AI 대화방', 'AI chat on the passage'],
     description: [
-      '성경 본문을 중심으로 고성능 AI 비서와 깊이 있는 신학적 대화를 나누어 보세요.',
-      'Engage in substantive theological dialogue with an AI assistant centered on the biblical text.',
+      '성경 본문의 뜻과 배경, 설교 생각을 AI와 이야기합니다.',
+      'Talk with the AI about the passage, its background and your ideas.',
     ],
     brainstormingTitle: ['생각 넓히기', 'Brainstorming'],
     brainstormingDesc: [
