@@ -135,7 +135,7 @@ export const methodStudyTexts = textTable({
 /** The big-idea method: one question that the passage asks, and its answer. */
 export const bigIdeaTexts = textTable({
   research: ['빅아이디어 연구', 'Big idea research'],
-  approveAndGenerate: ['Big Idea 승인 · 설교 생성', 'Approve big idea · Generate sermon'],
+  approveAndGenerate: ['빅아이디어 승인 · 설교 생성', 'Approve big idea · Generate sermon'],
   savedResearch: ['저장된 빅아이디어 연구', 'Saved big idea research'],
   noDrafts: [
     '저장된 본문 연구가 없습니다. 「빅아이디어 연구」를 시작하면 결과가 자동 저장됩니다.',
@@ -177,9 +177,9 @@ export const bigIdeaTexts = textTable({
     audienceAnalysis: ['청중 분석', 'Audience analysis'],
     canonicalLink: ['정경 연결', 'Canonical connection'],
     christologicalLink: ['그리스도 중심', 'Christological focus'],
-    homileticalCandidates: ['설교적 Big Idea 후보', 'Homiletical big idea candidates'],
+    homileticalCandidates: ['설교적 빅아이디어 후보', 'Homiletical big idea candidates'],
     typeLabel: ['유형', 'Type'],
-    customBigIdea: ['설교적 Big Idea 직접 수정', 'Edit the homiletical big idea yourself'],
+    customBigIdea: ['설교적 빅아이디어 직접 수정', 'Edit the homiletical big idea yourself'],
     purposeStatement: ['설교 목적문', 'Purpose statement'],
     know: ['인지', 'Know'],
     feel: ['정서', 'Feel'],
@@ -187,13 +187,13 @@ export const bigIdeaTexts = textTable({
     devQuestions: ['발전 질문', 'Developmental questions'],
     titleCandidates: ['제목 후보', 'Title candidates'],
     warningsPanel: ['경고 패널', 'Warnings panel'],
-    bigIdeaLabel: ['Big Idea', 'Big idea'],
+    bigIdeaLabel: ['빅아이디어', 'Big idea'],
     approveHint: [
       '승인하면 AI가 이 중심 생각으로 원포인트 설교를 씁니다.',
       'Once approved, the AI writes a one-point sermon from this big idea.',
     ],
     approveHintManual: [
-      '승인하면 이 Big Idea와 작업 초안이 열려 있는 설교에 들어갑니다. 써 둔 글은 그대로 남습니다.',
+      '승인하면 이 빅아이디어와 작업 초안이 열려 있는 설교에 들어갑니다. 써 둔 글은 그대로 남습니다.',
       'After approval, this big idea and a working draft go into the open sermon. What you have written stays.',
     ],
   },
@@ -236,7 +236,7 @@ export const bigIdeaTexts = textTable({
     genreNotes: ['장르별 해석 노트', 'Genre notes'],
     noStructure: ['구조 분석 데이터 없음', 'No structure analysis data'],
     unitFallback: ['단위 {n}', 'Unit {n}'],
-    bigIdeaContribution: ['Big Idea 기여', 'Part in the big idea'],
+    bigIdeaContribution: ['빅아이디어에 주는 것', 'Part in the big idea'],
     noObservations: ['관찰 항목 없음', 'No observation entries'],
     interpretation: ['해석', 'Interpretation'],
     noOriginalLanguage: ['원어 분석 없음', 'No original-language analysis'],
@@ -244,7 +244,7 @@ export const bigIdeaTexts = textTable({
     christologicalConnection: ['그리스도 중심 연결', 'Christological connection'],
   },
   mapping: {
-    bigIdea: ['Big Idea', 'Big idea'],
+    bigIdea: ['빅아이디어', 'Big idea'],
     unclearCount: ['불분명 {n}절', '{n} unclear'],
     empty: [
       '절-아이디어 매핑 데이터가 없습니다. 주해적 아이디어 후보를 선택하면 표시됩니다.',
@@ -472,7 +472,7 @@ export const pericopeTexts = textTable({
       textAction: ['말함·행함', 'Says & does'],
       mapping: ['절별 연결', 'Verse mapping'],
       manuscript: ['대지 쓰기', 'Moves'],
-      testSuite: ['연구 점검', 'Test suite'],
+      testSuite: ['연구 점검', 'Research check'],
       warnings: ['경고', 'Warnings'],
       evaluation: ['평가', 'Evaluation'],
     },

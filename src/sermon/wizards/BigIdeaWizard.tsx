@@ -31,6 +31,7 @@ function ResearchStep({ project }: Props) {
 
 function BigIdeaStep({ study, project, choices }: Props) {
   const t = useWizardTexts();
+  const { draft } = useTexts(bigIdeaTexts);
   const chosen = exegeticalIdeaOf(project, choices);
   const mappings = Array.isArray(chosen?.verseMapping) ? chosen.verseMapping : [];
   return (
@@ -43,8 +44,12 @@ function BigIdeaStep({ study, project, choices }: Props) {
       >
         {({ subject, complement, exegeticalIdea, totalScore }) => (
           <>
-            <span>Subject: {read(subject)}</span>
-            <span>Complement: {read(complement)}</span>
+            <span>
+              {draft.subject}: {read(subject)}
+            </span>
+            <span>
+              {draft.complement}: {read(complement)}
+            </span>
             <b>{read(exegeticalIdea)}</b>
             {read(totalScore) && (
               <small>
@@ -188,6 +193,7 @@ function FidelityStep({ study, project, choices }: Props) {
 
 function ApproveStep({ project, choices, isManual }: Props) {
   const t = useWizardTexts();
+  const { draft } = useTexts(bigIdeaTexts);
   const preview = bigIdeaPreview(project, choices);
   const { validation } = project;
   if (!Object.values(preview).every(Boolean)) return null;
@@ -196,8 +202,12 @@ function ApproveStep({ project, choices, isManual }: Props) {
       <blockquote className="hv-approval">
         <small>{t.bigIdeaLabel}</small>
         <strong>{preview.bigIdea}</strong>
-        <span>S: {preview.subject}</span>
-        <span>C: {preview.complement}</span>
+        <span>
+          {draft.subject}: {preview.subject}
+        </span>
+        <span>
+          {draft.complement}: {preview.complement}
+        </span>
       </blockquote>
       <Verdict validation={validation} />
       <p className="hvi-hint">{isManual ? t.approveHintManual : t.approveHint}</p>

@@ -89,13 +89,14 @@ export function VerseIdeaMappingView({ bigIdea, ...given }: MappingProps & { big
 
 /** How each verse carries the theology of its passage. */
 export function TheologyMappingView({ theology, ...given }: MappingProps & { theology?: string }) {
+  const { wizard, noMapping } = useTexts(pericopeTexts);
   return (
     <MappingList
       {...given}
-      title="Pericopal Theology"
+      title={wizard.pericopalTheology}
       idea={theology}
       rows={rowsOf(given)}
-      empty={useTexts(pericopeTexts).noMapping}
+      empty={noMapping}
       role={({ role }) => <span className="hv-cap">{read(role)}</span>}
     />
   );

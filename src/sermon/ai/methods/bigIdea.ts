@@ -51,9 +51,9 @@ function weaknessesOf(candidate: AnswerFields | undefined): string[] {
   if (!candidate) return [pickLocaleText('주해적 아이디어 후보가 없습니다.', 'No exegetical idea candidate.')];
   const text = (key: string) => proseOf(candidate[key]).trim();
   return findingsOf(
-    [text('subject').split(/\s+/).length <= 2, 'Subject가 너무 짧습니다.', 'The subject is too short.'],
-    [!looksLikeQuestion(text('subject')), 'Subject는 질문형 문장이어야 합니다.', 'The subject must be a question.'],
-    [text('complement').length < 20, 'Complement가 너무 짧습니다.', 'The complement is too short.'],
+    [text('subject').split(/\s+/).length <= 2, '주제가 너무 짧습니다.', 'The subject is too short.'],
+    [!looksLikeQuestion(text('subject')), '주제는 묻는 문장이어야 합니다.', 'The subject must be a question.'],
+    [text('complement').length < 20, '대답이 너무 짧습니다.', 'The complement is too short.'],
     [
       text('exegeticalIdea').length < 30,
       '주해적 아이디어가 충분히 전개되지 않았습니다.',

@@ -35,7 +35,7 @@ export const findingsOf = (...checks: readonly Check[]): string[] =>
   checks.filter(([fails]) => fails).map(([, korean, english]) => pickLocaleText(korean, english));
 
 export const summaryOf = (findings: readonly string[], passed: string): string =>
-  findings.length ? pickLocaleText('검토 필요: ', 'Needs review: ') + findings.join(' ') : passed;
+  findings.length ? pickLocaleText('더 다듬을 점: ', 'Could be better: ') + findings.join(' ') : passed;
 
 /** The study of a passage, from its text and its original words. */
 export async function studyForMethod<Asked extends Form>(

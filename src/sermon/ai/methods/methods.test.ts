@@ -139,7 +139,7 @@ test('a big idea passes with two findings but not three, and is approved', async
   };
   expect((await validateOstrelBigIdea({ project })).data.validation).toMatchObject({
     overallPass: true,
-    summary: '검토 필요: Subject가 너무 짧습니다. Subject는 질문형 문장이어야 합니다.',
+    summary: '더 다듬을 점: 주제가 너무 짧습니다. 주제는 묻는 문장이어야 합니다.',
     passageCoverage: [{ ref: '16절', role: 'unknown', status: 'mapped' }, { ref: '17절' }],
   });
   expect((await validateOstrelBigIdea({ project, exegeticalIndex: 1 })).data.validation.overallPass).toBe(false);
