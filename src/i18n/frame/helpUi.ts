@@ -118,8 +118,8 @@ export const helpUiTexts = textTable({
     ],
     trashTitle: ['휴지통', 'Trash'],
     trashDesc: [
-      '지운 것은 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
-      'What you delete stays in the trash. Restore it at any time before you empty that.',
+      '지운 설교, 메모, 책, 자료는 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
+      'Deleted sermons, notes, books and materials stay in the trash. Restore it at any time before you empty that.',
     ],
     backupTitle: ['백업', 'Backup'],
     backupDesc: [

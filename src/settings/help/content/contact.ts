@@ -35,7 +35,7 @@ export const COST_NOTES = {
   ),
   usageTitle: both('AI 사용 내역', 'AI usage'),
   usage: both(
-    'AI는 내가 정한 서버에서 돕습니다. 무엇을 물었고 토큰을 얼마나 썼는지는 로그인한 뒤 계정 창에서 볼 수 있습니다.',
-    'The AI runs on the server that you named. Sign in and open the account window to see what was asked and how many tokens it took.',
+    'AI는 내가 정한 서버에서 돕습니다. 언제 어떤 일에 토큰을 얼마나 썼는지는 로그인한 뒤 계정 창에서 볼 수 있습니다.',
+    'The AI runs on the server that you named. Sign in and open the account window to see when you used it, for what kind of task, and how many tokens that took.',
   ),
 };
