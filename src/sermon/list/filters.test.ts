@@ -23,7 +23,8 @@ const rows = [
     status: 'final',
   }),
   row('b', { content_preview: '<h2>[본문]</h2><p>로마서 8:1</p><p>소망<img src="data:image/png;base64,AAAA' }),
-  row('c', { topic: '부르심 [창세기 12:1, 4]' }),
+  // Preached, though it was only ever stored by itself.
+  row('c', { topic: '부르심 [창세기 12:1, 4]', completion_status: 'preached' }),
 ];
 vi.spyOn(api, 'getSermon').mockImplementation(async (id) => {
   const content =
@@ -57,6 +58,7 @@ test.each([
   [{ passage: '요 5' }, ''],
   [{ book: '로마서', year: '2025', month: '3' }, 'b'],
   [{ topic: '은혜', sermonType: 'one-point', saveStatus: 'final', dateFrom: '2026-01-01' }, 'a'],
+  [{ saveStatus: 'draft' }, 'b'],
   [{ text: '소망 깊이' }, 'b'],
   [{ text: '가장 로마서' }, 'b'],
   [{ text: 'aaaa' }, ''],

@@ -13,6 +13,7 @@ import { passageTextOf } from '../open/displayForm';
 import {
   categoryDisplayName,
   isCategoryIdLike,
+  isSermonDraft,
   normalizeCompletionStatus,
   normalizeServiceType,
   sermonScheduleDate,
@@ -101,7 +102,7 @@ function readFacts(sermon: SermonListItem) {
     type: detectSermonType(sermon),
     serviceType: normalizeServiceType(sermon.service_type),
     completion: normalizeCompletionStatus(sermon.completion_status),
-    isDraft: sermon.status !== 'final',
+    isDraft: isSermonDraft(sermon),
   };
 }
 

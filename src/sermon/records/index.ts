@@ -13,6 +13,7 @@ export { importLegacySermonLists } from './legacyLists';
 export {
   changeRecurrenceRule,
   isReminderEnabled,
+  isSermonDraft,
   normalizeCompletionStatus,
   normalizeServiceType,
   parseRecurrenceRule,

@@ -26,6 +26,10 @@ export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
 export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
   SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
 
+/** One that was preached is finished, also where it was only ever stored by itself. */
+export const isSermonDraft = (sermon: { status?: unknown; completion_status?: unknown }): boolean =>
+  sermon.status !== 'final' && normalizeCompletionStatus(sermon.completion_status) !== 'preached';
+
 const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
 
 /** A sermon without a date stands on the day of its creation. */

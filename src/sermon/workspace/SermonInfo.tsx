@@ -11,6 +11,7 @@ import { readEvents } from '../open/jsonFields';
 import { changeSermon } from '../open/openSermon';
 import { fullTypeLabel } from '../open/sermonType';
 import { useSermonFields, useWorkspace } from '../open/useOpenSermon';
+import { isSermonDraft } from '../records';
 import { GroundingEvidencePanel } from '../study/GroundingEvidencePanel';
 import { SermonMetaFields } from './SermonMetaFields';
 import { useDeskFold } from './useDeskFold';
@@ -53,7 +54,7 @@ export function SermonInfo() {
         <span className="hvi-badge hv-wide" title={fullTypeLabel(type, sermon)}>
           {type ? t.sermonTypes[type].name : t.sermonTypes.unclassified}
         </span>
-        {sermon.status !== 'final' && <span className="hvi-badge hvi-badge--warn">{t.status.draft}</span>}
+        {isSermonDraft(sermon) && <span className="hvi-badge hvi-badge--warn">{t.status.draft}</span>}
         <button type="button" className="hv-pick hv-cap" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           {t.meta.title}
           <Chevron size={14} aria-hidden />
