@@ -32,6 +32,10 @@ export const sermonSeriesTexts = textTable({
     'Delete this series? Its sermons stay as they are.',
   ],
   titleRequired: ['시리즈 제목을 입력하세요.', 'Enter a title for the series.'],
+  datesReversed: [
+    '종료일이 시작일보다 빠릅니다. 날짜를 확인하세요.',
+    'The end date is before the start date. Check them.',
+  ],
   loadFailed: [
     '시리즈를 불러오지 못했습니다. 프로그램을 다시 시작해 주세요.',
     'Could not load the series. Start the program again.',

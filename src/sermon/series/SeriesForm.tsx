@@ -36,6 +36,7 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
     event.preventDefault();
     if (isBusy) return;
     if (!form.title.trim()) return setError(t.titleRequired);
+    if (form.startDate && form.endDate && form.endDate < form.startDate) return setError(t.datesReversed);
     setIsBusy(true);
     setError('');
     try {
