@@ -99,7 +99,7 @@ export const sermonTexts = textTable({
         ['Text', 'Theology', 'Demand', 'Application', 'Response'],
       ],
     },
-    unclassified: ['미분류', 'No type'],
+    unclassified: ['형식 없음', 'No type'],
   },
   status: { draft: ['작성 중', 'Draft'], final: ['저장됨', 'Saved'] },
   serviceTypes: {
