@@ -40,7 +40,9 @@ export function ProgressTile({ data, now }: HomeProps) {
       title={t.progressTitle}
       guide={
         latest
-          ? joinDots(passageOf(latest, locale), formatSermonDateLabel(latest.sermon_date, locale))
+          ? joinDots(passageOf(latest, locale), formatSermonDateLabel(latest.sermon_date, locale)) ||
+            latest.title ||
+            t.untitled
           : data.isKnown && t.progressBody
       }
       end={latest && <Badge {...prepChecklistSummary(prepSteps(latest, locale), locale)} />}
