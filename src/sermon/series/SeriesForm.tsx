@@ -13,6 +13,9 @@ interface SeriesFormProps {
   onClose(): void;
 }
 
+/** The form may have been scrolled to its end, where it is saved. */
+const showAtOnce = (note: HTMLElement | null): void => note?.scrollIntoView({ block: 'nearest' });
+
 export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
   const t = useTexts(sermonSeriesTexts);
   const common = getCommonTexts();
@@ -93,7 +96,11 @@ export function SeriesForm({ series, onSaved, onClose }: SeriesFormProps) {
         // The Enter that ends a Korean syllable isn't meant for the form.
         onKeyDown={(event) => event.key === 'Enter' && event.nativeEvent.isComposing && event.preventDefault()}
       >
-        {error && <FailureNote message={error} />}
+        {error && (
+          <div key={error} ref={showAtOnce}>
+            <FailureNote message={error} />
+          </div>
+        )}
         {field('title', t.name, 'text')}
         <label className="hvi-field">
           <span className="hvi-label">{t.description}</span>
