@@ -200,6 +200,22 @@ test('the open note follows a change from elsewhere, but not its own save', asyn
   stop();
 });
 
+test('what another device wrote into the note that is being typed in stays beside it', async () => {
+  editNote({ title: '빛', body: '첫 생각' });
+  await saveNote();
+  const { note } = useOpenNote.getState();
+  editNote({ body: '첫 생각과 더' });
+  const theirs = { ...note, body: '다른 기기의 말', updatedAt: '2020-01-01T00:00:00Z' };
+  await ideaTables.change({ put: [theirs] });
+  announce('halvenmoor-databases-reset');
+  for (let save = 0; save < 2; save++) {
+    await saveNote();
+    editNote({ body: '첫 생각과 더, 그리고 더' });
+  }
+  const { items } = await listIdeaItems();
+  expect(items.map(({ body }) => body).sort()).toEqual(['다른 기기의 말', '첫 생각과 더, 그리고 더']);
+});
+
 test('a backup brings back every byte, but takes the bank no further than its limit', async () => {
   const image = ideaImage({ filePath: 'idea-bank/images/a.jpg' });
   const bytes = Uint8Array.from({ length: 256 }, (_, at) => at);

@@ -3,13 +3,22 @@ import { create } from 'zustand';
 import { ideaBankTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
-import { detectIdeaDevice, emptyIdeaItem, type IdeaItem, type IdeaMedium, mediaOf, stampNow } from './store/ideaItem';
+import {
+  contentOf,
+  detectIdeaDevice,
+  emptyIdeaItem,
+  type IdeaItem,
+  type IdeaMedium,
+  mediaOf,
+  newIdeaId,
+  stampNow,
+} from './store/ideaItem';
 import {
   deleteIdeaItems,
   deleteIdeaMedia,
   getIdeaItem,
   onIdeaBankChanged,
-  saveIdeaItem,
+  saveIdeaItems,
   trashIdeaItems,
 } from './store/sermonIdeaBankService';
 import { forgetUnsavedNote, keepUnsavedNote } from './unsavedNote';
@@ -83,10 +92,18 @@ export const endCaptures = () => Promise.allSettled([...captures].map(async (end
 const isBlankNew = ({ note, isStored }: OpenNote) =>
   !isStored && !(note.title + note.body).trim() && !mediaOf(note).length;
 
+/** What a sync or a restore has made of the stored note since: it becomes a note of its own beside the open one. */
+async function writtenElsewhere({ note, isStored, storedAt }: OpenNote): Promise<IdeaItem[]> {
+  const stored = isStored ? await getIdeaItem(note.id) : null;
+  const isOthers = stored && stored.updatedAt !== storedAt && contentOf(stored) !== contentOf(note);
+  return isOthers ? [{ ...stored, id: newIdeaId('idea') }] : [];
+}
+
 async function store(): Promise<void> {
-  const { note, isChanged, dropped } = getState();
+  const open = getState();
+  const { note, isChanged, dropped } = open;
   if (!isChanged) return;
-  if (isBlankNew(getState())) {
+  if (isBlankNew(open)) {
     await deleteIdeaMedia(dropped);
     return setState((now) => ({
       isChanged: now.note !== note,
@@ -95,13 +112,14 @@ async function store(): Promise<void> {
     }));
   }
   try {
-    const saved = await saveIdeaItem({ ...note, device: note.device || (await detectIdeaDevice()) }, dropped);
+    const ours = { ...note, device: note.device || (await detectIdeaDevice()) };
+    const [saved] = await saveIdeaItems([ours, ...(await writtenElsewhere(open))], dropped);
     noteStored(note.id);
     // What was typed meanwhile stays, and is saved the next time.
     setState((now) => ({
       isChanged: now.note !== note,
       isStored: true,
-      storedAt: saved.updatedAt,
+      storedAt: saved?.updatedAt,
       dropped: now.dropped.slice(dropped.length),
       unsaved: '',
     }));
