@@ -57,7 +57,8 @@ export function normalizeScheduleEvent(input: Readonly<Record<string, unknown>>)
   };
 }
 
-export const MOST_CHARACTERS = { place: 200, address: 300, jibunAddress: 300, addressDetail: 120, memo: 4000 };
+/** Checked when an event is saved: a field that took no more would cut a pasted text without a word. */
+const MOST_CHARACTERS = { place: 200, address: 300, jibunAddress: 300, addressDetail: 120, memo: 4000 };
 const LIMITED_FIELDS = Object.keys(MOST_CHARACTERS) as (keyof typeof MOST_CHARACTERS)[];
 
 function hasSoundTimes({ all_day, start_time, end_time, start_date, end_date }: ScheduleEventFields): boolean {

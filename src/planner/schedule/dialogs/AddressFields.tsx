@@ -3,7 +3,6 @@ import { scheduleDialogTexts } from '../../../i18n';
 import { useTexts } from '../../../platform';
 import { Button, Switch } from '../../../platform/ui';
 import { type AddressResult, lookupPostcode } from '../../day/placeSearch';
-import { MOST_CHARACTERS } from '../scheduleEvents';
 import { type SearchField, useAddressSuggestions } from './addressSuggestions';
 import type { EventForm } from './eventForm';
 import { showAtOnce, TextField } from './FormDialog';
@@ -71,7 +70,6 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
       <TextField
         label={words[field]}
         placeholder={words[`${field}Example`]}
-        maxLength={MOST_CHARACTERS[field]}
         value={form[field]}
         onText={(text) => {
           change({ [field]: text });
@@ -168,7 +166,6 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
           ref={detail}
           label={t.detail}
           placeholder={t.detailExample}
-          maxLength={MOST_CHARACTERS.addressDetail}
           value={form.addressDetail}
           onText={(addressDetail) => change({ addressDetail })}
         />

@@ -1,7 +1,7 @@
 import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
 import { hasErrorCode, notify, useBeforeTyping, useTexts } from '../../../platform';
 import { Button, Switch } from '../../../platform/ui';
-import { MOST_CHARACTERS, SCHEDULE_EVENT_CATEGORIES, saveScheduleEvent } from '../scheduleEvents';
+import { SCHEDULE_EVENT_CATEGORIES, saveScheduleEvent } from '../scheduleEvents';
 import { AddressFields } from './AddressFields';
 import { askToDeleteEvent } from './confirmations';
 import {
@@ -53,7 +53,7 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
       {...{ state, extra }}
       onSubmit={() => state.run(save)}
     >
-      <TextField label={title} maxLength={120} data-autofocus {...field('title')} />
+      <TextField label={title} data-autofocus {...field('title')} />
       <Switch<EventForm['scope']>
         label={t.type}
         value={form.scope}
@@ -98,7 +98,6 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
         <textarea
           className="hvi-input"
           rows={4}
-          maxLength={MOST_CHARACTERS.memo}
           value={form.memo}
           onChange={(event) => change({ memo: event.target.value })}
         />

@@ -1,0 +1,18 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { I18nProvider } from '../../../platform/ui';
+import { ScheduleEventDialog } from './ScheduleEventDialog';
+
+test('a pasted text that is too long stands there whole, and the dialog says how long it may be', async () => {
+  const initial = { mode: 'create', date: '2026-12-27', scope: 'general' } as const;
+  render(<ScheduleEventDialog initial={initial} onClose={() => {}} />, { wrapper: I18nProvider });
+  const fields = ['제목', '장소', '도로명 주소', '지번 주소', '메모'].map((name) =>
+    screen.getByLabelText<HTMLInputElement>(name),
+  );
+  expect(fields.filter(({ maxLength }) => maxLength >= 0)).toEqual([]);
+  const [title, memo] = [fields[0]!, fields.at(-1)!];
+  fireEvent.change(title, { target: { value: '심방' } });
+  fireEvent.change(memo, { target: { value: '가'.repeat(4001) } });
+  fireEvent.click(screen.getByRole('button', { name: '저장' }));
+  expect((await screen.findByRole('alert')).textContent).toContain('메모는 4000자까지');
+});
