@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 import { sermonTexts } from '../../i18n';
-import { formatDateTime, showConfirmDialog, useI18n, useTexts } from '../../platform';
+import { formatDateTime, inBackground, showConfirmDialog, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { removeConflictDraft, rereadConflictDrafts, useConflictDrafts } from './conflictDrafts';
 import { reopenConflictDraft } from './lifeCycle';
+import { removeUnsavedCopy } from './unsavedCopies';
 
 export function RecoveryList() {
   const t = useTexts(sermonTexts).conflict;
@@ -15,8 +16,9 @@ export function RecoveryList() {
   }, []);
 
   async function remove(key: string) {
-    if (await showConfirmDialog({ message: t.deleteDraft, confirmLabel: t.delete, tone: 'danger' }))
-      removeConflictDraft(key);
+    if (!(await showConfirmDialog({ message: t.deleteDraft, confirmLabel: t.delete, tone: 'danger' }))) return;
+    removeConflictDraft(key);
+    inBackground('conflict draft', () => removeUnsavedCopy(key));
   }
 
   if (!drafts.length) return null;

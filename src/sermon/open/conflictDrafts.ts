@@ -1,7 +1,7 @@
 // The user's side of a sermon that was changed elsewhere too. Drafts stay until the user deletes them.
 import { create } from 'zustand';
+import type { SermonRecord } from '../../api';
 import { isPlainObject, parseJsonLoose, textOf } from '../../platform';
-import { parseSermonBody } from '../documents/mainText';
 import { type Fields, without } from '../records/sermonRow';
 
 export interface ConflictDraft {
@@ -16,16 +16,26 @@ export interface ConflictDraft {
   savedAt: number;
 }
 
-/** Stored by name, or belonging to one row and its day: a copy gets its own. */
-const NOT_BESIDE = [
-  ...['title', 'category', 'content', 'bible_text'],
+/** They belong to one row and its day: a copy gets its own. */
+const OF_THE_ROW = [
   ...['id', 'created_at', 'updated_at', 'deleted_at', 'status', 'status_history', 'completion_status'],
   ...['sermon_date', 'scheduled_time', 'scheduled_end_time', 'service_type', 'recurrence_rule', 'instead_of'],
   ...['reminder_enabled', 'reminder_minutes', 'series_id', 'series_order'],
 ];
 
 /** The outline, the prayers, the research and whatever else was worked out for a sermon. */
-export const fieldsBesideManuscript = (sermon: Fields): Fields => without(sermon, NOT_BESIDE);
+export const fieldsBesideManuscript = (sermon: Fields): Fields =>
+  without(sermon, ['title', 'category', 'content', 'bible_text', ...OF_THE_ROW]);
+
+/** A sermon of its own, for a draft that the settings store has no room for. */
+export function asOwnSermon(id: string, sermon: Fields): SermonRecord {
+  const now = new Date().toISOString();
+  return {
+    ...without(sermon, OF_THE_ROW),
+    ...{ id, title: textOf(sermon.title), topic: textOf(sermon.topic), content: textOf(sermon.content) },
+    ...{ status: 'draft', created_at: now, updated_at: now, deleted_at: null },
+  };
+}
 
 const PREFIX = 'halvenmoor.sermon-conflict.v1:';
 
@@ -69,13 +79,7 @@ export function writeConflictDraft(key: string, sermon: Fields): void {
     fields: fieldsBesideManuscript(sermon),
     savedAt: Date.now(),
   };
-  const write = (value: ConflictDraft) => localStorage.setItem(PREFIX + key, JSON.stringify(value));
-  try {
-    write(draft);
-  } catch {
-    // The pictures of the outline may be what is too large.
-    write({ ...draft, fields: { ...draft.fields, body: parseSermonBody(sermon.body) } });
-  }
+  localStorage.setItem(PREFIX + key, JSON.stringify(draft));
   rereadConflictDrafts();
 }
 

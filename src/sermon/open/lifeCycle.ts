@@ -323,7 +323,10 @@ export async function saveConflictedAsNewSermon(): Promise<void> {
   const record = { ...empty, ...fieldsBesideManuscript(draft), content };
   try {
     const stored = await inSermonQueue(record.id, () => createSermon('management', record));
-    if (openSermonOf('management') === sermon && sermon.present() === draft) show('management', stored.data, stored);
+    if (openSermonOf('management') === sermon && sermon.present() === draft) {
+      show('management', stored.data, stored);
+      await removeUnsavedCopy(sermon.conflict.recoveryKey);
+    }
     notify({ type: 'success', message: texts().conflict.savedAsNew });
   } catch (error) {
     console.warn('[conflict draft]', error);

@@ -4,8 +4,9 @@ import { randomUuid, type SermonRecord } from '../../api';
 import { announce, inBackground, onAppEvent, trimmedTextOf } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import { noteGivenUp, noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
+import { parseSermonBody } from '../documents/mainText';
 import { type Fields, without } from '../records/sermonRow';
-import { writeConflictDraft } from './conflictDrafts';
+import { asOwnSermon, writeConflictDraft } from './conflictDrafts';
 import { displayForm } from './displayForm';
 import {
   clashes,
@@ -191,15 +192,16 @@ class OpenSermon {
   keepCopy(): void {
     this.stop('copy');
     if (this.isClosed) return;
-    const { workspace, id, stored, isPending } = this;
-    if (this.conflict) this.keepConflictDraft(this.conflict);
-    const isKept = isPending && (!this.conflict || this.conflict.isCopyFailed);
+    const { workspace, id, stored, isPending, conflict } = this;
     const copy = stored
       ? ({ kind: 'changed', revision: stored.revision, fields: this.changed } as const)
       : ({ kind: 'new', record: this.record } as const);
-    (isKept ? keepUnsavedCopy({ workspace, id, ...copy }) : removeUnsavedCopy(id)).catch((error) =>
-      console.warn('[unsaved sermon]', error),
-    );
+    const keeping = conflict
+      ? this.keepConflictDraft(conflict, isPending).then(() => removeUnsavedCopy(id))
+      : isPending
+        ? keepUnsavedCopy({ workspace, id, ...copy })
+        : removeUnsavedCopy(id);
+    keeping.catch((error) => console.warn('[unsaved sermon]', error));
     this.publish();
   }
 
@@ -284,14 +286,23 @@ class OpenSermon {
     this.keepCopy();
   }
 
-  private keepConflictDraft(conflict: NonNullable<OpenSermon['conflict']>): void {
-    try {
-      writeConflictDraft(conflict.recoveryKey, this.record);
-      conflict.isCopyFailed = false;
-    } catch (error) {
-      console.warn('[conflict draft]', error);
-      conflict.isCopyFailed = true;
-    }
+  /** A draft that has no room with its pictures waits whole under its own key: the next start makes a sermon of it. */
+  private async keepConflictDraft(conflict: NonNullable<OpenSermon['conflict']>, isPending: boolean): Promise<void> {
+    const { workspace, record } = this;
+    const id = conflict.recoveryKey;
+    const isWritten = (sermon: Fields) => {
+      try {
+        writeConflictDraft(id, sermon);
+        return true;
+      } catch (error) {
+        console.warn('[conflict draft]', error);
+        return false;
+      }
+    };
+    const isWhole = isWritten(record);
+    conflict.isCopyFailed = !isWhole && !isWritten({ ...record, body: parseSermonBody(record.body) });
+    if (isWhole) await removeUnsavedCopy(id);
+    else if (isPending) await keepUnsavedCopy({ workspace, id, kind: 'new', record: asOwnSermon(id, record) });
   }
 
   private schedule(saveAfterMs: number): void {

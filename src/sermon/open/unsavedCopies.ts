@@ -32,16 +32,17 @@ async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
 }
 
 async function keepAsDraft(copy: UnsavedCopy): Promise<void> {
-  const [{ findSermon }, { writeConflictDraft }] = await Promise.all([
+  const [{ createSermon, findSermon }, { asOwnSermon, writeConflictDraft }] = await Promise.all([
     import('./saveQueue'),
     import('./conflictDrafts'),
   ]);
   const stored = await findSermon(copy.workspace, copy.id);
-  writeConflictDraft(randomUuid(), {
-    ...stored?.data,
-    ...(copy.kind === 'new' ? copy.record : copy.fields),
-    id: copy.id,
-  });
+  const sermon = { ...stored?.data, ...(copy.kind === 'new' ? copy.record : copy.fields), id: copy.id };
+  try {
+    writeConflictDraft(randomUuid(), sermon);
+  } catch {
+    await createSermon(copy.workspace, asOwnSermon(randomUuid(), sermon));
+  }
 }
 
 /** Saves what the last run left unsaved. No sermon is opened before this has ended. */
