@@ -1,7 +1,7 @@
 // The user's side of a sermon that was changed elsewhere too. Drafts stay until the user deletes them.
 import { create } from 'zustand';
 import type { SermonRecord } from '../../api';
-import { isPlainObject, parseJsonLoose, textOf } from '../../platform';
+import { announce, isPlainObject, parseJsonLoose, textOf } from '../../platform';
 import { type Fields, without } from '../records/sermonRow';
 
 export interface ConflictDraft {
@@ -80,6 +80,7 @@ export function writeConflictDraft(key: string, sermon: Fields): void {
     savedAt: Date.now(),
   };
   localStorage.setItem(PREFIX + key, JSON.stringify(draft));
+  announce('halvenmoor:work-typed');
   rereadConflictDrafts();
 }
 

@@ -11,7 +11,7 @@ import { generateIllustrationImage } from '../structure/illustrationImages';
 import { showOutline } from '../structure/mainPoints';
 import { analyzeScripture } from '../study/scriptureAnalysis';
 import { useChoices } from './choices';
-import { listConflictDrafts } from './conflictDrafts';
+import { listConflictDrafts, writeConflictDraft } from './conflictDrafts';
 import {
   closeOpenSermon,
   deleteOneSermon,
@@ -170,6 +170,13 @@ test('a conflict costs no word of the outline or the prayers, also when the draf
   expect(presentSermon()?.id).not.toBe('a');
   expect(presentSermon()).toMatchObject(ours);
   expect((await stored('a')).opening_prayer).toBe('다른 곳의 기도');
+});
+
+test('a conflict draft counts as work that waits for a backup', () => {
+  const heard = vi.fn();
+  onTestFinished(onAppEvent('halvenmoor:work-typed', heard));
+  writeConflictDraft('draft', { id: 'a' });
+  expect(heard).toHaveBeenCalled();
 });
 
 test('a refused save is told, fails the exit, holds the user, and stays pending', async () => {

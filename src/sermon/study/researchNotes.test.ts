@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
-import { loadResearchNotes, saveResearchNote } from './researchNotes';
+import { onAppEvent } from '../../platform';
+import { loadResearchNotes, saveResearchNote, setNoteDraft } from './researchNotes';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -17,4 +18,11 @@ test('a note belongs to its sermon, names its entry, and counts only when the st
   expect((await api.getRecords('sermon_research_note')).data).toHaveLength(2);
   vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: { record: { content: '{}' } } } as never);
   await expect(saveResearchNote(note)).rejects.toThrow('did not match');
+});
+
+test('a note that is only typed counts as work that waits for a backup', () => {
+  const heard = vi.fn();
+  onTestFinished(onAppEvent('halvenmoor:work-typed', heard));
+  setNoteDraft('s1', { text: '함께' });
+  expect(heard).toHaveBeenCalled();
 });

@@ -2,7 +2,7 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { sermonStudyTexts } from '../../i18n';
-import { isPlainObject, jsonReader, listOf, pickTexts, storedValue, textOf } from '../../platform';
+import { announce, isPlainObject, jsonReader, listOf, pickTexts, storedValue, textOf } from '../../platform';
 import { parseNestedJsonObject } from '../open/jsonFields';
 import type { Fields } from '../records/sermonRow';
 
@@ -49,6 +49,7 @@ export function setNoteDraft(sermonId: string, change: Partial<Draft>): void {
   const drafts = draft.text || draft.sourceId ? { ...others, [sermonId]: draft } : others;
   useNoteDrafts.setState(drafts, true);
   storedDrafts.set(drafts);
+  announce('halvenmoor:work-typed');
 }
 
 const recordsOf = async (type: string): Promise<Fields[]> =>
