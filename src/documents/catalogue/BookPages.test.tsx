@@ -20,6 +20,25 @@ test('a correction that is still being typed is stored when the app ends, and wh
   await vi.waitFor(async () => expect(await stored()).toBe('다시 고친 글'));
 });
 
+test('a correction stays in sight when that of the next page is stored at the same time', async () => {
+  const pages = ['하나', '둘'].map((body, at) => ({ pageNumber: at + 1, body }));
+  await sqliteDocumentLibrarySaveDoc({ id: 'two', title: '책' }, pages);
+  const { unmount } = render(<BookPages id="two" />, { wrapper: I18nProvider });
+  fireEvent.change(await screen.findByDisplayValue('하나'), { target: { value: '첫째' } });
+  const [back, next] = screen.getAllByRole('button') as [HTMLElement, HTMLElement];
+  fireEvent.click(next);
+  const second = screen.getByDisplayValue('둘');
+  fireEvent.change(second, { target: { value: '둘째' } });
+  fireEvent.blur(second);
+  const stored = async () => (await sqliteDocumentLibraryGetPages('two')).map(({ body }) => body);
+  await vi.waitFor(async () => expect(await stored()).toEqual(['첫째', '둘째']));
+  await vi.waitFor(() => {
+    for (const button of [next, back]) fireEvent.click(button);
+    expect(screen.getByDisplayValue('첫째')).toBeTruthy();
+  });
+  unmount();
+});
+
 test('the page is held while a note on a book is not saved', async () => {
   await sqliteDocumentLibrarySaveDoc({ id: 'noted', title: '책', categories: ['general_book'] }, []);
   const goes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));

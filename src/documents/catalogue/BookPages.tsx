@@ -121,7 +121,9 @@ export function BookPages({ id }: { id: string }) {
       <PageText
         key={page.page_number}
         page={page}
-        onStored={(body) => setPages(pages.map((each) => (each === page ? { ...each, body } : each)))}
+        onStored={(body) =>
+          setPages((all) => all?.map((each) => (each.page_number === page.page_number ? { ...each, body } : each)))
+        }
       />
     </div>
   );
