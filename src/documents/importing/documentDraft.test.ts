@@ -24,6 +24,16 @@ test('a document that is saved again keeps what was noted about it in the list',
   });
 });
 
+test('the page is held until a corrected document is stored', async () => {
+  const goes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  await parseDocumentForImport(new File(['믿음은 바라는 것들의 실상이다.'], '믿음.txt'));
+  editDocument({ title: '믿음의 글' });
+  const saving = saveDocumentToLibrary(basics);
+  expect(goes()).toBe(false);
+  await saving;
+  expect(goes()).toBe(true);
+});
+
 test('a document that lies in the trash is offered from there', async () => {
   vi.stubGlobal('confirm', () => true);
   onTestFinished(() => void vi.unstubAllGlobals());

@@ -48,7 +48,7 @@ const emptyDraft = (): DocumentDraft => ({
 
 /** Outlives the screen, so that a look into the Bible costs no edits. */
 export const documentDraft = createStore(emptyDraft);
-documentDraft.subscribe(({ isEdited }) => holdPage(documentDraft, isEdited));
+documentDraft.subscribe(({ isEdited, work }) => holdPage(documentDraft, isEdited || work === 'saving'));
 
 export const editDocument = (change: Partial<DocumentDraft>): void =>
   documentDraft.setState({ ...change, isEdited: true, isSaved: false });
