@@ -85,7 +85,9 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
     try {
       await saveRecordEdit(changed);
       notify({ type: 'success', message: t.errors.updated });
-      endEdit();
+      setFailure('');
+      // What was typed meanwhile is still to be stored.
+      setEdit((now) => (now === changed ? null : now && { ...now, start: changed }));
     } catch (error) {
       setFailure(`${t.errors.updateFailed} ${errorMessage(error)}`);
     } finally {

@@ -1,0 +1,31 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { api } from '../../api';
+import { I18nProvider } from '../../platform/ui';
+import type { LibraryList } from '../list/listState';
+import type { LibraryItem } from '../records/libraryItems';
+import RecordDialog from './RecordDialog';
+
+test('what is typed while a correction is being stored stays in the form', async () => {
+  const item = { id: 'a', type: 'memo', query: '은혜', content: '처음', created_at: '2026-01-01T00:00:00Z' };
+  vi.spyOn(api, 'getRecords').mockResolvedValue({ data: [item] } as never);
+  let store = () => {};
+  const update = vi.spyOn(api, 'updateRecord').mockReturnValue(
+    new Promise((resolve) => {
+      store = () => resolve({ data: {} } as never);
+    }),
+  );
+  const list = { items: [item], actionsOf: () => ['edit'], set: vi.fn() } as unknown as LibraryList;
+  render(<RecordDialog list={list} item={item as unknown as LibraryItem} startsEditing />, { wrapper: I18nProvider });
+  const type = (value: string) => fireEvent.change(screen.getByDisplayValue(/처음/), { target: { value } });
+  type('처음과 둘째');
+  fireEvent.click(screen.getByRole('button', { name: '저장' }));
+  await vi.waitFor(() => expect(update).toHaveBeenCalled());
+  type('처음과 둘째와 셋째');
+  store();
+  await vi.waitFor(() => expect(screen.getByRole<HTMLButtonElement>('button', { name: '저장' }).disabled).toBe(false));
+  fireEvent.click(screen.getByRole('button', { name: '저장' }));
+  await vi.waitFor(() =>
+    expect(update).toHaveBeenLastCalledWith('a', expect.objectContaining({ content: '처음과 둘째와 셋째' })),
+  );
+});
