@@ -188,3 +188,8 @@ test('the pericope study opens step by step, and its own words are approved', as
   await pericopeMethod.approve(project, confirmed);
   expect(approve.mock.calls[0]?.[0]).toMatchObject({ customTheology: '나의 신학', customDemand: '지도의 요구' });
 });
+
+test('every saved study is listed, however many came later', async () => {
+  for (let week = 1; week <= 21; week++) await api.saveOstrelResearchDraft({ id: `week ${week}`, pericope: '요 3:16' });
+  expect(await stored()).toHaveLength(21);
+});

@@ -58,7 +58,7 @@ export const recoverUnsavedStudies = runOnce(async () => {
 
 export async function listStudies(kind: PreachingMethod, pericope: string): Promise<MethodResearchDraft[]> {
   await recoverUnsavedStudies();
-  const { data } = await storeOf(kind).list({ pericope: pericope || undefined, limit: 20 });
+  const { data } = await storeOf(kind).list({ pericope: pericope || undefined });
   return data.drafts;
 }
 
