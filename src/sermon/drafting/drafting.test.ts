@@ -4,11 +4,13 @@ import * as platform from '../../platform';
 import * as reader from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { changeMove } from '../methods/moves';
 import { openFullSermon } from '../open/lifeCycle';
-import { updateBigIdeaFields } from '../open/methodFields';
+import { readPericopeProject, updateBigIdeaFields } from '../open/methodFields';
 import { methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
 import * as analysed from '../records/analysisSermons';
+import type { Fields } from '../records/sermonRow';
 import * as sermons from '../records/sermons';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
@@ -132,6 +134,26 @@ test.each(['I. 대지', 'I. Point'])('an approved point replaces "%s", and no na
     { point: 'I. 일하신다', scripture_ref: '요한복음 3:16' },
     { point: 'II. 나의 대지' },
   ]);
+});
+
+test('what the preacher wrote on the moves outlives another approval', () => {
+  const approve = (sermon: Fields, ...sermonMoves: object[]) => ({
+    ...sermon,
+    ...methodResultChange(sermon, { method: 'pellisand', project: { sermonMoves }, approved: {} }),
+  });
+  const [works, sends, gives] = ['일하신다', '보내신다', '주신다'].map((claim, at) => ({
+    ...{ heading: claim, claim },
+    textRange: `3:${16 + at}`,
+  })) as [object, object, object];
+  let sermon: Fields = approve({}, works, sends);
+  sermon = { ...sermon, ...changeMove(sermon, 0, { transition: '그래서' }, false) };
+  sermon = { ...sermon, ...changeMove(sermon, 1, { illustration: '등대지기' }, false) };
+  const movesOf = (now: Fields) => readPericopeProject(now)?.sermonMoves;
+  expect(movesOf(approve(sermon, sends, gives))).toMatchObject([
+    { ...sends, illustration: '등대지기' },
+    { ...gives, transition: '그래서' },
+  ]);
+  expect(movesOf(approve(sermon, sends))).toMatchObject([{ ...sends, illustration: '등대지기', transition: '그래서' }]);
 });
 
 test('a revision is a new analysed sermon, made for the most urgent item', async () => {

@@ -29,7 +29,9 @@ const CHECKSUM = 'data-halvenmoor-sum';
 
 function checksumOf(element: Element): string {
   let sum = 0;
-  for (const letter of (element.textContent ?? '').replace(/\s/g, ''))
+  // A picture is written in it too.
+  const pictures = element.querySelectorAll('img').length || '';
+  for (const letter of (element.textContent ?? '').replace(/\s/g, '') + pictures)
     sum = (Math.imul(sum, 31) + (letter.codePointAt(0) ?? 0)) >>> 0;
   return sum.toString(36);
 }
@@ -89,12 +91,35 @@ function withNamedPoints(sermon: LooseSermon, moves: readonly unknown[]): Fields
   return named.length ? { body: [...named, ...points.slice(named.length)] } : {};
 }
 
+/** What an approval says of a move; all else the preacher has written. */
+const APPROVED_OF_MOVE = ['order', 'heading', 'claim', 'textRange'];
+const isWritten = (move: Fields) => Object.values(without(move, APPROVED_OF_MOVE)).some(trimmedTextOf);
+
+/** What was written in the moves outlives another approval: in the same move, else in another. */
+function withWrittenMoves(sermon: LooseSermon, project: Fields): Fields {
+  const left = (readPericopeProject(sermon)?.sermonMoves ?? []).filter(isWritten);
+  const moves = listOf(project.sermonMoves).filter(isPlainObject);
+  if (!left.length) return project;
+  const same = moves.map(({ claim, textRange }) => {
+    const at = left.findIndex((move) => move.claim === claim || move.textRange === textRange);
+    return at < 0 ? undefined : left.splice(at, 1)[0];
+  });
+  const kept = moves.map((move, at): Record<string, unknown> => ({ ...(same[at] ?? left.shift()), ...filled(move) }));
+  // There are fewer moves now.
+  const last = kept.at(-1) ?? {};
+  for (const move of left)
+    for (const [name, text] of Object.entries(without(move, APPROVED_OF_MOVE)))
+      last[name] = [last[name], text].filter(trimmedTextOf).join('\n\n');
+  return { ...project, sermonMoves: kept };
+}
+
 export function methodResultChange(
   sermon: LooseSermon,
   { method, project, approved = {}, pericope, draftHtml }: MethodResult,
 ): Fields {
+  const studied = method === 'pellisand' ? withWrittenMoves(sermon, project) : project;
   const change = {
-    ...withEvents(sermon, { [`${method}_project`]: project }),
+    ...withEvents(sermon, { [`${method}_project`]: studied }),
     sermon_type: METHOD_TYPES[method],
     topic: trimmedTextOf(sermon.topic) || !pericope ? undefined : `[${pericope}]`,
   };

@@ -322,5 +322,8 @@ test('a working draft is replaced only while nobody has written in it', () => {
   const draft = (text: string) => `<section data-halvenmoor-block="ostrel-approved-draft"><p>${text}</p></section>`;
   const first = insertBigIdeaDraftBlock('<p>앞</p>', draft('하나'));
   expect(insertBigIdeaDraftBlock(first, draft('둘'))).not.toContain('하나');
-  expect(insertBigIdeaDraftBlock(first.replace('하나', '하나 더'), draft('둘'))).toMatch(/하나 더.*둘/);
+  for (const written of ['하나 더', '하나<img src="data:image/png;base64,AA==">'])
+    expect(insertBigIdeaDraftBlock(first.replace('하나', written), draft('둘'))).toMatch(
+      new RegExp(`${written}.*둘`, 's'),
+    );
 });
