@@ -1,6 +1,6 @@
 import './BibleSpacingPanel.css';
 import { useEffect, useMemo, useState } from 'react';
-import { bibleSpacingTexts } from '../../../i18n';
+import { bibleSpacingTexts, verseEditTexts } from '../../../i18n';
 import { errorMessage, fillTextPlaceholders, onAppEvent, showConfirmDialog, useTexts } from '../../../platform';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import type { SpacingEdit, VersePlace } from '../bibleEditRecord';
@@ -112,6 +112,7 @@ interface VersionEditsProps {
 
 function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
   const texts = useTexts(bibleSpacingTexts);
+  const { askRestore, restore: confirmLabel } = useTexts(verseEditTexts);
   const [message, setMessage] = useState('');
   const { code, title } = version;
   const edits = useBibleEdits(code, () => setMessage(texts.notRead));
@@ -192,7 +193,10 @@ function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
         </section>
         <RewordedVerses
           edits={reworded}
-          onDelete={restore}
+          onDelete={async (edit) => {
+            // The user's own words are nowhere else.
+            if (await showConfirmDialog({ message: askRestore, confirmLabel, tone: 'danger' })) await restore(edit);
+          }}
           onDeleteAll={() =>
             remove(texts.letters.askDeleteAll, texts.letters.deleted, reworded.length, () => deleteVerseTextEdits(code))
           }
