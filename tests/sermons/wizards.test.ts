@@ -91,10 +91,13 @@ test("the preacher's own theology reaches the sermon, which is checked and score
   await pressNext(page, 2);
   // By the keys alone: the first point goes to the second place.
   await page.getByRole('button', { name: '옮기기: 사랑은 내어 준다' }).focus();
-  for (const key of ['Space', 'ArrowDown', 'Space']) {
-    await page.keyboard.press(key);
-    await page.waitForTimeout(300);
-  }
+  const isAt = (place: number) =>
+    page.getByText(`사랑은 내어 준다: 3개 중 ${place}번째`, { exact: true }).waitFor({ state: 'attached' });
+  await page.keyboard.press('Space');
+  await isAt(1);
+  await page.keyboard.press('ArrowDown');
+  await isAt(2);
+  await page.keyboard.press('Space');
   await expect
     .poll(() => page.getByRole('list', { name: '고른 대지' }).locator('b').allInnerTexts())
     .toEqual(['사랑은 살린다', '사랑은 내어 준다', '사랑은 부른다']);
