@@ -4,6 +4,7 @@ import { VellicordApiError } from '../../api';
 import { SyncError, writeHomeChoice } from '../../places';
 import { setGoogleDriveDesktopSession } from '../../places/gdrive';
 import { readSavedWebDavSettings } from '../../places/webdav';
+import { CodedError } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { OnePassEntry } from './OnePassEntry';
@@ -15,7 +16,11 @@ const account = vi.hoisted(() => ({
   signIn: vi.fn<(email: string, password: string) => Promise<void>>(),
   whenSignInIsOver: async () => {},
 }));
-const space = vi.hoisted(() => ({ make: vi.fn(async () => {}) }));
+const space = vi.hoisted(() => ({
+  refusal: (): Error => new Error(),
+  make: vi.fn(async () => {}),
+  join: vi.fn(async () => {}),
+}));
 vi.mock('../../api', async (load) => ({
   ...(await load<object>()),
   hasVellicordSession: () => true,
@@ -32,9 +37,10 @@ vi.mock('../../backup', async (load) => ({
 vi.mock('./setupActions', async (load) => ({
   ...(await load<object>()),
   async finishSetup() {
-    throw new SyncError('SYNC_WRONG_KEY');
+    throw space.refusal();
   },
   makeSpaceHere: space.make,
+  joinSpaceAgain: space.join,
 }));
 vi.mock('../../places/gdrive', async (load) => ({
   ...(await load<object>()),
@@ -112,7 +118,12 @@ test('the password is asked for only when the sign-in has ended without the key 
   await screen.findByLabelText(/^(계정 비밀번호|Account password)$/);
 });
 
-test('where a new sync space is the way on, the last step has its button', async () => {
+test.each([
+  ['a new sync space', () => new SyncError('SYNC_WRONG_KEY'), /^(새 동기화 공간|New sync space)$/, space.make],
+  // Another computer has replaced the recovery key, and its space is there to join.
+  ['joining again', () => new CodedError('SYNC_KEY_MISMATCH', ''), /^(다시 참여|Join again)$/, space.join],
+])('where %s is the way on, the last step has its button', async (_, refusal, name, act) => {
+  space.refusal = refusal;
   fakeCommandHost({ auto_backup_key_storage_available: () => true });
   writeHomeChoice('drive');
   setGoogleDriveDesktopSession({ accessToken: 'token', expiresAt: Date.now() + 3_600_000 });
@@ -124,10 +135,10 @@ test('where a new sync space is the way on, the last step has its button', async
   const finish = await screen.findByRole<HTMLButtonElement>('button', { name: /^(마치기|Finish)$/ });
   await waitFor(() => expect(finish.disabled).toBe(false));
   fireEvent.click(finish);
-  const newSpace = await screen.findByRole<HTMLButtonElement>('button', { name: /^(새 동기화 공간|New sync space)$/ });
-  await waitFor(() => expect(newSpace.disabled).toBe(false));
-  fireEvent.click(newSpace);
-  await waitFor(() => expect(space.make).toHaveBeenCalled());
+  const wayOn = await screen.findByRole<HTMLButtonElement>('button', { name });
+  await waitFor(() => expect(wayOn.disabled).toBe(false));
+  fireEvent.click(wayOn);
+  await waitFor(() => expect(act).toHaveBeenCalled());
 });
 
 test('after a wrong password, which signs out, the right one is still taken', async () => {

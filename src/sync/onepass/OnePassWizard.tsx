@@ -41,7 +41,7 @@ function useIsSigningIn(): boolean {
 /** Leads from nothing to backups and synced devices that look after themselves. */
 export function OnePassWizard({ facts, refresh }: WizardProps) {
   const t = useTexts(onePassTexts);
-  const { newSpace } = useTexts(syncTexts);
+  const { keyJoin, newSpace } = useTexts(syncTexts);
   const syncStatus = useSyncStatus();
   const setup = useSetup({ facts, refresh });
   const { isBusy: busy, hasOlderKeys, outcome, run } = setup;
@@ -143,6 +143,11 @@ export function OnePassWizard({ facts, refresh }: WizardProps) {
       )}
       {outcome?.kind === 'problem' && outcome.asksForSpace && (
         <div className="hv-connect__actions">
+          {outcome.asksToJoin && (
+            <Button variant="secondary" disabled={busy} onClick={setup.joinAgain}>
+              {keyJoin}
+            </Button>
+          )}
           <Button variant="secondary" disabled={busy} onClick={setup.makeSpace}>
             {newSpace}
           </Button>

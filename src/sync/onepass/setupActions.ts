@@ -219,8 +219,7 @@ export async function connectNas(
 
 async function enableSyncForSetup(): Promise<void> {
   await whenSignInIsOver();
-  const key = await loadAutoBackupKey();
-  if (!key) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
+  const key = await deviceKey();
   const { autoFp, syncFp, readFailed } = await readDeviceKeyInfo();
   if (readFailed || (syncFp && syncFp !== autoFp)) throw new CodedError('SYNC_KEY_MISMATCH', 'The keys differ');
   // Only the service knows whether another device has been here before.
@@ -254,9 +253,14 @@ export async function finishSetup(place: SetupPlace, canSync: boolean) {
   return getSyncStatus().bindingMismatch === 'other-folder' ? 'no-space' : backup;
 }
 
-/** In the folder that is connected now. */
-export async function makeSpaceHere(): Promise<void> {
+async function deviceKey(): Promise<string> {
   const key = await loadAutoBackupKey();
   if (!key) throw new CodedError('NO_DEVICE_KEY', 'This device has no key');
-  await createNewSpace(key);
+  return key;
 }
+
+/** In the folder that is connected now. */
+export const makeSpaceHere = async (): Promise<void> => createNewSpace(await deviceKey());
+
+/** With the key that opens it, as after another device has replaced the recovery key. */
+export const joinSpaceAgain = async (): Promise<void> => joinExistingSpace(await deviceKey(), { orKnown: true });

@@ -8,6 +8,7 @@ import { syncProblemText } from '../engine';
 import {
   finishSetup,
   isHeldKeyExpired,
+  joinSpaceAgain,
   makeSpaceHere,
   onePassErrorKey,
   runnerOf,
@@ -32,7 +33,7 @@ interface Progress {
   waiting: (() => Promise<void>) | null;
   /** What the last press has brought. */
   outcome:
-    | { kind: 'problem' | 'notice'; text: string; asksForSpace?: boolean }
+    | { kind: 'problem' | 'notice'; text: string; asksForSpace?: boolean; asksToJoin?: boolean }
     | { kind: 'pause'; retryAfterSeconds: number | undefined }
     | null;
 }
@@ -79,7 +80,8 @@ export function useSetup({ facts, refresh }: WizardProps) {
       if (isHeldKeyExpired(error)) change({ waiting: action });
       else {
         const asksForSpace = hasErrorCode(error, ...MENDED_BY_SPACE);
-        change({ outcome: { kind: 'problem', text: problemOf(error), asksForSpace } });
+        const asksToJoin = hasErrorCode(error, 'SYNC_KEY_MISMATCH');
+        change({ outcome: { kind: 'problem', text: problemOf(error), asksForSpace, asksToJoin } });
       }
     } finally {
       await refresh();
@@ -149,6 +151,7 @@ export function useSetup({ facts, refresh }: WizardProps) {
     run,
     startAnew,
     makeSpace,
+    joinAgain: () => run(joinSpaceAgain),
     showCells: (cells: ConnectionCheckCells) => change({ cells }),
     /** The sign-in is part of the action: the next step may show before it has ended. */
     connect(at: SetupPlace, signIn = async () => true) {
