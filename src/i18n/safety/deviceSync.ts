@@ -161,11 +161,11 @@ export const syncTexts = textTable({
   applyNow: ['지금 적용', 'Apply now'],
   applyLater: ['나중에', 'Later'],
   travels: [
-    '함께 맞추는 것: 설교와 분석, 아이디어, 연구, 예화 검색, 방법론 초안.',
-    'What travels: sermons and analyses, ideas, studies, illustration searches and method drafts.',
+    '함께 맞추는 것: 설교와 분석, 아이디어, 연구, 예화 검색, 빅아이디어·단락 연구.',
+    'What travels: sermons and analyses, ideas, studies, illustration searches, big idea and pericope studies.',
   ],
   stays: [
-    '이 기기에만 남는 것: 시리즈, 할 일, 일정, 슬라이드, 연구 밖의 그림, PDF 책, 등록된 자료, 설정. 성경 본문 수정은 따로 있는 단추로 주고받습니다.',
-    'What stays on this device: series, to-dos, calendar events, slides, pictures outside a study, PDF books, modules and settings. Bible text edits have their own buttons.',
+    '이 기기에만 남는 것: 시리즈, 할 일, 일정, 슬라이드, 연구 밖의 그림, PDF 책, 등록된 자료, 설정. 성경 본문 수정은 아래 ‘고급 설정’의 ‘지금 보내기(수동)’와 ‘지금 받기(수동)’로 주고받습니다.',
+    'What stays on this device: series, to-dos, calendar events, slides, pictures outside a study, PDF books, modules and settings. Bible text edits travel with “Send now (manual)” and “Receive now (manual)” under “Advanced” below.',
   ],
 });

@@ -7,9 +7,9 @@ const NOT_COMPLETED = [
 ] as const;
 
 export const googleDriveTexts = textTable({
-  title: ['구글 드라이브 보관', 'Google Drive backup'],
+  title: ['Google Drive 보관', 'Google Drive backup'],
   intro: [
-    '자료는 이 기기에서 암호화돼 구글 드라이브의 앱 전용 저장소에 보관됩니다.',
+    '자료는 이 기기에서 암호화돼 Google Drive의 앱 전용 저장소에 보관됩니다.',
     "Data is encrypted on this device and kept in Google Drive's app-only storage.",
   ],
   storedKey: [
