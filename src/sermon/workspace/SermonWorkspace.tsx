@@ -64,7 +64,7 @@ function handOverToBible(): void {
 const handOver = () =>
   useNavigation.subscribe((now, before) => {
     const sermon = openSermonOf('management');
-    if (!sermon || now.activeView === before.activeView) return;
+    if (!sermon || before.lastScreen !== 'sermon' || now.activeView === before.activeView) return;
     if (now.activeView === 'ppt') handOverToStudio(sermon);
     if (now.activeView === 'bible') handOverToBible();
   });
@@ -114,7 +114,7 @@ export function SermonWorkspace({ active }: { active: boolean }) {
 
   useEffect(() => (active && isAtDesk ? () => setSermonFocusActive(false) : undefined), [active, isAtDesk]);
 
-  useEffect(() => (active && isAtDesk ? handOver() : undefined), [active, isAtDesk]);
+  useEffect(() => (isAtDesk ? handOver() : undefined), [isAtDesk]);
 
   // What the next screen shows or copies of the sermon should be what was written.
   useEffect(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { navigate, useNavigation, writeSermonOn } from './navigation';
+import { navigate, showView, useNavigation, writeSermonOn } from './navigation';
 
 test.each([
   ['ppt', 'manual', true],
@@ -8,14 +8,15 @@ test.each([
   ['bible', 'manual', true],
   ['bible-research', 'ai', true],
   ['bible', 'home', false],
-])(
-  'from %s, with the sermon screen at "%s", the menu leads back to the desk: %s',
-  (activeView, sermonSection, isBack) => {
-    useNavigation.setState({ activeView, sermonSection, sermonResetKey: 0 });
+])('from %s, with the sermon screen at "%s", the menu leads back to the desk: %s', (view, sermonSection, isBack) => {
+  for (const menu of [null, 'mobile-menu-sermon']) {
+    useNavigation.setState({ sermonSection, sermonResetKey: 0 });
+    showView(view);
+    if (menu) navigate(menu);
     navigate('sermon');
     expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon', sermonResetKey: isBack ? 0 : 1 });
-  },
-);
+  }
+});
 
 test('whoever begins a sermon on the passage that they read leaves the one on the desk', () => {
   useNavigation.setState({ activeView: 'bible', sermonSection: 'manual', sermonResetKey: 0 });

@@ -9,6 +9,8 @@ import type { ScreenRequest, SermonAddress } from './requests';
 
 interface Navigation {
   activeView: string;
+  /** The view in front, or the one from which the user went into the phone's menu. */
+  lastScreen: string;
   /** Every view shown so far: its screen stays mounted. */
   visitedViews: ReadonlySet<string>;
   /** The tab of the Bible study screen. */
@@ -30,11 +32,15 @@ interface Navigation {
   bibleModeStack: readonly string[];
 }
 
+/** How the pages of the phone's menu begin. */
+export const PHONE_PAGE = 'mobile-menu-';
+
 /** Where the app starts; a page without the home screen starts at the Bible. */
 export const homeView = (): string => (findScreenFeature('dashboard') ? 'dashboard' : 'bible');
 
 export const useNavigation = create<Navigation>()(() => ({
   activeView: '',
+  lastScreen: '',
   visitedViews: new Set(),
   bibleMode: 'read',
   request: null,
@@ -58,10 +64,11 @@ export function navigationId({ activeView, sermonHistoryView }: Navigation): str
 /** Makes a view current without asking the lock; the user's ways lead through `navigate`. */
 export function showView(wanted: string, change: Partial<Navigation> = {}): void {
   const view = wanted === 'books' && !isBooksFeatureEnabled() ? 'sermon' : wanted;
-  const { activeView, visitedViews, backStack } = getState();
+  const { activeView, lastScreen, visitedViews, backStack } = getState();
   const left = activeView && activeView !== view && isPhoneShellApp();
   setState({
     activeView: view,
+    lastScreen: view.startsWith(PHONE_PAGE) ? lastScreen : view,
     visitedViews: visitedViews.has(view) ? visitedViews : new Set([...visitedViews, view]),
     backStack: left ? [...backStack, activeView] : backStack,
     ...change,
@@ -99,9 +106,9 @@ export function navigate(target: string): void {
   } else if (SETTINGS_PAGES.has(target) && !isCompactShell()) {
     openSettings(target.slice('settings-'.length));
   } else if (target === 'sermon-db' || target === 'sermon') {
-    const { activeView, sermonSection } = getState();
+    const { lastScreen, sermonSection } = getState();
     // Who left the sermon on the desk for its slides or for the Bible goes back to it.
-    const isErrand = /^ppt|^bible/.test(activeView);
+    const isErrand = /^ppt|^bible/.test(lastScreen);
     if (target === 'sermon' && isErrand && ['manual', 'ai'].includes(sermonSection)) showView('sermon');
     else showSermonStart(target === 'sermon-db' ? { type: 'list-sermons' } : null);
   } else {

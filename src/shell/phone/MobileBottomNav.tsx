@@ -1,9 +1,9 @@
 import { BookOpen, CalendarDays, Ellipsis, House, Library, LogOut, type LucideIcon, PenLine } from 'lucide-react';
 import { frameTexts, mobileUiTexts } from '../../i18n';
 import { isModernUi, useI18n, useTexts, useUiTheme } from '../../platform';
-import { navigate, navigationId, useNavigation } from '../navigation/navigation';
+import { navigate, navigationId, PHONE_PAGE, useNavigation } from '../navigation/navigation';
 import { useOverlays } from '../notices/openOverlays';
-import { PHONE_PAGE, phonePageOf } from './phoneMenus';
+import { phonePageOf } from './phoneMenus';
 
 interface NavItem {
   id: string;

@@ -1,6 +1,7 @@
 import { mobileUiTexts } from '../../i18n';
 import { isModernUi } from '../../platform';
 import type { PhonePage } from '../features';
+import { PHONE_PAGE } from '../navigation/navigation';
 import { findScreen, SCREEN_REGISTRY } from '../navigation/screenRegistry';
 
 type Texts = ReturnType<typeof mobileUiTexts>;
@@ -55,8 +56,6 @@ const PAGES: Readonly<Record<PhonePage, (t: Texts) => Omit<PhoneMenu, 'items'>>>
     chips: [t.settingsHeroTagCare, t.settingsHeroTagLink],
   }),
 };
-
-export const PHONE_PAGE = 'mobile-menu-';
 
 /** What a page of the phone's menu offers. */
 export function phoneMenu(view: string, locale: 'ko' | 'en'): PhoneMenu {
