@@ -62,8 +62,8 @@ export const settingsTexts = textTable({
     languageEn: ['English', 'English'],
     furtherLanguage: ['다른 언어 (일부 화면)', 'Other languages (some screens)'],
     furtherLanguageHint: [
-      '‘말씀 탐구’의 ‘연구’ 탭과 그 검색 기록, 스트롱 사전이 고른 언어로 나옵니다. 나머지 화면은 모두 영어가 됩니다.',
-      'The “Study” tab of Bible study, its search history and the Strong’s dictionary appear in that language. Everything else is in English.',
+      '‘말씀 탐구’의 ‘연구’ 탭 일부와 그 검색 기록, 스트롱 사전이 고른 언어로 나옵니다. 나머지 화면은 모두 영어가 됩니다.',
+      'Parts of the “Study” tab of Bible study, its search history and the Strong’s dictionary appear in that language. Everything else is in English.',
     ],
     noFurtherLanguage: ['없음', 'None'],
     languageFailed: [
