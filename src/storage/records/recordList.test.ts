@@ -100,3 +100,13 @@ test.each([
   await list.replaceWhole([{ id: 'restored' }]);
   expect(await list.read()).toEqual([{ id: 'restored' }]);
 });
+
+test('whoever saves on a full disk hears that it is full, not only that the save has ended', async () => {
+  const { put } = IDBObjectStore.prototype;
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore, ...args) {
+    const request = put.apply(this, args);
+    Reflect.get(this.transaction, '_abort').call(this.transaction, 'QuotaExceededError');
+    return request;
+  });
+  await expect(list.change((notes) => notes.push({ id: 'a' }))).rejects.toMatchObject({ name: 'QuotaExceededError' });
+});

@@ -1,11 +1,24 @@
-import { errorMessage, isAbortError, pickLocaleText } from '../../platform';
+import { errorMessage, isAbortError, pickLocaleText, wait } from '../../platform';
 
 /** What the user reads when the browser names no reason. */
 export type FailureText = readonly [korean: string, english: string];
 
+const LONGEST_REASON_MS = 1000;
+
 interface Transaction {
   done: Promise<unknown>;
   abort(): void;
+}
+
+/** What a step hears whose transaction the browser has ended. */
+const isEnded = (error: unknown): boolean =>
+  isAbortError(error) || (error instanceof DOMException && error.name === 'TransactionInactiveError');
+
+/** The transaction itself knows why it ended, such as a full disk, though some browsers never tell. */
+async function reasonOf({ done }: Transaction, error: unknown): Promise<unknown> {
+  const told = done.then(() => error).catch((reason) => reason);
+  const reason = await Promise.race([told, wait(LONGEST_REASON_MS).then(() => error)]);
+  return isAbortError(reason) ? error : reason;
 }
 
 /** Runs the steps and waits until the browser has stored them. A failing step undoes them all. */
@@ -20,7 +33,7 @@ export async function recordTransaction<T>(transaction: Transaction, steps: () =
     } catch {
       // It has ended already.
     }
-    throw error;
+    throw isEnded(error) ? await reasonOf(transaction, error) : error;
   }
 }
 
