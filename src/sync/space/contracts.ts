@@ -30,6 +30,8 @@ export interface SyncProvider {
   getSpaceFile(spaceId: string): Promise<Uint8Array | null>;
   putObject(spaceId: string, name: string, bytes: Uint8Array): Promise<Stored>;
   getObject(spaceId: string, name: string): Promise<Uint8Array | null>;
+  /** Absent where nobody can delete a single file. */
+  objectExists?(spaceId: string, name: string): Promise<boolean>;
   /** Fails with `SYNC_MANIFEST_INVALID` when another file has the name. */
   putManifest(spaceId: string, name: string, bytes: Uint8Array): Promise<void>;
   getManifest(spaceId: string, name: string): Promise<Uint8Array | null>;

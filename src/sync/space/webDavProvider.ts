@@ -139,6 +139,7 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     getSpaceFile: async (spaceId) => read(spaceFile(spaceId)),
     putObject: async (spaceId, name, bytes) => write(objectFile(spaceId, name), bytes, foldersFor(spaceId, name)),
     getObject: async (spaceId, name) => read(objectFile(spaceId, name)),
+    objectExists: async (spaceId, name) => exists(objectFile(spaceId, name)),
     async putManifest(spaceId, name, bytes) {
       const url = manifestFile(spaceId, name);
       if ((await write(url, bytes, spaceFolders(spaceId))) === 'exists' && !isSameFile(await read(url), bytes))

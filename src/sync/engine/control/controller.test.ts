@@ -212,6 +212,20 @@ test('an emptied folder is filled again, and a new device can join', async () =>
   expect(church.data).toEqual(study.data);
 });
 
+test('what somebody deleted on the NAS is sent again by the device that has it, and only that', async () => {
+  for (const path of nas.files.keys()) if (path.includes('/objects/')) nas.files.delete(path);
+  nas.sent.length = 0;
+  await sync(study);
+  // Two chunks, since all empty data sets share one, and the manifest.
+  expect([nas.sent.length, status(study).baseGeneration]).toEqual([3, 2]);
+  const church = await Device.signIn(cloud, email, '교회', nas);
+  await church.use((controller) => controller.joinExistingSpace(SYNC_KEY));
+  await church.apply();
+  expect(church.data).toEqual(study.data);
+  await receive(laptop);
+  expect(status(laptop)).toMatchObject({ phase: 'idle', baseGeneration: 2 });
+});
+
 test('a device that was switched off for a while goes on where it stood', async () => {
   for (const device of [study, laptop]) await device.use((controller) => controller.disableSync());
   add(study, '둘째 문장');

@@ -22,6 +22,8 @@ export function createSyncController(deps: SyncDeps): SyncController {
   let changes = 0;
   /** Changes were compared with the base, and are real. */
   let isProven = false;
+  /** Nothing of the newest version was missing in the space, or it was sent again. */
+  let isSpaceWhole = false;
   let downloadsPaused = false;
   let isWatching = false;
   let lastLease = lease.status();
@@ -81,10 +83,12 @@ export function createSyncController(deps: SyncDeps): SyncController {
       readSnapshot: snapshot.read,
       device: { label: deps.deviceLabel().slice(0, 80), platform: deps.platform() },
       appVersion: deps.appVersion,
+      mendsSpace: !isSpaceWhole,
       now,
       onLease: noteLease,
     });
     if (outcome.kind === 'skipped') return;
+    isSpaceWhole = true;
     setDirty(changes !== seen);
     isProven = false;
     await standingNow();
@@ -191,6 +195,7 @@ export function createSyncController(deps: SyncDeps): SyncController {
 
   /** Also while a failure has put the next try off: the user may have mended what was wrong. */
   async function runNow(): Promise<void> {
+    isSpaceWhole = false;
     scheduler.requestDownload();
     scheduler.requestUpload({ skipWaits: true });
     await scheduler.runDue();

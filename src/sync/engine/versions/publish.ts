@@ -36,6 +36,8 @@ export interface PublishRequest {
   readSnapshot(): Promise<StoredEntry[]>;
   device: SyncManifest['device'];
   appVersion: string;
+  /** Whether to look for each chunk of the newest version in the space, and to send again what was deleted there. */
+  mendsSpace?: boolean;
   /** ISO time. */
   now(): string;
   /** Hears every record that the service gives. */
@@ -116,6 +118,15 @@ export async function inGroups<Item>(items: readonly Item[], task: (item: Item) 
   }
 }
 
+/** The chunks of a version that the space has no more. */
+async function findDeleted({ keys, provider }: PublishRequest, version: SyncManifest): Promise<Set<string>> {
+  const deleted = new Set<string>();
+  await inGroups(chunksOf(version), async (name) => {
+    if ((await provider.objectExists?.(keys.spaceId, name)) === false) deleted.add(name);
+  });
+  return deleted;
+}
+
 async function uploadAll(request: PublishRequest, uploads: readonly Upload[], known: readonly string[]) {
   const { keys, provider, store } = request;
   if (uploads.length) await provider.ensureSpaceFolders(keys.spaceId);
@@ -155,18 +166,24 @@ export async function publishSyncGeneration(request: PublishRequest): Promise<Pu
     await store.change({ objects: [] });
     await putSpaceRecord(provider, keys, request);
   }
+  const { baseManifest } = meta;
+  const deleted = request.mendsSpace && baseManifest && !isLost ? await findDeleted(request, baseManifest) : new Set();
 
   const entries = await request.readSnapshot();
   if (entries.some(({ kind, file }) => kind === 'domain-db' && !file.size))
     throw new SyncError('SYNC_ENTRY_INVALID', 'empty domain-db entry is not uploaded');
+  const keptOf = (entry: StoredEntry) => baseManifest?.entries.find((each) => entryKey(each) === entryKey(entry));
   const hasChanged = (entry: StoredEntry) =>
-    isLost || !meta.baseManifest || entry.sha256 !== meta.baseEntryHashes[entryKey(entry)];
+    isLost ||
+    !baseManifest ||
+    entry.sha256 !== meta.baseEntryHashes[entryKey(entry)] ||
+    keptOf(entry)?.chunks.some((name) => deleted.has(name));
   if (!entries.some(hasChanged)) return { kind: 'unchanged', generation: meta.baseGeneration };
 
   const uploads = new Map<string, Upload>();
   const next: ManifestEntry[] = [];
   for (const entry of entries) {
-    const kept = meta.baseManifest?.entries.find((each) => entryKey(each) === entryKey(entry));
+    const kept = keptOf(entry);
     if (hasChanged(entry)) next.push(await cut(keys, entry, uploads));
     else if (kept) next.push(kept);
     else throw new SyncError('SYNC_MANIFEST_INVALID', 'base manifest entry is missing');
@@ -185,7 +202,7 @@ export async function publishSyncGeneration(request: PublishRequest): Promise<Pu
     ancestors: ancestorsAfter(meta.baseManifestDigest, meta.baseManifest?.ancestors),
   });
   const known = await store.knownObjects();
-  const missing = [...uploads.values()].filter(({ name }) => !known.has(name));
+  const missing = [...uploads.values()].filter(({ name }) => !known.has(name) || deleted.has(name));
   const createdPrefixes = await uploadAll(request, missing, meta.createdPrefixes);
 
   const sealed = await sealSyncBlob(keys, 'manifest', manifestLabel(generation), encodeSyncManifest(manifest));
