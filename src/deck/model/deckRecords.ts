@@ -1,7 +1,7 @@
 // Decks and the AI's answers for them, as JSON texts. The settings store would be full after some 180 decks.
 import type { DBSchema } from 'idb';
 import { recordDb, storedValue } from '../../platform';
-import { dbQuery } from '../../storage';
+import { dbQuery, recordTransaction } from '../../storage';
 
 export const DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3:';
 /** A deck as it was before the AI changed it. */
@@ -103,10 +103,14 @@ export async function restoreDeckRecords(
   records: Readonly<Record<string, unknown>>,
   { replace = false } = {},
 ): Promise<void> {
-  const { store, done } = (await database()).transaction('records', 'readwrite');
-  const cleared = replace && store.clear();
-  const written = Object.entries(records).map(
-    ([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && store.put(text, key),
+  const transaction = (await database()).transaction('records', 'readwrite');
+  const { store } = transaction;
+  await recordTransaction(transaction, () =>
+    Promise.all([
+      replace && store.clear(),
+      ...Object.entries(records).map(
+        ([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && store.put(text, key),
+      ),
+    ]),
   );
-  await Promise.all([cleared, ...written, done]);
 }
