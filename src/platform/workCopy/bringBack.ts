@@ -1,6 +1,6 @@
 import { deleteDB, type IDBPDatabase, openDB } from 'idb';
 import { type Change, LOG, SENT } from './changeLog';
-import { type CopiedDatabase, type CopyHead, type CopyState, type Entries, SETTINGS } from './copyFormat';
+import { type CopiedDatabase, type CopyHead, type CopyState, type Entries, piecesOf, SETTINGS } from './copyFormat';
 import { forEachAFewAtOnce, valueOfEntry } from './entries';
 import type { HostCopy } from './hostCopy';
 import { entryName, goesWith, placeOfEntry } from './packedValues';
@@ -10,8 +10,14 @@ import type { Settings } from './watchedSettings';
 /** So many pieces, or small values, are fetched and stored at a time. */
 const BATCH = 250;
 
+interface StoredValue {
+  store: string;
+  key: IDBValidKey;
+  value: unknown;
+}
+
 async function fetchValues(host: HostCopy, entries: Entries) {
-  const values: { store: string; key: IDBValidKey; value: unknown }[] = [];
+  const values: StoredValue[] = [];
   let isWhole = true;
   await forEachAFewAtOnce(entries, async ([name, entry]) => {
     const [store, key] = placeOfEntry(name);
@@ -23,7 +29,7 @@ async function fetchValues(host: HostCopy, entries: Entries) {
 }
 
 /** Not through `recordDb`: what comes from the copy is no change to send to it. */
-async function putValues(db: IDBPDatabase, values: Awaited<ReturnType<typeof fetchValues>>['values']): Promise<void> {
+async function putValues(db: IDBPDatabase, values: readonly StoredValue[]): Promise<void> {
   const transaction = db.transaction([...db.objectStoreNames], 'readwrite', { durability: 'strict' });
   const writes = values
     .filter(({ store }) => db.objectStoreNames.contains(store))
@@ -58,7 +64,31 @@ const createDatabase = (name: string, { version, stores }: CopiedDatabase) =>
     },
   });
 
-async function fillDatabase(host: HostCopy, head: CopyHead, name: string, copied: CopiedDatabase): Promise<boolean> {
+/** What the browser still has of the values that the disk has damaged in the copy, each with what goes with it. */
+async function readSpares(host: HostCopy, db: IDBPDatabase): Promise<StoredValue[]> {
+  const entries = await host.entries(db.name);
+  const damaged = new Set<string>();
+  await forEachAFewAtOnce(entries, async ([name, entry]) => {
+    for (const digest of piecesOf(entry)) if (!(await host.piece(digest))) return damaged.add(name);
+  });
+  const spares: StoredValue[] = [];
+  for (const [name] of damaged.size ? entries : []) {
+    if (![...damaged].some((each) => goesWith(name, each))) continue;
+    const [store, key] = placeOfEntry(name);
+    // The browser may have lost it, too.
+    const value = db.objectStoreNames.contains(store) ? await db.get(store, key).catch(() => undefined) : undefined;
+    if (value !== undefined) spares.push({ store, key, value });
+  }
+  return spares;
+}
+
+interface Replaced {
+  name: string;
+  copied: CopiedDatabase;
+  spares: readonly StoredValue[];
+}
+
+async function fillDatabase(host: HostCopy, head: CopyHead, { name, copied, spares }: Replaced): Promise<boolean> {
   const db = await createDatabase(name, copied);
   try {
     let isWhole = true;
@@ -67,6 +97,7 @@ async function fillDatabase(host: HostCopy, head: CopyHead, name: string, copied
       isWhole &&= fetched.isWhole;
       await putValues(db, fetched.values);
     }
+    await putValues(db, spares);
     // Last of all: until its log has the mark, the next start takes the database for lost and begins again.
     await putValues(db, [
       { store: LOG, key: copied.mark.number, value: { word: copied.mark.word, store: '' } satisfies Change },
@@ -91,18 +122,21 @@ export interface BroughtBack {
 /** Where the browser has lost work, makes all its databases what the copy says. The settings are for the page to store. */
 export async function bringBack(host: HostCopy, browser: string): Promise<BroughtBack> {
   const head = await host.head();
-  const names = await withWorkDatabases(head, (found) =>
-    anyStands(found, 'behind') || anyStands(found, 'apart')
-      ? found.filter(({ standing }) => standing !== 'same').map(({ name }) => name)
-      : [],
-  );
-  const copies = Object.entries(head.databases).filter(([name]) => names.includes(name));
+  const replaced = await withWorkDatabases(head, async (found) => {
+    const databases: Replaced[] = [];
+    if (!anyStands(found, 'behind') && !anyStands(found, 'apart')) return databases;
+    for (const { name, db, standing } of found) {
+      const copied = head.databases[name];
+      if (copied && standing !== 'same') databases.push({ name, copied, spares: db ? await readSpares(host, db) : [] });
+    }
+    return databases;
+  });
   // All go first, so that a start after a kill finds no mixture that looks whole.
-  for (const [name] of copies) await deleteDB(name);
+  for (const { name } of replaced) await deleteDB(name);
   const settings = await fetchValues(host, await host.entries(SETTINGS));
   const before = await fetchValues(host, await host.entries(SETTINGS, browser));
   let isWhole = settings.isWhole && !head.isDamaged;
-  for (const [name, copied] of copies) if (!(await fillDatabase(host, head, name, copied))) isWhole = false;
+  for (const each of replaced) if (!(await fillDatabase(host, head, each))) isWhole = false;
   // An expert may still read more of it.
   if (!isWhole) await host.setAside();
   return { settings: settings.values.map(textOf), settingsBefore: before.values.map(textOf), isWhole };
