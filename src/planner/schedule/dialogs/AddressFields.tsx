@@ -144,7 +144,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
             label={t.postcode}
             value={form.postcode}
             onText={(postcode) => change({ postcode })}
-            {...(form.overseas ? { maxLength: 12 } : { maxLength: 7, inputMode: 'numeric', placeholder: '04524' })}
+            {...(!form.overseas && { inputMode: 'numeric', placeholder: '04524' })}
           />
           {!form.overseas && (
             <Button

@@ -6,7 +6,7 @@ import { ScheduleEventDialog } from './ScheduleEventDialog';
 test('a pasted text that is too long stands there whole, and the dialog says how long it may be', async () => {
   const initial = { mode: 'create', date: '2026-12-27', scope: 'general' } as const;
   render(<ScheduleEventDialog initial={initial} onClose={() => {}} />, { wrapper: I18nProvider });
-  const fields = ['제목', '장소', '도로명 주소', '지번 주소', '메모'].map((name) =>
+  const fields = ['제목', '장소', '우편번호', '도로명 주소', '지번 주소', '메모'].map((name) =>
     screen.getByLabelText<HTMLInputElement>(name),
   );
   expect(fields.filter(({ maxLength }) => maxLength >= 0)).toEqual([]);

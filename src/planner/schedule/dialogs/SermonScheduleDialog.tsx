@@ -108,7 +108,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
                 : t.pickedHint}
             </p>
           ) : (
-            <TextField label={t.newTitle} maxLength={120} data-autofocus {...field('title')} />
+            <TextField label={t.newTitle} data-autofocus {...field('title')} />
           )}
         </>
       )}
