@@ -88,6 +88,12 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const [row, setRow] = useState<'file' | null>(null);
   useEffect(() => () => running.current?.abort(), []);
 
+  const [isAsking, setAsking] = useState(false);
+  const whileAsking = (answer: Promise<boolean>) => {
+    setAsking(true);
+    return answer.finally(() => setAsking(false));
+  };
+
   const cancelable = (task: (signal: AbortSignal) => Promise<string>, pressed: typeof row = null) =>
     run(() => {
       setRow(pressed);
@@ -100,7 +106,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     cancelable(async (signal) => {
       const key = (await loadAutoBackupKey()) ?? readTypedKey(recoveryKey);
       const mode = chooseManualBackupMode({ wantEncrypted, localApi: isStandaloneMode(), keyAvailable: key !== null });
-      if (mode === 'ask-zip' && !(await showConfirmDialog(t.noKeyZipConfirm))) {
+      if (mode === 'ask-zip' && !(await whileAsking(showConfirmDialog(t.noKeyZipConfirm)))) {
         onOpen('key');
         return '';
       }
@@ -125,7 +131,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     if (place === 'local') return exportFile();
     if (!isDesktopSyncPlatform()) return onOpen(place);
     return cancelable(async (signal) => {
-      if ((await isDeviceEmpty()) && !(await showConfirmDialog(t.emptyConfirm))) return '';
+      if ((await isDeviceEmpty()) && !(await whileAsking(showConfirmDialog(t.emptyConfirm)))) return '';
       const made = await backupNow(place, { signal });
       if (made.ok) return `${fill(t.done, made)}\n${leftOutLine(made.leftOut)}`;
       const text = manualBackupErrorText(made.code);
@@ -139,8 +145,9 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     onOpen,
     message,
     failed,
-    /** A backup is being made. */
+    /** A backup is being made, or begins as soon as the user has answered. */
     isBackingUp: busy,
+    isAsking,
     /** Something runs that the page must wait for. */
     isBusy: busy || isReplacing,
     setIsReplacing,
@@ -161,6 +168,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
 
 function Running({ backups }: { backups: BackupsByHand }) {
   const t = useTexts(backupTexts);
+  if (backups.isAsking) return null;
   return (
     <>
       <Status>{t.running}</Status>

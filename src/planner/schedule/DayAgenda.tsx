@@ -17,7 +17,7 @@ import {
   lengthInDays,
   type SermonItem,
 } from './calendarItems';
-import { askToDeleteEvent, askToExclude } from './dialogs/confirmations';
+import { askToDelete, askToExclude, deleteEvent } from './dialogs/confirmations';
 import { MapLinks } from './dialogs/MapLinks';
 import type { OpenDialog } from './dialogs/ScheduleDialogs';
 import { KindMark } from './KindMark';
@@ -122,7 +122,7 @@ function EventRow({ item, storeLocked, onDialog }: RowProps & { item: EventItem 
           icon
           aria-label={t.deleteEvent}
           disabled={storeLocked}
-          onClick={() => askToDeleteEvent(event)}
+          onClick={async () => (await askToDelete(event)) && deleteEvent(event)}
         >
           <Trash2 size={14} aria-hidden />
         </Action>

@@ -22,7 +22,7 @@ export function useDialogForm<Form extends object>(initial: Form, onClose: () =>
       value: String(form[name]),
       onText: (text: string) => change({ [name]: text } as Partial<Form>),
     }),
-    /** The action gives true when the dialog is done, a text when it failed, and false when the user thought again. */
+    /** The action gives true when the dialog is done, a text when it failed, and false when that was told already. */
     async run(action: () => Promise<boolean | string>) {
       if (isSaving) return;
       setSaving(true);

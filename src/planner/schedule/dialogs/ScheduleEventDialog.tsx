@@ -3,7 +3,7 @@ import { hasErrorCode, notify, useBeforeTyping, useTexts } from '../../../platfo
 import { Button, Switch } from '../../../platform/ui';
 import { SCHEDULE_EVENT_CATEGORIES, saveScheduleEvent } from '../scheduleEvents';
 import { AddressFields } from './AddressFields';
-import { askToDeleteEvent } from './confirmations';
+import { askToDelete, deleteEvent } from './confirmations';
 import {
   type EventDialogStart,
   type EventForm,
@@ -40,7 +40,7 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
       className="hv-risk"
       variant="ghost"
       disabled={state.isSaving}
-      onClick={() => state.run(() => askToDeleteEvent(edited))}
+      onClick={async () => (await askToDelete(edited)) && state.run(() => deleteEvent(edited))}
     >
       {t.delete}
     </Button>

@@ -73,10 +73,8 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
           className="hv-risk"
           variant="ghost"
           disabled={isSaving}
-          onClick={() =>
-            state.run(
-              async () => (await askToClearDate(sermon.title)) && ((await changes.clearDate(sermon)) || t.failed),
-            )
+          onClick={async () =>
+            (await askToClearDate(sermon.title)) && state.run(async () => (await changes.clearDate(sermon)) || t.failed)
           }
         >
           {t.clearDate}

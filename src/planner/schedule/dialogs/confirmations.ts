@@ -17,9 +17,10 @@ function ask(question: keyof ReturnType<typeof scheduleDialogTexts>['questions']
 export const askToExclude = () => ask('exclude');
 export const askToClearDate = (title: string) => ask('clearDate', title);
 
+export const askToDelete = (event: ScheduleEvent) => ask('deleteEvent', event.title);
+
 /** True when the event is gone. */
-export async function askToDeleteEvent(event: ScheduleEvent): Promise<boolean> {
-  if (!(await ask('deleteEvent', event.title))) return false;
+export async function deleteEvent(event: ScheduleEvent): Promise<boolean> {
   const t = pickTexts(calendarTexts);
   const isGone = await deleteScheduleEvent(event.id).then(
     () => true,
