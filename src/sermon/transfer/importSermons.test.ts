@@ -50,6 +50,29 @@ test.each(['management', 'analysis'] as const)(
   },
 );
 
+test.each([
+  ['마가복음 4_30-32_무엇에 비할까__원포인트.docx', '무엇에 비할까?\n본문: 마가복음 4:30-32\n씨앗은 작습니다.'],
+  ['마가복음 4_30-32_무엇에 비할까__원포인트.txt', '본문: 마가복음 4:30-32\n제목: 무엇에 비할까?\n\n씨앗은 작습니다.'],
+  ['Mark 4_30-32_무엇에 비할까_ (1).txt', '무엇에 비할까?\n씨앗은 작습니다.'],
+])('a sermon that was saved as %s comes back with its title and passage, and tells them once', async (name, text) => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File([text], name.replace('docx', 'txt'))], 'management');
+  expect((await api.getSermon(row?.id ?? '')).data).toMatchObject({
+    title: '무엇에 비할까?',
+    bible_reference: '마가복음 4:30-32',
+    content: '<p>씨앗은 작습니다.</p>',
+  });
+});
+
+test("a preacher's own file keeps every line, and gives its passage", async () => {
+  await newInstallation();
+  const text = '본문: 막 4:30-32\n제목: 겨자씨\n씨앗은 작습니다.';
+  const [row] = await importSermonFiles([new File([text], '막 4_30-32_겨자씨_2014 여름.txt')], 'management');
+  const { data } = await api.getSermon(row?.id ?? '');
+  expect(data).toMatchObject({ title: '겨자씨', bible_reference: '마가복음 4:30-32' });
+  expect(data.content).toContain('<p>본문: 막 4:30-32</p><p>제목: 겨자씨</p>');
+});
+
 test.each(['management', 'analysis'] as const)(
   'a folder that is imported again brings only what is new (%s)',
   async (workspace) => {
