@@ -32,12 +32,15 @@ function stageOf({ completion_status, status }: WorkspaceSermon) {
 
 const repeats = (sermon: WorkspaceSermon) => parseRecurrenceRule(sermon.recurrence_rule) !== null;
 
+/** The day of its file tells nothing of when an imported manuscript is preached. */
+const isPlanned = (sermon: WorkspaceSermon) => Boolean(sermon.sermon_date) || !sermon.is_imported;
+
 /** A sermon once for each of its next dates. The coming seven days are never cut short: home counts them. */
 function upcomingSermons(sermons: readonly WorkspaceSermon[], today: string): WorkspaceSermon[] {
   const midnight = new Date(`${today}T00:00:00`);
   const datesOf = sermonDates(sermons);
   const coming = sermons
-    .filter((sermon) => calendarDay(sermon) >= today || repeats(sermon))
+    .filter((sermon) => (calendarDay(sermon) >= today && isPlanned(sermon)) || repeats(sermon))
     .flatMap((sermon) => {
       const own = calendarDay(sermon);
       return datesOf(sermon, midnight, addDays(own > today ? localNoon(own) : midnight, 367))

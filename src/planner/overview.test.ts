@@ -45,6 +45,13 @@ test.each(['Asia/Seoul', 'America/Los_Angeles'])(
   },
 );
 
+test('an imported manuscript is upcoming only once it has a date', async () => {
+  await api.saveSermon({ id: 'a', is_imported: true });
+  expect((await getDashboardSummary()).data.upcoming).toEqual([]);
+  await api.saveSermon({ id: 'a', sermon_date: '2999-01-03' });
+  expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ id: 'a' }]);
+});
+
 test("home's small calendar also has the sermons of the next year", async () => {
   await api.saveSermon({ id: 'next', sermon_date: '2027-01-03' });
   expect((await getDashboardSummary(2026)).data.calendar).toMatchObject([{ id: 'next' }]);

@@ -146,7 +146,13 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
     // Years of manuscripts would all stand on today in the calendar.
     const created_at = new Date(file.lastModified).toISOString();
     const save = workspace === 'analysis' ? api.saveAnalysisSermon : api.saveSermon;
-    const { data } = await save({ title, content, created_at, ...(passage && { bible_reference: passage }) });
+    const { data } = await save({
+      title,
+      content,
+      created_at,
+      is_imported: true,
+      ...(passage && { bible_reference: passage }),
+    });
     known.set(title, [...(known.get(title) ?? []), data.id]);
     return { id: data.id, name: title, leftOut };
   } catch (error) {
