@@ -281,6 +281,10 @@ export const sermonTexts = textTable({
       '구조의 내용으로 원고를 다시 만들까요? 원고에서만 고친 내용은 사라집니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
       'Rebuild the manuscript from the outline? What you changed only in the manuscript will go. Ctrl+Z in the manuscript brings it back.',
     ],
+    rebuildAsText: [
+      '구조의 내용으로 원고를 다시 만들까요? 원고의 표와 그림, 원고에서만 고친 내용은 사라집니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
+      'Rebuild the manuscript from the outline? Its tables and pictures will go, and what you changed only in the manuscript. Ctrl+Z in the manuscript brings them back.',
+    ],
     rebuildYes: ['원고 다시 만들기', 'Rebuild the manuscript'],
     keepManuscript: ['원고 그대로 두기', 'Keep the manuscript'],
   },

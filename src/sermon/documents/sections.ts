@@ -146,6 +146,10 @@ export const sermonPassageText = (record: LooseSermon, side?: SermonSide): strin
 export const buildSermonMainText = (record: LooseSermon, side?: SermonSide): string =>
   extractManuscriptSections(record, side).sermonMain;
 
+/** The fields have nothing for a manuscript: one written anew from them would only lose its pictures and tables. */
+export const isOutlineEmpty = (record: LooseSermon): boolean =>
+  isScaffoldText(buildPlainManuscriptFromFields({ ...record, recommended_hymn: '' }));
+
 /** True when the manuscript was edited away from the fields. */
 export function manuscriptDivergesFromFields(record: LooseSermon): boolean {
   // Without the template's headings, which follow the language of the moment.

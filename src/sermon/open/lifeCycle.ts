@@ -14,7 +14,13 @@ import {
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import { openSermonFromDashboard } from '../../shell';
-import { detectSermonType, isOutlineScaffoldOnly, rebuildManuscript, sermonPassageText } from '../documents';
+import {
+  detectSermonType,
+  isOutlineEmpty,
+  isOutlineScaffoldOnly,
+  rebuildManuscript,
+  sermonPassageText,
+} from '../documents';
 import type { Fields } from '../records/sermonRow';
 import { localizeReference, withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
@@ -230,10 +236,10 @@ function hasOwnText(sermon: SermonRecord): boolean {
 /** Builds the manuscript anew from the outline, as one undo step. False when the user keeps their text. */
 export async function syncContentFromFields(workspace: Workspace = 'management'): Promise<boolean> {
   const sermon = presentSermon(workspace);
-  if (!sermon) return false;
+  if (!sermon || isOutlineEmpty(sermon)) return false;
   const { confirms } = texts();
   const asked = {
-    message: confirms.rebuild,
+    message: /<(?:img|table)\b/i.test(sermon.content) ? confirms.rebuildAsText : confirms.rebuild,
     confirmLabel: confirms.rebuildYes,
     cancelLabel: confirms.keepManuscript,
     tone: 'danger',

@@ -4,7 +4,7 @@ import { bigIdeaTexts, pericopeTexts, sermonOutlineTexts, sermonTexts } from '..
 import { listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { parseVerseLines } from '../../scripture/verseLines';
-import { detectSermonType, manuscriptDivergesFromFields } from '../documents';
+import { detectSermonType, isOutlineEmpty, manuscriptDivergesFromFields } from '../documents';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
 import { syncContentFromFields } from '../open/lifeCycle';
@@ -127,6 +127,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   // The preview and the comparison read the whole sermon: typing doesn't wait for them.
   const settled = useDeferredValue(sermon);
   const isOutOfSync = useMemo(() => manuscriptDivergesFromFields(settled), [settled]);
+  const isEmpty = useMemo(() => isOutlineEmpty(settled), [settled]);
   const type = detectSermonType(sermon);
   const points = readMainPoints(sermon);
   const verses = foundationVerses(sermon);
@@ -142,8 +143,14 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   return (
     <div className="hv-fields hv-outline">
       <p className="hvi-note">
-        {isOutOfSync ? t.mismatch : t.hint}
-        <Button variant="secondary" size="sm" className="hv-end" onClick={() => syncContentFromFields(workspace)}>
+        {isEmpty ? t.empty : isOutOfSync ? t.mismatch : t.hint}
+        <Button
+          variant="secondary"
+          size="sm"
+          className="hv-end"
+          disabled={isEmpty}
+          onClick={() => syncContentFromFields(workspace)}
+        >
           {t.rebuild}
         </Button>
       </p>
