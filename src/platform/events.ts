@@ -5,6 +5,8 @@ export interface NotifyDetail {
   type?: 'success' | 'error' | 'warning' | 'info';
   actionText?: string;
   onAction?: () => void;
+  /** Takes the notice away, once what it offers is no longer to be had. */
+  signal?: AbortSignal;
 }
 
 /**

@@ -263,8 +263,8 @@ export const sermonTexts = textTable({
   },
   confirms: {
     deleteSermon: [
-      '이 설교를 휴지통으로 옮길까요? 설교 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
-      'Move this sermon to the trash? “Undo delete” above the list of sermons brings it back.',
+      '‘{title}’ 설교를 휴지통으로 옮길까요? 설교 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
+      'Move “{title}” to the trash? “Undo delete” above the list of sermons brings it back.',
     ],
     toTrash: ['휴지통으로', 'Move to trash'],
     closeUnsaved: [

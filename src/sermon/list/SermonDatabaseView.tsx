@@ -121,7 +121,10 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
   const actions = useMemo(
     () => ({
       onOpen,
-      onDelete: (id: string) => void deleteOneSermon(id, workspace),
+      onDelete(id: string) {
+        const { sermons } = useSermonLists.getState()[workspace];
+        void deleteOneSermon(id, workspace, sermons?.find((sermon) => sermon.id === id) ?? {});
+      },
       onToggle: (id: string) =>
         setTicked((ticked) => new Set(ticked.has(id) ? [...ticked].filter((other) => other !== id) : [...ticked, id])),
     }),

@@ -11,7 +11,7 @@ import {
   taskQueue,
   textOf,
 } from '../../platform';
-import { trashSermons } from '../open/lifeCycle';
+import { trashSermons, withdrawUndoOffer } from '../open/lifeCycle';
 import type { Workspace } from '../open/saveQueue';
 import { changeListFilters, useListSearch } from './listSearch';
 import { prepareFacts } from './sermonFacts';
@@ -114,10 +114,14 @@ export const undoSermonDeletes = (workspace: Workspace): Promise<void> =>
   changeList(workspace, pickTexts(sermonListTexts).undoFailed, async () => {
     for (const id of useSermonLists.getState()[workspace].trashedSermonIds)
       await (workspace === 'analysis' ? api.restoreAnalysisSermon(id) : api.restoreSermon(id));
+    withdrawUndoOffer();
   });
 
 export async function confirmEmptyTrash(workspace: Workspace): Promise<void> {
   const t = pickTexts(sermonListTexts);
   if (await showConfirmDialog({ message: t.confirmEmptyTrash, confirmLabel: t.emptyTrash, tone: 'danger' }))
-    await changeList(workspace, t.emptyTrashFailed, api.emptyTrash);
+    await changeList(workspace, t.emptyTrashFailed, async () => {
+      await api.emptyTrash();
+      withdrawUndoOffer();
+    });
 }

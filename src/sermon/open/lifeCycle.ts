@@ -289,20 +289,33 @@ async function bringBack(id: string, workspace: Workspace, opens: boolean): Prom
   }
 }
 
-export async function deleteOneSermon(id: string, workspace: Workspace = 'management'): Promise<boolean> {
+let undoOffer = new AbortController();
+
+/** Takes the notice of the last deletion away: the trash was restored or emptied meanwhile. */
+export const withdrawUndoOffer = (): void => undoOffer.abort();
+
+/** The question names the sermon as `shown`. */
+export async function deleteOneSermon(
+  id: string,
+  workspace: Workspace = 'management',
+  shown: Fields = presentSermon(workspace) ?? {},
+): Promise<boolean> {
   const { confirms, alerts } = texts();
-  if (!(await showConfirmDialog({ message: confirms.deleteSermon, confirmLabel: confirms.toTrash, tone: 'danger' })))
-    return false;
+  const message = fillTextPlaceholders(confirms.deleteSermon, { title: nameOf(shown) });
+  if (!(await showConfirmDialog({ message, confirmLabel: confirms.toTrash, tone: 'danger' }))) return false;
   try {
     const wasOpen = openSermonOf(workspace)?.id === id;
     // One that was never stored left nothing to bring back.
-    if (await trashSermons(workspace, [id]))
+    if (await trashSermons(workspace, [id])) {
+      undoOffer = new AbortController();
       notify({
         type: 'success',
         message: alerts.trashed,
         actionText: alerts.undoDelete,
         onAction: () => void bringBack(id, workspace, wasOpen),
+        signal: undoOffer.signal,
       });
+    }
     return true;
   } catch (error) {
     await showAlertDialog(fillTextPlaceholders(alerts.deleteFailed, { error: errorMessage(error) }));

@@ -34,6 +34,15 @@ test('news does not push out what says that something was not done', () => {
   useToasts.setState({ toasts: [] });
 });
 
+test('a toast goes when what it offers is gone', () => {
+  const offer = new AbortController();
+  showToast({ title: 'Deleted', signal: offer.signal });
+  showToast({ title: 'Saved' });
+  offer.abort();
+  expect(useToasts.getState().toasts.map(({ title }) => title)).toEqual(['Saved']);
+  useToasts.setState({ toasts: [] });
+});
+
 test('a toast waits until it can be drawn, and a repeated one stands there once, for as long as a new one', () => {
   vi.useFakeTimers();
   const shown = () => useToasts.getState().toasts.map(({ title, type }) => [title, type]);

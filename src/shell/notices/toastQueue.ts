@@ -38,6 +38,7 @@ export function showToast(detail: NotifyDetail): void {
   lastId += 1;
   const id = lastId;
   const toast = { ...detail, id, title, message };
+  detail?.signal?.addEventListener('abort', () => removeToast(id));
   const { toasts } = useToasts.getState();
   const same = toasts.findIndex((shown) => shown.title === title && shown.message === message);
   useToasts.setState({ toasts: same < 0 ? withRoom([...toasts, toast]) : toasts.with(same, toast) });
