@@ -58,6 +58,8 @@ test('what is only planned was not preached, and its year can be chosen', () => 
   ];
   const { stalest, neverCount } = statsOf(sermons).bible;
   expect([stalest, neverCount]).toEqual([[{ name: '로마서', lastDate: '2025-01-05' }], 65]);
+  const early = preached('2026-06-21', { bible_reference: '요나 1:1', completion_status: 'preached' });
+  expect(statsOf([...sermons, early]).bible.neverCount).toBe(64);
   expect(statsYears(sermons, 2026).slice(0, 3)).toEqual([2027, 2026, 2025]);
 });
 

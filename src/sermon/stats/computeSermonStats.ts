@@ -112,8 +112,9 @@ export function computeSermonStats(
   for (const book of books.values()) book.sermons.sort(newestFirst);
   const lastCited = new Map<string, string>();
   // What is only planned wasn't preached yet.
-  for (const { date, books: cited } of dated)
-    for (const name of date > today ? [] : cited) if (date > (lastCited.get(name) ?? '')) lastCited.set(name, date);
+  for (const { date, isPreached, books: cited } of dated)
+    for (const name of isPreached || date <= today ? cited : [])
+      if (date > (lastCited.get(name) ?? '')) lastCited.set(name, date);
 
   const year = period.kind === 'year' ? period.year : now.getFullYear();
   const weeks = Array.from({ length: WEEKS }, () => false);
