@@ -1,5 +1,5 @@
 import './AiChatPanel.css';
-import { Camera, History, MessageSquare, Paperclip, Trash2 } from 'lucide-react';
+import { Camera, History, MessageSquare, Paperclip, Plus } from 'lucide-react';
 import { type DragEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { aiChatTexts } from '../../i18n';
@@ -196,7 +196,7 @@ export function AiChatPanel(props: AiChatPanelProps) {
           data-tooltip={t.clearTooltip}
           onClick={clear}
         >
-          <Trash2 size={16} aria-hidden />
+          <Plus size={16} aria-hidden />
         </Button>
       </div>
       <div
