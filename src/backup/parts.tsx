@@ -1,7 +1,7 @@
 // Small pieces that all the backup's panels are made of.
 import './backup.css';
-import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react';
-import { errorMessage } from '../platform';
+import { type ComponentProps, type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { errorMessage, onAppEvent } from '../platform';
 import { Button, PasswordInput } from '../platform/ui';
 
 export const Actions = ({ children }: { children: ReactNode }) => <div className="hv-backup__actions">{children}</div>;
@@ -78,4 +78,12 @@ export function useAction() {
     setBusy(false);
   }
   return { busy, message, failed, setMessage, run };
+}
+
+/** The same for what makes backups: word of a failure stands until there is a later backup, whoever made it. */
+export function useBackupAction() {
+  const action = useAction();
+  const forgetFailure = useEffectEvent(() => action.failed && action.setMessage(''));
+  useEffect(() => onAppEvent('halvenmoor:backup-made', () => void forgetFailure()), []);
+  return action;
 }

@@ -85,6 +85,8 @@ export interface AppEvents {
   /** Where backups go, or when the last one was made. */
   'halvenmoor:backup-home-changed': undefined;
   'halvenmoor:manual-backup-log-changed': undefined;
+  /** A locked backup is complete, made by itself or by hand. */
+  'halvenmoor:backup-made': undefined;
   'halvenmoor:vault-state-changed': undefined;
   /** Something waits for a sign-in. */
   'halvenmoor:open-account': undefined;

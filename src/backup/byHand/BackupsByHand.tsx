@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { backupTexts } from '../../i18n';
 import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from '../../places';
 import {
@@ -12,13 +12,11 @@ import {
 } from '../../platform';
 import { Button, OptionRow } from '../../platform/ui';
 import { formatBackupReport, leftOutLine } from '../archive/report';
-import { useAutoBackupStatus } from '../auto/AutoBackupPanel';
-import { getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { noteBackupMade } from '../keyReset/journal';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
-import { Actions, Check, Secondary, Status, useAction } from '../parts';
+import { Actions, Check, Secondary, Status, useBackupAction } from '../parts';
 import { RestorePanel } from '../restore/RestorePanel';
 import { isDeviceEmpty } from '../sections/createBackup';
 import { estimateImportedModulesSize } from '../sections/importedModuleBackup';
@@ -76,12 +74,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const [isReplacing, setIsReplacing] = useState(false);
   const [wantEncrypted, setWantEncrypted] = useState(true);
   const [includeImportedModules, setIncludeImportedModules] = useState(false);
-  const { busy, message, failed, setMessage, run } = useAction();
-  const { lastSuccessAt: madeAtNas } = useAutoBackupStatus().state;
-  const { lastSuccessAt: madeInDrive } = useAutoBackupStatus(getDriveAutoBackupRunner()).state;
-  const forgetFailure = useEffectEvent(() => failed && setMessage(''));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a backup that was made by itself since then
-  useEffect(() => void forgetFailure(), [madeAtNas, madeInDrive]);
+  const { busy, message, failed, run } = useBackupAction();
   const running = useRef<AbortController>(null);
   const [progress, setProgress] = useState(0);
   /** The row that was pressed says how it goes. */

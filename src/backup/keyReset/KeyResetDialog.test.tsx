@@ -1,6 +1,7 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
+import { useBackupAction } from '../parts';
 import { noteBackupMade, writeKeyResetJournal } from './journal';
 import { KeyResetDialog } from './KeyResetDialog';
 import type { KeyResetOutcome } from './keyReset';
@@ -40,4 +41,12 @@ test('the last step says that the first backup is missing only until there is on
   await waitFor(() => expect(screen.queryByText(/첫 백업을 만들지 못했습니다/)).toBeNull());
   expect(screen.queryByRole('button', { name: '예전 키로 되돌리기' })).toBeNull();
   screen.getByText(new RegExp(`${OLD}에서 ${NEW}.*바꿨습니다`));
+});
+
+test('word of a failed backup stands until one is made', async () => {
+  const { result } = renderHook(useBackupAction);
+  await act(() => result.current.run(() => Promise.reject(new Error('offline'))));
+  expect(result.current.message).toBe('offline');
+  await act(noteBackupMade);
+  expect(result.current.message).toBe('');
 });

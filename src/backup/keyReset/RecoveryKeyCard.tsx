@@ -6,13 +6,13 @@ import { fillTextPlaceholders as fill, inBackground, showConfirmDialog, useTexts
 import { Button } from '../../platform/ui';
 import { useAutoBackupStatus } from '../auto/AutoBackupPanel';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
-import { backupNow, manualBackupErrorText } from '../byHand/backupNow';
+import { backupNow, type ManualBackupResult, manualBackupErrorText } from '../byHand/backupNow';
 import { clearDeviceKey, overwriteDeviceKey } from '../keys/deviceKey';
 import { autoBackupKeyFingerprint, createBackupRecoveryKey, readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { type BackupPasswordState, readBackupPasswordState, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { makeRecoverySheet } from '../keys/recoveryPaper';
-import { Actions, Secondary, SecretField, Status, useAction, Warning } from '../parts';
+import { Actions, Secondary, SecretField, Status, useBackupAction, Warning } from '../parts';
 import { hasUnfinishedKeyReset, mayHaveStoppedSync, onKeyResetChange } from './journal';
 import { KeyResetDialog } from './KeyResetDialog';
 import { finishSwappedKeyReset, type KeyResetResume, resumeKeyReset, rollBackKeyReset } from './keyReset';
@@ -24,6 +24,14 @@ interface Props {
   onRecoveryKeyChange(text: string): void;
 }
 
+/** Throws what went wrong. */
+function resultLine(made: ManualBackupResult, done: string): string {
+  if (made.ok) return fill(done, made);
+  const reason = manualBackupErrorText(made.code);
+  if (made.code === 'CANCELED') return reason;
+  throw new Error(reason);
+}
+
 export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   const t = useTexts(recoveryKeyTexts);
   const reset = useTexts(keyResetTexts);
@@ -33,7 +41,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   const [resetFrom, setResetFrom] = useState<string | null>(null);
   const [resume, setResume] = useState<KeyResetResume>('none');
   const [asksForSync] = useState(mayHaveStoppedSync);
-  const { busy, message, failed, run } = useAction();
+  const { busy, message, failed, run } = useBackupAction();
   const resetButton = useRef<HTMLButtonElement>(null);
   const key = readTypedKey(recoveryKey);
   const keepsKeys = isDesktopSyncPlatform();
@@ -75,8 +83,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
 
   async function testRun() {
     const place = resolveKeyWrapPlace();
-    if (place === 'local')
-      return backupNow(place).then((made) => (made.ok ? fill(done, made) : manualBackupErrorText(made.code)));
+    if (place === 'local') return resultLine(await backupNow(place), done);
     const runner = place === 'nas' ? getAutoBackupRunner() : getDriveAutoBackupRunner();
     const before = runner.getStatus().state;
     await runner.runNow();
@@ -84,7 +91,8 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
     if (state.lastSuccessName && state.lastSuccessName !== before.lastSuccessName)
       return fill(t.testCreated, { name: state.lastSuccessName });
     if (state.lastSkip === 'unchanged' && state.lastCheckAt !== before.lastCheckAt) return t.testUnchanged;
-    return `${fill(t.testSkipped, { phase: auto.phase[phase] })} ${state.lastError ? auto.errors[state.lastError] : ''}`;
+    const reason = state.lastError ? auto.errors[state.lastError] : '';
+    throw new Error(`${fill(t.testSkipped, { phase: auto.phase[phase] })} ${reason}`);
   }
 
   async function sheet(mode: 'file' | 'print') {
@@ -96,7 +104,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
   async function firstBackup() {
     const made = await finishSwappedKeyReset();
     if (made.ok) setResume('none');
-    return made.ok ? fill(reset.doneBackup, made) : manualBackupErrorText(made.code);
+    return resultLine(made, reset.doneBackup);
   }
 
   async function rollBack() {

@@ -1,5 +1,5 @@
 // How far the replacement of the recovery key has got. The old keys wait in secret slots meanwhile.
-import { completeWorkCopy, onSettingStored, storedValue, withdrawNotice } from '../../platform';
+import { announce, completeWorkCopy, onSettingStored, storedValue, withdrawNotice } from '../../platform';
 import { parsedJson, recordOf } from '../archive/content';
 import { createResetKeyStore } from '../keys/keyStores';
 
@@ -63,6 +63,7 @@ export async function endKeyReset(): Promise<void> {
 
 /** However it was made: the new key has a backup, and that ends the reset. */
 export async function noteBackupMade(): Promise<void> {
+  announce('halvenmoor:backup-made');
   const journal = readKeyResetJournal();
   if (journal !== 'bad' && journal?.stage === 'swapped') await endKeyReset();
   else withdrawNotice(FIRST_BACKUP_NOTICE);
