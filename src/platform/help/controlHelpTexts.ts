@@ -18,7 +18,7 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
       '홈',
       'Home',
       '오늘 할 일과 최근에 쓰던 설교를 한눈에 봅니다.',
-      '짧게 누르면 홈 화면으로 돌아갑니다.',
+      '짧게 누르면 홈, 알림, 도움말이 나옵니다.',
     ),
     'nav.sermon': help(
       '설교',
@@ -33,10 +33,10 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(
       '짧게 누르면 연구 메뉴가 열립니다.',
     ),
     'nav.materials': help(
-      '자료',
-      'Library',
-      '예화와 도서, 이미지처럼 설교에 쓸 자료를 모아 둔 곳입니다.',
-      '짧게 누르면 자료 메뉴가 열립니다.',
+      '더보기 메뉴',
+      'More',
+      '자료와 예화, 이미지, PPT, 백업, 설정이 모여 있습니다.',
+      '짧게 누르면 이 메뉴가 열립니다.',
     ),
     'nav.settings': help(
       '설정',

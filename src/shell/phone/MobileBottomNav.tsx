@@ -38,10 +38,10 @@ export function MobileBottomNav({ onExit }: MobileBottomNavProps) {
     { id: 'mobile-menu-home', help: 'nav.home', label: labels.home, icon: House },
     { id: 'mobile-menu-sermon', help: 'nav.sermon', label: labels.sermon, icon: PenLine },
     { id: 'mobile-menu-research', help: 'nav.research', label: labels.groups.research, icon: BookOpen },
-    { id: 'sermon-db', help: 'nav.sermon', label: labels.sermonDbModern, icon: Library },
+    { id: 'sermon-db', help: 'menu.sermon-db', label: labels.sermonDbModern, icon: Library },
     {
       id: 'schedule',
-      help: 'nav.schedule',
+      help: 'menu.schedule',
       label: quiet ? menu.scheduleShort : menu.schedule,
       name: menu.schedule,
       icon: CalendarDays,
