@@ -160,8 +160,9 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
     const { time } = head;
     if (isApart) await askWorker('setApart', [loss.settings, host.token(), hasLostAll]);
     // What stood apart is joined at the next start, which tells of it. But where no store remembers the copy, the browser
-    // has lost them, and what stands apart is only what the running app has stored since.
-    const isTold = !isLate && (!isApart || hasLostAll);
+    // has lost them, and what stands apart is only what the running app has stored since. A copy without a time is new:
+    // nothing comes from it.
+    const isTold = time > 0 && !isLate && (!isApart || hasLostAll);
     // Before too: the browser may end just when everything is back.
     if (isTold) broughtBack.set({ time, isWhole: true });
     const { settings, settingsBefore, isWhole } = await askWorker('bringBack', [loss.settings.browser]);
