@@ -49,6 +49,11 @@ test.each<[string, Partial<OnePassStepInput>, object]>([
   expect(buildOnePassView({ ...READY, ...change })).toMatchObject(view);
 });
 
+test('a place that was connected elsewhere and has no key yet counts as connected', () => {
+  const { steps } = buildOnePassView({ ...READY, vault: 'none' });
+  expect(steps[2]).toEqual({ key: 'check', state: 'current', summary: 'checkOk' });
+});
+
 test('steps behind the current one say nothing yet', () => {
   const { steps } = buildOnePassView({ ...READY, isConnected: false });
   expect(steps.map(({ state }) => state)).toEqual(['done', 'done', 'current', 'todo', 'todo']);

@@ -79,7 +79,7 @@ const RULES: Record<OnePassStepKey, (input: OnePassStepInput) => OpenStep | keyo
     if (CELLS.every((cell) => cells[cell] === 'ok')) return 'checkOk';
     if (CELLS.some((cell) => cells[cell] === 'pending')) return { summary: 'checkPending' };
     // Without a connection the step's own form leads on.
-    return { summary: 'checkNotStarted', action: input.isConnected ? 'startCheck' : undefined };
+    return input.isConnected ? { summary: 'checkOk', action: 'startCheck' } : { summary: 'checkNotStarted' };
   },
 
   paper({ needsPaper, hasPaper }) {
