@@ -234,3 +234,10 @@ test('a form in sight takes up what the wizard beside it has connected', async (
   await connected({ mode: 'draft' });
   await vi.waitFor(() => expect(form.getState()).toMatchObject({ connected: true, fields: TYPED }));
 });
+
+test('a form in sight opens no list of folders while the wizard beside it looks for one', async () => {
+  host();
+  const form = await opened();
+  await connected({ mode: 'draft' }, { ...TYPED, folderPath: '' });
+  await vi.waitFor(() => expect(form.getState()).toMatchObject({ connected: true, running: null, picker: null }));
+});

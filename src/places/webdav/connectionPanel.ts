@@ -130,14 +130,16 @@ export class WebDavConnectionPanel {
       shown.abort();
       this.cancel();
     };
-    const takeUp = () => {
+    const takeUp = (test: () => Promise<unknown>) => {
       leave();
       shown = new AbortController();
       const { signal } = shown;
-      inBackground('saved NAS', () => this.#restore(signal));
+      inBackground('saved NAS', () => this.#restore(signal, test));
     };
-    takeUp();
-    const stop = onWebDavSettingsSaved(() => !this.#edited && this.#differsFromSaved() && takeUp());
+    takeUp(() => this.run('test'));
+    // The wizard goes on to find the folder. A second list of folders would take the focus away from it.
+    const takeUpBeside = () => takeUp(() => this.#runAlone('test'));
+    const stop = onWebDavSettingsSaved(() => !this.#edited && this.#differsFromSaved() && takeUpBeside());
     return () => {
       stop();
       leave();
@@ -159,7 +161,7 @@ export class WebDavConnectionPanel {
     if (hasFailed && !this.#differsFromSaved()) await this.#runAlone('test');
   }
 
-  async #restore(signal: AbortSignal): Promise<void> {
+  async #restore(signal: AbortSignal, test: () => Promise<unknown>): Promise<void> {
     const saved = readSavedWebDavSettings();
     const { rememberAuthentication: savedRemember, ...typed } = withSyncFolder(saved ?? this.#login.settings);
     // What the wizard connects is for work without a user, which checks certificates.
@@ -186,7 +188,7 @@ export class WebDavConnectionPanel {
     this.#set({ fields: { ...this.#state.fields, password: remember ? kept : '' } });
     if (!saved) return;
     if (!draft && legacySavedCredential) writeWebDavConnectionSettings({ ...saved, rememberAuthentication: true });
-    if (!draft && connectionOf(this.#state.fields)) await this.run('test');
+    if (!draft && connectionOf(this.#state.fields)) await test();
     else this.#set({ status: remember ? texts().status.retypePassword : texts().status.typePassword });
   }
 
