@@ -24,7 +24,8 @@ function OpenDialog({ lease, onClose }: { lease: Parameters<typeof minutesSinceH
   }
   async function takeOver() {
     setState('taking');
-    const result = await takeOverEditLease();
+    // The dialog has said what may not have been sent.
+    const result = await takeOverEditLease({ asks: false });
     setState(result === 'failed' ? 'failed' : 'asking');
     if (result === 'done') onClose();
   }
