@@ -65,6 +65,8 @@ test('a passage is found in every Bible of this device that has it', async () =>
 test('pictures are read from wherever they are', async () => {
   const blob = await api.fetchImageBlob('DATA:image/png;BASE64,AA\nAA');
   expect([blob.type, blob.size]).toEqual(['image/png', 3]);
+  const drawing = await api.fetchImageBlob('data:image/svg+xml,%3Csvg/%3E');
+  expect([drawing.type, await drawing.text()]).toEqual(['image/svg+xml', '<svg/>']);
   await expect(api.fetchImageBlob('local-dictionary-image://../secret')).rejects.toThrow('경로');
 });
 

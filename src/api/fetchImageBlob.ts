@@ -1,4 +1,4 @@
-import { bytesFromBase64, CodedError, pickLocaleText } from '../platform';
+import { answerBlob, bytesFromBase64, CodedError, pickLocaleText } from '../platform';
 import { isLocalDictionaryImage, isRecordPicture, readDictionaryImageFile, readRecordPicture } from '../storage';
 import { apiHttpClient } from './backend/client';
 
@@ -13,7 +13,7 @@ export async function fetchImageBlob(reference: string): Promise<Blob> {
   if (!/^(data|blob):/i.test(reference))
     return (await apiHttpClient<Blob>({ url: reference, responseType: 'blob' })).data;
   const response = await fetch(reference);
-  if (response.ok) return response.blob();
+  if (response.ok) return answerBlob(response);
   const message = pickLocaleText('이미지를 읽지 못했습니다.', 'Could not read the image.');
   throw new CodedError('IMAGE_UNREADABLE', `${message} (${response.status})`);
 }

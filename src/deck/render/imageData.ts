@@ -1,4 +1,4 @@
-import { base64FromBlob } from '../../platform';
+import { answerBlob, base64FromBlob } from '../../platform';
 
 export type ResolveImageUrl = (imageId: string) => string | null | undefined | Promise<string | null | undefined>;
 
@@ -6,7 +6,7 @@ export type ResolveImageUrl = (imageId: string) => string | null | undefined | P
 export async function fetchBlobOrNull(url: string | null | undefined): Promise<Blob | null> {
   try {
     const response = url ? await fetch(url) : null;
-    return response?.ok ? await response.blob() : null;
+    return response?.ok ? await answerBlob(response) : null;
   } catch {
     return null;
   }

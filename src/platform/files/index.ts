@@ -1,3 +1,4 @@
+export { answerBlob } from './answerBlob';
 export { base64FromBlob, base64FromBytes, bytesFromBase64 } from './base64';
 export { copyTextToClipboard } from './clipboard';
 export { csvFile } from './csv';
