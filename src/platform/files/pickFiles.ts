@@ -113,7 +113,15 @@ export async function readPickedPortableModuleFile(source: PickedModuleSource): 
     const { uri } = await files.getUri(place);
     const response = await fetch(getPhoneShell()?.convertFileSrc?.(uri) ?? uri);
     if (!response.ok) throw new Error(pickLocaleText('파일을 읽지 못했습니다.', 'Could not read the file.'));
-    return new File([await response.blob()], source.name, { type: 'application/octet-stream' });
+    // Too large for the memory: the browser puts it on the disk, and calls a full one a lost connection.
+    const bytes = await response.blob().catch((cause) => {
+      const message = pickLocaleText(
+        '파일을 읽지 못했습니다. 저장 공간이 넉넉한지 확인해 주세요.',
+        'Could not read the file. Check that the device has room.',
+      );
+      throw new Error(message, { cause });
+    });
+    return new File([bytes], source.name, { type: 'application/octet-stream' });
   } finally {
     await files.deleteFile(place).catch(() => {});
   }
