@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../../api';
 import { onAppEvent } from '../../../platform';
 import { fakeCommandHost } from '../../../platform/testing';
+import { saveEverything } from '../../../shell';
 import { mobileResearchRecordStore } from '../../../storage';
 import { readPassage, usePassageReading } from '../passageReading';
 import { normalizedAnalysisKey, parseSavedAnalysis } from '../savedStudies';
@@ -101,6 +102,11 @@ test('an analysis that was not stored is kept while another passage is shown; a 
   await vi.waitFor(() => expect(shown()).toBeUndefined());
   expect(await open('시 23')).toMatchObject({ isStored: false, result: { summary: '새 요약' } });
   expect(api.analyzeBible).toHaveBeenCalledOnce();
+
+  const goes = () => dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect(goes()).toBe(false);
+  await saveEverything();
+  expect([goes(), shown()?.isStored]).toEqual([true, true]);
 });
 
 test('several ranges without their text are not sent to the AI', async () => {

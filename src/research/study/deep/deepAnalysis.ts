@@ -8,6 +8,7 @@ import {
   fillTextPlaceholders,
   getAppLocale,
   hasErrorCode,
+  holdPage,
   inBackground,
   isAbortError,
   notify,
@@ -17,7 +18,7 @@ import {
 } from '../../../platform';
 import { loadPassageTextForAnalysis } from '../../../reader';
 import { formatReferenceParts, type PassageReference } from '../../../scripture/references';
-import { useNavigation } from '../../../shell';
+import { registerBeforeExitHook, useNavigation } from '../../../shell';
 import { usePassageReading } from '../passageReading';
 import {
   type Analysis,
@@ -159,15 +160,19 @@ export async function runDeepAnalysis(force = false): Promise<void> {
   }
 }
 
-/** Tries again to store an analysis that the store has refused. */
-export async function storeAnalysis({ id, result }: OpenAnalysis): Promise<void> {
-  try {
-    await api.saveRecord({ id, type: 'bible_analyze', query: result.range, content: JSON.stringify(result) });
-    changeAnalysis(id, () => ({ isStored: true, fromHistory: false }));
-  } catch (error) {
-    notify({ type: 'error', message: errorMessage(error) });
-  }
+async function putAnalysis({ id, result }: OpenAnalysis): Promise<void> {
+  await api.saveRecord({ id, type: 'bible_analyze', query: result.range, content: JSON.stringify(result) });
+  changeAnalysis(id, () => ({ isStored: true, fromHistory: false }));
 }
+
+/** Tries again to store an analysis that the store has refused. */
+export const storeAnalysis = (analysis: OpenAnalysis): Promise<void> =>
+  putAnalysis(analysis).catch((error) => notify({ type: 'error', message: errorMessage(error) }));
+
+/** The answer was paid for, and is nowhere else. Whether to keep a part of one is the user's choice. */
+const isRefused = ({ isStored, isPartial }: OpenAnalysis): boolean => !isStored && !isPartial;
+useDeepAnalysis.subscribe(({ open }) => holdPage(useDeepAnalysis, open.some(isRefused)));
+registerBeforeExitHook(() => Promise.all(getState().open.filter(isRefused).map(putAnalysis)));
 
 export function cancelWork(work: 'running' | 'drawing'): void {
   getState()[work]?.controller.abort();
