@@ -2,7 +2,11 @@ import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { saveEverything } from '../../shell';
-import { sqliteDocumentLibraryGetPages, sqliteDocumentLibrarySaveDoc } from '../../storage';
+import {
+  sqliteDocumentLibraryGetPages,
+  sqliteDocumentLibraryGetVersionHistory,
+  sqliteDocumentLibrarySaveDoc,
+} from '../../storage';
 import { BookForm } from './BookForm';
 import { BookPages } from './BookPages';
 
@@ -37,6 +41,21 @@ test('a correction stays in sight when that of the next page is stored at the sa
     expect(screen.getByDisplayValue('첫째')).toBeTruthy();
   });
   unmount();
+});
+
+test('a correction is in sight when the user turns back before it is stored, and can be taken back', async () => {
+  const pages = ['하나', '둘'].map((body, at) => ({ pageNumber: at + 1, body }));
+  await sqliteDocumentLibrarySaveDoc({ id: 'back', title: '책' }, pages);
+  const { unmount } = render(<BookPages id="back" />, { wrapper: I18nProvider });
+  fireEvent.change(await screen.findByDisplayValue('하나'), { target: { value: '첫째' } });
+  const [back, next] = screen.getAllByRole('button') as [HTMLElement, HTMLElement];
+  for (const button of [next, back]) fireEvent.click(button);
+  const first = screen.getByDisplayValue('첫째');
+  fireEvent.change(first, { target: { value: '하나' } });
+  unmount();
+  const stored = async () => (await sqliteDocumentLibraryGetVersionHistory('back', 1)).length;
+  await vi.waitFor(async () => expect(await stored()).toBe(2));
+  expect((await sqliteDocumentLibraryGetPages('back'))[0]?.body).toBe('하나');
 });
 
 test('the page is held while a note on a book is not saved', async () => {

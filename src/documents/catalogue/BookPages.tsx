@@ -1,5 +1,5 @@
 import '../importing/importing.css';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { bookPagesTexts } from '../../i18n';
 import {
   errorMessage,
@@ -33,30 +33,32 @@ holdCloseFor({ isWaiting: () => storeTyping !== undefined, finish: storeBeforeEn
 
 interface PageTextProps {
   page: StoredPage;
+  text: string;
+  setText(text: string): void;
+  /** By page, what was last given to the store. */
+  given: RefObject<Record<number, string>>;
   onStored(body: string): void;
 }
 
 /** What is typed is stored when the field is left, also by ending the app. */
-function PageText({ page: { document_id: id, page_number: number, body }, onStored }: PageTextProps) {
+function PageText({ page, text, setText, given, onStored }: PageTextProps) {
+  const { document_id: id, page_number: number, body } = page;
   const t = useTexts(bookPagesTexts);
   const { locale } = useI18n();
-  const [text, setText] = useState(body);
   const [earlier, setEarlier] = useState<readonly PageVersion[]>([]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each stored text leaves an earlier one.
   useEffect(() => {
     sqliteDocumentLibraryGetVersionHistory(id, number).then(setEarlier, console.warn);
   }, [id, number, body]);
 
-  const stored = useRef(body);
   async function put(typed: string): Promise<void> {
-    const before = stored.current;
-    if (typed === before) return;
-    stored.current = typed;
+    if (typed === (given.current[number] ?? body)) return;
+    given.current[number] = typed;
     try {
       await sqliteDocumentLibraryUpdatePageText(id, number, typed);
       onStored(typed);
     } catch (error) {
-      stored.current = before;
+      delete given.current[number];
       throw error;
     }
   }
@@ -105,6 +107,9 @@ export function BookPages({ id }: { id: string }) {
   const t = useTexts(bookPagesTexts);
   const [pages, setPages] = useState<readonly StoredPage[]>();
   const [number, setNumber] = useState(1);
+  // Not in the page's own field: the user may turn back before the store has it.
+  const [typed, setTyped] = useState<Record<number, string>>({});
+  const given = useRef<Record<number, string>>({});
   useEffect(() => {
     sqliteDocumentLibraryGetPages(id).then(setPages, (error) => {
       console.warn('[library] the pages of a book could not be read', error);
@@ -121,6 +126,9 @@ export function BookPages({ id }: { id: string }) {
       <PageText
         key={page.page_number}
         page={page}
+        text={typed[page.page_number] ?? page.body}
+        setText={(text) => setTyped((all) => ({ ...all, [page.page_number]: text }))}
+        given={given}
         onStored={(body) =>
           setPages((all) => all?.map((each) => (each.page_number === page.page_number ? { ...each, body } : each)))
         }
