@@ -113,6 +113,20 @@ test('single dates of a repeating sermon are changed, left out, restored and cop
   expect(data.lastSixMonths.at(-1)?.ym).toBe(day(0).slice(0, 7));
 });
 
+test('a copy of what was written for one repeat date hides no other', async () => {
+  await api.saveSermon({ id: 'w', title: '목자', sermon_date: '2027-01-03', recurrence_rule: { frequency: 'weekly' } });
+  await api.saveSermon({ id: 'a', title: '양', sermon_date: '2027-01-10', instead_of: 'w' });
+  const written = (await loadBothWorkspaces()).find(({ id }) => id === 'a');
+  if (!written) throw new Error('not stored');
+  await sermonChanges(async () => {}).copyToDate('2027-01-17', written);
+  const items = sermonCalendarItems(await loadBothWorkspaces(), '2027-01-10', '2027-01-17');
+  expect(items.map(({ title, startDate }) => `${startDate} ${title}`).sort()).toEqual([
+    '2027-01-10 양',
+    '2027-01-17 목자',
+    '2027-01-17 양',
+  ]);
+});
+
 test('a sermon that is written while its date changes keeps its words', async () => {
   await api.saveSermon({ id: 'a', title: '길', content: '<p>첫말</p>' });
   const [sermon] = await loadBothWorkspaces();

@@ -54,10 +54,11 @@ export function wasPreached(sermon: WorkspaceSermon): boolean {
   return isRealDay(day) && (isMarkedPreached(sermon) || day < formatIsoDate(new Date()));
 }
 
-/** Gives the id of the copy. */
+/** Gives the id of the copy, which stands in no other sermon's place. */
 async function copy(sermon: WorkspaceSermon, schedule: Partial<SermonRecord>): Promise<string> {
   const { read, save } = storeOf(sermon);
-  const { id, created_at, updated_at, content_preview, __workspace, ...fields } = (await read(sermon.id)).data;
+  const { id, created_at, updated_at, content_preview, __workspace, instead_of, ...fields } = (await read(sermon.id))
+    .data;
   const progress = isMarkedPreached(fields) && { completion_status: 'preparing' };
   return (await save({ ...fields, ...progress, ...schedule, recurrence_rule: { frequency: 'none' } })).data.id;
 }
