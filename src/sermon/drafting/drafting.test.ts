@@ -154,6 +154,13 @@ test('what the preacher wrote on the moves outlives another approval', () => {
     { ...gives, transition: '그래서' },
   ]);
   expect(movesOf(approve(sermon, sends))).toMatchObject([{ ...sends, illustration: '등대지기', transition: '그래서' }]);
+  // In the same verses, each in its own move.
+  const inOneVerse = [works, sends].map((move) => ({ ...move, textRange: '3:16' }));
+  sermon = { ...sermon, ...changeMove(approve({}, ...inOneVerse), 0, { transition: '그래서' }, false) };
+  expect(movesOf(approve(sermon, ...inOneVerse.toReversed()))?.map(({ transition }) => transition)).toEqual([
+    undefined,
+    '그래서',
+  ]);
 });
 
 test('a revision is a new analysed sermon, made for the most urgent item', async () => {

@@ -100,11 +100,14 @@ function withWrittenMoves(sermon: LooseSermon, project: Fields): Fields {
   const left = (readPericopeProject(sermon)?.sermonMoves ?? []).filter(isWritten);
   const moves = listOf(project.sermonMoves).filter(isPlainObject);
   if (!left.length) return project;
-  const same = moves.map(({ claim, textRange }) => {
-    const at = left.findIndex((move) => move.claim === claim || move.textRange === textRange);
-    return at < 0 ? undefined : left.splice(at, 1)[0];
-  });
-  const kept = moves.map((move, at): Record<string, unknown> => ({ ...(same[at] ?? left.shift()), ...filled(move) }));
+  const same = new Map<Fields, Fields>();
+  // Several moves may lie in the same verses: what a move says tells it first.
+  for (const name of ['claim', 'textRange'])
+    for (const move of moves) {
+      const at = left.findIndex((written) => written[name] && written[name] === move[name]);
+      if (at >= 0 && !same.has(move)) same.set(move, left.splice(at, 1)[0] ?? {});
+    }
+  const kept = moves.map((move): Record<string, unknown> => ({ ...(same.get(move) ?? left.shift()), ...filled(move) }));
   // There are fewer moves now.
   const last = kept.at(-1) ?? {};
   for (const move of left)
