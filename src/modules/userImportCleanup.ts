@@ -69,7 +69,9 @@ export async function sweepUntitledUserImportModules(): Promise<string[]> {
   const codes = new Set((await sqliteListResources()).filter(isUntitledUserImportResource).map(({ code }) => code));
   for (const code of await moduleDbListInstalled('bible').catch(() => [])) {
     if (!isRawUserImportCode(code)) continue;
-    if (isUntitledUserImportResource((await registryRowOf(code)) ?? (await withoutRow(code)))) codes.add(code);
+    await attempt('untitled import check', code, async () => {
+      if (isUntitledUserImportResource((await registryRowOf(code)) ?? (await withoutRow(code)))) codes.add(code);
+    });
   }
   const removed = await purgeEach(codes, 'untitled import purge');
   for (const code of removed) {
