@@ -11,6 +11,8 @@ import {
 
 const FORMAT = 'halvenmoor.sync-space';
 const NAME = 'space';
+/** The record may have 4096 bytes, also for earlier releases. Eight for each version, as in a manifest. */
+const ANCESTORS_LENGTH = 8 * 375;
 
 /** A version of any space of the user. */
 export type SpaceVersion = VersionMark & { spaceId: string };
@@ -65,7 +67,7 @@ export async function putSpaceRecord(
         space_id: begunWith.spaceId,
         generation: begunWith.generation,
         digest: begunWith.digest,
-        ancestors: begunWith.ancestors,
+        ancestors: begunWith.ancestors?.slice(0, ANCESTORS_LENGTH),
       },
     }),
   };
