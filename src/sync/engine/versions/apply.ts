@@ -73,6 +73,9 @@ async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging)
   return entries;
 }
 
+/** No data set that a device has begun anew is larger. Its file may be as large as one with a few short notes. */
+const LARGEST_EMPTY = 2 ** 20;
+
 /**
  * Whether the apply takes anything away that may be nowhere else. What can't be read counts. Where this device has no
  * text of its own, that is only a whole data set that became empty: the other device's disk may have lost it.
@@ -85,7 +88,7 @@ export async function losesContent(
 ): Promise<boolean> {
   for (const staged of staging.entries) {
     const own = local.find((entry) => entryKey(entry) === entryKey(staged));
-    if (!own || (!hasOwn && staged.file.size >= own.file.size)) continue;
+    if (!own || own.sha256 === staged.sha256 || (!hasOwn && staged.file.size > LARGEST_EMPTY)) continue;
     try {
       const [before, after] = [await contentOf(await fromStored(own)), await contentOf(await fromStored(staged))];
       if (before.sum && (hasOwn ? before.sum !== after.sum : !after.sum)) return true;
