@@ -229,6 +229,21 @@ test('replaces the database only by a sound file', async () => {
   expect(texts(await startPage())).toEqual(['old', 'after']);
 });
 
+test('a file that a restore has put there is missed when the browser has lost it', async () => {
+  vi.spyOn(platform, 'ownDatabases').mockResolvedValue(true);
+  const first = await startPage();
+  const bytes = await first.export();
+  await first.letGo();
+  await imageRecords.putImage(key, { bytes, stamp: imageRecords.newStamp() });
+  await first.forgetChanges();
+  await startPage();
+  await imageRecords.putImages([[key, null]], 'main');
+  const told = heardNotices();
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  await startPage();
+  expect(told).toEqual(['error']);
+});
+
 test('tries again after a failed opening', async () => {
   const read = vi.spyOn(imageRecords, 'readImage').mockRejectedValue(new Error('busy'));
   await expect(startPage()).rejects.toThrow('busy');

@@ -214,7 +214,11 @@ export function pageDatabase({ key, store = 'main', name, imageDelayMs, prepare 
     // A page that can't keep others out gives the image a stamp of its own, so that nobody's blocks mix with its own.
     stamps = alone && stamp ? [stamp] : [];
     if (!stamps.length) await storeImage().catch(() => {});
-    else storeImageOfMany(db.file, changed);
+    else {
+      // A restore or another device may have put it there.
+      wasStored.set(true);
+      storeImageOfMany(db.file, changed);
+    }
     await storeChanges();
     setTimeout(() => inBackground(key, makeRoom), ROOM_AFTER_MS);
   }
