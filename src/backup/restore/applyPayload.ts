@@ -1,10 +1,10 @@
 import { backupTexts } from '../../i18n';
-import { completeWorkCopy, errorMessage, fillTextPlaceholders, pickTexts } from '../../platform';
+import { completeWorkCopy, errorMessage, fillTextPlaceholders, isFullDisk, pickTexts } from '../../platform';
 import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 import { importedModules } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
-import { requireRoom, sizeOf, whyNotWritten } from './room';
+import { isForWantOfRoom, requireRoom, sizeOf, whyNotWritten } from './room';
 import { type Snapshots, undoJournal } from './undoJournal';
 import { restoreOutcome, waitingRestore } from './waitingRestore';
 
@@ -81,8 +81,11 @@ export async function applyBackupPayload(
   } catch (error) {
     // The way back may be cut off at its end, before the next page knows the reason.
     restoreOutcome.set('whole');
-    const cause = await whyNotWritten(error, size);
-    if (!(await undoRestore(snapshots)).length) throw cause;
+    const wasFull = await isForWantOfRoom(error);
+    const failures = await undoRestore(snapshots);
+    // The language is the user's own again. And a browser that closes its store on a full disk may only now say why.
+    const cause = await whyNotWritten(error, size, wasFull || failures.some(isFullDisk));
+    if (!failures.length) throw cause;
     throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(cause) }, cause);
   }
   return { modules: modulesNote(payload, snapshots) };

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
-import { broughtBack, useLastingNotices } from '../../platform';
+import { broughtBack, errorMessage, useLastingNotices } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import {
   addBookRows,
@@ -314,6 +314,27 @@ test('where only the disk of the browser is full, the user reads that too, and h
   await flow.restore({ file: new File([data], 'a.hvbak'), key: KEY }, true);
   expect(flow.store.getState()).toMatchObject({ step: 'error', detail: expect.stringContaining('17MB를 비우고') });
 });
+
+test.each([
+  ['says so only of the next write', new DOMException('Encountered full disk', 'QuotaExceededError'), /Make \d+ MB/],
+  ['never says so', new DOMException('', 'AbortError'), /Check that the disk/],
+])(
+  'where the browser stops a restore on its full disk and %s, the user reads it in one language',
+  async (_, later, says) => {
+    localStorage.setItem('halvenmoor_app_locale', 'ko');
+    await addSermon('은혜');
+    const payload = await readBackupFile((await exportEncryptedBackup(KEY)).data, KEY);
+    localStorage.setItem('halvenmoor_app_locale', 'en');
+    vi.spyOn(console, 'warn').mockReturnValue();
+    fakeCommandHost({ disk_free_bytes: () => 2 ** 40 });
+    vi.spyOn(decks, 'replace').mockRejectedValueOnce(new DOMException('AbortError', 'AbortError'));
+    vi.spyOn(decks, 'putBack').mockRejectedValueOnce(later);
+    const told = await applyBackupPayload(payload).catch(errorMessage);
+    expect(told).toMatch(says);
+    expect(told).not.toMatch(/[가-힣]/);
+    await undoJournal.remove();
+  },
+);
 
 test.each(SECTIONS.map((section) => [section.name, section] as const))(
   'on a disk that runs full at the %s nobody works on before all is as it was, and then it stays so',

@@ -1,5 +1,5 @@
 // A restore writes everything several times over. On a full disk it could neither end nor be taken back.
-import { freeBytes, isFullDisk } from '../../platform';
+import { freeBytes, isAbortError, isFullDisk } from '../../platform';
 import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
 
@@ -40,10 +40,13 @@ export async function requireRoom(bytes: number): Promise<void> {
 export const browserDiskIsFull = (bytes: number, cause?: unknown) =>
   refusal('BROWSER_DISK_FULL', { needed: inMegabytes(bytes + RESERVE) }, cause);
 
+/** Something else may have taken the room meanwhile, and some failures don't tell that it was the reason. */
+export const isForWantOfRoom = async (error: unknown): Promise<boolean> =>
+  isFullDisk(error) || Boolean(await missingRoom(0));
+
 /** Why a write of so many bytes failed, with the room that it wants where that was the reason. */
-export async function whyNotWritten(error: unknown, bytes: number): Promise<unknown> {
-  const isFull = isFullDisk(error);
-  // Something else may have taken the room meanwhile, and some failures don't tell that it was the reason.
-  if (!isFull && !(await missingRoom(0))) return error;
-  return (await missingRoom(bytes)) ?? (isFull ? browserDiskIsFull(bytes, error) : error);
+export async function whyNotWritten(error: unknown, bytes: number, isFull?: boolean): Promise<unknown> {
+  if (isFull ?? (await isForWantOfRoom(error))) return (await missingRoom(bytes)) ?? browserDiskIsFull(bytes, error);
+  // Nobody cancels such a write: the browser has closed its store.
+  return isAbortError(error) ? refusal('WRITE_STOPPED', {}, error) : error;
 }

@@ -184,6 +184,10 @@ export const backupFileErrorTexts = textTable({
     '브라우저가 자료를 두는 디스크에 공간이 모자랍니다. 그 디스크에 {needed}MB를 비우고 다시 시도하세요.',
     'The disk where the browser keeps your data is too full. Make {needed} MB of room on it and try again.',
   ],
+  WRITE_STOPPED: [
+    '브라우저가 저장을 끝내지 못했습니다. 브라우저가 자료를 두는 디스크에 공간이 있는지 확인하고 다시 시도하세요.',
+    'The browser could not finish saving. Check that the disk where it keeps your data has room, and try again.',
+  ],
   RESTORE_NOT_UNDONE: [
     '복원에 실패했고 일부 자료는 아직 되돌리지 못했습니다. 화면을 새로 열면 마저 되돌립니다. 원인: {message}',
     'The restore failed, and some data is not put back yet. That goes on when the app is opened anew. Cause: {message}',
