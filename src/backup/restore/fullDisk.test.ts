@@ -218,6 +218,15 @@ test('a restore for which the disk has no room at all leaves the app open, and n
   expect(await readDevice()).toEqual(before);
 });
 
+test('a restore that is cut off while its content is stored leaves all as it was, and the next start says so', async () => {
+  await fillDevice('old');
+  disk.writesUntilKill = 1;
+  await waitingRestore.put({ payload, note: '' }).catch(() => {});
+  await killPage();
+  expect(await startApp()).toEqual({ isOpen: true, says: expect.stringMatching(WAS_TAKEN_BACK) });
+  expect(await readDevice()).toEqual(before);
+});
+
 test('nobody works on while it is unknown whether a restore was cut off, unless the user opens the app as it is', async () => {
   await undoJournal.write({});
   const { get } = IDBObjectStore.prototype;

@@ -11,7 +11,8 @@ export interface WaitingRestore {
 }
 
 interface Waiting extends DBSchema {
-  restores: { key: string; value: WaitingRestore };
+  /** Null until the content is stored whole. */
+  restores: { key: string; value: WaitingRestore | null };
 }
 
 const NEXT = 'next';
@@ -40,7 +41,13 @@ export const restoreOutcome = storedValue({ key: 'halvenmoor:restore-undone:v1',
 
 export const waitingRestore = {
   async put(restore: WaitingRestore): Promise<void> {
-    await (await connect()).put('restores', restore, NEXT);
+    const db = await connect();
+    // The content takes a while. When the app is cut off until then, the next start can tell.
+    await db.put('restores', null, NEXT);
+    await db.put('restores', restore, NEXT).catch(async (error) => {
+      await waitingRestore.remove().catch((failure) => console.warn('[restore]', failure));
+      throw error;
+    });
     restoreOutcome.remove();
     isForThisPage.set(true);
   },
