@@ -21,6 +21,7 @@ import {
   rebuildManuscript,
   sermonPassageText,
 } from '../documents';
+import { sermonOnDate } from '../records/schedule';
 import type { Fields } from '../records/sermonRow';
 import { localizeReference, withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
@@ -167,9 +168,11 @@ const TAKEN_FROM_SOURCE = [
   'series_order',
 ];
 
+/** A repeating sermon gives the title and time that it has on that date. */
 export async function createSermonOnDate(isoDate: string, sourceId?: string, isWanted = always): Promise<boolean> {
-  const source = sourceId ? await findSermon('management', sourceId).catch(() => null) : null;
-  const taken = TAKEN_FROM_SOURCE.map((name) => [name, source?.data[name]]).filter(
+  const stored = sourceId ? await findSermon('management', sourceId).catch(() => null) : null;
+  const source = stored && sermonOnDate(stored.data, isoDate);
+  const taken = TAKEN_FROM_SOURCE.map((name) => [name, source?.[name]]).filter(
     ([, value]) => value != null && value !== '',
   );
   const place = { sermon_date: isoDate, ...(sourceId && { instead_of: sourceId }) };

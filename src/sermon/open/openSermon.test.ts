@@ -14,6 +14,7 @@ import { useChoices } from './choices';
 import { listConflictDrafts, writeConflictDraft } from './conflictDrafts';
 import {
   closeOpenSermon,
+  createSermonOnDate,
   deleteOneSermon,
   openFullSermon,
   openNewSermon,
@@ -334,6 +335,22 @@ test('an outline that has only its headings is neither replaced unasked nor undo
   await changeSermon(id, { content });
   followTypeHistory();
   expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body });
+});
+
+test('what is written for one date of a repeating sermon begins with the title and time of that date', async () => {
+  const special = { title: '특별 새벽기도', scheduled_time: '05:00', scheduled_end_time: '' };
+  const recurrence_rule = { frequency: 'weekly', overrides: { '2027-01-20': special } };
+  await sermons.saveSermon({
+    id: 'w',
+    title: '강해',
+    scheduled_time: '19:30',
+    sermon_date: '2027-01-06',
+    recurrence_rule,
+  });
+  await createSermonOnDate('2027-01-20', 'w');
+  expect(presentSermon()).toMatchObject({ title: '특별 새벽기도', scheduled_time: '05:00', instead_of: 'w' });
+  await createSermonOnDate('2027-01-27', 'w');
+  expect(presentSermon()).toMatchObject({ title: '강해', scheduled_time: '19:30', instead_of: 'w' });
 });
 
 test('a working draft is replaced only while nobody has written in it', () => {
