@@ -42,6 +42,19 @@ export function dayAfterKey(day: string, key: string): string | undefined {
   return days === undefined ? undefined : shiftDay(day, days);
 }
 
+/** Lifting the finger clicks too, on whatever has opened beneath it. */
+function ignoreLift(): void {
+  const lift = new AbortController();
+  const options = { capture: true, signal: lift.signal };
+  const swallow = (event: Event) => {
+    event.preventDefault();
+    event.stopPropagation();
+    lift.abort();
+  };
+  document.addEventListener('click', swallow, options);
+  for (const next of ['pointerdown', 'keydown']) document.addEventListener(next, () => lift.abort(), options);
+}
+
 interface Gesture {
   start?: GesturePoint;
   timer?: ReturnType<typeof setTimeout>;
@@ -75,6 +88,7 @@ export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
         gesture.wasLongPress = true;
         gesture.lastTap = undefined;
         add(day);
+        ignoreLift();
       }, LONG_PRESS_MS);
     },
     onPointerMove(event: PointerEvent) {
