@@ -105,7 +105,7 @@ test('whoever saves on a full disk hears that it is full, not only that the save
   const { put } = IDBObjectStore.prototype;
   vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(function (this: IDBObjectStore, ...args) {
     const request = put.apply(this, args);
-    Reflect.get(this.transaction, '_abort').call(this.transaction, 'QuotaExceededError');
+    queueMicrotask(() => Reflect.get(this.transaction, '_abort').call(this.transaction, 'QuotaExceededError'));
     return request;
   });
   await expect(list.change((notes) => notes.push({ id: 'a' }))).rejects.toMatchObject({ name: 'QuotaExceededError' });
