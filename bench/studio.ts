@@ -7,7 +7,7 @@ import { pressToPaint } from './kit/press';
 import { median, type Speed } from './speed';
 
 const STAGE = '[data-testid="ppt-stage"]';
-const ROUNDS = [1, 2, 3, 4, 5, 6];
+const ROUNDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 /** The first slide is shown there before the others are made. */
 const SHOWN = '.hv-pw-stage';
 
@@ -112,13 +112,13 @@ async function measure(app: OpenedApp): Promise<Speed[]> {
       amongMany: median(await page.evaluate(openAndSave, [sermonWith(20, '설교'), 519] as const)),
     };
   });
-  const withoutStudio = await longestFrameOfTyping(page, '긴 설교 6');
+  const withoutStudio = await longestFrameOfTyping(page, '긴 설교 10');
   await toSlidesOf(page, '짧은 설교');
   const few = await timeEdits(page);
-  const first = await medianOf(3, (round) => toSlidesOf(page, long[round]!.title, SHOWN));
-  const opening = await medianOf(3, (round) => toSlidesOf(page, long[round + 3]!.title));
+  const first = await medianOf(5, (round) => toSlidesOf(page, long[round]!.title, SHOWN));
+  const opening = await medianOf(5, (round) => toSlidesOf(page, long[round + 5]!.title));
   const many = await timeEdits(page);
-  const withStudio = await longestFrameOfTyping(page, '긴 설교 6');
+  const withStudio = await longestFrameOfTyping(page, '긴 설교 10');
   return [
     {
       what: 'a key typed in the inspector until it is painted, 60 slides against 6',
