@@ -1,9 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import {
   sqliteDocumentLibraryGetDoc,
+  sqliteDocumentLibraryGetPages,
   sqliteDocumentLibraryListDocs,
   sqliteDocumentLibrarySoftDeleteDocs,
   sqliteDocumentLibraryUpdateDoc,
+  sqliteDocumentLibraryUpdatePageText,
 } from '../../storage';
 import { documentDraft, editDocument, parseDocumentForImport, saveDocumentToLibrary } from './documentDraft';
 
@@ -22,6 +24,26 @@ test('a document that is saved again keeps what was noted about it in the list',
     user_notes: '3장을 다시 읽기',
     description: '은혜론',
   });
+});
+
+test('a document that is saved again keeps what was corrected in the list, but for what is typed here', async () => {
+  await parseDocumentForImport(new File(['사랑은 오래 참고 온유하다.'], '사랑.txt'));
+  await saveDocumentToLibrary(basics);
+  const { id, details } = documentDraft.getState();
+  await sqliteDocumentLibraryUpdateDoc(id, { title: '사랑의 장', authors: ['바울'], publisher: '고린도' });
+  await sqliteDocumentLibraryUpdatePageText(id, 1, '사랑은 오래 참고, 사랑은 온유하며');
+  const bodyOf = async () => (await sqliteDocumentLibraryGetPages(id)).map(({ body }) => body);
+  editDocument({ details: { ...details, publisher: '에베소' } });
+  await saveDocumentToLibrary(basics);
+  expect(await sqliteDocumentLibraryGetDoc(id)).toMatchObject({
+    title: '사랑의 장',
+    authors: ['바울'],
+    publisher: '에베소',
+  });
+  expect(await bodyOf()).toEqual(['사랑은 오래 참고, 사랑은 온유하며']);
+  editDocument({ pages: ['사랑은 언제까지나 떨어지지 아니한다.'] });
+  await saveDocumentToLibrary(basics);
+  expect(await bodyOf()).toEqual(['사랑은 언제까지나 떨어지지 아니한다.']);
 });
 
 test('the page is held until a corrected document is stored', async () => {

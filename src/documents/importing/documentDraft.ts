@@ -5,6 +5,7 @@ import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
   sqliteDocumentLibraryFindByChecksum,
+  sqliteDocumentLibraryGetPages,
   sqliteDocumentLibrarySaveDoc,
   sqliteFlushPersist,
 } from '../../storage';
@@ -31,6 +32,8 @@ interface DocumentDraft {
   work?: 'parsing' | 'saving';
   isEdited: boolean;
   isSaved: boolean;
+  /** As it was saved last. */
+  saved?: { book: LibraryDocument; pages: readonly string[] };
   /** What became of the other files that were dropped with it. */
   note?: string;
   error?: string;
@@ -81,6 +84,22 @@ export async function takeDroppedDocument(files: File[]): Promise<void> {
     documentDraft.setState({ note: fill(t.oneAtATime, { count: documents.length - 1 }) });
 }
 
+/** What was corrected in the library since this draft was saved last stays, unless it was changed here too. */
+async function withCorrections(
+  { book, pages }: NonNullable<DocumentDraft['saved']>,
+  last: DocumentDraft['saved'],
+): Promise<NonNullable<DocumentDraft['saved']>> {
+  const known = last && (await activeRecordOf(book.id));
+  if (!known) return { book, pages };
+  const isNew = ([name, value]: [string, unknown]) =>
+    JSON.stringify(value) !== JSON.stringify(last.book[name as keyof LibraryDocument]);
+  const stored = await sqliteDocumentLibraryGetPages(book.id);
+  return {
+    book: { ...known, ...Object.fromEntries(Object.entries(book).filter(isNew)) },
+    pages: pages.map((text, index) => (text === last.pages[index] ? (stored[index]?.body ?? text) : text)),
+  };
+}
+
 async function libraryPages(title: string, parsed: ParsedOfficeDocument, texts: readonly string[]) {
   // Made anew: the blocks are searched too, and must not keep what was edited away.
   const structured = await buildStructuredDocument({ ...parsed.structured, pages: texts });
@@ -100,7 +119,7 @@ export async function saveDocumentToLibrary({
   category: string;
   language: string;
 }): Promise<void> {
-  const { id, file, parsed, title, pages, details } = documentDraft.getState();
+  const { id, file, parsed, title, pages, details, saved } = documentDraft.getState();
   if (!file || !parsed || !title.trim()) return;
   const { checksum, schemaVersion, sourceType } = parsed.structured;
   const book: LibraryDocument = {
@@ -130,12 +149,14 @@ export async function saveDocumentToLibrary({
     const same = await sqliteDocumentLibraryFindByChecksum(checksum);
     const broughtBack = same?.id === id ? null : await offerTrashedBook(checksum);
     if (broughtBack) return void tell({ work: undefined, isEdited: true, note: broughtBack.message });
-    // What was noted about the book since it was first saved isn't in this form.
-    const known = await activeRecordOf(id);
-    const record = { ...known, ...book, ...(known && { description: known.description }) };
-    await sqliteDocumentLibrarySaveDoc(record, await libraryPages(title.trim(), parsed, pages));
+    const corrected = await withCorrections({ book, pages }, saved);
+    await sqliteDocumentLibrarySaveDoc(
+      corrected.book,
+      await libraryPages(corrected.book.title ?? '', parsed, corrected.pages),
+    );
+    tell({ saved: { book, pages } });
     await sqliteFlushPersist();
-    await announceBook(record);
+    await announceBook(corrected.book);
     tell({ work: undefined, isSaved: !documentDraft.getState().isEdited });
   } catch (error) {
     tell({ work: undefined, isEdited: true, error: errorMessage(error) });
