@@ -141,6 +141,8 @@ test('removes broken registrations, but keeps those that could not be checked', 
 test('gives imports of older releases an identity, once', async () => {
   await register('a');
   await register('placeholder', { source_provider: 'Catalogue' });
+  await register('installed', { source_provider: 'Catalogue' });
+  await addVerse('installed');
   await sqliteSetAppMeta('user_import_report:a', JSON.stringify({ version: 1, moduleId: 'a', registeredCode: 'a' }));
   expect(await cleanup.migrateUserModuleIds()).toEqual({ assigned: 1, catalogRemoved: 1 });
   const moduleId = (await sqliteGetResourceByCode('a'))?.module_id ?? '';
@@ -148,4 +150,5 @@ test('gives imports of older releases an identity, once', async () => {
   expect(await reports.loadUserImportReport('a')).toMatchObject({ moduleId, registeredCode: 'a' });
   await register('b');
   expect(await cleanup.migrateUserModuleIds()).toEqual({ assigned: 0, catalogRemoved: 0 });
+  expect(await moduleDbHas('installed')).toBe(true);
 });

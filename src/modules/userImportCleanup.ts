@@ -143,6 +143,8 @@ export async function removeCatalogImportPlaceholderRows(): Promise<string[]> {
   const removed: string[] = [];
   for (const { code } of (await importOnlyRows()).filter(isCatalogImportPlaceholder))
     await attempt('catalog placeholder remove', code, async () => {
+      // Somebody has it after all, whatever its row says.
+      if (await moduleDbHas(code)) return;
       await purgeUserImportReportsByRegisteredCode(code);
       const { resourceRecord } = await clearCodeStorage([code]);
       await sqliteFlushPersist();
