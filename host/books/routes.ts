@@ -1,13 +1,13 @@
 import { createReadStream } from 'node:fs';
-import { mkdir, readFile, stat, writeFile } from 'node:fs/promises';
+import { mkdir, readFile, stat } from 'node:fs/promises';
 import type { IncomingMessage, ServerResponse } from 'node:http';
-import { extname, isAbsolute, join, normalize } from 'node:path';
+import { isAbsolute, normalize } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { Refusal } from '../../cloud/calls';
 import { flag, listOf, oneOf, orNull, type Reader, readFields, text } from '../../nodeKit/fields';
 import { HttpError, readBody, readJson, requestPath, sendJson } from '../../nodeKit/http';
 import { normalizePdfOcrImportedProse } from '../../src/documents/restore';
-import { hasErrorCode } from '../../src/platform/codedError';
+import { writeFreeName } from '../commands/files';
 import { safeFileName } from '../commands/safeFileName';
 import { type BookAi, pagesWithText, type Said } from './bookAi';
 import type { BookIndex } from './bookIndex';
@@ -67,22 +67,6 @@ const asVaultBook = (
   analysis_error: problem ? problemWording(problem)[korean ? 0 : 1] : '',
   analysis_ai_model_id: model,
 });
-
-/** A name that is taken gets a number. */
-async function saveUpload(folder: string, name: string, bytes: Uint8Array): Promise<string> {
-  const extension = extname(name);
-  const stem = name.slice(0, name.length - extension.length);
-  await mkdir(folder, { recursive: true });
-  for (let number = 1; ; number++) {
-    const path = join(folder, number === 1 ? name : `${stem} (${number})${extension}`);
-    try {
-      await writeFile(path, bytes, { flag: 'wx' });
-      return path;
-    } catch (error) {
-      if (!hasErrorCode(error, 'EEXIST')) throw error;
-    }
-  }
-}
 
 async function sameBook(books: readonly KeptBook[], bytes: Uint8Array): Promise<KeptBook | undefined> {
   for (const book of books.filter(({ size }) => size === bytes.length))
@@ -249,13 +233,14 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
       const name = safeFileName('name' in file ? String(file.name) : '');
       if (!/\.pdf$/i.test(name))
         throw refuse(422, 'PDF 파일만 등록할 수 있습니다.', 'Only PDF files can be registered.');
-      const bytes = new Uint8Array(await file.arrayBuffer());
+      const bytes = Buffer.from(await file.arrayBuffer());
       const known = await sameBook(store.shown(), bytes);
       if (known) {
         const title = known.title || known.filename;
         throw refuse(409, `이미 목록에 있는 책입니다: ${title}`, `This book is already in the list: ${title}`);
       }
-      const path = await saveUpload(store.uploads, name, bytes);
+      await mkdir(store.uploads, { recursive: true });
+      const path = await writeFreeName(store.uploads, name, bytes);
       const { size, mtimeMs } = await stat(path);
       const value = (field: string) => {
         const given = form?.get(field);

@@ -28,7 +28,7 @@ const MARKER = {
 };
 
 /** Writes under this name, or under "name (2).ext" and so on; never over a file that is there. */
-async function writeFreeName(folder: string, fileName: string, bytes: Buffer): Promise<string> {
+export async function writeFreeName(folder: string, fileName: string, bytes: Buffer): Promise<string> {
   const { name, ext } = parse(safeFileName(fileName));
   for (let number = 1; ; number++) {
     const path = join(folder, number === 1 ? `${name}${ext}` : `${name} (${number})${ext}`);
