@@ -107,6 +107,23 @@ test('an account that moved to a derived key takes no password any more', async 
   expect((await cloud.signIn(email)).status).toBe(401);
 });
 
+test('of a new password and a move to a derived key at the same moment, only one is taken', async () => {
+  const email = 'both@example.org';
+  await cloud.register(email);
+  const token = (await cloud.signIn(email)).answer.access_token;
+  const answers = await Promise.all([
+    cloud.call('POST auth/password/change', {
+      token,
+      body: { current_password: PASSWORD, new_password: 'the one that counts' },
+    }),
+    cloud.call('POST auth/zk-upgrade', {
+      token,
+      body: { password: PASSWORD, salt: 's'.repeat(22), auth_key: 'k'.repeat(43) },
+    }),
+  ]);
+  expect(answers.filter(({ status }) => status === 204)).toHaveLength(1);
+});
+
 test('a device that was removed has to register anew', async () => {
   const email = 'devices@example.org';
   await cloud.register(email);

@@ -151,10 +151,11 @@ export function signInRoutes(
       )
         throw wrongCredentials();
       const secret = await passwords.newHash('known', given.auth_key);
-      await accounts.change(account, (current) => ({
-        ...current,
-        sign_in: { scheme: 'zk1', secret, salt: given.salt, kdf: DEFAULT_KDF },
-      }));
+      await accounts.change(account, (current) => {
+        // The password was changed while this one was looked at.
+        if (current.sign_in !== sign_in) throw wrongCredentials();
+        return { ...current, sign_in: { scheme: 'zk1', secret, salt: given.salt, kdf: DEFAULT_KDF } };
+      });
     },
 
     async 'POST auth/logout'(call) {
