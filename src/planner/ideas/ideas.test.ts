@@ -64,22 +64,22 @@ test('what a closed window had not saved is there at the next start, beside what
   ] as const) {
     editNote({ title });
     await saveNote();
-    editNote({ body: `${title}의 끝말` });
+    editNote({ body: `${title}의 끝말`, stage: 'draft' });
     const unsaved = useOpenNote.getState();
     await keepUnsavedNote(unsaved);
     useOpenNote.setState({ isChanged: false });
     if (changesMeanwhile) {
       vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1000 });
-      await saveIdeaItem({ ...unsaved.note, body: '다른 곳의 말' });
+      await saveIdeaItem({ ...unsaved.note, body: '다른 곳의 말', stage: 'idea' });
     }
     await openNote();
   }
   for (let start = 0; start < 2; start++) await recoverUnsavedNotes();
   const { items } = await listIdeaItems();
-  expect(items.map(({ title, body }) => `${title}: ${body}`).sort()).toEqual([
-    '길: 길의 끝말',
-    '길: 다른 곳의 말',
-    '빛: 빛의 끝말',
+  expect(items.map(({ title, body, stage }) => `${title}: ${body} (${stage})`).sort()).toEqual([
+    '길: 길의 끝말 (draft)',
+    '길: 다른 곳의 말 (idea)',
+    '빛: 빛의 끝말 (draft)',
   ]);
 });
 

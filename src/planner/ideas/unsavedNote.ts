@@ -1,6 +1,6 @@
 // What was written in the open note but not saved yet, kept where it outlives a closed window or a crash.
 import { unsavedCopies } from '../../platform';
-import { contentOf, emptyIdeaItem, type IdeaItem, type IdeaMedium } from './store/ideaItem';
+import { contentOf, type IdeaItem, type IdeaMedium, newIdeaId } from './store/ideaItem';
 import { getIdeaItem, saveIdeaItem } from './store/sermonIdeaBankService';
 
 interface UnsavedNote {
@@ -21,10 +21,8 @@ export const forgetUnsavedNote = copies.forget;
 export async function recoverUnsavedNotes(): Promise<void> {
   for (const { note, storedAt, dropped } of await copies.all()) {
     const stored = await getIdeaItem(note.id);
-    const { title, body, tags, images, audios, videos } = note;
     if (!stored || stored.updatedAt === storedAt) await saveIdeaItem(note, dropped);
-    else if (contentOf(stored) !== contentOf(note))
-      await saveIdeaItem(emptyIdeaItem({ title, body, tags, images, audios, videos }));
+    else if (contentOf(stored) !== contentOf(note)) await saveIdeaItem({ ...note, id: newIdeaId('idea') });
     await forgetUnsavedNote(note.id);
   }
 }
