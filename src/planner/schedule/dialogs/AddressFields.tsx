@@ -24,6 +24,11 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
   const listId = useId();
   const detail = useRef<HTMLInputElement>(null);
   const picks = useRef(0);
+  /** What the user types themselves; a postcode that is still looked up belongs to the address before. */
+  function type(fields: Partial<EventForm>) {
+    picks.current++;
+    change(fields);
+  }
 
   async function pick(hit: AddressResult, field: SearchField) {
     const own = ++picks.current;
@@ -72,7 +77,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
         placeholder={words[`${field}Example`]}
         value={form[field]}
         onText={(text) => {
-          change({ [field]: text });
+          (field === 'place' ? change : type)({ [field]: text });
           if (!form.overseas) suggestions.searchAfterPause(field, text.replace(UNFINISHED_SYLLABLE, ''));
         }}
         {...(!form.overseas && searching(field))}
@@ -143,7 +148,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
           <TextField
             label={t.postcode}
             value={form.postcode}
-            onText={(postcode) => change({ postcode })}
+            onText={(postcode) => type({ postcode })}
             {...(!form.overseas && { inputMode: 'numeric', placeholder: '04524' })}
           />
           {!form.overseas && (
