@@ -26,20 +26,26 @@ export function LocalCopies({ busy, run }: Props) {
         await restoreLocalCopy(copy.kind, copy.id);
       return '';
     });
+  const nameOf = ({ kind, at, generation, deviceLabel }: LocalCopyItem) =>
+    fill(kind === 'conflict' ? t.conflictItem : t.preservedItem, {
+      time: timeText(at, t.noTime),
+      generation,
+      device: deviceLabel || t.noTime,
+    });
   const remove = (copy: LocalCopyItem) =>
     run(async () => {
-      const message = t.deleteConflictConfirm;
-      if (!(await showConfirmDialog({ message, confirmLabel: t.deleteConflict, tone: 'danger' }))) return '';
+      const question = { title: nameOf(copy), message: t.deleteConflictConfirm, confirmLabel: t.deleteConflict };
+      if (!(await showConfirmDialog({ ...question, tone: 'danger' }))) return '';
       await deleteConflictCopy(copy.id);
       setCopies(await listLocalCopies());
       return t.conflictDeleted;
     });
 
   const groups = [
-    { kind: 'conflict', title: t.conflictsTitle, none: t.noConflicts, item: t.conflictItem },
-    { kind: 'preserved', title: t.preservedTitle, none: t.noPreserved, item: t.preservedItem },
+    { kind: 'conflict', title: t.conflictsTitle, none: t.noConflicts },
+    { kind: 'preserved', title: t.preservedTitle, none: t.noPreserved },
   ] as const;
-  return groups.map(({ kind, title, none, item }) => {
+  return groups.map(({ kind, title, none }) => {
     const own = copies?.filter((copy) => copy.kind === kind);
     return (
       <section key={kind} aria-label={title}>
@@ -48,13 +54,7 @@ export function LocalCopies({ busy, run }: Props) {
         <ul className="hv-sync__copies">
           {own?.map((copy) => (
             <li key={copy.id}>
-              <span>
-                {fill(item, {
-                  time: timeText(copy.at, t.noTime),
-                  generation: copy.generation,
-                  device: copy.deviceLabel || t.noTime,
-                })}
-              </span>
+              <span>{nameOf(copy)}</span>
               <Button variant="secondary" size="sm" disabled={busy} onClick={() => restore(copy)}>
                 {t.restoreCopy}
               </Button>

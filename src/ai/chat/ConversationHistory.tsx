@@ -4,7 +4,7 @@ import { api } from '../../api';
 import { aiChatTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders, showConfirmDialog, storedValue, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
-import { SavedConversationItem, TrashedConversationItem } from './ConversationItems';
+import { conversationTitle, SavedConversationItem, TrashedConversationItem } from './ConversationItems';
 import { type ConversationLists, listConversations } from './savedConversations';
 
 const HISTORY_PAGE_SIZE = 8;
@@ -97,8 +97,10 @@ export function ConversationHistory({ type, openId, onOpen, onTrashed, onError, 
   const restore = (ids: readonly string[]) => change('Restore record', () => api.restoreLibraryRecords(ids));
   async function erase(ids: readonly string[]) {
     const message = ids.length === 1 ? t.eraseOne : fillTextPlaceholders(t.eraseMany, { count: ids.length });
+    const only = ids.length === 1 && records.find(({ id }) => String(id) === ids[0]);
+    const title = only ? conversationTitle(only) : undefined;
     // To the store no ids mean all of them.
-    if (ids.length && (await showConfirmDialog({ message, tone: 'danger', confirmLabel: t.erase })))
+    if (ids.length && (await showConfirmDialog({ title, message, tone: 'danger', confirmLabel: t.erase })))
       await change('Permanent delete', () => api.permanentlyDeleteLibraryRecords(ids));
   }
 

@@ -1,10 +1,10 @@
 import { Trash2 } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
 import { aiChatTexts } from '../../i18n';
-import { classNames, fillTextPlaceholders, parseDateValue, useI18n, useTexts } from '../../platform';
+import { classNames, fillTextPlaceholders, parseDateValue, pickTexts, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import type { ResearchRecord } from '../../storage';
-import { firstWordsOf, normalizeSavedMessages, plainTextOfHtml } from './chatMessages';
+import { type ChatMessage, firstWordsOf, normalizeSavedMessages, plainTextOfHtml } from './chatMessages';
 
 interface ItemProps {
   record: ResearchRecord;
@@ -12,13 +12,18 @@ interface ItemProps {
   onSelect(): void;
 }
 
-function useSummary({ content, query }: ResearchRecord, time: string | null) {
-  const t = useTexts(aiChatTexts).history;
+export const conversationTitle = (
+  { content, query }: ResearchRecord,
+  messages: readonly ChatMessage[] = normalizeSavedMessages(content),
+): string => firstWordsOf('user', messages) || plainTextOfHtml(query ?? '') || pickTexts(aiChatTexts).history.untitled;
+
+function useSummary(record: ResearchRecord, time: string | null) {
+  const { content } = record;
   const { locale } = useI18n();
   const messages = useMemo(() => normalizeSavedMessages(content), [content]);
   return {
     messages,
-    title: firstWordsOf('user', messages) || plainTextOfHtml(query ?? '') || t.untitled,
+    title: conversationTitle(record, messages),
     when: parseDateValue(time)?.toLocaleString(locale === 'en' ? 'en-US' : 'ko-KR', {
       dateStyle: 'medium',
       timeStyle: 'short',

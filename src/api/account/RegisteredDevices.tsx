@@ -14,6 +14,8 @@ const PLATFORMS: ReadonlyMap<string, string> = new Map([
   ['ios', 'iOS'],
 ]);
 
+const platformOf = ({ platform }: RegisteredDevice) => PLATFORMS.get(platform) ?? 'Web';
+const nameOf = (device: RegisteredDevice) => device.label || platformOf(device);
 const isActive = ({ status }: RegisteredDevice) => status === 'active';
 
 interface RegisteredDevicesProps {
@@ -28,8 +30,10 @@ export function RegisteredDevices({ devices, onRemoved, work, online }: Register
   const { locale } = useI18n();
   const { devices: t } = useTexts(accountTexts);
 
-  async function remove({ device_id }: RegisteredDevice) {
-    if (!(await showConfirmDialog({ message: t.removeQuestion, confirmLabel: t.remove, tone: 'danger' }))) return;
+  async function remove(device: RegisteredDevice) {
+    const question = { title: nameOf(device), message: t.removeQuestion, confirmLabel: t.remove };
+    if (!(await showConfirmDialog({ ...question, tone: 'danger' }))) return;
+    const { device_id } = device;
     await work.run(device_id, async () => {
       await revokeVellicordDevice(device_id);
       await onRemoved();
@@ -38,10 +42,9 @@ export function RegisteredDevices({ devices, onRemoved, work, online }: Register
   }
 
   function row(device: RegisteredDevice) {
-    const platform = PLATFORMS.get(device.platform) ?? 'Web';
     const isThis = device.device_id === getCurrentVellicordDeviceId();
     const details = [
-      platform,
+      platformOf(device),
       device.app_version,
       isActive(device) ? t.active : t.removed,
       formatLocalDateTime(device.last_validated_at || device.registered_at, locale),
@@ -50,7 +53,7 @@ export function RegisteredDevices({ devices, onRemoved, work, online }: Register
       <li key={device.id} className="hvi-row">
         <span className="hvi-row__text">
           <span className="hvi-row__title">
-            {device.label || platform}
+            {nameOf(device)}
             {isThis && ` · ${t.current}`}
           </span>
           <span className="hvi-row__sub">{details.filter(Boolean).join(' · ')}</span>

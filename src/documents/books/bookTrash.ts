@@ -2,7 +2,7 @@ import { api } from '../../api';
 import { bookTexts } from '../../i18n';
 import { pickTexts, showAlertDialog, showConfirmDialog } from '../../platform';
 import type { BookShelf } from './bookShelf';
-import { failureOf } from './vaultBook';
+import { bookTitle, failureOf } from './vaultBook';
 
 type Failure = 'deleteFailed' | 'restoreFailed' | 'trashFailed';
 
@@ -17,10 +17,10 @@ async function change(shelf: BookShelf, failure: Failure, write: () => Promise<u
   shelf.reload();
 }
 
-const agreed = (question: 'emptyConfirm' | 'eraseConfirm' | 'eraseAllConfirm' | 'deleteAllConfirm') => {
+const agreed = (question: 'emptyConfirm' | 'eraseConfirm' | 'eraseAllConfirm' | 'deleteAllConfirm', title?: string) => {
   const { trash } = pickTexts(bookTexts);
   const confirmLabel = question === 'deleteAllConfirm' ? trash.deleteAll : trash.erase;
-  return showConfirmDialog({ message: trash[question], confirmLabel, tone: 'danger' });
+  return showConfirmDialog({ title, message: trash[question], confirmLabel, tone: 'danger' });
 };
 
 const texts = (ids: readonly number[]) => ids.map(String);
@@ -42,7 +42,8 @@ export async function trashBooks(shelf: BookShelf, ids: readonly number[], { all
 }
 
 export async function eraseBooks(shelf: BookShelf, ids: readonly number[], { all = false } = {}): Promise<void> {
-  if (ids.length && (await agreed(all ? 'eraseAllConfirm' : 'eraseConfirm')))
+  const book = ids.length === 1 && shelf.state.getState().books.find(({ id }) => id === ids[0]);
+  if (ids.length && (await agreed(all ? 'eraseAllConfirm' : 'eraseConfirm', book ? bookTitle(book) : undefined)))
     await change(shelf, 'deleteFailed', () => api.permanentlyDeleteLibraryBooks(texts(ids)));
 }
 

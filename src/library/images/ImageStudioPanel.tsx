@@ -35,16 +35,16 @@ async function downloadStudioImage(source: string, name: string): Promise<void> 
   }
 }
 
-async function deleteGalleryImage(id: string): Promise<void> {
+async function deleteGalleryImage(id: string, title: string): Promise<void> {
   const t = pickTexts(imageStudioTexts);
-  if (!(await showConfirmDialog({ message: t.deleteConfirm, confirmLabel: t.toTrash, tone: 'danger' }))) return;
+  if (!(await showConfirmDialog({ title, message: t.deleteConfirm, confirmLabel: t.toTrash, tone: 'danger' }))) return;
   await api.deleteGeneratedImage(id).catch((error) =>
     notify({
       type: 'error',
       title: t.deleteFailed,
       message: errorMessage(error),
       actionText: getCommonTexts().errorBoundaryRetry,
-      onAction: () => deleteGalleryImage(id),
+      onAction: () => deleteGalleryImage(id, title),
     }),
   );
 }
@@ -77,7 +77,12 @@ function Gallery({ active }: { active: boolean }) {
                 {prompt}
               </span>
               <IconButton icon={Download} name={t.download} onClick={() => downloadStudioImage(src, prompt)} />
-              <IconButton icon={Trash2} name={t.delete} className="hv-risk" onClick={() => deleteGalleryImage(id)} />
+              <IconButton
+                icon={Trash2}
+                name={t.delete}
+                className="hv-risk"
+                onClick={() => deleteGalleryImage(id, prompt)}
+              />
             </div>
           </li>
         ))}

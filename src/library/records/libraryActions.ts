@@ -18,7 +18,8 @@ const listAction =
   async (items: readonly LibraryItem[], message?: string): Promise<boolean> => {
     const t = pickTexts(libraryTexts);
     const confirmLabel = failure === 'trashFailed' ? t.actions.erase : t.trash.moveThere;
-    if (message && !(await showConfirmDialog({ message, confirmLabel, tone: 'danger' }))) return false;
+    const title = items.length === 1 ? items[0]?.query : undefined;
+    if (message && !(await showConfirmDialog({ title, message, confirmLabel, tone: 'danger' }))) return false;
     const records = items.flatMap((item) => (isImageGroup(item) ? [] : item.id));
     const images = items.flatMap((item) => (isImageGroup(item) ? item.generated_image_ids : []));
     // To the stores, no ids mean all.

@@ -88,6 +88,7 @@ export async function deleteRecordImage(record: ResearchRecord): Promise<void> {
   const t = pickTexts(libraryTexts);
   if (
     !(await showConfirmDialog({
+      title: record.query,
       message: t.image.deleteConfirm,
       confirmLabel: pickTexts(bibleTexts).image.delete,
       tone: 'danger',

@@ -17,8 +17,16 @@ const idsOf = (entries: readonly Entry[]) => entries.map(({ moduleId }) => modul
 export function ownModuleActions({ run }: Manager) {
   const t = pickTexts(bibleTexts).importPanel.registry;
   const { movedFewer, restoredFewer } = pickTexts(moduleManagerTexts);
-  const ask = (question: string, count: number, confirmLabel: string) =>
-    showConfirmDialog({ message: fillTextPlaceholders(question, { count }), confirmLabel, tone: 'danger' });
+  const ask = (question: string, entries: readonly Entry[], confirmLabel: string) => {
+    const count = entries.length;
+    const title = count === 1 ? entries[0]?.title : undefined;
+    return showConfirmDialog({
+      title,
+      message: fillTextPlaceholders(question, { count }),
+      confirmLabel,
+      tone: 'danger',
+    });
+  };
   const counted = (text: string, counts: { ok: number; failed: number }) =>
     (counts.failed ? failure : success)(text, counts);
 
@@ -45,7 +53,7 @@ export function ownModuleActions({ run }: Manager) {
         return result.ok ? success(t.editSuccess, { title }) : failure(result.error);
       }),
     async trash(entries: readonly Entry[]) {
-      if (!(await ask(t.trashConfirm, entries.length, t.moveToTrash))) return;
+      if (!(await ask(t.trashConfirm, entries, t.moveToTrash))) return;
       await run(async () => {
         const moved = await trashUserBibleVersions(idsOf(entries));
         return moved === entries.length
@@ -61,12 +69,12 @@ export function ownModuleActions({ run }: Manager) {
           : failure(restoredFewer, { moved, selected: entries.length });
       }),
     async delete(entries: readonly Entry[]) {
-      if (await ask(t.deleteConfirm, entries.length, t.deletePermanent))
+      if (await ask(t.deleteConfirm, entries, t.deletePermanent))
         await run(async () => counted(t.deleteBatchResult, await permanentlyDeleteUserBibleVersions(entries)));
     },
     /** Deletes what the user saw in the trash when they were asked, and nothing that came since. */
     async emptyTrash(shown: readonly Entry[]) {
-      if (!(await ask(t.emptyTrashConfirm, shown.length, t.emptyTrash))) return;
+      if (!(await ask(t.emptyTrashConfirm, shown, t.emptyTrash))) return;
       await run(async () => {
         const counts = await permanentlyDeleteUserBibleVersions(shown);
         return counts.failed

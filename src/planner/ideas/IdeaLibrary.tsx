@@ -12,8 +12,8 @@ import {
   MenuItem,
   Switch,
 } from '../../platform/ui';
-import { exportBank, ideaDisplayName, importBank } from './deviceFiles';
-import { askAbout, changeNotes, tell, useOpenNote } from './openNote';
+import { exportBank, importBank } from './deviceFiles';
+import { askAbout, changeNotes, ideaDisplayName, tell, useOpenNote } from './openNote';
 import type { IdeaItem } from './store/ideaItem';
 import { SEARCH_PAUSE_MS } from './store/ideaQueries';
 import {
@@ -81,7 +81,8 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
   const [picked, setPicked] = useState<readonly string[] | null>(null);
   const { query, list, hasFailed, ask } = useIdeaList(typed);
   const ids = list?.items.map(({ id }) => id) ?? [];
-  const selected = ids.filter((id) => picked?.includes(id));
+  const selectedItems = list?.items.filter(({ id }) => picked?.includes(id)) ?? [];
+  const selected = selectedItems.map(({ id }) => id);
   const isTrash = query.section === 'trash';
 
   async function apply(change: () => Promise<void>) {
@@ -89,7 +90,7 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
     if (await changeNotes(change)) setPicked(null);
   }
   const deleteSelected = async () =>
-    (await askAbout(isTrash ? 'askDelete' : 'askTrash', selected.length)) &&
+    (await askAbout(isTrash ? 'askDelete' : 'askTrash', selectedItems)) &&
     apply(() => (isTrash ? deleteIdeaItems : trashIdeaItems)(selected));
 
   return (

@@ -11,7 +11,7 @@ import {
 } from '../../platform';
 import { isoDay } from '../../platform/days';
 import { ideaTables } from '../../storage';
-import { changeNotes, complain, tell } from './openNote';
+import { changeNotes, complain, ideaDisplayName, tell } from './openNote';
 import { dataUrlToImageBlob } from './pictures';
 import {
   exportIdeaBankBackup,
@@ -20,7 +20,7 @@ import {
   importIdeaBankDb,
   zipOf,
 } from './store/ideaExchange';
-import { type IdeaItem, type IdeaMedium, isIdeaMediaPath, UNTITLED, VOICE_MEMO } from './store/ideaItem';
+import { type IdeaItem, type IdeaMedium, isIdeaMediaPath, UNTITLED } from './store/ideaItem';
 import { blobKeysOf, loadIdeaMedia, type PhoneFile, phoneFiles } from './store/ideaMedia';
 import { linksOfNote, type VideoLink } from './videoLinks';
 
@@ -36,9 +36,6 @@ export const safeIdeaFileName = (name: string, fallback: string): string =>
     .replace(/[\\/:*?"<>|\s_]+/g, '_')
     .replace(/^[._]+|[._]+$/g, '')
     .slice(0, 40) || fallback;
-
-export const ideaDisplayName = (title: string): string =>
-  !title || title === UNTITLED ? texts().untitled : title === VOICE_MEMO ? texts().voiceMemo : title;
 
 interface OutFile {
   name: string;

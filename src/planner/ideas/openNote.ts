@@ -12,6 +12,8 @@ import {
   mediaOf,
   newIdeaId,
   stampNow,
+  UNTITLED,
+  VOICE_MEMO,
 } from './store/ideaItem';
 import {
   deleteIdeaItems,
@@ -233,9 +235,19 @@ export const changeNotes = (change: () => Promise<unknown>) =>
     await catchUp();
   });
 
-export function askAbout(question: 'askTrash' | 'askDelete' | 'askEmptyTrash', n = 0): Promise<boolean> {
+export function ideaDisplayName(title: string): string {
   const t = pickTexts(ideaBankTexts);
+  return !title || title === UNTITLED ? t.untitled : title === VOICE_MEMO ? t.voiceMemo : title;
+}
+
+export function askAbout(
+  question: 'askTrash' | 'askDelete' | 'askEmptyTrash',
+  notes: readonly Pick<IdeaItem, 'title'>[] = [],
+): Promise<boolean> {
+  const t = pickTexts(ideaBankTexts);
+  const n = notes.length;
   return showConfirmDialog({
+    title: n === 1 ? ideaDisplayName(notes[0]?.title ?? '') : undefined,
     message: fillTextPlaceholders(t[question], { n }),
     tone: 'danger',
     confirmLabel: t.delete,
@@ -243,8 +255,9 @@ export function askAbout(question: 'askTrash' | 'askDelete' | 'askEmptyTrash', n
 }
 
 export async function deleteOpenNote(): Promise<void> {
-  const { id, deletedAt } = getState().note;
+  const { note } = getState();
+  const { id, deletedAt } = note;
   if (deletedAt) {
-    if (await askAbout('askDelete', 1)) await changeNotes(() => deleteIdeaItems([id]));
+    if (await askAbout('askDelete', [note])) await changeNotes(() => deleteIdeaItems([id]));
   } else if (await changeNotes(() => trashIdeaItems([id]))) tell(pickTexts(ideaBankTexts).trashed);
 }

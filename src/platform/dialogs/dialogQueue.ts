@@ -1,5 +1,6 @@
 export type ConfirmOptions = {
   message?: unknown;
+  /** Before something is deleted: its name, unless the message has it. */
   title?: string;
   cancelLabel?: string;
 } & (

@@ -77,9 +77,9 @@ export async function selectDictionaryImage(study: Study, image: string): Promis
 
 /** Takes the shown picture out of the entry. Its file stays, since another entry may have the same. */
 export async function deleteDictionaryImage(study: Study): Promise<void> {
-  const { image } = study.content;
-  const { deleteConfirm, delete: confirmLabel } = pickTexts(bibleTexts).image;
-  if (!image || !(await showConfirmDialog({ message: deleteConfirm, confirmLabel, tone: 'danger' }))) return;
+  const { image, entry: asked } = study.content;
+  const { deleteConfirm: message, delete: confirmLabel } = pickTexts(bibleTexts).image;
+  if (!image || !(await showConfirmDialog({ title: asked.term, message, confirmLabel, tone: 'danger' }))) return;
   const { notify: news, errors } = pickTexts(dictionaryTexts);
   const { images, engine, entry } = study.content;
   const rest = images.filter((other) => other !== image);

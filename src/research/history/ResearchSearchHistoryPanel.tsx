@@ -143,8 +143,11 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
   const { channel, section } = filter;
   const isTrash = filter.scope === 'trash';
 
-  async function act(task: () => Promise<unknown>, message?: string, confirmLabel = ''): Promise<boolean> {
-    if (message && !(await showConfirmDialog({ message, confirmLabel, tone: 'danger' }))) return false;
+  async function act(
+    task: () => Promise<unknown>,
+    question?: { title?: string; message: string; confirmLabel: string },
+  ): Promise<boolean> {
+    if (question && !(await showConfirmDialog({ ...question, tone: 'danger' }))) return false;
     setIsBusy(true);
     setFailure('');
     try {
@@ -170,8 +173,12 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
           'library.bulk_permanent_delete_confirm',
         ]
       : [softDeleteResearchSearchHistory, 'research.history_delete_confirm', 'library.bulk_move_to_trash_confirm'];
-    const confirmLabel = t(isTrash ? 'research.history_permanent_delete' : 'library.move_to_trash');
-    return act(inTurn(ids, task), t(ids.length === 1 ? askForOne : askForMany, { count: ids.length }), confirmLabel);
+    const [only] = ids.length === 1 ? ids : [];
+    return act(inTurn(ids, task), {
+      title: entries?.find(({ id }) => id === only)?.query,
+      message: t(only ? askForOne : askForMany, { count: ids.length }),
+      confirmLabel: t(isTrash ? 'research.history_permanent_delete' : 'library.move_to_trash'),
+    });
   };
   const clearLabel = t(isTrash ? 'library.empty_trash' : `research.history_clear_${channel}`);
   const clearQuestion = isTrash ? 'empty_trash' : channel === 'all' ? 'clear' : (`clear_${channel}` as const);
@@ -212,11 +219,10 @@ function FullHistory({ fillParent, closeOnRerun, onClose, className }: PanelProp
             className="hv-risk hv-end"
             disabled={isBusy || selected !== null}
             onClick={() =>
-              act(
-                () => clearResearchSearchHistory(channel, filter.scope),
-                t(`research.history_${clearQuestion}_confirm`),
-                clearLabel,
-              )
+              act(() => clearResearchSearchHistory(channel, filter.scope), {
+                message: t(`research.history_${clearQuestion}_confirm`),
+                confirmLabel: clearLabel,
+              })
             }
           >
             {clearLabel}

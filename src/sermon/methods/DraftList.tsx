@@ -55,8 +55,9 @@ export function DraftList({ method, currentPericope, hideEmpty }: DraftListProps
   const { drafts, setDrafts, retry } = useDrafts(method, showsAll ? '' : currentPericope.trim());
   const [deleting, setDeleting] = useState('');
 
-  async function remove({ id }: MethodResearchDraft) {
-    if (!(await showConfirmDialog({ message: t.deleteConfirm, confirmLabel: t.delete, tone: 'danger' }))) return;
+  async function remove({ id, pericope }: MethodResearchDraft) {
+    const question = { title: textOf(pericope), message: t.deleteConfirm, confirmLabel: t.delete };
+    if (!(await showConfirmDialog({ ...question, tone: 'danger' }))) return;
     setDeleting(id);
     try {
       await deleteStudy(method, id);

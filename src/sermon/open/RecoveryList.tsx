@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 import { sermonTexts } from '../../i18n';
 import { formatDateTime, inBackground, showConfirmDialog, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
-import { removeConflictDraft, rereadConflictDrafts, useConflictDrafts } from './conflictDrafts';
+import { type ConflictDraft, removeConflictDraft, rereadConflictDrafts, useConflictDrafts } from './conflictDrafts';
 import { reopenConflictDraft } from './lifeCycle';
 import { removeUnsavedCopy } from './unsavedCopies';
 
@@ -15,8 +15,11 @@ export function RecoveryList() {
     return () => window.removeEventListener('storage', rereadConflictDrafts);
   }, []);
 
-  async function remove(key: string) {
-    if (!(await showConfirmDialog({ message: t.deleteDraft, confirmLabel: t.delete, tone: 'danger' }))) return;
+  const nameOf = ({ title, savedAt }: ConflictDraft) => `${title || t.untitled} · ${formatDateTime(savedAt, locale)}`;
+  async function remove(draft: ConflictDraft) {
+    const { key } = draft;
+    const question = { title: nameOf(draft), message: t.deleteDraft, confirmLabel: t.delete };
+    if (!(await showConfirmDialog({ ...question, tone: 'danger' }))) return;
     removeConflictDraft(key);
     inBackground('conflict draft', () => removeUnsavedCopy(key));
   }
@@ -29,9 +32,9 @@ export function RecoveryList() {
           {drafts.map((draft) => (
             <li key={draft.key} className="hv-line">
               <Button variant="ghost" size="sm" onClick={() => reopenConflictDraft(draft)}>
-                {draft.title || t.untitled} · {formatDateTime(draft.savedAt, locale)}
+                {nameOf(draft)}
               </Button>
-              <Button variant="ghost" size="sm" className="hv-end hv-risk" onClick={() => remove(draft.key)}>
+              <Button variant="ghost" size="sm" className="hv-end hv-risk" onClick={() => remove(draft)}>
                 {t.delete}
               </Button>
             </li>

@@ -160,7 +160,7 @@ function SeriesCard({ series, sermons, onEdit, onDeleted }: SeriesCardProps) {
   const count = sermons?.length ?? null;
 
   async function remove() {
-    if (!(await showConfirmDialog({ message: t.deleteConfirm, confirmLabel: t.delete, tone: 'danger' }))) return;
+    if (!(await showConfirmDialog({ title, message: t.deleteConfirm, confirmLabel: t.delete, tone: 'danger' }))) return;
     setIsBusy(true);
     setError('');
     try {

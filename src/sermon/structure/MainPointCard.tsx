@@ -74,7 +74,12 @@ function PointPicture({ sermon, point, index }: PointProps) {
         >
           {t.download}
         </Button>
-        <Button variant="ghost" size="sm" className="hv-risk" onClick={() => deleteIllustrationImage(sermon.id, index)}>
+        <Button
+          variant="ghost"
+          size="sm"
+          className="hv-risk"
+          onClick={() => deleteIllustrationImage(sermon.id, index, textOf(point.point))}
+        >
           {t.delete}
         </Button>
       </div>

@@ -87,9 +87,9 @@ export const chooseIllustrationImage = (
   picture: string | undefined,
 ): Promise<void> => changeSermon(sermonId, (now) => updateMainPoint(now, pointIndex, { illustration_image: picture }));
 
-export async function deleteIllustrationImage(sermonId: string, pointIndex: number): Promise<void> {
+export async function deleteIllustrationImage(sermonId: string, pointIndex: number, title: string): Promise<void> {
   const t = pickTexts(sermonOutlineTexts).image;
-  if (await showConfirmDialog({ message: t.confirmDelete, confirmLabel: t.delete, tone: 'danger' }))
+  if (await showConfirmDialog({ title, message: t.confirmDelete, confirmLabel: t.delete, tone: 'danger' }))
     await chooseIllustrationImage(sermonId, pointIndex, undefined);
 }
 

@@ -67,9 +67,10 @@ export function removeSelectedSlides(open: OpenDeck): boolean {
 
 export async function removeSlides(open: OpenDeck, ids: readonly string[]): Promise<void> {
   const w = pickTexts(studioTexts);
+  const heading = ids.length === 1 && open.getState().deck.slides.find(({ id }) => id === ids[0])?.content.heading;
   const question = {
     title: ids.length > 1 ? fillTextPlaceholders(w.removeManyTitle, { n: ids.length }) : w.removeConfirmTitle,
-    message: w.removeConfirm,
+    message: heading ? `‘${heading}’\n\n${w.removeConfirm}` : w.removeConfirm,
     confirmLabel: w.removeConfirmOk,
     cancelLabel: w.cancel,
   };

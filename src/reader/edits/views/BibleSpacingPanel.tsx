@@ -1,8 +1,16 @@
 import './BibleSpacingPanel.css';
 import { useEffect, useMemo, useState } from 'react';
 import { bibleSpacingTexts, verseEditTexts } from '../../../i18n';
-import { errorMessage, fillTextPlaceholders, onAppEvent, showConfirmDialog, useTexts } from '../../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  getAppLocale,
+  onAppEvent,
+  showConfirmDialog,
+  useTexts,
+} from '../../../platform';
 import { Button, ChoiceSelect } from '../../../platform/ui';
+import { localizeBookName } from '../../../scripture/references';
 import type { SpacingEdit, VersePlace } from '../bibleEditRecord';
 import {
   type BibleEdits,
@@ -195,7 +203,9 @@ function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
           edits={reworded}
           onDelete={async (edit) => {
             // The user's own words are nowhere else.
-            if (await showConfirmDialog({ message: askRestore, confirmLabel, tone: 'danger' })) await restore(edit);
+            const title = `${localizeBookName(edit.book, getAppLocale())} ${edit.chapter}:${edit.verse}`;
+            if (await showConfirmDialog({ title, message: askRestore, confirmLabel, tone: 'danger' }))
+              await restore(edit);
           }}
           onDeleteAll={() =>
             remove(texts.letters.askDeleteAll, texts.letters.deleted, reworded.length, () => deleteVerseTextEdits(code))

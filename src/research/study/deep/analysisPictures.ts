@@ -132,9 +132,10 @@ export const typeCorrection = (id: string, index: number, text: string): void =>
 /** The picture goes for good, with all its candidates. */
 export async function deleteIllustrationImage(analysis: OpenAnalysis, index: number): Promise<void> {
   const { notify: news, image } = pickTexts(bibleTexts);
-  const count = analysis.result.illustrations[index]?.visual_images_history?.length ?? 0;
+  const { title, visual_images_history = [] } = analysis.result.illustrations[index] ?? {};
+  const count = visual_images_history.length;
   const message = count > 1 ? fillTextPlaceholders(image.deleteAllConfirm, { count }) : image.deleteConfirm;
-  if (!(await showConfirmDialog({ message, confirmLabel: image.delete, tone: 'danger' }))) return;
+  if (!(await showConfirmDialog({ title, message, confirmLabel: image.delete, tone: 'danger' }))) return;
   try {
     await changeIllustration(
       analysis,
