@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { showLastingNotice, withdrawNotice } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { PutAwayNotices } from './PutAwayNotices';
@@ -62,4 +62,28 @@ test('a toast waits until it can be drawn, and a repeated one stands there once,
   wait(1000);
   expect(shown()).toEqual([]);
   vi.useRealTimers();
+});
+
+test('in a small window a notice that stays is soon a mark, which brings it back and covers nothing', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  vi.stubGlobal('matchMedia', () => ({ matches: true, addEventListener() {}, removeEventListener() {} }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  render(
+    <>
+      <PutAwayNotices />
+      <Toasts />
+    </>,
+    { wrapper: I18nProvider },
+  );
+  const end = vi.fn(() => withdrawNotice('restored'));
+  act(() => showLastingNotice('restored', { message: 'All is back', onClose: end }));
+  act(() => vi.advanceTimersByTime(8000));
+  expect(screen.queryByText('All is back')).toBeNull();
+  expect(end).not.toHaveBeenCalled();
+  fireEvent.click(screen.getByRole('button', { name: 'All is back' }));
+  expect(screen.getByText('All is back')).toBeDefined();
+  // A swipe.
+  fireEvent.pointerCancel(screen.getByRole('button', { name: /닫기|Close/ }));
+  expect(screen.queryAllByRole('button')).toEqual([]);
 });

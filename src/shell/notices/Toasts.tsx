@@ -7,11 +7,15 @@ import {
   putNoticeAway,
   useI18n,
   useLastingNotices,
+  useMediaQuery,
   withdrawNotice,
 } from '../../platform';
 import { removeToast, type ToastItem, useToasts } from './toastQueue';
 
 const SHOWN_MS = 8000;
+
+/** Here one that stays would lie on controls, wherever it stood. */
+const SMALL_WINDOW = '(max-width: 599px), (max-height: 499px)';
 
 const ICONS = { success: CircleCheck, error: CircleAlert, warning: Info, info: Info };
 
@@ -32,6 +36,8 @@ function Toast({ title, message, type = 'info', actionText, onAction, className,
         className="btn btn-ghost btn-icon btn-sm app-toast__close"
         aria-label={t.common.close}
         onClick={onClose}
+        // A finger that swipes it: the browser takes the touch for scrolling.
+        onPointerCancel={onClose}
       >
         <X size={16} aria-hidden />
       </button>
@@ -61,13 +67,20 @@ function PassingToast({ toast }: { toast: ToastItem }) {
   return <Toast {...toast} onClose={() => removeToast(id)} />;
 }
 
-/** Comes over everything, as others do; once it has been shown as long as they are, a dialog goes before it. */
+/**
+ * Comes over everything, as others do. Once it has been shown as long as they are, a dialog goes before it, and in a
+ * small window its mark stands for it.
+ */
 function LastingToast({ name, notice }: { name: string; notice: LastingNotice }) {
   const [isTold, setTold] = useState(false);
+  const isSmall = useMediaQuery(SMALL_WINDOW);
   useEffect(() => {
     const told = setTimeout(() => setTold(true), SHOWN_MS);
     return () => clearTimeout(told);
   }, []);
+  useEffect(() => {
+    if (isTold && isSmall) putNoticeAway(name, true);
+  }, [isTold, isSmall, name]);
   const close = () => {
     if (!notice.onClose) return putNoticeAway(name, true);
     withdrawNotice(name);
