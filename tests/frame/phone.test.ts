@@ -33,9 +33,14 @@ const openDesk = async (page: Page) => {
 
 test('the text has at least half of a phone held sideways and of a page at 200 %', async () => {
   const { page } = app;
+  const search = async () => (await page.getByRole('textbox', { name: '본문 입력' }).boundingBox())?.x;
+  const before = await search();
   await page.getByRole('button', { name: '시편 23:1-6' }).tap();
   const scripture = page.locator('.hv-reader').filter({ hasText: '여호와는 나의 목자시니' });
   await scripture.waitFor();
+  // The menu that comes with the text doesn't take the place of what the thumb aims at.
+  await page.getByRole('button', { name: '본문 도구', exact: true }).waitFor();
+  expect(await search()).toBe(before);
   for (const [width = 0, height = 0] of [
     [844, 390],
     [640, 360],
@@ -43,6 +48,11 @@ test('the text has at least half of a phone held sideways and of a page at 200 %
     await page.setViewportSize({ width, height });
     await expect.poll(() => shareOf(scripture)).toBeGreaterThan(0.5);
   }
+  await page.setViewportSize({ width: 390, height: 844 });
+
+  await page.getByRole('tab', { name: /^AI 대화방/ }).tap();
+  await page.setViewportSize({ width: 568, height: 320 });
+  await expect.poll(() => shareOf(page.locator('.hv-chat__area'))).toBeGreaterThanOrEqual(0.5);
   await page.setViewportSize({ width: 390, height: 844 });
 
   await openDesk(page);

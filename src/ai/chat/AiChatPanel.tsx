@@ -4,7 +4,15 @@ import { type DragEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, use
 import { useStore } from 'zustand';
 import { aiChatTexts } from '../../i18n';
 import { OriginalScriptCameraPanel } from '../../original/camera/ui';
-import { classNames, errorMessage, inBackground, isModernUi, onAppEvent, useTexts } from '../../platform';
+import {
+  classNames,
+  errorMessage,
+  inBackground,
+  isModernUi,
+  onAppEvent,
+  useMediaQuery,
+  useTexts,
+} from '../../platform';
 import { Button, EmptyStateCard } from '../../platform/ui';
 import { withRecordPictures } from '../../storage';
 import { ChatMessageBubble } from './ChatMessageBubble';
@@ -88,7 +96,9 @@ export function AiChatPanel(props: AiChatPanelProps) {
 
   /** In a low window the page scrolls too. */
   const bringIntoSight = () => void panel.current?.scrollIntoView?.({ block: 'nearest' });
-  useEffect(bringIntoSight, []);
+  const isLow = useMediaQuery('(max-height: 499px)');
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a phone that is turned needs it anew.
+  useEffect(bringIntoSight, [isLow]);
 
   function show(next: Conversation) {
     moves.current += 1;
