@@ -3,7 +3,13 @@ import { BookMarked, Check, Pencil, RotateCcw, Trash2, X } from 'lucide-react';
 import { type CSSProperties, type FormEvent, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { bookTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, type IconComponent, showAlertDialog, useTexts } from '../../platform';
+import {
+  fillTextPlaceholders as fill,
+  type IconComponent,
+  showAlertDialog,
+  useTexts,
+  useUnsavedInput,
+} from '../../platform';
 import { Badge, IconButton, ListRow, MenuButton, MenuItem } from '../../platform/ui';
 import type { BookShelf } from './bookShelf';
 import { eraseBooks, restoreBooks, trashBook } from './bookTrash';
@@ -30,11 +36,14 @@ interface EditedRowProps extends RowProps {
   /** Only this is sent: the rest may still be found while the book is read. */
   typed: BookFields;
   onType(typed: BookFields): void;
-  onDone(): void;
+  onSaved(): void;
+  onCancel(): void;
+  /** Asks first when something was typed. */
+  onClose(): void;
 }
 
 /** The row itself becomes the form. */
-function EditedRow({ shelf, book, style, typed, onType, onDone }: EditedRowProps) {
+function EditedRow({ shelf, book, style, typed, onType, onSaved, onCancel, onClose }: EditedRowProps) {
   const t = useTexts(bookTexts);
   const subjects = useStore(shelf.state, (state) => state.subjects);
   const fields = { ...book, ...typed };
@@ -46,14 +55,17 @@ function EditedRow({ shelf, book, style, typed, onType, onDone }: EditedRowProps
     event.preventDefault();
     try {
       await shelf.update(book.id, typed);
-      onDone();
+      onSaved();
     } catch (error) {
       void showAlertDialog([t.errors.failed, failureOf(error)].filter(Boolean).join('\n'));
     }
   }
   return (
     <li className="hv-entry books__edited" style={style}>
-      <form onSubmit={save} onKeyDown={(event) => event.key === 'Escape' && !event.nativeEvent.isComposing && onDone()}>
+      <form
+        onSubmit={save}
+        onKeyDown={(event) => event.key === 'Escape' && !event.nativeEvent.isComposing && onClose()}
+      >
         <select
           ref={first}
           className="hvi-input"
@@ -77,7 +89,7 @@ function EditedRow({ shelf, book, style, typed, onType, onDone }: EditedRowProps
           />
         ))}
         <IconButton icon={Check} name={t.table.save} type="submit" />
-        <IconButton icon={X} name={t.table.cancel} onClick={onDone} />
+        <IconButton icon={X} name={t.table.cancel} onClick={onCancel} />
       </form>
     </li>
   );
@@ -167,7 +179,11 @@ export function BookTable({ shelf, books }: { shelf: BookShelf; books: readonly 
   const selection = useStore(shelf.state, (state) => state.selection);
   /** Kept here, since a row that is scrolled away goes. */
   const [edited, setEdited] = useState<{ id: number; typed: BookFields } | null>(null);
+  const mayDiscardInput = useUnsavedInput(!!edited && Object.keys(edited.typed).length > 0);
   const box = useRef<HTMLDivElement>(null);
+  async function edit(id: number | null) {
+    if (await mayDiscardInput()) setEdited(id === null ? null : { id, typed: {} });
+  }
   const rows = groupByFolder(books, t.detail.defaultVault).flatMap(([name, group]) => [{ name, group }, ...group]);
   const isWindowed = rows.length > MOST_UNWINDOWED;
   const rowRem = matchMedia('(max-width: 599px)').matches ? PHONE_ROW_REM : ROW_REM;
@@ -195,10 +211,13 @@ export function BookTable({ shelf, books }: { shelf: BookShelf; books: readonly 
                 {...props}
                 typed={edited.typed}
                 onType={(typed) => setEdited({ id: row.id, typed })}
-                onDone={() => setEdited(null)}
+                // What was typed since it was sent is not saved yet.
+                onSaved={() => setEdited((now) => (now === edited ? null : now))}
+                onCancel={() => setEdited(null)}
+                onClose={() => edit(null)}
               />
             ) : (
-              <BookRow key={row.id} {...props} onEdit={() => setEdited({ id: row.id, typed: {} })} />
+              <BookRow key={row.id} {...props} onEdit={() => edit(row.id)} />
             );
           }
           const ids = row.group.map(({ id }) => id);
