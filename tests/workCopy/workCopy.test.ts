@@ -97,6 +97,23 @@ test.each([
   await kill();
 });
 
+test('where only the copy is lost, the browser goes on with all that it has, its settings too', async () => {
+  const data = await folderWithWork();
+  const first = await computer.start(data);
+  await whenWorkIsThere(first.page);
+  await first.page.evaluate(() => {
+    localStorage.setItem('halvenmoor.test', 'kept');
+    return window.storage.completeWorkCopy();
+  });
+  await first.quit();
+  await rm(join(data, 'work'), { recursive: true });
+  const { page, kill } = await computer.start(data);
+  await expectAllWork(page);
+  expect(await page.evaluate(() => localStorage.getItem('halvenmoor.test'))).toBe('kept');
+  expect(await notices(page)).toEqual([]);
+  await kill();
+});
+
 test('a setting that a killed browser had not written yet is there, without a word of loss', async () => {
   const data = await folderWithWork();
   const { page, kill } = await computer.start(data);

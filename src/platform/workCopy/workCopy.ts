@@ -128,8 +128,8 @@ async function findLoss(host: HostCopy) {
   return withWorkDatabases(head, (found) => {
     const isApart = standsApart(found);
     const ofWork = isApart || (head.isDamaged && !found.some(({ db }) => db)) || anyStands(found, 'behind');
-    // A killed browser may have forgotten what it had sent itself.
-    const areApart = head.browser !== settings.browser && areSettingsApart(settingsTime(head));
+    // A killed browser may have forgotten what it had sent itself. A new copy has nothing to put in their place.
+    const areApart = head.count > 0 && head.browser !== settings.browser && areSettingsApart(settingsTime(head));
     const ofSettings = ofWork || areApart || lacksSettings(settings, head, copiedSettings);
     // A browser writes its settings some seconds late. When it was killed, the copy has them all, and nothing is lost.
     const isLate = !ofWork && settings.changedAt > 0 && settings.changedAt < settingsTime(head);
