@@ -26,6 +26,7 @@ const FOR_THE_WINDOW = [
   'GET /__kv/work/head',
   'POST /__kv/work/entries',
   'POST /__kv/work/lacking',
+  'POST /__kv/work/damaged',
   'POST /__kv/work/piece',
   'POST /__kv/work/read-piece',
   'POST /__kv/work/commit',

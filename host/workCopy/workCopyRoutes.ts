@@ -63,6 +63,12 @@ export function workCopyRoutes(dataFolder: string): Record<string, RequestHandle
     'POST /__kv/work/lacking': inOrder(({ pieces }, body) =>
       readFields({ digests: listOf(text) }, body).digests.filter((digest) => !pieces.has(digest)),
     ),
+    'POST /__kv/work/damaged': inOrder(async ({ pieces }, body) => {
+      const damaged: string[] = [];
+      for (const digest of readFields({ digests: listOf(text) }, body).digests)
+        if (!(await pieces.read(digest))) damaged.push(digest);
+      return damaged;
+    }),
     async 'POST /__kv/work/piece'(request, response) {
       const bytes = await readBody(request, PIECE_BYTES);
       sendJson(response, 200, await withCopy(request, ({ pieces }) => pieces.put(bytes)));

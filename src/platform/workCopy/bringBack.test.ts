@@ -1,41 +1,120 @@
-import { openDB } from 'idb';
+import { deleteDB, openDB } from 'idb';
 import { expect, test } from 'vitest';
-import { bringBack } from './bringBack';
+import { bringBack, bringBackValue } from './bringBack';
 import { LOG } from './changeLog';
 import type { CopyHead, Entries } from './copyFormat';
 import { entryOf, type Pieces } from './entries';
 import type { HostCopy } from './hostCopy';
 import { entryName } from './packedValues';
 
-test('what is damaged in the copy stays as the browser has it, though that is older', async () => {
-  const name = 'sermons';
-  const old = await openDB(name, 1001, {
-    upgrade(db) {
-      db.createObjectStore(LOG, { autoIncrement: true });
-      db.createObjectStore('data');
-    },
-  });
-  await old.put('data', 'old sermon', 'sermon');
-  await old.put('data', 'old note', 'note');
-  old.close();
+type Values = [key: IDBValidKey, value: unknown][];
+/** By database. */
+type Holdings = Record<string, Values>;
 
+const SHAPE = {
+  ...{ mark: { number: 7, word: 'x' }, version: 1001 },
+  stores: [{ name: 'data', keyPath: null, autoIncrement: false, indexes: [] }],
+};
+
+async function fillBrowser(holdings: Holdings): Promise<void> {
+  for (const [name, values] of Object.entries(holdings)) {
+    await deleteDB(name);
+    const db = await openDB(name, SHAPE.version, {
+      upgrade(db) {
+        db.createObjectStore(LOG, { autoIncrement: true });
+        db.createObjectStore('data');
+      },
+    });
+    for (const [key, value] of values) await db.put('data', value, key);
+    db.close();
+  }
+}
+
+async function readBrowser(names: string[]): Promise<Holdings> {
+  const found: Holdings = {};
+  for (const name of names) {
+    const db = await openDB(name);
+    const keys = await db.getAllKeys('data');
+    found[name] = await Promise.all(keys.map(async (key): Promise<Values[number]> => [key, await db.get('data', key)]));
+    db.close();
+  }
+  return found;
+}
+
+/** A host whose disk has damaged the value under this key. */
+async function hostWith(holdings: Holdings, damaged?: IDBValidKey): Promise<HostCopy> {
   const pieces: Pieces = new Map();
-  const entries: Entries = [
-    [entryName('data', 'sermon'), await entryOf('a new sermon '.repeat(500), pieces)],
-    [entryName('data', 'note'), await entryOf('new note', pieces)],
-  ];
-  const stores = [{ name: 'data', keyPath: null, autoIncrement: false, indexes: [] }];
-  const databases = { [name]: { mark: { number: 7, word: 'x' }, version: 1001, stores } };
+  const lost = new Set<string>();
+  const copied = new Map<string, Entries>();
+  for (const [name, values] of Object.entries(holdings)) {
+    const entries: Entries = [];
+    for (const [key, value] of values) {
+      const entry = await entryOf(value, pieces);
+      entries.push([entryName('data', key), entry]);
+      if (String(damaged) === String(key)) for (const digest of entry.flat()) lost.add(digest);
+    }
+    copied.set(name, entries);
+  }
+  const databases = Object.fromEntries(Object.keys(holdings).map((name) => [name, SHAPE]));
   const head: CopyHead = { id: 'copy', count: 1, time: 1, databases, isDamaged: false };
   const host: Partial<HostCopy> = {
     head: async () => head,
-    entries: async (database) => (database === name ? entries : []),
-    piece: async () => null,
+    entries: async (database) => copied.get(database) ?? [],
+    damaged: async (digests) => digests.filter((digest) => lost.has(digest)),
+    piece: async (digest) => (lost.has(digest) ? null : (pieces.get(digest) as Uint8Array<ArrayBuffer>)),
     setAside: async () => head,
   };
-  expect(await bringBack(host as HostCopy, 'browser')).toMatchObject({ isWhole: false });
+  return host as HostCopy;
+}
 
-  const db = await openDB(name);
-  expect([await db.get('data', 'sermon'), await db.get('data', 'note')]).toEqual(['old sermon', 'new note']);
-  db.close();
+test('what is damaged in the copy stays as the browser has it, though that is older', async () => {
+  await fillBrowser({ sermons: Object.entries({ sermon: 'old sermon', note: 'old note' }) });
+  const copy = { sermons: Object.entries({ sermon: 'a new sermon '.repeat(500), note: 'new note' }) };
+  expect(await bringBack(await hostWith(copy, 'sermon'), 'browser')).toMatchObject({ isWhole: false });
+  expect(await readBrowser(['sermons'])).toEqual({
+    sermons: Object.entries({ note: 'new note', sermon: 'old sermon' }),
+  });
+});
+
+const large = (fill: number) => new Uint8Array(5000).fill(fill);
+/** A file as it was stored whole, and a block that was changed since. */
+const file = (fill: number, stamp: number): Values => Object.entries({ 'a.db': large(fill), 'a.db stamp': stamp });
+const block = (stamp: number, number: number, fill: number): Values[number] => [['a.db', stamp, number], large(fill)];
+
+test.each<[string, Holdings, Holdings, IDBValidKey, Holdings]>([
+  [
+    'a file that only the browser still has keeps its own later changes',
+    { files: file(1, 1), blocks: [block(1, 0, 11), block(1, 3, 13)] },
+    { files: file(2, 2), blocks: [block(2, 0, 20)] },
+    'a.db',
+    { files: file(1, 1), blocks: [block(1, 0, 11), block(1, 3, 13), block(2, 0, 20)] },
+  ],
+  [
+    'one that the copy has changed since takes those changes, and none of another state',
+    { files: file(1, 1), blocks: [block(1, 0, 11), block(1, 3, 13)] },
+    { files: file(1, 1), blocks: [block(1, 0, 12)] },
+    'a.db',
+    { files: file(1, 1), blocks: [block(1, 0, 12)] },
+  ],
+  [
+    'a file does without its later changes when one of them is damaged',
+    { files: file(1, 1), blocks: [block(1, 0, 11)] },
+    { files: file(2, 2), blocks: [block(2, 0, 20), block(2, 1, 21)] },
+    ['a.db', 2, 1],
+    { files: file(2, 2), blocks: [block(1, 0, 11)] },
+  ],
+])('%s', async (_, browser, copy, damaged, expected) => {
+  await fillBrowser(browser);
+  expect(await bringBack(await hostWith(copy, damaged), 'browser')).toMatchObject({ isWhole: false });
+  expect(await readBrowser(['files', 'blocks'])).toEqual(expected);
+});
+
+test.each([
+  ['an older file comes from the copy with the changes that belong to it', 1, [block(1, 0, 11), block(2, 0, 20)]],
+  ['the same file comes back without changes that are older than those of the browser', 2, [block(2, 0, 20)]],
+])('%s', async (_, stamp, blocks) => {
+  await fillBrowser({ files: file(9, 2), blocks: [block(2, 0, 20)] });
+  const host = await hostWith({ files: file(1, stamp), blocks: [block(stamp, 0, 11)] });
+  expect(await bringBackValue(host, 'files', 'data', 'a.db')).toBe(1);
+  expect(await readBrowser(['files', 'blocks'])).toEqual({ files: file(1, stamp), blocks });
 });

@@ -18,14 +18,14 @@ interface StoredValue {
 
 async function fetchValues(host: HostCopy, entries: Entries) {
   const values: StoredValue[] = [];
-  let isWhole = true;
+  const damaged: string[] = [];
   await forEachAFewAtOnce(entries, async ([name, entry]) => {
     const [store, key] = placeOfEntry(name);
     const fetched = await valueOfEntry(host, entry);
-    isWhole &&= fetched.isWhole;
+    if (!fetched.isWhole) damaged.push(name);
     if (fetched.value !== undefined) values.push({ store, key, value: fetched.value });
   });
-  return { values, isWhole };
+  return { values, damaged, isWhole: !damaged.length };
 }
 
 /** Not through `recordDb`: what comes from the copy is no change to send to it. */
@@ -64,22 +64,68 @@ const createDatabase = (name: string, { version, stores }: CopiedDatabase) =>
     },
   });
 
-/** What the browser still has of the values that the disk has damaged in the copy, each with what goes with it. */
-async function readSpares(host: HostCopy, db: IDBPDatabase): Promise<StoredValue[]> {
-  const entries = await host.entries(db.name);
-  const damaged = new Set<string>();
-  await forEachAFewAtOnce(entries, async ([name, entry]) => {
-    for (const digest of piecesOf(entry)) if (!(await host.piece(digest))) return damaged.add(name);
-  });
-  const spares: StoredValue[] = [];
-  for (const [name] of damaged.size ? entries : []) {
-    if (![...damaged].some((each) => goesWith(name, each))) continue;
-    const [store, key] = placeOfEntry(name);
-    // The browser may have lost it, too.
-    const value = db.objectStoreNames.contains(store) ? await db.get(store, key).catch(() => undefined) : undefined;
-    if (value !== undefined) spares.push({ store, key, value });
+/**
+ * What the keys of a file's changed blocks begin with; null for every other value. Such blocks are whole together or worth
+ * nothing: pages of two states make no database.
+ */
+function beginningOfBlocks(name: string): string | null {
+  const [store, key] = placeOfEntry(name);
+  return Array.isArray(key) ? entryName(store, key.slice(0, -1)) : null;
+}
+
+async function findDamaged(host: HostCopy, entries: Entries): Promise<string[]> {
+  const damaged: string[] = [];
+  for (const batch of batchesOf(entries)) {
+    const digests = batch.flatMap(([, entry]) => piecesOf(entry));
+    const lost = new Set(digests.length ? await host.damaged(digests) : []);
+    for (const [name, entry] of batch) if (piecesOf(entry).some((digest) => lost.has(digest))) damaged.push(name);
+  }
+  return damaged;
+}
+
+async function namesIn(db: IDBPDatabase): Promise<string[]> {
+  const names: string[] = [];
+  for (const store of db.objectStoreNames)
+    if (store !== LOG) for (const key of await db.getAllKeys(store)) names.push(entryName(store, key));
+  return names;
+}
+
+/**
+ * What the browser still has of the values that the disk has damaged in the copy, each with what goes with it. A file that
+ * stays as it was needs its own blocks, which the copy may have no more.
+ */
+async function readSpares(host: HostCopy, databases: readonly IDBPDatabase[]): Promise<Map<string, StoredValue[]>> {
+  const spares = new Map<string, StoredValue[]>();
+  const copied: { db: IDBPDatabase; entries: Entries; damaged: string[] }[] = [];
+  for (const db of databases) {
+    const entries = await host.entries(db.name);
+    copied.push({ db, entries, damaged: await findDamaged(host, entries) });
+  }
+  if (copied.every(({ damaged }) => !damaged.length)) return spares;
+  for (const { db, entries, damaged } of copied) {
+    const lost = new Set(damaged.map(beginningOfBlocks));
+    const whole = new Set(entries.map(([name]) => beginningOfBlocks(name)).filter((blocks) => !lost.has(blocks)));
+    const values: StoredValue[] = [];
+    for (const name of await namesIn(db)) {
+      const blocks = beginningOfBlocks(name);
+      if (blocks ? whole.has(blocks) : !damaged.some((each) => goesWith(name, each))) continue;
+      const [store, key] = placeOfEntry(name);
+      // The browser may have lost it, too.
+      const value = await db.get(store, key).catch(() => undefined);
+      if (value !== undefined) values.push({ store, key, value });
+    }
+    spares.set(db.name, values);
   }
   return spares;
+}
+
+/** Without one of its changed blocks a file can't be read. Without all of them it is whole, and somewhat older. */
+async function removeBlocksWith(db: IDBPDatabase, damaged: readonly string[]): Promise<void> {
+  for (const beginning of new Set(damaged.map(beginningOfBlocks))) {
+    if (!beginning) continue;
+    const [store, key] = placeOfEntry(beginning);
+    await db.delete(store, IDBKeyRange.bound(key, [...(key as IDBValidKey[]), []]));
+  }
 }
 
 interface Replaced {
@@ -91,19 +137,20 @@ interface Replaced {
 async function fillDatabase(host: HostCopy, head: CopyHead, { name, copied, spares }: Replaced): Promise<boolean> {
   const db = await createDatabase(name, copied);
   try {
-    let isWhole = true;
+    const damaged: string[] = [];
     for (const batch of batchesOf(await host.entries(name))) {
       const fetched = await fetchValues(host, batch);
-      isWhole &&= fetched.isWhole;
+      damaged.push(...fetched.damaged);
       await putValues(db, fetched.values);
     }
+    await removeBlocksWith(db, damaged);
     await putValues(db, spares);
     // Last of all: until its log has the mark, the next start takes the database for lost and begins again.
     await putValues(db, [
       { store: LOG, key: copied.mark.number, value: { word: copied.mark.word, store: '' } satisfies Change },
       { store: LOG, key: SENT, value: { id: head.id, count: head.count } satisfies CopyState },
     ]);
-    return isWhole;
+    return !damaged.length;
   } finally {
     db.close();
   }
@@ -123,13 +170,16 @@ export interface BroughtBack {
 export async function bringBack(host: HostCopy, browser: string): Promise<BroughtBack> {
   const head = await host.head();
   const replaced = await withWorkDatabases(head, async (found) => {
-    const databases: Replaced[] = [];
-    if (!anyStands(found, 'behind') && !anyStands(found, 'apart')) return databases;
-    for (const { name, db, standing } of found) {
+    if (!anyStands(found, 'behind') && !anyStands(found, 'apart')) return [];
+    const older = found.filter(({ standing }) => standing !== 'same');
+    const spares = await readSpares(
+      host,
+      older.flatMap(({ name, db }) => (db && head.databases[name] ? db : [])),
+    );
+    return older.flatMap(({ name }): Replaced | [] => {
       const copied = head.databases[name];
-      if (copied && standing !== 'same') databases.push({ name, copied, spares: db ? await readSpares(host, db) : [] });
-    }
-    return databases;
+      return copied ? { name, copied, spares: spares.get(name) ?? [] } : [];
+    });
   });
   // All go first, so that a start after a kill finds no mixture that looks whole.
   for (const { name } of replaced) await deleteDB(name);
@@ -140,6 +190,25 @@ export async function bringBack(host: HostCopy, browser: string): Promise<Brough
   // An expert may still read more of it.
   if (!isWhole) await host.setAside();
   return { settings: settings.values.map(textOf), settingsBefore: before.values.map(textOf), isWhole };
+}
+
+/** The copy's file may be older than the one that is lost, and the browser has forgotten the changes that belong to it. */
+async function bringBackBlocks(host: HostCopy, database: string, file: string): Promise<void> {
+  const blocks = (await host.entries(database)).filter(([name]) => {
+    const [, key] = placeOfEntry(name);
+    return Array.isArray(key) && key[0] === file;
+  });
+  const db = blocks.length ? await openExistingDb(database) : null;
+  if (!db) return;
+  try {
+    const own = new Set((await namesIn(db)).map(beginningOfBlocks));
+    const lacking = blocks.filter(([name]) => !own.has(beginningOfBlocks(name)));
+    const { values, damaged } = await fetchValues(host, lacking);
+    await putValues(db, values);
+    await removeBlocksWith(db, damaged);
+  } finally {
+    db.close();
+  }
 }
 
 /** Puts back one damaged value with what goes with it. Gives the copy's time; null when the copy doesn't have it. */
@@ -153,6 +222,11 @@ export async function bringBackValue(host: HostCopy, database: string, store: st
   );
   const db = isWhole ? await openExistingDb(database) : null;
   if (!db) return null;
-  await putValues(db, values).finally(() => db.close());
+  try {
+    for (const name of Object.keys(head.databases)) await bringBackBlocks(host, name, key);
+    await putValues(db, values);
+  } finally {
+    db.close();
+  }
   return head.time;
 }

@@ -23,6 +23,8 @@ export function hostCopy(token: string, folder?: string) {
     /** With a `browser`, as it had sent them last. */
     entries: (database: string, browser?: string) => ask<Entries>('entries', { database, browser }),
     lacking: (digests: string[]) => ask<string[]>('lacking', { digests }),
+    /** Which of these pieces the disk can't give any more. */
+    damaged: (digests: string[]) => ask<string[]>('damaged', { digests }),
     putPiece: async (bytes: Uint8Array<ArrayBuffer>) => void (await (await call('piece', bytes)).text()),
     /** Null when the disk has damaged it. */
     async piece(digest: string): Promise<Uint8Array<ArrayBuffer> | null> {
