@@ -26,9 +26,9 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
   } catch (error) {
     // The next start tries the undo again.
     if (hasErrorCode(error, 'RESTORE_NOT_UNDONE')) return cover.offerReload(errorMessage(error));
-    // While this one waits, the next start says at least that it was cut off. So the reason is stored first.
-    if (restoreOutcome.set(`${pickTexts(restoreTexts).failed} ${errorMessage(error)}`))
-      await waitingRestore.remove().catch((failure) => console.warn('[restore]', failure));
+    restoreOutcome.set(`${pickTexts(restoreTexts).failed} ${errorMessage(error)}`);
+    // The browser writes that down some seconds late.
+    await waitingRestore.keepOnlyWord().catch((failure) => console.warn('[restore]', failure));
     location.reload();
   }
 }

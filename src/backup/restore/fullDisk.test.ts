@@ -23,7 +23,7 @@ import { restoreAtStart } from './restoreAtStart';
 import { restorePayload } from './restoreBackup';
 import { sizeOf } from './room';
 import { undoJournal } from './undoJournal';
-import { waitingRestore } from './waitingRestore';
+import { restoreOutcome, waitingRestore } from './waitingRestore';
 
 const KEY = 'ab'.repeat(32);
 const PLENTY = 2 ** 30;
@@ -224,6 +224,21 @@ test('a restore that is cut off while its content is stored leaves all as it was
   await waitingRestore.put({ payload, note: '' }).catch(() => {});
   await killPage();
   expect(await startApp()).toEqual({ isOpen: true, says: expect.stringMatching(WAS_TAKEN_BACK) });
+  expect(await readDevice()).toEqual(before);
+});
+
+test('a refused restore is told also where the app was killed before the browser had written the reason down', async () => {
+  await fillDevice('old');
+  await waitingRestore.put({ payload, note: '' });
+  fakeCommandHost({ disk_free_bytes: () => 0 });
+  await openPage();
+  await killPage();
+  // What it still has of an earlier restore.
+  restoreOutcome.set('unguarded');
+  for (let start = 0; start < 2; start++) {
+    expect(await startApp()).toEqual({ isOpen: true, says: expect.stringMatching(WAS_TAKEN_BACK) });
+    await killPage();
+  }
   expect(await readDevice()).toEqual(before);
 });
 

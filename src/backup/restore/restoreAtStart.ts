@@ -3,6 +3,7 @@ import {
   isFullDisk,
   isLostValueError,
   pickLocaleText,
+  settingsAreStored,
   showLastingNotice,
   withdrawNotice,
 } from '../../platform';
@@ -94,10 +95,12 @@ export async function restoreAtStart(): Promise<void> {
     await (await import('./finishRestore')).finishRestore(waiting);
     return forGood();
   }
-  // A full disk may keep no word of it for the next start, but this one tells.
-  const outcome = restoreOutcome.get() || (waiting === null ? 'whole' : '');
+  const kept = restoreOutcome.get();
+  // A full disk may keep no word of it, and a killed browser the word of an earlier one. This much is known.
+  const outcome = waiting === null && ['', 'done', 'unguarded'].includes(kept) ? 'whole' : kept;
   if (waiting === null) {
     restoreOutcome.set(outcome);
+    await settingsAreStored();
     await waitingRestore.remove().catch((error) => console.warn('[restore]', error));
   }
   if (!outcome) return;

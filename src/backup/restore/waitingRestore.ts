@@ -66,5 +66,7 @@ export const waitingRestore = {
       return isNext ? null : undefined;
     }
   },
+  /** Of one that was refused: the next start says that it didn't happen. */
+  keepOnlyWord: async () => (await connect()).put('restores', null, NEXT),
   remove: async () => (await connect()).delete('restores', NEXT),
 };
