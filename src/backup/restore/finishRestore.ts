@@ -1,7 +1,7 @@
 import { backupTexts, restoreTexts } from '../../i18n';
 import { isDesktopSyncPlatform } from '../../places';
 import { broughtBack, errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
-import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
+import { ensureDeferredSqliteMaintenanceReady, hasLostData } from '../../storage';
 import { isAutoBackupOn } from '../auto/autoState';
 import { applyBackupPayload } from './applyPayload';
 import { coverApp } from './restoreCover';
@@ -19,6 +19,7 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
     const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload, cover.showProgress));
     // Where work was missing, its notice has asked for this very restore.
     broughtBack.remove();
+    hasLostData.remove();
     if (isDesktopSyncPlatform() && !isAutoBackupOn()) restoreOutcome.set('unguarded');
     else restoreOutcome.remove();
     cover.offerReload([message, note].filter(Boolean).join('\n\n'));

@@ -1,4 +1,4 @@
-import { notify, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
+import { announce, notify, pickLocaleText, showLastingNotice, storedValue, withdrawNotice } from '../../platform';
 
 const refused = new Set<string>();
 
@@ -38,17 +38,32 @@ export function noteRepaired(store: string): void {
   });
 }
 
-/** Call it when the disk has damaged a database and its copy, and an empty one has taken their place. */
+/** Kept until the user has closed the notice, also over a restart. */
+export const hasLostData = storedValue<boolean>({
+  key: 'halvenmoor.database-stored.lost',
+  read: (text) => text === 'true',
+  fallback: false,
+});
+
+/** Call it when a database and its copy are damaged or gone, and an empty one has taken their place. */
 export function noteLost(store: string, error: unknown): void {
   console.error(`[storage] ${store} is lost`, error);
+  hasLostData.set(true);
+  tellWhatIsLost();
+}
+
+export function tellWhatIsLost(): void {
+  if (!hasLostData.get()) return;
   showLastingNotice('lost', {
-    onClose() {},
     type: 'error',
     title: pickLocaleText('저장된 자료를 읽을 수 없습니다', 'Stored data can’t be read'),
     message: pickLocaleText(
-      '저장 장치에서 파일이 손상되어, 설교나 연구 기록, 자료 목록 가운데 일부가 빈 상태로 시작합니다. 저장 장치를 점검하고, ‘보관·불러오기’에서 백업을 불러오거나 자료를 다시 가져와 주세요.',
-      'The disk has damaged a file, so sermons, research notes or the list of your resources may start empty. Have the disk checked, and restore a backup or import your resources again.',
+      '저장된 자료가 없어졌거나 손상되어, 설교나 연구 기록, 자료 목록 가운데 일부가 빈 상태로 시작합니다. ‘보관·불러오기’에서 백업을 불러오거나 다른 기기의 자료를 받을 수 있습니다. 저장 장치도 점검해 주세요.',
+      'Stored data is missing or damaged, so sermons, research notes or the list of your resources may start empty. Under “Backup & restore” you can restore a backup or take over what your other device has. Have the disk checked, too.',
     ),
+    actionText: pickLocaleText('보관·불러오기 열기', 'Open Backup & restore'),
+    onAction: () => announce('halvenmoor-quiet-navigate', { tab: 'settings-data' }),
+    onClose: hasLostData.remove,
   });
 }
 

@@ -8,6 +8,7 @@ import { runModuleSchemaMigration } from '../book/resourcesTable';
 import { seedSearchDictionary } from '../book/searchDictionarySeed';
 import { ensureDocumentSearchTermsIndexed } from '../documents/documentIndex';
 import { ensureMobileDomainDatabases } from '../domains/mobileDomainSqlite';
+import { tellWhatIsLost } from '../images/storeTrouble';
 import { ensureBrowserBibleBundleStoreReady } from '../modules/browserBibleBundleStore';
 import { hostDatabase } from '../sqlite/hostDatabase';
 import { ensureBrowserSqliteReady, ensureIpcHostSqliteReady } from '../sqlite/hostSqlite';
@@ -56,6 +57,7 @@ export const ensureSqliteStorageReady = runOnce(async () => {
     ['stores-open tasks', () => runMoment('stores-open')],
     ['browser module → native file migration', migrateBrowserModulesToNative],
   ]);
+  tellWhatIsLost();
   maintenance = runSteps([
     ['idb migration', migrateLegacyBrowserStores],
     ['browser bible bundles', ensureBrowserBibleBundleStoreReady],
