@@ -192,17 +192,19 @@ class OpenSermon {
   keepCopy(): void {
     this.stop('copy');
     if (this.isClosed) return;
+    this.storeCopy().catch((error) => console.warn('[unsaved sermon]', error));
+    this.publish();
+  }
+
+  /** Resolves when all of it lies there. */
+  async storeCopy(): Promise<void> {
     const { workspace, id, stored, isPending, conflict } = this;
+    if (conflict) await this.keepConflictDraft(conflict, isPending);
+    if (conflict || !isPending) return removeUnsavedCopy(id);
     const copy = stored
       ? ({ kind: 'changed', revision: stored.revision, fields: this.changed } as const)
       : ({ kind: 'new', record: this.record } as const);
-    const keeping = conflict
-      ? this.keepConflictDraft(conflict, isPending).then(() => removeUnsavedCopy(id))
-      : isPending
-        ? keepUnsavedCopy({ workspace, id, ...copy })
-        : removeUnsavedCopy(id);
-    keeping.catch((error) => console.warn('[unsaved sermon]', error));
-    this.publish();
+    await keepUnsavedCopy({ workspace, id, ...copy });
   }
 
   close(): void {
@@ -371,11 +373,12 @@ export async function changeSermon(
   else await persistSermonQueued(id, change, workspace);
 }
 
-/** A conflicted sermon is safe once its recovery copy is. */
+/** A conflicted sermon is safe once its recovery copy is, with its pictures. */
 async function saveForExit(sermon: OpenSermon): Promise<void> {
   sermon.keepCopy();
   await sermon.whenComplete();
-  await sermon.save().catch((error) => {
+  await sermon.save().catch(async (error) => {
+    if (sermon.conflict) await sermon.storeCopy();
     if (!sermon.conflict || sermon.conflict.isCopyFailed) throw error;
   });
 }
