@@ -9,11 +9,17 @@ import {
 } from '../storage';
 import { deleteLibraryBook } from './libraryBooks';
 import { invalidateUserImportManageList, notifyUserImportChanged, withdrawModule } from './moduleChanges';
-import { isManagedUserImportRow, listBrokenUserImports, resolveUserImportResource } from './userBibleRegistryService';
+import {
+  isManagedUserImportRow,
+  listBrokenUserImports,
+  resolveUserImportResource,
+  type UserImportManageItem,
+} from './userBibleRegistryService';
 import {
   assignModuleId,
   backfillUserImportModuleIds,
   type FailedCleanup,
+  hasSomethingToRead,
   removeCatalogImportPlaceholderRows,
   sweepBrokenUserImportRegistryRows,
   sweepResidualResourceRecords,
@@ -30,6 +36,7 @@ import {
   loadUserImportReportByModuleId,
   purgeUserImportReportsByRegisteredCode,
   registryRowOf,
+  saveUserImportReport,
 } from './userImportReport';
 
 /** A module as lists name it. */
@@ -199,15 +206,32 @@ export const deleteUserImport = (codeOrModuleId: string): Promise<UserImportDele
     ? deleteUserImportByModuleId(codeOrModuleId)
     : deleteStoreUserImport({ code: codeOrModuleId });
 
+/** Old reports call imports failed that can be read, and some have none. Such a module stays, with a report that says so. */
+async function keepIfReadable({ moduleId, code, importedAt, report }: UserImportManageItem): Promise<boolean> {
+  try {
+    if (!(await hasSomethingToRead(code))) return false;
+    const kept = { version: 1, importedAt, ...report, moduleId, registeredCode: code } as const;
+    if (moduleId) await saveUserImportReport({ ...kept, status: 'success', error: undefined });
+  } catch (error) {
+    // It is no proof that nothing is there.
+    console.warn('[purgeBrokenUserImports] not looked into:', code, error);
+  }
+  return true;
+}
+
 /** Removes the imports that failed or have nothing to read. */
 export async function purgeBrokenUserImports(): Promise<{ ok: boolean; removed: number; failed: FailedCleanup[] }> {
   await backfillUserImportModuleIds();
   await removeCatalogImportPlaceholderRows();
   invalidateUserImportManageList();
-  const before = await listBrokenUserImports();
-  for (const { moduleId, code, report } of before) {
+  const purged: string[] = [];
+  for (const item of await listBrokenUserImports()) {
+    const { moduleId, code, report } = item;
     // A failed import may name the code of a module that works: only its report goes.
-    const target = report?.status === 'failed' && report.moduleId !== moduleId ? report.moduleId : moduleId || code;
+    const isOfAnother = report?.status === 'failed' && report.moduleId !== moduleId;
+    if (!isOfAnother && (await keepIfReadable(item))) continue;
+    purged.push(code);
+    const target = isOfAnother ? report.moduleId : moduleId || code;
     const { ok, error } = await deleteUserImport(target);
     if (!ok) console.warn('[purgeBrokenUserImports] purge failed:', target, error);
   }
@@ -224,6 +248,7 @@ export async function purgeBrokenUserImports(): Promise<{ ok: boolean; removed: 
         : pickLocaleText('삭제 후에도 목록에 남아 있습니다.', 'Still listed after deletion.'));
     return { code, title, error };
   });
-  const removed = Math.max(0, before.length - failed.length) + leftOver.removedModuleIds.length;
+  const gone = purged.filter((code) => !failed.some((each) => each.code === code));
+  const removed = gone.length + leftOver.removedModuleIds.length;
   return { ok: !failed.length && !leftOver.failed.length, removed, failed };
 }

@@ -339,6 +339,14 @@ test('a failed import is listed as broken, leaves its code free, and is cleaned 
   ]);
 });
 
+test('cleaning up keeps a module that can be read, whatever its report says, and lists it as whole', async () => {
+  const { moduleId } = await bring({ code: 'good' });
+  await modules.saveUserImportReport({ version: 1, moduleId, status: 'failed', importedAt: 1, registeredCode: 'good' });
+  expect((await listBrokenUserImports()).map(({ code }) => code)).toEqual(['good']);
+  expect(await modules.purgeBrokenUserImports()).toEqual({ ok: true, removed: 0, failed: [] });
+  expect([await managed(), await firstVerse('good'), await listBrokenUserImports()]).toEqual([['good'], 'text', []]);
+});
+
 test('imports of earlier releases are mended from their documents, once', async () => {
   const books = { 창세기: [{ chapter: 1, verses: [{ verse: 1, text: 'בראשית' }] }] };
   const old = {

@@ -13,7 +13,9 @@ import {
   moduleDbHas,
   moduleDbHasBibleVerses,
   moduleDbListInstalled,
+  pdfDocIdFromCode,
   type ResourceRecord,
+  sqliteDocumentLibraryGetDoc,
   sqliteFlushPersist,
   sqliteGetAppMeta,
   sqliteGetResourceBundle,
@@ -50,6 +52,10 @@ async function hasContent(code: string): Promise<boolean> {
   const contents = isPlainObject(bundle) ? [bundle.books, bundle.entries, bundle.topics, bundle.verses] : [];
   return contents.some((content) => content && Object.keys(content).length > 0);
 }
+
+/** The same for whatever a list of imports holds: a book lies in the library. */
+export const hasSomethingToRead = async (code: string): Promise<boolean> =>
+  isPdfDocCode(code) ? (await sqliteDocumentLibraryGetDoc(pdfDocIdFromCode(code))) !== null : hasContent(code);
 
 /** Purges each module on its own; gives the codes of those that are gone. */
 async function purgeEach(codes: Iterable<string>, step: string): Promise<string[]> {

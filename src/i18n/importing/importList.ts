@@ -118,6 +118,7 @@ export const importListTexts = textTable({
     emptied: ['휴지통을 비웠습니다 ({count}건).', 'Emptied trash ({count}).'],
     emptiedSome: ['{count}건 삭제, 일부 항목 삭제 실패: {failures}', '{count} deleted; some items failed: {failures}'],
     cleaned: ['깨진 가져오기 {count}건을 완전히 삭제했습니다.', 'Fully removed {count broken import|broken imports}.'],
+    allReadable: ['모두 읽을 수 있는 자료여서 지우지 않았습니다.', 'All of them can be read, so nothing was deleted.'],
     cleanedSome: [
       '일부 항목만 삭제되었습니다 ({count}건). 남은 항목: {failures}',
       'Partially removed ({count}). Remaining: {failures}',

@@ -116,7 +116,7 @@ export async function cleanUpImports(broken: number): Told {
   if (!(await agrees(fill(ask.cleanUp, { count: broken }), cleanUp))) return {};
   const { ok, removed: count, failed } = await purgeBrokenUserImports();
   return ok
-    ? { message: fill(told.cleaned, { count }) }
+    ? { message: count ? fill(told.cleaned, { count }) : told.allReadable }
     : { error: fill(count ? told.cleanedSome : told.cleanedNone, { count, failures: named(failed) }) };
 }
 
