@@ -4,6 +4,7 @@ export { readVerseToEdit } from './edits/bibleRawVerse';
 export { loadOverrides } from './edits/bibleTextOverrideStore';
 export { getBibleEditDevice } from './edits/editDevice';
 export {
+  countWaitingBibleEdits,
   exportBackupRecords,
   exportBibleEditSyncState,
   importOverridesFromBackup,

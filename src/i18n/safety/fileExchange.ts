@@ -63,6 +63,10 @@ export const fileExchangeTexts = textTable({
       '성경 본문 고침: 보냄 ({verses}절·설정 {settings}개)',
       'Bible text edits: uploaded ({verses verse|verses}, {settings setting|settings})',
     ],
+    waiting: [
+      ' · 날짜가 앞서 아직 보내지 않은 고침 {waiting}개(시계가 앞서 있을 때 고친 것이며, 그 날짜가 되면 보냅니다)',
+      ' · edits not sent yet {waiting} (made while the clock ran ahead; they are sent once their date comes)',
+    ],
     received: [
       '성경 본문 고침: 적용 {applied}절 · 되돌림 {removed}절 · 설정 {settings}개 · 읽지 못한 기기 {unreadableDevices}',
       'Bible text edits: applied {applied} · reverted {removed} · settings {settings} · unreadable devices {unreadableDevices}',

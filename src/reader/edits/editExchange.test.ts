@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { type BibleEditRecord, defaultVersionSettings, type UndoMarker, type VersePlace } from './bibleEditRecord';
 import { loadAllOverrideRecords } from './bibleTextOverrideStore';
 import {
+  countWaitingBibleEdits,
   exportBackupRecords,
   exportBibleEditSyncState,
   importOverridesFromBackup,
@@ -77,7 +78,7 @@ test('a list with a broken record or a wrong clock is refused whole; the others 
 
 test('an edit from a day when the clock was wrong keeps no other edit of the device from the rest', async () => {
   await writeRawOverrideRecords([edit(1, now), edit(2, now + 2 * DAY), settings(now + 2 * DAY, false)]);
-  expect(await exportBibleEditSyncState()).toEqual([edit(1, now)]);
+  expect([await exportBibleEditSyncState(), await countWaitingBibleEdits()]).toEqual([[edit(1, now)], 2]);
   expect(await exportBibleEditSyncState(now + DAY)).toHaveLength(3);
 });
 

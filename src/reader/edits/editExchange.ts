@@ -35,6 +35,12 @@ export async function exportBibleEditSyncState(now = Date.now()): Promise<BibleE
   return [...newest.filter(isVerseRecord), ...newest.filter((record) => !isVerseRecord(record))];
 }
 
+/** How many edits wait for their date. */
+export async function countWaitingBibleEdits(now = Date.now()): Promise<number> {
+  const newest = newestBySubject(await loadAllOverrideRecords());
+  return [...newest.values()].filter((record) => isFarAhead(record, now)).length;
+}
+
 /** What a merge did, in numbers of verses; `settings` counts Bibles. */
 export interface BibleEditMergeStats {
   applied: number;

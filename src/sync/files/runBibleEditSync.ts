@@ -1,6 +1,7 @@
 import { fileExchangeTexts } from '../../i18n';
 import type { ExchangeDirection } from '../../places';
 import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog } from '../../platform';
+import { countWaitingBibleEdits } from '../../reader';
 import {
   downloadBibleEdits,
   isBibleEditFirstReceiveDone,
@@ -21,7 +22,9 @@ async function exchange({ direction, folder, keys, signal }: BibleEditExchange):
   const t = pickTexts(fileExchangeTexts).edits;
   if (direction === 'send') {
     const sent = await uploadBibleEdits(folder, keys[0], { signal });
-    return sent.status === 'unchanged' ? t.unchanged : fillTextPlaceholders(t.sent, { ...sent });
+    const waiting = await countWaitingBibleEdits();
+    const told = sent.status === 'unchanged' ? t.unchanged : fillTextPlaceholders(t.sent, { ...sent });
+    return waiting ? told + fillTextPlaceholders(t.waiting, { waiting }) : told;
   }
   const { provider } = folder;
   if (!isBibleEditFirstReceiveDone(provider)) {
