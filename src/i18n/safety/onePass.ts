@@ -254,8 +254,8 @@ export const onePassTexts = textTable({
       'The key file could not be written. Check the permissions of the folder.',
     ],
     keyMismatch: [
-      '기기 맞추기와 백업의 복구 키가 서로 다릅니다. 아래 기기 맞추기에서 다시 참여하거나 새 공간을 만드세요.',
-      'Device sync and backups use different keys. Join again or make a new space under Device sync below.',
+      '복구 키가 바뀌었는데 기기 맞추기는 아직 옛 키를 씁니다. 다른 기기에서 바꿨다면 여기서 ‘다시 참여’를, 이 기기에서 바꿨다면 ‘새 동기화 공간’을 누르세요.',
+      'The recovery key was replaced, but device sync still uses the old one. If you replaced it on another device, press “Join again” here; if on this one, press “New sync space”.',
     ],
     sync: ['기기 맞추기를 켜지 못했습니다.', 'Device sync could not be switched on.'],
     syncKey: [
