@@ -6,7 +6,6 @@ import {
   manuscriptTextLength,
   normalizeCompletionStatus,
   type SermonCompletionStatus,
-  withoutPassageBoxes,
 } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { buildSermonPrepChecklist } from '../sermonPrep';
@@ -16,7 +15,7 @@ import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 export function statusOf(sermon?: WorkspaceSermon): SermonCompletionStatus | '' {
   const status = normalizeCompletionStatus(sermon?.completion_status);
   if (status !== 'preparing') return status;
-  return manuscriptTextLength(withoutPassageBoxes(textOf(sermon?.content_preview))) ? status : '';
+  return manuscriptTextLength(sermon?.content_preview) ? status : '';
 }
 export const passageOf = (sermon: WorkspaceSermon, locale: AppLocale): string => displayReference(sermon, locale);
 export const dayOf = (sermon: WorkspaceSermon): string => textOf(sermon.sermon_date).slice(0, 10);

@@ -20,3 +20,4 @@ export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermo
 export { buildSermonTxt } from './sermonTxt';
 export { detectSermonType, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';
+export { isPreachersOwn, manuscriptTextLength, sumOfWords, WORDS_SUM } from './written';

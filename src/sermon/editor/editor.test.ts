@@ -2,6 +2,8 @@ import { closeHistory, undo } from 'prosemirror-history';
 import { AllSelection, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
+import { manuscriptTextLength } from '../documents';
+import { BIG_IDEA_DRAFT_BLOCK_ID, insertBigIdeaDraftBlock } from '../open/methodResults';
 import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
@@ -18,6 +20,10 @@ vi.mock('../../platform/widgets/safeHtml', async (original) => ({
   cleanBody: (html: string) => new DOMParser().parseFromString(`<body>${html}`, 'text/html').body,
 }));
 
+const untouched = insertBigIdeaDraftBlock(
+  '',
+  `<section data-halvenmoor-block="${BIG_IDEA_DRAFT_BLOCK_ID}"><h3>1. 먼저 온 사랑</h3><ul><li><p>누가?</p></li></ul><p>여기에 쓰세요</p></section>`,
+);
 const block = buildPassageBlockHtml('요한복음 3:16-17', '16 세상을\n17 아들을', '본문').replaceAll('\n', '');
 
 function editing(html: string) {
@@ -44,9 +50,12 @@ test.each([
   [0, `${block}<p><br></p>`],
   [2, '<h2>[본문]</h2><p class="sermon-bible-verse-line">16 세상을</p><h3>본론</h3><p>은혜</p>'],
   [9, '<h3>I. 부르심</h3><p>은혜</p>'],
-])('only what the preacher wrote counts: %i characters', (characters, html) =>
-  expect(manuscriptFacts(readManuscript(html)).characters).toBe(characters),
-);
+  [3, `<p>은<b>혜</b>&amp;</p>${untouched}`],
+  [6, untouched.replace('여기에 쓰세요', '은혜와 평강')],
+])('only what the preacher wrote counts: %i characters', (characters, html) => {
+  expect(manuscriptFacts(readManuscript(html)).characters).toBe(characters);
+  expect(manuscriptTextLength(html)).toBe(characters);
+});
 
 test('a passage that arrives moves no cursor and is no undo step', () => {
   const editor = editing('');

@@ -1,8 +1,7 @@
 import type { Node } from 'prosemirror-model';
 import { create } from 'zustand';
 import { collapseSpaces } from '../../platform';
-import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
-import { isScaffoldText } from '../documents';
+import { isPreachersOwn, WORDS_SUM } from '../documents';
 import type { Workspace } from '../open/saveQueue';
 import { useWorkspace } from '../open/useOpenSermon';
 import { schema } from './schema';
@@ -28,19 +27,16 @@ function outlineItem(block: Node, text: string, position: number): OutlineItem |
   return isBoldLine ? { level: 3, text, bold: true, position } : null;
 }
 
-/** A rebuilt manuscript has its passage among the other lines. */
-const isVerseLine = ({ attrs }: Node): boolean => attrs.html.class?.split(' ').includes(VERSE_LINE_CLASS) ?? false;
-
 export function manuscriptFacts(doc: Node): { characters: number; outline: OutlineItem[] } {
   const outline: OutlineItem[] = [];
   let characters = -1;
   doc.descendants((node, position) => {
-    // Only what the preacher wrote counts.
     if (node.type === schema.nodes.passage) return false;
     if (!node.isTextblock) return true;
     const text = collapseSpaces(node.textContent);
-    const isWritten = node.type === schema.nodes.heading ? !isScaffoldText(text) : text && !isVerseLine(node);
-    if (isWritten) characters += text.length + 1;
+    const { class: classes, [WORDS_SUM]: sum } = node.attrs.html;
+    if (isPreachersOwn({ text, isHeading: node.type === schema.nodes.heading, classes, sum }))
+      characters += text.length + 1;
     const item = outline.length < MOST_ITEMS && outlineItem(node, text, position);
     if (item) outline.push(item);
     return false;

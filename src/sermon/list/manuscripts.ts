@@ -3,15 +3,14 @@
 import { useEffect, useState } from 'react';
 import { api, type SermonListItem } from '../../api';
 import { inBackground, textOf, visitWithPauses } from '../../platform';
+import { manuscriptTextLength } from '../documents';
 import type { Workspace } from '../open/saveQueue';
-import { manuscriptTextLength } from '../records';
-import { contentAsText, withoutPassageBoxes } from '../text';
+import { contentAsText } from '../text';
 import { searchForm } from './sermonFacts';
 
 interface Manuscript {
   stamp: string;
   text: string;
-  /** As readers count it, without markup. */
   length: number;
 }
 
@@ -38,7 +37,7 @@ export function readManuscripts(
     kept.set(id, {
       stamp: updated_at,
       text: searchForm(contentAsText(html)),
-      length: manuscriptTextLength(withoutPassageBoxes(html)),
+      length: manuscriptTextLength(html),
     });
   }
   return visitWithPauses(

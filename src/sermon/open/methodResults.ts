@@ -1,7 +1,7 @@
 // How the result of a method's research reaches a sermon.
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
 import { passageContainsVerse } from '../../scripture/references';
-import type { SermonType } from '../documents';
+import { type SermonType, sumOfWords, WORDS_SUM } from '../documents';
 import { pericopeSermonMoves } from '../outline';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon, toRomanNumeral } from '../text';
@@ -25,16 +25,10 @@ export const METHOD_TYPES = { ostrel: 'one-point', pellisand: 'multi-point' } as
 export const BIG_IDEA_DRAFT_BLOCK_ID = 'ostrel-approved-draft';
 
 const MARKER = 'data-halvenmoor-block';
-const CHECKSUM = 'data-halvenmoor-sum';
 
-function checksumOf(element: Element): string {
-  let sum = 0;
-  // A picture is written in it too.
-  const pictures = element.querySelectorAll('img').length || '';
-  for (const letter of (element.textContent ?? '').replace(/\s/g, '') + pictures)
-    sum = (Math.imul(sum, 31) + (letter.codePointAt(0) ?? 0)) >>> 0;
-  return sum.toString(36);
-}
+/** A picture is written in it too. */
+const checksumOf = (element: Element): string =>
+  sumOfWords(`${element.textContent}${element.querySelectorAll('img').length || ''}`);
 
 function parse(html: string) {
   const { body } = new DOMParser().parseFromString(`<body>${html}`, 'text/html');
@@ -44,7 +38,8 @@ function parse(html: string) {
 /** An earlier draft is replaced only while nobody has written in it; otherwise it stays, and the new one follows. */
 export function insertBigIdeaDraftBlock(manuscriptHtml: string, blockHtml: string): string {
   const block = parse(blockHtml);
-  block.draft?.setAttribute(CHECKSUM, checksumOf(block.draft));
+  for (const laidOut of block.body.querySelectorAll('section, h1, h2, h3, p'))
+    laidOut.setAttribute(WORDS_SUM, checksumOf(laidOut));
   const { body, draft } = parse(manuscriptHtml);
   if (!draft)
     return (
@@ -52,8 +47,8 @@ export function insertBigIdeaDraftBlock(manuscriptHtml: string, blockHtml: strin
       block.body.innerHTML
     );
   draft.after(...block.body.childNodes);
-  if (draft.getAttribute(CHECKSUM) === checksumOf(draft)) draft.remove();
-  for (const name of [MARKER, CHECKSUM]) draft.removeAttribute(name);
+  if (draft.getAttribute(WORDS_SUM) === checksumOf(draft)) draft.remove();
+  for (const name of [MARKER, WORDS_SUM]) draft.removeAttribute(name);
   return body.innerHTML;
 }
 

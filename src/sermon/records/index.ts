@@ -35,5 +35,4 @@ export {
   updateBrowserSermonWithRevision,
 } from './sermonRevisions';
 export { readSermonRow } from './sermonRow';
-export { manuscriptTextLength, sermonStepStatus } from './sermonSteps';
 export { getSermons } from './sermons';

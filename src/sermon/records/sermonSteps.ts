@@ -1,4 +1,4 @@
-import { collapseSpaces, removeHtmlTags, textOf, trimmedTextOf } from '../../platform';
+import { trimmedTextOf } from '../../platform';
 
 export interface SermonStepStatus {
   id: 'text' | 'manuscript' | 'review';
@@ -7,31 +7,29 @@ export interface SermonStepStatus {
 }
 
 const REVIEW_DONE_STATUSES = ['completed', 'done', 'reviewed', 'finished', 'preached', '완료', '검토완료'];
-export const MANUSCRIPT_DONE_CHARS = 300;
-
-export const manuscriptTextLength = (html: unknown): number =>
-  collapseSpaces(removeHtmlTags(textOf(html).replace(/<!--.*?-->/gs, ' '), ' ').replaceAll('&nbsp;', ' ')).length;
 
 const stateOf = (isBegun: boolean, isDone: boolean) => (isDone ? 'done' : isBegun ? 'partial' : 'todo');
 
 interface Progress {
   bibleReference?: unknown;
-  manuscriptHtml?: unknown;
+  /** How much of the manuscript the preacher has written. */
+  characters?: number;
   completionStatus?: unknown;
 }
 
-/** The three steps of the workspace's step bar. */
-export function sermonStepStatus({ bibleReference, manuscriptHtml, completionStatus }: Progress): SermonStepStatus[] {
+/** The three steps of the workspace's step bar. No length makes a manuscript finished: its preacher says so. */
+export function sermonStepStatus({ bibleReference, characters = 0, completionStatus }: Progress): SermonStepStatus[] {
   const reference = trimmedTextOf(bibleReference);
-  const length = manuscriptTextLength(manuscriptHtml);
   const status = trimmedTextOf(completionStatus).toLowerCase();
+  const isReviewed = REVIEW_DONE_STATUSES.includes(status);
+  const isWritten = characters > 0;
   return [
     { id: 'text', state: reference ? 'done' : 'todo', value: reference },
     {
       id: 'manuscript',
-      state: stateOf(length > 0, length >= MANUSCRIPT_DONE_CHARS),
-      value: length.toLocaleString('en-US'),
+      state: stateOf(isWritten, isWritten && (isReviewed || status === 'ready')),
+      value: characters.toLocaleString('en-US'),
     },
-    { id: 'review', state: stateOf(status !== '', REVIEW_DONE_STATUSES.includes(status)), value: status },
+    { id: 'review', state: stateOf(status !== '', isReviewed), value: status },
   ];
 }

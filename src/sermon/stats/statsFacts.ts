@@ -2,15 +2,14 @@
 import type { SermonListItem } from '../../api';
 import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
 import { readPassages } from '../../scripture/references';
+import { manuscriptTextLength } from '../documents';
 import { sermonPassageText } from '../list/sermonFacts';
 import {
-  manuscriptTextLength,
   normalizeCompletionStatus,
   normalizeServiceType,
   type SermonServiceType,
   sermonScheduleDate,
 } from '../records';
-import { withoutPassageBoxes } from '../text';
 
 /** A sermon with its whole manuscript, or one whose `manuscript_length` was counted before. */
 export type StatsSermon = Partial<SermonListItem> & { id?: string; manuscript_length?: number };
@@ -82,9 +81,7 @@ function readFacts(sermon: StatsSermon): StatsFacts | null {
     date,
     service: normalizeServiceType(sermon.service_type) || 'unspecified',
     isPreached: normalizeCompletionStatus(sermon.completion_status) === 'preached',
-    chars:
-      sermon.manuscript_length ??
-      manuscriptTextLength(withoutPassageBoxes(textOf(sermon.content ?? sermon.content_preview))),
+    chars: sermon.manuscript_length ?? manuscriptTextLength(sermon.content ?? sermon.content_preview),
     targetMinutes: readTargetMinutes(sermon.events),
     ...readBooks(sermon),
     tags: [...new Set(tags.tags)].filter((tag) => !tag.startsWith(SERMON_TYPE_TAG_PREFIX)),

@@ -4,7 +4,7 @@ import { fillTextPlaceholders, useI18n, useTexts } from '../../../platform';
 import { useManuscriptFacts } from '../../editor/manuscriptFacts';
 import { displayReference } from '../../open/displayForm';
 import { useSermonFields } from '../../open/useOpenSermon';
-import { MANUSCRIPT_DONE_CHARS, sermonStepStatus } from '../../records/sermonSteps';
+import { sermonStepStatus } from '../../records/sermonSteps';
 
 const MARKS = { done: CircleCheck, partial: CircleDashed, todo: Circle };
 
@@ -19,18 +19,16 @@ export function SermonStepBar() {
   const { steps: t, completion } = useTexts(sermonTexts);
   const { locale } = useI18n();
   const sermon = useSermonFields();
-  const written = useManuscriptFacts(({ characters }) =>
-    characters >= MANUSCRIPT_DONE_CHARS ? 'done' : characters ? 'partial' : 'todo',
-  );
+  const characters = useManuscriptFacts((facts) => facts.characters);
   if (!sermon) return null;
   const statuses: Readonly<Record<string, string>> = completion;
   return (
     <ol className="hv-progress" aria-label={t.name}>
       {sermonStepStatus({
         bibleReference: displayReference(sermon, locale),
+        characters,
         completionStatus: sermon.completion_status,
-      }).map(({ id, value, ...step }) => {
-        const state = id === 'manuscript' ? written : step.state;
+      }).map(({ id, value, state }) => {
         const Mark = MARKS[state];
         return (
           <li key={id} className="hv-line" title={t[state]}>
