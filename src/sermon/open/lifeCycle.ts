@@ -130,13 +130,14 @@ export async function recallLastSermon(): Promise<void> {
 
 function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon | null) {
   const sermon = setOpenSermon(workspace, record, stored);
-  const { sermonType, category } = useChoices.getState();
-  useChoices.setState({
-    passage: pickablePassage(passageTextOf(record)),
-    isPassageWaiting: false,
-    sermonType: detectSermonType(record) ?? sermonType,
-    category: workspace === 'management' ? trimmedTextOf(record.category) || DEFAULT_CATEGORIES.management : category,
-  });
+  // A manuscript that is analysed says nothing of the sermon that its reader writes.
+  if (workspace === 'management')
+    useChoices.setState(({ sermonType }) => ({
+      passage: pickablePassage(passageTextOf(record)),
+      isPassageWaiting: false,
+      sermonType: detectSermonType(record) ?? sermonType,
+      category: trimmedTextOf(record.category) || DEFAULT_CATEGORIES.management,
+    }));
   setOutline(workspace, FRESH_OUTLINE);
   return sermon;
 }

@@ -353,6 +353,14 @@ test('what is written for one date of a repeating sermon begins with the title a
   expect(presentSermon()).toMatchObject({ title: '강해', scheduled_time: '19:30', instead_of: 'w' });
 });
 
+test('a manuscript that is opened for its analysis leaves the passage of the next sermon alone', async () => {
+  await sermons.saveSermon({ id: 'own', bible_reference: '요한복음 3:16' });
+  await api.saveAnalysisSermon({ id: 'read', bible_reference: '로마서 8:28' });
+  await openFullSermon('own');
+  await openFullSermon('read', 'analysis');
+  expect(useChoices.getState().passage).toMatchObject({ book: '요한복음', chapter: 3 });
+});
+
 test('a working draft is replaced only while nobody has written in it', () => {
   const draft = (text: string) => `<section data-halvenmoor-block="ostrel-approved-draft"><p>${text}</p></section>`;
   const first = insertBigIdeaDraftBlock('<p>앞</p>', draft('하나'));

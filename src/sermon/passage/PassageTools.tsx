@@ -62,7 +62,10 @@ export function PassageTools({ passage, disabled, withVerseTools }: PassageTools
         >
           {bible.viewTranslations}
         </MenuItem>
-        <MenuItem icon={<BookOpen size={16} aria-hidden />} onSelect={() => navigate('bible')}>
+        <MenuItem
+          icon={<BookOpen size={16} aria-hidden />}
+          onSelect={() => (reference ? openPassage({ query: reference }) : navigate('bible'))}
+        >
           {bible.openExplorer}
         </MenuItem>
         {withVerseTools && (verses.length > 0 || canUndo) && (

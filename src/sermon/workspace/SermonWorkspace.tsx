@@ -1,10 +1,9 @@
 import { Plus, SlidersHorizontal } from 'lucide-react';
 import { lazy, Suspense, useEffect } from 'react';
 import { sermonTexts } from '../../i18n';
-import { getAppLocale, inBackground, useTexts } from '../../platform';
+import { inBackground, useTexts } from '../../platform';
 import { Button, Switch } from '../../platform/ui';
-import { formatReferenceParts } from '../../scripture/references';
-import { openPassage, setSermonFocusActive, useNavigation } from '../../shell';
+import { setSermonFocusActive, useNavigation } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { useIsGenerating } from '../drafting/aiJob';
 import { GenerationForm } from '../drafting/GenerationForm';
@@ -40,33 +39,15 @@ async function layOutSermon(): Promise<void> {
   if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage);
 }
 
-function handOverToStudio(sermon: NonNullable<ReturnType<typeof openSermonOf>>): void {
-  const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
-  useNavigation.setState({
-    request: { type: 'show-deck', id: sermon.id, isStored: saved.then(() => sermon.isStored) },
-  });
-}
-
-/** The passage with which the user last went from the desk to the Bible. */
-let studied = '';
-
-/** Each passage goes over once: what the user chose there since stays. */
-function handOverToBible(): void {
-  const { passage } = useChoices.getState();
-  const query = passage ? formatReferenceParts(passage, getAppLocale()) : '';
-  if (!query || query === studied) return;
-  studied = query;
-  const { request, sermonBridge } = useNavigation.getState();
-  if (!request) openPassage({ query, fromSermon: sermonBridge });
-}
-
-/** Who goes from the desk to the studio or to the Bible, by whichever way, means the sermon on the desk. */
-const handOver = () =>
+/** Who goes from the desk to the studio, by whichever way, means the sermon on the desk. */
+const handOverToStudio = () =>
   useNavigation.subscribe((now, before) => {
     const sermon = openSermonOf('management');
-    if (!sermon || before.lastScreen !== 'sermon' || now.activeView === before.activeView) return;
-    if (now.activeView === 'ppt') handOverToStudio(sermon);
-    if (now.activeView === 'bible') handOverToBible();
+    if (!sermon || now.activeView !== 'ppt' || before.activeView === 'ppt' || before.lastScreen !== 'sermon') return;
+    const saved = sermon.save().catch((error) => console.warn('[Sermon save]', error));
+    useNavigation.setState({
+      request: { type: 'show-deck', id: sermon.id, isStored: saved.then(() => sermon.isStored) },
+    });
   });
 
 function NarrowTools() {
@@ -114,7 +95,7 @@ export function SermonWorkspace({ active }: { active: boolean }) {
 
   useEffect(() => (active && isAtDesk ? () => setSermonFocusActive(false) : undefined), [active, isAtDesk]);
 
-  useEffect(() => (isAtDesk ? handOver() : undefined), [isAtDesk]);
+  useEffect(() => (isAtDesk ? handOverToStudio() : undefined), [isAtDesk]);
 
   // What the next screen shows or copies of the sermon should be what was written.
   useEffect(
