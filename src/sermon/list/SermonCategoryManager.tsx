@@ -17,6 +17,7 @@ import { Button, Dialog } from '../../platform/ui';
 import { useWorkspace } from '../open/useOpenSermon';
 import { RESERVED_ANALYSIS_CATEGORY_NAMES } from '../records';
 import { sermonCategoryLabel } from './categoryLabels';
+import { followCategory } from './listSearch';
 import { CATEGORY_OPERATIONS, loadCategories, useSermonLists } from './sermonList';
 import './list.css';
 
@@ -82,7 +83,11 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
 
   async function rename({ id, name }: SermonCategory) {
     const wanted = renaming?.name.trim();
-    if (!wanted || wanted === name || (await change(t.renameFailed, () => store.rename(id, wanted)))) setRenaming(null);
+    if (wanted && wanted !== name) {
+      if (!(await change(t.renameFailed, () => store.rename(id, wanted)))) return;
+      followCategory(sermonCategoryLabel(name, locale), sermonCategoryLabel(wanted, locale));
+    }
+    setRenaming(null);
   }
 
   async function move(from: number, to: number) {
@@ -93,12 +98,10 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
   }
 
   async function remove({ id, name, sermon_count = 0 }: SermonCategory) {
-    const message = fillTextPlaceholders(t.confirmDelete, {
-      name: sermonCategoryLabel(name, locale),
-      count: sermon_count,
-    });
-    if (await showConfirmDialog({ message, confirmLabel: t.delete, tone: 'danger' }))
-      await change(t.deleteFailed, () => store.remove(id));
+    const label = sermonCategoryLabel(name, locale);
+    const message = fillTextPlaceholders(t.confirmDelete, { name: label, count: sermon_count });
+    const isAgreed = await showConfirmDialog({ message, confirmLabel: t.delete, tone: 'danger' });
+    if (isAgreed && (await change(t.deleteFailed, () => store.remove(id)))) followCategory(label);
   }
 
   function renameByKey(category: SermonCategory, event: KeyboardEvent) {

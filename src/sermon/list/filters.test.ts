@@ -3,7 +3,7 @@ import { api, type SermonListItem } from '../../api';
 import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { activeFilterChips, sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
-import { searchSermons, useListSearch } from './listSearch';
+import { changeListFilters, followCategory, searchSermons, useListSearch } from './listSearch';
 import * as manuscripts from './manuscripts';
 import { readManuscripts } from './manuscripts';
 import { sermonFacts } from './sermonFacts';
@@ -126,4 +126,13 @@ test('a search goes on among what it found, and looks at all again when it must'
   expect(ids('깊', { isRead: false })).toBe('');
   read.mockRestore();
   expect(ids('깊이')).toBe('b');
+});
+
+test('a list that is held to a category follows its new name, and is let go when it is deleted', () => {
+  changeListFilters({ topic: '주일예배' });
+  followCategory('수요예배', '수요기도회');
+  followCategory('주일예배', '낮예배');
+  expect(useListSearch.getState().filters.topic).toBe('낮예배');
+  followCategory('낮예배');
+  expect(useListSearch.getState().filters.topic).toBe('');
 });

@@ -106,6 +106,11 @@ export function setListFilters(filters: SermonListFilters): void {
 export const changeListFilters = (changes: Partial<SermonListFilters>): void =>
   setListFilters({ ...useListSearch.getState().filters, ...changes });
 
+/** The list stays held to a category that gets another name, and is let go with one that is deleted. */
+export function followCategory(before: string, after = ''): void {
+  if (useListSearch.getState().filters.topic === before) changeListFilters({ topic: after });
+}
+
 /** A search from elsewhere looks among all sermons, and shows what it finds of any month. */
 export function searchList(text: string): void {
   setListFilters(EMPTY_SERMON_FILTERS);
