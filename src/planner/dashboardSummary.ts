@@ -5,6 +5,7 @@ import { addDays, formatIsoDate, localNoon, shiftDay, shiftMonth } from '../plat
 import {
   categoriesForNaming,
   categoryDisplayName,
+  isSermonDraft,
   parseRecurrenceRule,
   sermonDates,
   sermonOnDate,
@@ -69,8 +70,10 @@ const countIn = (days: readonly string[], month: string) => days.filter((day) =>
 /** All that home shows of the sermons alone. */
 const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: number, today: string) => {
   const days = sermons.map(calendarDay);
+  // Nobody is writing a manuscript that was only given to be analysed.
+  const own = sermons.filter(({ __workspace }) => __workspace !== 'analysis');
   const stages = { draft: 0, writing: 0, review: 0, preached: 0 };
-  for (const sermon of sermons) stages[stageOf(sermon)]++;
+  for (const sermon of own) stages[stageOf(sermon)]++;
   const monthsFrom = (first: string, length: number) =>
     Array.from({ length }, (_, index) => {
       const ym = shiftMonth(first, index).slice(0, 7);
@@ -80,7 +83,7 @@ const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: nu
     kpi: {
       total: sermons.length,
       thisMonth: countIn(days, today.slice(0, 7)),
-      inProgress: sermons.length - stages.preached,
+      inProgress: own.filter(isSermonDraft).length,
       ...stages,
     },
     monthly: monthsFrom(`${year}-01-01`, 12),

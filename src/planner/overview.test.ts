@@ -52,6 +52,15 @@ test('an imported manuscript is upcoming only once it has a date', async () => {
   expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ id: 'a' }]);
 });
 
+test('only what somebody is still writing is in progress', async () => {
+  await api.saveSermon({ id: 'written', completion_status: 'preparing' });
+  await api.saveSermon({ id: 'saved', completion_status: 'preparing', status: 'final' });
+  await api.saveSermon({ id: 'ready', completion_status: 'ready' });
+  await api.saveSermon({ id: 'from a file', is_imported: true });
+  await api.saveAnalysisSermon({ id: 'analysed' });
+  expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({ total: 5, inProgress: 1, review: 1 });
+});
+
 test("home's small calendar also has the sermons of the next year", async () => {
   await api.saveSermon({ id: 'next', sermon_date: '2027-01-03' });
   expect((await getDashboardSummary(2026)).data.calendar).toMatchObject([{ id: 'next' }]);

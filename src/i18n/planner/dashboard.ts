@@ -28,10 +28,7 @@ export const dashboardTexts = textTable({
   openList: ['설교 목록 열기', 'Open sermon list'],
   monthly: ['월별 설교 수 (최근 6개월)', 'Sermons per month (last 6)'],
   inProgress: ['작성 중', 'In progress'],
-  inProgressBody: [
-    '초안 {draft} · 작성 {writing} · 검토 {review}',
-    'Draft {draft} · Writing {writing} · Review {review}',
-  ],
+  inProgressBody: ['준비 완료 {review} · 설교 완료 {preached}', 'Ready {review} · Preached {preached}'],
   series: ['시리즈', 'Series'],
   seriesUnit: ['개', ''],
   seriesBody: ['진행 {active} · 계획 {planned}', 'Active {active} · Planned {planned}'],

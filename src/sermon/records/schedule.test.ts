@@ -56,6 +56,16 @@ test('a month shows a repeating sermon with the edit of one date, and counts it'
   expect([grid[0], grid.at(-1)]).toEqual(['2026-03-29', '2026-05-09']);
 });
 
+test('a repeating sermon that was preached is prepared anew for its dates to come', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-29T20:00:00') });
+  const weekly = { sermon_date: '2026-12-20', completion_status: 'preached', recurrence_rule: { frequency: 'weekly' } };
+  const month = sermonMonthOccurrences([weekly], new Date());
+  expect(
+    ['2026-12-20', '2026-12-27', '2027-01-03'].map((day) => month.get(day)?.[0]?.sermon.completion_status),
+  ).toEqual(['preached', 'preached', 'preparing']);
+  vi.useRealTimers();
+});
+
 test('a sermon that was written for one date of a repeating one stands there in its place', () => {
   const weekly = { id: 'w', title: '목자', sermon_date: '2026-03-01', recurrence_rule: '{"frequency":"weekly"}' };
   const written = { id: 'a', title: '양', sermon_date: '2026-03-08', instead_of: 'w' };
@@ -89,12 +99,11 @@ test.each([
   expect(sermonStepStatus({ completionStatus })[2]?.state).toBe(state),
 );
 
-test('the steps count the words of a manuscript, not its markup', () => {
-  const states = (manuscriptHtml: string) =>
-    sermonStepStatus({ manuscriptHtml, completionStatus: 'Done' }).map(({ state, value }) => `${state} ${value}`);
-  expect(states('<!-- a --><p>&nbsp;</p>')).toEqual(['todo ', 'todo 0', 'done done']);
-  expect([299, 1234].map((length) => states(`<p>${'가'.repeat(length)}</p>`)[1])).toEqual([
-    'partial 299',
-    'done 1,234',
-  ]);
+test.each([
+  [0, 'preached', 'todo 0'],
+  [1234, 'preparing', 'partial 1,234'],
+  [1234, 'ready', 'done 1,234'],
+])('a manuscript of %i characters whose sermon is %j: %s', (characters, completionStatus, step) => {
+  const { state, value } = sermonStepStatus({ characters, completionStatus })[1]!;
+  expect(`${state} ${value}`).toBe(step);
 });

@@ -26,9 +26,12 @@ export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
 export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
   SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
 
-/** One that was preached is finished, also where it was only ever stored by itself. */
-export const isSermonDraft = (sermon: { status?: unknown; completion_status?: unknown }): boolean =>
-  sermon.status !== 'final' && normalizeCompletionStatus(sermon.completion_status) !== 'preached';
+/**
+ * Whether it is still being written. One that is ready or was preached is finished, also where it was only ever stored
+ * by itself, and a manuscript from a file was finished elsewhere.
+ */
+export const isSermonDraft = ({ status, completion_status, is_imported }: ScheduledSermon): boolean =>
+  status !== 'final' && !is_imported && normalizeCompletionStatus(completion_status) === 'preparing';
 
 const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
 
@@ -60,10 +63,19 @@ export function changeRecurrenceRule(value: unknown, change: Partial<RecurrenceR
   return { ...(isPlainObject(stored) && stored), ...parseRecurrenceRule(value), ...change };
 }
 
-/** The sermon with the title and times that it has on one of its dates. */
+/** The sermon with the title and times that it has on one of its dates. One that is still to come wasn't preached. */
 export function sermonOnDate<Sermon extends ScheduledSermon>(sermon: Sermon, date: string): Sermon {
-  const override = parseRecurrenceRule(sermon.recurrence_rule)?.overrides?.[date];
-  return isPlainObject(override) ? { ...sermon, ...override, id: sermon.id } : sermon;
+  const rule = parseRecurrenceRule(sermon.recurrence_rule);
+  if (!rule) return sermon;
+  const override = rule.overrides?.[date];
+  const isToCome = date !== sermonScheduleDate(sermon) && date > formatIsoDate(new Date());
+  const comesAgain = isToCome && normalizeCompletionStatus(sermon.completion_status) === 'preached';
+  return {
+    ...sermon,
+    ...(comesAgain && { completion_status: 'preparing' }),
+    ...(isPlainObject(override) && override),
+    id: sermon.id,
+  };
 }
 
 const DAYS_BETWEEN = new Map([
