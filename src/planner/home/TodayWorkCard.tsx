@@ -102,7 +102,8 @@ function SmallCalendar({ data, now }: HomeProps) {
   const { weekdays } = useTexts(calendarTexts);
   const { locale } = useI18n();
   const today = formatIsoDate(now);
-  const [month, setMonth] = useState(today);
+  const [chosen, setMonth] = useState<string>();
+  const month = chosen ?? today;
   const { calendar, upcoming } = data.summary;
   const marked = new Set([...sermonMonthOccurrences(calendar, localNoon(month)).keys(), ...upcoming.map(dayOf)]);
   const { next } = comingSermons(data.summary, now);

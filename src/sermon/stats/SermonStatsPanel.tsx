@@ -47,7 +47,8 @@ export default function SermonStatsPanel({ active }: ScreenProps) {
   const sermons = useStatsSermons(active);
   const thisYear = new Date().getFullYear();
   const [kind, setKind] = useState<StatsPeriod['kind']>('year');
-  const [year, setYear] = useState(thisYear);
+  const [chosenYear, setYear] = useState<number>();
+  const year = chosenYear ?? thisYear;
   const [service, setService] = useState<StatsService | 'all'>('all');
   const stats = useMemo(
     () =>

@@ -26,7 +26,8 @@ export function DashboardMonthCalendar({ sermons, today }: { sermons: readonly W
   const t = useTexts(classicHomeTexts).schedule;
   const words = useTexts(calendarTexts);
   const { locale } = useI18n();
-  const [month, setMonth] = useState(shiftMonth(today, 0));
+  const [chosen, setMonth] = useState<string>();
+  const month = chosen ?? shiftMonth(today, 0);
   const [view, setView] = useState<(typeof VIEWS)[number]>('month');
   const touched = useRef<{ clientX: number; clientY: number }>(undefined);
   const byDate = useMemo(() => sermonMonthOccurrences(sermons, localNoon(month)), [sermons, month]);
