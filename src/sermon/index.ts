@@ -1,3 +1,4 @@
+export { copySermonToDate, sermonStoreOf, tellOutcome } from './calendar/copyToDate';
 export * from './documents'; // A sermon's one text, as HTML, Word and text file.
 export { sermonCategoryLabel } from './list/categoryLabels';
 export { DEFAULT_CATEGORIES } from './open/choices';

@@ -8,15 +8,18 @@ export const calendarTexts = textTable({
   figures: {
     sermons: {
       label: ['이번 달 설교', 'Sermons this month'],
-      hint: ['이번 달 설교 {n}편', 'Sermons this month: {n}'],
+      ofMonth: ['{month} 설교', 'Sermons in {month}'],
+      hint: ['{label} {n}편', '{label}: {n}'],
     },
     events: {
       label: ['이번 달 일정', 'Events this month'],
-      hint: ['이번 달 일정 {n}건', 'Events this month: {n}'],
+      ofMonth: ['{month} 일정', 'Events in {month}'],
+      hint: ['{label} {n}건', '{label}: {n}'],
     },
     week: {
       label: ['앞으로 7일', 'Next 7 days'],
-      hint: ['앞으로 7일 설교와 일정 {n}건', 'Next 7 days: {n}'],
+      ofMonth: ['앞으로 7일', 'Next 7 days'],
+      hint: ['{label} 설교와 일정 {n}건', '{label}: {n}'],
     },
   },
   loadFailed: ['일정을 불러오지 못했습니다.', 'Unable to load schedules.'],
@@ -110,7 +113,7 @@ export const calendarTexts = textTable({
   days: ['{n}일', '{n day|days}'],
   more: ['+{n} 더보기', '+{n} more'],
   noMatches: ['검색 결과가 없습니다.', 'No matching results.'],
-  emptyMonth: ['이번 달 설교·일정이 없습니다.', 'No sermons or events this month.'],
+  emptyMonth: ['이 달에는 설교·일정이 없습니다.', 'No sermons or events in this month.'],
   emptyDay: ['이 날짜에는 설교나 일정이 없습니다.', 'No sermons or events on this date.'],
   deviceOnly: [
     '일정은 이 기기에만 저장되며 백업에 포함됩니다. 다른 기기와는 공유되지 않습니다.',
@@ -151,7 +154,8 @@ export const calendarTexts = textTable({
   copyFailed: ['설교를 복사하지 못했습니다.', 'Could not copy the sermon.'],
   copyFailedMessage: ['원래 설교는 그대로 있습니다. 다시 시도해 주세요.', 'The original is unchanged. Try again.'],
   saved: ['일정을 저장했습니다.', 'Event saved.'],
-  deleted: ['일정을 삭제했습니다.', 'Event deleted.'],
+  moved: ['‘{title}’ 일정을 {date}(으)로 옮겼습니다.', 'Moved “{title}” to {date}.'],
+  deleted: ['‘{title}’ 일정을 삭제했습니다.', 'Deleted “{title}”.'],
   deleteFailed: ['일정을 삭제하지 못했습니다. 다시 시도해 주세요.', 'Unable to delete the event. Try again.'],
   saveFailed: ['일정을 저장하지 못했습니다. 다시 시도해 주세요.', 'Unable to save the event. Try again.'],
   restoreFailed: ['일정을 복원하지 못했습니다. 다시 시도해 주세요.', 'Unable to restore the occurrence. Try again.'],

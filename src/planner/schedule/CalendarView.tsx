@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { onAppEvent, useMinWidthMedia, useTexts } from '../../platform';
-import { useCalendar } from '../../platform/calendar';
+import type { Calendar } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
 import { daysBetween, formatIsoDate, parseIsoDate } from '../../platform/days';
 import { Switch } from '../../platform/ui';
@@ -25,6 +25,7 @@ import type { ScheduleEvent } from './scheduleEvents';
 import type { SermonChanges } from './sermonChanges';
 
 interface CalendarViewProps {
+  calendar: Calendar;
   sermons: readonly WorkspaceSermon[];
   scheduleEvents: readonly ScheduleEvent[];
   /** Events can't be written. */
@@ -32,10 +33,9 @@ interface CalendarViewProps {
   changes: SermonChanges;
 }
 
-export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {
+export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {
   const t = useTexts(calendarTexts);
   const isPhone = !useMinWidthMedia(600);
-  const calendar = useCalendar();
   const { view, month, selected, from, to, select, showMonthOf } = calendar;
   const [filter, setFilter] = useState(storedKindFilter.get);
   const [search, setSearch] = useState('');
@@ -82,7 +82,10 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
     // Who only meant to press it let go on the same day.
     if (!item || !days) return;
     select(day);
-    void (item.kind === 'sermon' ? changes.copyToDate(day, item.ref) : moveEvent(item.ref.id, days));
+    const { title, startDate } = item;
+    void (item.kind === 'sermon'
+      ? changes.copyToDate(day, { ...item.ref, title }, { from: startDate })
+      : moveEvent(item.ref.id, days));
   }
   function openDialog(next: OpenDialog | null) {
     if (next?.kind === 'add') select(next.date);

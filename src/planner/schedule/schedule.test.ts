@@ -11,6 +11,7 @@ import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { initialEventForm, withStartDate, withStartTime } from './dialogs/eventForm';
 import { eventSetting, replaceEventSetting } from './eventList';
+import { moveEvent } from './moveEvent';
 import { loadScheduleEvents, normalizeScheduleEvent, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
 import { sermonChanges, wasPreached } from './sermonChanges';
 import { layoutWeekLanes } from './weekLanes';
@@ -108,9 +109,42 @@ test('single dates of a repeating sermon are changed, left out, restored and cop
 
   const { data } = await getDashboardSummary();
   const { week } = comingSermons(data, new Date());
-  expect(week.map(({ __workspace }) => __workspace)).toEqual(Array(9).fill('analysis'));
-  expect(data.kpi.sermons).toMatchObject({ total: 3, inProgress: 3 });
+  // Two of them are the copies, each in place of a repetition.
+  expect(week.map(({ __workspace }) => __workspace)).toEqual(Array(7).fill('analysis'));
+  expect(data.kpi.sermons).toMatchObject({ total: 3, inProgress: 0 });
   expect(data.lastSixMonths.at(-1)?.ym).toBe(day(0).slice(0, 7));
+});
+
+test('a weekly sermon that is dragged to one of its own dates stands there once, and its repetition comes back', async () => {
+  const special = { title: '송년', scheduled_time: '23:00', scheduled_end_time: '' };
+  const recurrence_rule = { frequency: 'weekly', overrides: { '2027-01-17': special } };
+  await api.saveSermon({ id: 'w', title: '목자', sermon_date: '2027-01-03', recurrence_rule });
+  const [weekly] = await loadBothWorkspaces();
+  if (!weekly) throw new Error('not stored');
+  const notices: NotifyDetail[] = [];
+  onAppEvent('halvenmoor-notify', (notice) => notices.push(notice));
+  const onDay = async () => {
+    const items = sermonCalendarItems(await loadBothWorkspaces(), '2027-01-10', '2027-01-10');
+    return items.map(({ title, startTime, virtual }) => ({ title, startTime, virtual }));
+  };
+  await sermonChanges(async () => {}).copyToDate('2027-01-10', weekly, { from: '2027-01-17' });
+  expect(await onDay()).toEqual([{ title: '송년', startTime: '23:00', virtual: false }]);
+  notices.at(-1)?.onAction?.();
+  await vi.waitFor(async () => expect(await onDay()).toEqual([{ title: '목자', startTime: null, virtual: true }]));
+});
+
+test('who moved an event reads where it went, also after taking it back', async () => {
+  const { id } = await saveScheduleEvent({ ...event, start_date: '2026-12-31', end_date: '2027-01-01' });
+  const notices: NotifyDetail[] = [];
+  onAppEvent('halvenmoor-notify', (notice) => notices.push(notice));
+  await moveEvent(id, 1);
+  expect((await loadScheduleEvents()).events).toMatchObject([{ start_date: '2027-01-01', end_date: '2027-01-02' }]);
+  notices[0]?.onAction?.();
+  await vi.waitFor(() => expect(notices).toHaveLength(2));
+  expect(notices.map(({ title }) => title)).toEqual([
+    '‘심방’ 일정을 2027년 1월 1일로 옮겼습니다.',
+    '‘심방’ 일정을 2026년 12월 31일로 옮겼습니다.',
+  ]);
 });
 
 test('a copy of what was written for one repeat date hides no other', async () => {
@@ -155,7 +189,7 @@ test('a preached sermon that is planned anew keeps the day on which it was preac
       { ...sermon, sermon_date: form.date, completion_status: '' },
     ].map(wasPreached),
   ).toEqual([true, true, false]);
-  await sermonChanges(async () => {}).copyToDate(form.date, sermon, form);
+  await sermonChanges(async () => {}).copyToDate(form.date, sermon, { form });
   const days = (await loadBothWorkspaces()).map((each) => [
     each.sermon_date,
     each.completion_status,

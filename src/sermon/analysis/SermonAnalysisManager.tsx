@@ -14,6 +14,7 @@ import {
   useNavigation,
   useScreenGuideAction,
   useScreenGuideContext,
+  writeSermonOnDate,
 } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
@@ -340,6 +341,7 @@ export default function SermonAnalysisManager({ active }: ScreenProps) {
             onOpen={openRecord}
             onWrite={startAfresh}
             onImport={() => show({ imports: true })}
+            onCreateOnDate={writeSermonOnDate}
           />
         )}
         {imports && <ImportDialog />}

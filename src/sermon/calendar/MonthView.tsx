@@ -1,25 +1,23 @@
 import { GripVertical, Plus } from 'lucide-react';
 import { type DragEvent, useEffect, useRef, useState } from 'react';
-import { sermonCalendarTexts, sermonTexts } from '../../i18n';
+import { calendarTexts, sermonCalendarTexts, sermonTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { type Calendar, dragToDay, useCanDrag } from '../../platform/calendar';
 import { CalendarGrid, DayBar, DayCard } from '../../platform/calendar/ui';
 import { shiftDay, weekOf } from '../../platform/days';
 import { Button } from '../../platform/ui';
 import { type CalendarActions, completionOf, detailsOf, pressOccurrence, serviceOf, titleOf } from './calendarContext';
-import type { CalendarSermon, Occurrence } from './occurrences';
+import type { Occurrence } from './occurrences';
 
 interface MonthViewProps {
   calendar: Calendar;
   byDate: ReadonlyMap<string, readonly Occurrence[]>;
   /** The chosen day may lie in another month. */
   ofSelected: readonly Occurrence[];
-  /** Also those that the search hides. */
-  sermons: readonly CalendarSermon[];
   actions: CalendarActions;
 }
 
-export function MonthView({ calendar, byDate, ofSelected, sermons, actions }: MonthViewProps) {
+export function MonthView({ calendar, byDate, ofSelected, actions }: MonthViewProps) {
   const t = useTexts(sermonCalendarTexts);
   const [dragged, setDragged] = useState<Occurrence | null>(null);
   const [presses, setPresses] = useState(0);
@@ -32,11 +30,10 @@ export function MonthView({ calendar, byDate, ofSelected, sermons, actions }: Mo
   }
   function drop(day: string) {
     setDragged(null);
-    const sermon = sermons.find(({ id }) => id === dragged?.sermon.id);
     // Who only meant to press it let go on the same day.
-    if (!sermon || day === dragged?.date) return;
+    if (!dragged || day === dragged.date) return;
     select(day);
-    actions.onCreateOnDate(day, sermon);
+    actions.onCopyToDate(day, dragged.sermon, dragged.date);
   }
   return (
     <div className="hv-calendar" data-view="month">
@@ -133,6 +130,7 @@ interface DayDetailProps {
 function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailProps) {
   const t = useTexts(sermonCalendarTexts);
   const { completion } = useTexts(sermonTexts);
+  const { dragHint } = useTexts(calendarTexts);
   const card = useRef<HTMLElement>(null);
   // Below the six weeks nobody would notice what a press on a day has brought.
   useEffect(() => {
@@ -148,7 +146,7 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
               type="button"
               className="hv-sermon-event"
               draggable
-              title={t.dragHint}
+              title={dragHint}
               {...draggedAs(occurrence, onDrag)}
               onClick={() => pressOccurrence(actions, occurrence)}
             >
@@ -164,14 +162,12 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
           </li>
         ))}
       </ul>
-      {!occurrences.length && (
-        <div className="hv-agenda__add">
-          <Button variant="secondary" size="sm" onClick={() => actions.onCreateOnDate(date)}>
-            <Plus size={14} aria-hidden />
-            {t.createOnDate}
-          </Button>
-        </div>
-      )}
+      <div className="hv-agenda__add">
+        <Button variant="secondary" size="sm" onClick={() => actions.onCreateOnDate(date)}>
+          <Plus size={14} aria-hidden />
+          {t.createOnDate}
+        </Button>
+      </div>
     </DayCard>
   );
 }

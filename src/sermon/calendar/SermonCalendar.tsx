@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from
 import { useCalendar } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
 import { formatIsoDate, localNoon, weekOf } from '../../platform/days';
-import { sermonMonthOccurrences, sermonMonthSummary } from '../records';
+import { sermonDates, sermonMonthOccurrences, sermonMonthSummary } from '../records';
 import { type CalendarActions, detailsOf, pressOccurrence, titleOf } from './calendarContext';
 import { HourView } from './HourView';
 import { MonthView } from './MonthView';
@@ -13,10 +13,12 @@ import { type CalendarSermon, countsOfYear, type Occurrence } from './occurrence
 
 interface SermonCalendarProps extends CalendarActions {
   sermons: readonly CalendarSermon[];
+  /** Also those that a filter hides: one of them may stand in place of a repetition. */
+  all?: readonly CalendarSermon[];
 }
 
-/** The listed sermons by date, with every repetition. It changes none of them. */
-export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
+/** The listed sermons by date, with every repetition. */
+export function SermonCalendar({ sermons, all = sermons, ...actions }: SermonCalendarProps) {
   const t = useTexts(sermonCalendarTexts);
   const { locale } = useI18n();
   const calendar = useCalendar();
@@ -28,9 +30,13 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
     () => (wanted ? sermons.filter(({ title }) => title.toLocaleLowerCase(locale).includes(wanted)) : sermons),
     [sermons, wanted, locale],
   );
-  const byDate = useMemo(() => sermonMonthOccurrences(searched, month), [searched, month]);
+  const datesOf = useMemo(() => sermonDates(all), [all]);
+  const byDate = useMemo(() => sermonMonthOccurrences(searched, month, datesOf), [searched, month, datesOf]);
   // The arrows may leave the chosen day months behind.
-  const aroundSelected = useMemo(() => sermonMonthOccurrences(searched, localNoon(selected)), [searched, selected]);
+  const aroundSelected = useMemo(
+    () => sermonMonthOccurrences(searched, localNoon(selected), datesOf),
+    [searched, selected, datesOf],
+  );
   const step = view === 'list' ? 'month' : view;
 
   return (
@@ -44,14 +50,18 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
       />
       <MonthSummary sermons={sermons} month={month} />
       {view === 'month' && (
-        <MonthView {...{ calendar, byDate, sermons, actions }} ofSelected={aroundSelected.get(selected) ?? []} />
+        <MonthView {...{ calendar, byDate, actions }} ofSelected={aroundSelected.get(selected) ?? []} />
       )}
       {(view === 'week' || view === 'day') && (
         <HourView days={view === 'day' ? [selected] : weekOf(from)} byDate={aroundSelected} actions={actions} />
       )}
       {view === 'list' && <MonthList {...{ month, byDate, actions }} emptyText={wanted ? t.noMatch : t.emptyMonth} />}
       {view === 'year' && (
-        <YearView year={month.getFullYear()} sermons={searched} onPick={(first) => showMonthOf(formatIsoDate(first))} />
+        <YearView
+          counts={countsOfYear(searched, month.getFullYear(), datesOf)}
+          year={month.getFullYear()}
+          onPick={(first) => showMonthOf(formatIsoDate(first))}
+        />
       )}
     </div>
   );
@@ -59,11 +69,13 @@ export function SermonCalendar({ sermons, ...actions }: SermonCalendarProps) {
 
 function MonthSummary({ sermons, month }: { sermons: readonly CalendarSermon[]; month: Date }) {
   const { summary: t } = useTexts(sermonCalendarTexts);
+  const { locale } = useI18n();
   const counts = useMemo(() => sermonMonthSummary(sermons, month), [sermons, month]);
   return (
     <p className="hv-line hv-sermon-summary">
       <span>
-        {t.title} <b>{fill(t.total, { count: counts.total })}</b>
+        {fill(t.title, { month: formatDateParts(month, locale, { month: 'long' }) })}{' '}
+        <b>{fill(t.total, { count: counts.total })}</b>
       </span>
       {(['preparing', 'ready', 'preached'] as const).map((status) => (
         <span key={status}>
@@ -105,13 +117,13 @@ function MonthList({ month, byDate, actions, emptyText }: MonthListProps) {
 
 interface YearViewProps {
   year: number;
-  sermons: readonly CalendarSermon[];
+  /** Of its months. */
+  counts: readonly number[];
   onPick(firstOfMonth: Date): void;
 }
 
-function YearView({ year, sermons, onPick }: YearViewProps) {
+function YearView({ year, counts, onPick }: YearViewProps) {
   const { locale } = useI18n();
-  const counts = useMemo(() => countsOfYear(sermons, year), [sermons, year]);
   return (
     <div className="hv-year">
       {counts.map((count, at) => {

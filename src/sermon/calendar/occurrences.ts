@@ -20,10 +20,13 @@ export const doOverlap = (one: Occurrence, other: Occurrence): boolean => {
 };
 
 /** Of each month, repetitions included. */
-export function countsOfYear(sermons: readonly CalendarSermon[], year: number): number[] {
+export function countsOfYear(
+  sermons: readonly CalendarSermon[],
+  year: number,
+  datesOf = sermonDates(sermons),
+): number[] {
   const counts = Array.from({ length: 12 }, () => 0);
   const [from, to] = [new Date(year, 0, 1), new Date(year, 11, 31, 23)];
-  const datesOf = sermonDates(sermons);
   for (const sermon of sermons)
     for (const date of datesOf(sermon, from, to)) {
       const month = Number(date.slice(5, 7)) - 1;

@@ -13,6 +13,7 @@ import {
 } from '../../platform';
 import { Button, EmptyStateCard, FailureNote, MenuButton, MenuItem, Switch } from '../../platform/ui';
 import { useSermonDbCollapsed } from '../../shell';
+import { copySermonToDate } from '../calendar/copyToDate';
 import { SermonCalendar } from '../calendar/SermonCalendar';
 import { deleteOneSermon } from '../open/lifeCycle';
 import { useWorkspace } from '../open/useOpenSermon';
@@ -51,7 +52,7 @@ interface SermonDatabaseViewProps {
   onWrite(): void;
   onImport(): void;
   /** A new sermon on a day, taken from another one when its id is given. */
-  onCreateOnDate?(isoDate: string, sourceId?: string): void;
+  onCreateOnDate(isoDate: string, sourceId?: string): void;
 }
 
 function useFoundSermons() {
@@ -162,9 +163,11 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
         {isTable && found.length > 0 && !isBare && <StatusTabs {...{ tab, setTab, found }} />}
         {view === 'calendar' && sermons ? (
           <SermonCalendar
+            all={sermons}
             sermons={found.map(({ sermon }) => sermon)}
             onOpenSermon={({ id }) => onOpen(id)}
-            onCreateOnDate={(isoDate, sermon) => onCreateOnDate?.(isoDate, sermon?.id)}
+            onCreateOnDate={(isoDate, sermon) => onCreateOnDate(isoDate, sermon?.id)}
+            onCopyToDate={(isoDate, sermon, from) => void copySermonToDate(sermon, isoDate, { workspace, from })}
           />
         ) : (
           view !== 'calendar' &&

@@ -34,11 +34,14 @@ export interface SermonOccurrence<Sermon = ScheduledSermon> {
   virtual: boolean;
 }
 
-/** The sermons of each date that a month's grid can show. */
-export function sermonMonthOccurrences<Sermon extends ScheduledSermon>(sermons: readonly Sermon[], month: Date) {
+/** The sermons of each date that a month's grid can show. `datesOf` may know of more sermons than are shown. */
+export function sermonMonthOccurrences<Sermon extends ScheduledSermon>(
+  sermons: readonly Sermon[],
+  month: Date,
+  datesOf = sermonDates(sermons),
+) {
   const [from, to] = [addDays(startOfMonth(month), -7), addDays(endOfMonth(month), 14)];
   const byDate = new Map<string, SermonOccurrence<Sermon>[]>();
-  const datesOf = sermonDates(sermons);
   for (const sermon of sermons) {
     for (const date of datesOf(sermon, from, to)) {
       const entry = { date, sermon: sermonOnDate(sermon, date), virtual: date !== sermonScheduleDate(sermon) };

@@ -26,6 +26,11 @@ export async function deleteEvent(event: ScheduleEvent): Promise<boolean> {
     () => true,
     () => false,
   );
-  notify(isGone ? { title: t.deleted, type: 'success' } : { title: t.deleteFailed, type: 'error' });
+  const { title } = event;
+  notify(
+    isGone
+      ? { title: fillTextPlaceholders(t.deleted, { title }), type: 'success' }
+      : { title: t.deleteFailed, type: 'error' },
+  );
   return isGone;
 }
