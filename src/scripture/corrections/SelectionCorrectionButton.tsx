@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { collapseSpaces, localizePhrase } from '../../platform';
 import { Button } from '../../platform/ui';
 import { CorrectionDictionaryEditor, type CorrectionEditorRequest } from './CorrectionDictionaryEditor';
+import { lastingScope } from './lastingScope';
 
 const SELECTION_CORRECTION_MAX_CHARS = 60;
 const MAX_CONTEXT_CHARS = 40_000;
@@ -86,6 +87,7 @@ export default function SelectionCorrectionButton() {
       // A press must not clear the selection that it is about.
       onMouseDown={(event) => event.preventDefault()}
       onClick={() => {
+        setOffer({ ...offer, scope: offer.scope && lastingScope(offer.scope) });
         setIsOpen(true);
         getSelection()?.removeAllRanges();
       }}

@@ -1,6 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { onAppEvent } from '../../platform';
 import { refuseStorageWrites } from '../../platform/testing';
+import { correctionScopesOf, getInstantBundledCatalog } from '../bundles/coreBibles';
+import { moduleBible } from '../catalog/installedBible';
+import { installedBibles } from '../catalog/installedBibles';
 import { applyTextCorrections, hasCorrectionReplaceRules } from './applyCorrections';
 import {
   addCorrectionRule,
@@ -12,6 +15,7 @@ import {
   validateCorrectionDraft,
 } from './correctionDictionary';
 import type { CorrectionDraft } from './correctionRule';
+import { lastingScope } from './lastingScope';
 import { expandUserSynonyms, getUserExclusionWords } from './searchCorrections';
 
 const KEY = 'halvenmoor.correction_dictionary.v1';
@@ -35,6 +39,18 @@ test('replace rules change what is shown, the longest source first', () => {
   expect(applyTextCorrections('하나님', ['krv', '개역한글'])).toBe('하느님');
   expect(applyTextCorrections('하나님', 'other')).toBe('하나님');
   expect(applyTextCorrections('하나님')).toBe('하나님');
+});
+
+test.each([
+  ['우리 교회 성경', '우리 교회 성경'],
+  ['개역한글', '개역한글 (가져옴)'],
+])('a rule for the own Bible “%s” outlives its new name', (title, shown) => {
+  const own = moduleBible('mine', title, 'ko');
+  vi.spyOn(installedBibles, 'now').mockReturnValue([...getInstantBundledCatalog(), own]);
+  add('하나님', '하느님', { scope: lastingScope(shown) });
+  vi.restoreAllMocks();
+  expect(applyTextCorrections('하나님', correctionScopesOf('mine', '새 이름'))).toBe('하느님');
+  expect(lastingScope('easton')).toBe('easton');
 });
 
 test('a rule that is switched off or removed leaves the text alone', () => {
