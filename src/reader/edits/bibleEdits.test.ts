@@ -1,16 +1,16 @@
 import { openDB } from 'idb';
 import { afterEach, expect, test, vi } from 'vitest';
 import { buildSpacingPatch, storeResourceBundle, textLayer } from '../../scripture';
-import { type BibleEditRecord, defaultVersionSettings, type VersePlace, verseKeyOf } from './bibleEditRecord';
+import { type BibleEditRecord, type VersePlace, verseKeyOf } from './bibleEditRecord';
 import { readVerseToEdit } from './bibleRawVerse';
 import {
+  changeVersionSettings,
   deleteVerseOverrides,
   deleteVerseTextEdits,
   loadAllOverrideRecords,
   loadOverrides,
   saveVerseEdit,
   saveVerseOverrides,
-  saveVersionSettings,
 } from './bibleTextOverrideStore';
 import { readEditStatus } from './editExport';
 import { subscribeOverrides } from './editNews';
@@ -120,10 +120,15 @@ test('a patch of the rules that is damaged or no longer fits is not saved, and n
 });
 
 test('settings of a Bible are kept beside its edits', async () => {
-  await saveVersionSettings({ ...defaultVersionSettings('KRV'), enabled: false });
-  expect((await loadOverrides('krv', { book: '창세기', chapter: 1 })).settings).toMatchObject({ enabled: false });
-  const broken = { ...defaultVersionSettings('krv'), useIn: {} as never };
-  await expect(saveVersionSettings(broken)).rejects.toThrow('역본 설정 형식이 올바르지 않습니다.');
+  await changeVersionSettings('KRV', { enabled: false });
+  await changeVersionSettings('krv', { useIn: { sermon: false } });
+  await changeVersionSettings('krv', { useIn: { ppt: false } });
+  expect((await loadOverrides('krv', { book: '창세기', chapter: 1 })).settings).toMatchObject({
+    enabled: false,
+    useIn: { reader: true, sermon: false, ppt: false, tts: true },
+  });
+  const broken = changeVersionSettings('krv', { useIn: { reader: 'no' as never } });
+  await expect(broken).rejects.toThrow('역본 설정 형식이 올바르지 않습니다.');
 });
 
 test('the one list of earlier releases moves over, with their book names put right', async () => {

@@ -6,10 +6,12 @@ import {
   letterFingerprint,
   normalizeVersionCode,
   sameLettersIgnoringWhitespace,
+  type VersionEditSettings,
 } from '../../scripture';
 import {
   type BibleEditRecord,
   type BibleVersionEditSettings,
+  defaultVersionSettings,
   type LetterEdit,
   resolveVerseHeads,
   type SpacingEdit,
@@ -153,12 +155,14 @@ export const deleteVerseOverrides = (versionCode: string, batchId?: string): Pro
 export const deleteVerseTextEdits = (versionCode: string): Promise<number> =>
   removeEdits(versionCode, (record) => record.kind === 'verseText');
 
-export async function saveVersionSettings(settings: BibleVersionEditSettings): Promise<void> {
-  const checked = validateOverrideRecord(settings);
-  if (checked?.kind !== 'version') throw new Error(pickTexts(verseEditStoreTexts).badSettings);
+/** Settings that aren't named stay as they are stored: a screen may not have read them yet. */
+export async function changeVersionSettings(versionCode: string, changed: Partial<VersionEditSettings>): Promise<void> {
   const { dev } = await getBibleEditDevice();
-  await changeRecords([settingsOf(checked.versionCode)], (stored) => ({
-    remove: stored,
-    add: [{ ...checked, updatedAt: nextEditClock(stored[0]), dev }],
-  }));
+  await changeRecords([settingsOf(normalizeVersionCode(versionCode))], (stored) => {
+    const before = stored.find((record) => record.kind === 'version') ?? defaultVersionSettings(versionCode);
+    const next = { ...before, ...changed, useIn: { ...before.useIn, ...changed.useIn } };
+    const checked = validateOverrideRecord({ ...next, updatedAt: nextEditClock(stored[0]), dev });
+    if (!checked) throw new Error(pickTexts(verseEditStoreTexts).badSettings);
+    return { remove: stored, add: [checked] };
+  });
 }

@@ -14,11 +14,11 @@ import { localizeBookName } from '../../../scripture/references';
 import type { SpacingEdit, VersePlace } from '../bibleEditRecord';
 import {
   type BibleEdits,
+  changeVersionSettings,
   deleteVerseOverrides,
   deleteVerseTextEdits,
   loadOverrides,
   saveVerseEdit,
-  saveVersionSettings,
 } from '../bibleTextOverrideStore';
 import { sortByPlace } from '../editExport';
 import { subscribeOverrides } from '../editNews';
@@ -155,9 +155,9 @@ function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
       <VersionSettings
         versionCode={code}
         stored={edits?.settings ?? null}
-        onChange={(settings) =>
+        onChange={(changed) =>
           change(async () => {
-            await saveVersionSettings(settings);
+            await changeVersionSettings(code, changed);
             return '';
           }, texts.settings.failed)
         }

@@ -16,7 +16,7 @@ import { Button, Dialog } from '../../../platform/ui';
 import { MAX_TEXT_EDIT_LEN } from '../../../scripture';
 import type { LetterEdit, SpacingEdit, VersePlace } from '../bibleEditRecord';
 import type { VerseToEdit } from '../bibleRawVerse';
-import { loadOverrides, saveVerseEdit, saveVersionSettings } from '../bibleTextOverrideStore';
+import { changeVersionSettings, loadOverrides, saveVerseEdit } from '../bibleTextOverrideStore';
 import {
   decideVerseEditAction,
   type EditMode,
@@ -53,9 +53,7 @@ async function tellIfHidden({ versionCode, book, chapter }: VersePlace): Promise
     message: texts.savedHidden,
     actionText: texts.showEdits,
     onAction: () =>
-      inBackground('show edits', () =>
-        saveVersionSettings({ ...settings, enabled: true, useIn: { ...settings.useIn, reader: true } }),
-      ),
+      inBackground('show edits', () => changeVersionSettings(versionCode, { enabled: true, useIn: { reader: true } })),
   });
 }
 

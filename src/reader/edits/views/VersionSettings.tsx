@@ -1,5 +1,6 @@
 import { bibleSpacingTexts } from '../../../i18n';
 import { useTexts } from '../../../platform';
+import type { VersionEditSettings } from '../../../scripture';
 import { type BibleVersionEditSettings, defaultVersionSettings } from '../bibleEditRecord';
 
 const PURPOSES = ['reader', 'sermon', 'ppt', 'tts'] as const;
@@ -7,7 +8,7 @@ const PURPOSES = ['reader', 'sermon', 'ppt', 'tts'] as const;
 interface VersionSettingsProps {
   versionCode: string;
   stored: BibleVersionEditSettings | null;
-  onChange(settings: BibleVersionEditSettings): void;
+  onChange(changed: Partial<VersionEditSettings>): void;
 }
 
 /** Whether and where the edits of a Bible are shown. */
@@ -15,9 +16,9 @@ export function VersionSettings({ versionCode, stored, onChange }: VersionSettin
   const texts = useTexts(bibleSpacingTexts).settings;
   const settings = stored ?? defaultVersionSettings(versionCode);
   const { useIn } = settings;
-  const check = (label: string, checked: boolean, changed: Partial<BibleVersionEditSettings>) => (
+  const check = (label: string, checked: boolean, changed: Partial<VersionEditSettings>) => (
     <label key={label} className="hvi-check">
-      <input type="checkbox" checked={checked} onChange={() => onChange({ ...settings, ...changed })} />
+      <input type="checkbox" checked={checked} onChange={() => onChange(changed)} />
       {label}
     </label>
   );
@@ -26,9 +27,7 @@ export function VersionSettings({ versionCode, stored, onChange }: VersionSettin
       {check(texts.enabled, settings.enabled, { enabled: !settings.enabled })}
       <fieldset className="hv-spacing__row">
         <legend className="hvi-label">{texts.useIn}</legend>
-        {PURPOSES.map((purpose) =>
-          check(texts[purpose], useIn[purpose], { useIn: { ...useIn, [purpose]: !useIn[purpose] } }),
-        )}
+        {PURPOSES.map((purpose) => check(texts[purpose], useIn[purpose], { useIn: { [purpose]: !useIn[purpose] } }))}
       </fieldset>
       {check(texts.markInOutput, settings.markInOutput, { markInOutput: !settings.markInOutput })}
       {check(texts.markUserModified, settings.markUserModified !== false, {
