@@ -6,7 +6,7 @@ import type { LibraryList } from '../list/listState';
 import type { LibraryItem } from '../records/libraryItems';
 import RecordDialog from './RecordDialog';
 
-test('what is typed while a correction is being stored stays in the form', async () => {
+test('while a correction is being stored its form stays, with what is typed meanwhile', async () => {
   const item = { id: 'a', type: 'memo', query: '은혜', content: '처음', created_at: '2026-01-01T00:00:00Z' };
   vi.spyOn(api, 'getRecords').mockResolvedValue({ data: [item] } as never);
   let store = () => {};
@@ -21,6 +21,7 @@ test('what is typed while a correction is being stored stays in the form', async
   type('처음과 둘째');
   fireEvent.click(screen.getByRole('button', { name: '저장' }));
   await vi.waitFor(() => expect(update).toHaveBeenCalled());
+  for (const name of ['취소', '닫기']) for (const way of screen.getAllByRole('button', { name })) fireEvent.click(way);
   type('처음과 둘째와 셋째');
   store();
   await vi.waitFor(() => expect(screen.getByRole<HTMLButtonElement>('button', { name: '저장' }).disabled).toBe(false));
@@ -28,4 +29,16 @@ test('what is typed while a correction is being stored stays in the form', async
   await vi.waitFor(() =>
     expect(update).toHaveBeenLastCalledWith('a', expect.objectContaining({ content: '처음과 둘째와 셋째' })),
   );
+  expect(list.set).not.toHaveBeenCalled();
+});
+
+test('a correction begins with the record as it is stored, also before the list has followed the last one', async () => {
+  const item = { id: 'a', type: 'memo', query: '은혜', content: '처음', created_at: '2026-01-01T00:00:00Z' };
+  vi.spyOn(api, 'getRecords').mockResolvedValue({ data: [{ ...item, content: '고친 글' }] } as never);
+  const list = { items: [item], actionsOf: () => ['edit'], set: vi.fn() } as unknown as LibraryList;
+  render(<RecordDialog list={list} item={item as unknown as LibraryItem} startsEditing={false} />, {
+    wrapper: I18nProvider,
+  });
+  fireEvent.click(screen.getByRole('button', { name: '수정' }));
+  await screen.findByDisplayValue('고친 글');
 });

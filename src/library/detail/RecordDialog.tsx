@@ -17,7 +17,7 @@ import { RecordTypeIcon } from '../RecordTypeIcon';
 import type { LibraryItem } from '../records/libraryItems';
 import { recordSummaryText, recordTitle } from '../records/recordSummary';
 import { recordTypeKey, recordTypeLabel } from '../records/recordTypes';
-import { withContent } from '../records/storedRecords';
+import { readRecord, withContent } from '../records/storedRecords';
 import { RecordDetailBody } from './RecordDetailBody';
 import { RecordEditor } from './RecordEditor';
 import { isEditChanged, type RecordEdit, saveRecordEdit, startRecordEdit } from './recordEdit';
@@ -75,7 +75,8 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
     if (isReading && document.activeElement === document.body) page.current?.focus();
   }, [isReading]);
 
-  const mayLeave = useUnsavedInput(edit !== null && isEditChanged(edit));
+  const mayDiscardInput = useUnsavedInput(edit !== null && isEditChanged(edit));
+  const mayLeave = async () => !isSaving && (await mayDiscardInput());
   function endEdit() {
     setEdit(null);
     setFailure('');
@@ -95,10 +96,13 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
     }
   }
 
+  /** The list may still show it as it was before the last correction. */
+  const beginEdit = async () => setEdit(startRecordEdit(await readRecord(item.id).catch(() => item)));
+
   const can = list.actionsOf(item);
   const buttons = edit ? (
     <>
-      <Button key="leave" variant="secondary" onClick={async () => (await mayLeave()) && endEdit()}>
+      <Button key="leave" variant="secondary" disabled={isSaving} onClick={async () => (await mayLeave()) && endEdit()}>
         {cancel}
       </Button>
       <Button disabled={isSaving} onClick={() => store(edit)}>
@@ -109,7 +113,7 @@ function OpenRecord({ list, item, startsEditing }: RecordDialogProps) {
     !can.includes('saveImage') && (
       <>
         {can.includes('edit') && (
-          <Button key="leave" variant="secondary" onClick={() => setEdit(startRecordEdit(item))}>
+          <Button key="leave" variant="secondary" onClick={beginEdit}>
             {t.actions.edit}
           </Button>
         )}

@@ -181,7 +181,7 @@ export async function saveRecordEdit(edit: RecordEdit): Promise<void> {
   if (!query.trim()) throw new Error(pickTexts(libraryTexts).errors.emptyTitle);
   const now = await readRecord(record.id);
   await api.updateRecord(record.id, {
-    query,
+    ...(query !== start.query && { query }),
     ...(hasNewContent(edit) && { content: contentToStore(edit, now) }),
     ...(editDate && editDate !== start.editDate && { created_at: movedToDay(record.created_at, editDate) }),
   });

@@ -126,7 +126,8 @@ test('an edit stores what was changed: the summary beside its passage, the local
     editDate: '2023-12-31',
     content: withValueAt(withValueAt(edit.content, path, ''), path, 'new'),
   });
-  const { content, created_at } = await readRecord(saved.id);
+  const { query, content, created_at } = await readRecord(saved.id);
+  expect(query).toBe('new title');
   expect(JSON.parse(content)).toMatchObject({ summary: 'new', passageText: 'passage', intentions: { god: 'his aim' } });
   expect(new Date(created_at)).toEqual(new Date(2023, 11, 31, 0, 30));
 });
