@@ -68,3 +68,13 @@ export function parseChatTranscript(saved: unknown): { id: unknown; role: string
     content: normalizeAiText(content),
   }));
 }
+
+/** Puts a proposed text behind what the user has typed, in the place of the one that was proposed last. */
+export function proposalWriter(): (typed: string, proposal: string) => string {
+  let last = '';
+  return (typed, proposal) => {
+    const own = typed.endsWith(last) ? typed.slice(0, typed.length - last.length) : typed;
+    last = proposal;
+    return `${own.trimEnd()} ${proposal}`.trimStart();
+  };
+}

@@ -5,7 +5,7 @@ import { classNames, isModernUi, useMediaQuery, useTexts } from '../../platform'
 import { Button } from '../../platform/ui';
 import { dictationWriter, normalizeSpeechTranscript, useDictation } from '../../speech';
 import { VoiceInputButton } from '../../speech/ui';
-import { aiAnswerToPlainText } from '../answerText';
+import { aiAnswerToPlainText, proposalWriter } from '../answerText';
 import { kilobytes } from './ChatMessageBubble';
 import type { Attachment } from './chatTurn';
 import { InputHeightHandle, storedInputHeight } from './InputHeightHandle';
@@ -43,7 +43,7 @@ export interface QuestionBoxLook {
 }
 
 export interface QuestionBoxHandle {
-  /** Puts a question into the box without sending it. */
+  /** Puts a question into the box, behind what stands there, without sending it. */
   propose(text: string): void;
 }
 
@@ -99,9 +99,10 @@ export function QuestionBox({
     if (!dictation.listening) write.current = dictationWriter(' ');
     dictation.toggle();
   }
+  const [withProposal] = useState(proposalWriter);
   useImperativeHandle(ref, () => ({
     propose(question) {
-      setText(question);
+      setText(withProposal(drafts.get(kind) ?? '', question));
       field.current?.focus();
     },
   }));

@@ -1,6 +1,7 @@
 import { SendHorizontal } from 'lucide-react';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
+import { proposalWriter } from '../../../ai';
 import { renderBookAnswer } from '../../../ai/answer/ui';
 import { bookTexts } from '../../../i18n';
 import { useTexts } from '../../../platform';
@@ -49,6 +50,7 @@ function Answer({ message, onCitation }: { message: BookMessage } & Pick<Convers
 export function ConversationView({ talk, onCitation, texts, isBusy, children }: ConversationViewProps) {
   const { messages, waiting } = useStore(talk.state);
   const [question, setQuestion] = useState('');
+  const [withProposal] = useState(proposalWriter);
   const end = useRef<HTMLDivElement>(null);
   const box = useRef<HTMLTextAreaElement>(null);
   useEffect(() => {
@@ -90,7 +92,7 @@ export function ConversationView({ talk, onCitation, texts, isBusy, children }: 
                 key={hint}
                 type="button"
                 onClick={() => {
-                  setQuestion(hint);
+                  setQuestion(withProposal(question, hint));
                   box.current?.focus();
                 }}
               >
