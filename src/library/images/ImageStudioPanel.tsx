@@ -102,7 +102,7 @@ export default function ImageStudioPanel({ active }: ScreenProps) {
   const { locale } = useI18n();
   const [prompt, setPrompt] = useState('');
   const [aspectRatio, setAspectRatio] = useState(DEFAULT_IMAGE_ASPECT_RATIO);
-  const [picture, setPicture] = useState<{ src: string; isKept: boolean }>();
+  const [picture, setPicture] = useState<{ src: string; prompt: string; isKept: boolean }>();
   const [work, setWork] = useState<'drawing' | 'keeping' | null>(null);
   const [failure, setFailure] = useState('');
   const request = useRef(new AbortController());
@@ -119,14 +119,15 @@ export default function ImageStudioPanel({ active }: ScreenProps) {
     event.preventDefault();
     if (!prompt.trim()) return setFailure(t.promptRequired);
     void run('drawing', async (signal) => {
-      const { data } = await api.generateImage(prompt.trim(), aspectRatio, { signal });
-      setPicture({ src: data.imageBase64, isKept: false });
+      const described = prompt.trim();
+      const { data } = await api.generateImage(described, aspectRatio, { signal });
+      setPicture({ src: data.imageBase64, prompt: described, isKept: false });
     });
   }
-  const saveStudioImage = (src: string) =>
+  const saveStudioImage = (drawn: NonNullable<typeof picture>) =>
     run('keeping', async () => {
-      await api.saveGeneratedImage({ prompt: prompt.trim(), imageBase64: src, source: 'standalone' });
-      setPicture({ src, isKept: true });
+      await api.saveGeneratedImage({ prompt: drawn.prompt, imageBase64: drawn.src, source: 'standalone' });
+      setPicture({ ...drawn, isKept: true });
     });
 
   return (
@@ -181,7 +182,7 @@ export default function ImageStudioPanel({ active }: ScreenProps) {
                 variant="secondary"
                 disabled={work !== null || picture.isKept}
                 aria-live="polite"
-                onClick={() => saveStudioImage(picture.src)}
+                onClick={() => saveStudioImage(picture)}
               >
                 {picture.isKept ? <Check size={16} aria-hidden /> : <Save size={16} aria-hidden />}
                 {picture.isKept ? t.saved : t.save}

@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import { saveLibraryImage } from '../../ai';
 import { api, getVellicordApiErrorMessage } from '../../api';
 import { bibleTexts, libraryTexts } from '../../i18n';
 import {
@@ -35,9 +36,11 @@ export async function visualizeRecord(record: ResearchRecord): Promise<void> {
   const t = pickTexts(libraryTexts);
   const controller = new AbortController();
   useRecordDrawing.setState({ drawing: { id, controller } });
+  let drawn = '';
   try {
     const prompt = `Ultra-high-definition professional 16:9 cinematic photography of: ${query}. Visual Description: ${visualExplanationOf(record)}. ${STYLE}`;
     const { data } = await api.visualizeTerm(prompt, controller);
+    drawn = data.imageData;
     const image = type === 'dictionary' ? await saveDictionaryImageLocally(data.imageData) : data.imageData;
     const history = [...new Set([...candidatesOf(await readRecord(id)), image])];
     await api.updateRecord(id, {
@@ -52,6 +55,8 @@ export async function visualizeRecord(record: ResearchRecord): Promise<void> {
         type: 'error',
         title: t.errors.imageFailed,
         message: getVellicordApiErrorMessage(error, errorMessage(error)),
+        // It was paid for, and the record may be gone or the disk full.
+        ...(drawn && { actionText: t.actions.saveImage, onAction: () => void saveLibraryImage(drawn, query) }),
       });
   } finally {
     useRecordDrawing.setState({ drawing: null });
