@@ -163,6 +163,18 @@ test('a save that reads back differently is a failure, and the answer stays', as
   await expect(search('quail')).rejects.toThrow('뜻을 찾지 못했습니다');
 });
 
+test('an answer that the store refuses can be read all the same, and is saved with the next one', async () => {
+  await search('wine');
+  vi.spyOn(api, 'saveRecord').mockRejectedValueOnce(new Error('disk full'));
+  await runDictionaryComparison('bread');
+  const { compared, compareError } = getState();
+  expect(compared?.content).toMatchObject({ isSaved: false, entry: { definition: 'about bread' } });
+  expect(compareError).toContain('저장하지 못했습니다');
+  await search('salt');
+  await vi.waitFor(() => expect(compared?.content.isSaved).toBe(true));
+  expect(await fetchRecord(compared?.content.recordId ?? '')).toMatchObject({ query: 'bread' });
+});
+
 test('answers of older releases are read', () => {
   const old = {
     originalWord: 'בָּרָא',

@@ -128,9 +128,15 @@ export async function runDictionaryComparison(text: string): Promise<void> {
     if (choice === 'cancel') return;
     const compared = choice === 'refresh' ? await askAi(term, signal) : studyOfRecord(choice);
     if (!compared) throw new Error(compare.unreadable);
-    if (choice === 'refresh') await compared.save();
+    // An answer is there to be read, also when the store refuses it.
+    const isKept =
+      choice !== 'refresh' ||
+      (await compared.save().then(
+        () => true,
+        () => false,
+      ));
     signal.throwIfAborted();
-    setState({ compared });
+    setState({ compared, compareError: isKept ? '' : pickTexts(dictionaryTexts).errors.saveFailed });
     pushRecentTerm(term);
   } catch (error) {
     if (!signal.aborted && !isCancellation(error))

@@ -32,9 +32,9 @@ async function drawAndSave(study: Study, correction: string, signal: AbortSignal
   const drawn = await Promise.all(
     data.images
       .filter(Boolean)
-      .map((image) =>
-        saveDictionaryImageLocally(image.startsWith('data:image/') ? image : `data:image/png;base64,${image}`),
-      ),
+      .map((image) => (image.startsWith('data:image/') ? image : `data:image/png;base64,${image}`))
+      // It was paid for: without room for its file it still stands in the entry, where it can be downloaded.
+      .map((image) => saveDictionaryImageLocally(image).catch(() => image)),
   );
   const image = drawn.at(-1);
   if (!image) throw new Error('No picture came');

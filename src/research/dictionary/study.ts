@@ -1,6 +1,7 @@
 import { createStore } from 'zustand';
 import { readRecord } from '../../library/records';
-import { hasErrorCode, taskQueue } from '../../platform';
+import { hasErrorCode, holdPage, inBackground, taskQueue } from '../../platform';
+import { registerBeforeExitHook } from '../../shell';
 import {
   fetchRecord,
   picturesOf,
@@ -13,6 +14,8 @@ import { firstText } from './studyResult';
 
 /** Studies that are being saved or drawn for: what their record says now will soon be out of date. */
 const atWork: Study[] = [];
+/** What the store has refused. It was paid for, and is saved with the next study or at the exit. */
+const refused = new Set<Study>();
 let opened = 0;
 
 const isDeleted = (recordId: string): Promise<boolean> =>
@@ -49,16 +52,25 @@ export class Study {
   }
 
   /** One after the other, each with the content of the moment when its turn comes. */
-  save(): Promise<void> {
-    return this.work(() =>
-      this.saves(async () => {
-        await this.catchUp();
-        const { content } = this;
-        await saveDictionaryStudy(content, (recordId) => this.change({ recordId, isSaved: false }));
-        this.known = content;
-        this.change({ isSaved: true });
-      }),
-    );
+  async save(): Promise<void> {
+    try {
+      await this.work(() =>
+        this.saves(async () => {
+          await this.catchUp();
+          const { content } = this;
+          await saveDictionaryStudy(content, (recordId) => this.change({ recordId, isSaved: false }));
+          this.known = content;
+          this.change({ isSaved: true });
+        }),
+      );
+      refused.delete(this);
+      inBackground('dictionary', saveRefused);
+    } catch (error) {
+      refused.add(this);
+      throw error;
+    } finally {
+      holdPage(refused, refused.size > 0);
+    }
   }
 
   /** The library may have corrected the record since. Only the mark of a favorite and the pictures are changed here. */
@@ -82,11 +94,14 @@ export class Study {
   }
 }
 
+const saveRefused = () => Promise.all([...refused].map((study) => study.save()));
+registerBeforeExitHook(saveRefused);
+
 /** Null when the record holds no entry. */
 export function studyOfRecord(record: SavedRecord): Study | null {
   const entry = readSavedDictionaryRecord(record, firstText(record.query));
   if (!entry) return null;
   const recordId = entry.id || null;
-  const busy = recordId && atWork.find(({ content }) => content.recordId === recordId);
+  const busy = recordId && [...atWork, ...refused].find(({ content }) => content.recordId === recordId);
   return busy || new Study({ entry, recordId, isSaved: true, ...picturesOf(record, entry) });
 }

@@ -68,6 +68,8 @@ export const analysisOf = ({ open }: DeepAnalysis, key: string) => open.find((an
 /** A stored analysis of another passage needn't be kept: its record opens again. */
 function keep(analysis: Omit<OpenAnalysis, 'corrections'>): void {
   const isNeeded = ({ key, isStored }: Pick<OpenAnalysis, 'key' | 'isStored'>) => !isStored || key === shownKey();
+  const replaced = analysisOf(getState(), analysis.key);
+  if (replaced && isRefused(replaced)) inBackground('analysis', () => putAnalysis(replaced));
   const others = getState().open.filter(({ key }) => key !== analysis.key);
   setState({ open: [...others, { ...analysis, corrections: {} }].filter(isNeeded) });
 }
