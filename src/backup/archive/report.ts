@@ -45,7 +45,14 @@ export function readBackupReportHeader(headers: Readonly<Record<string, unknown>
   return isPlainObject(report) ? report : null;
 }
 
-export function formatBackupReport(report: BackupReport, locale: AppLocale = getAppLocale()): string {
+const joined = (paragraphs: readonly (readonly string[])[]): string =>
+  paragraphs
+    .map((lines) => lines.join('\n'))
+    .filter(Boolean)
+    .join('\n\n');
+
+/** In short how the backup went, and all that it holds. */
+export function backupReportParts(report: BackupReport, locale: AppLocale = getAppLocale()) {
   const { databases = [], vaults = [], warnings = [] } = report;
   const texts = backupReportTexts(locale);
   const item = (text: string) => `  · ${text}`;
@@ -61,16 +68,22 @@ export function formatBackupReport(report: BackupReport, locale: AppLocale = get
   );
   const leftOut = readLeftOut(report.leftOut);
   const holdsImported = databases.some(({ name, included }) => included && /^(imported-modules|books)$/.test(name));
-  const paragraphs = [
-    [texts.complete],
-    [leftOutLine(leftOut, locale), ...(leftOut.generatedImages && holdsImported ? [texts.picturesApart] : [])],
-    [texts.databases, ...databaseLines],
-    [texts.vaults, ...(vaults.length ? vaultLines : [texts.noVaults])],
-    [`${texts.media} ${report.mediaIncluded ? texts.included : texts.mediaNone}`],
-    warnings.length ? [texts.warnings, ...warnings.map(item)] : [],
-  ];
-  return paragraphs
-    .map((lines) => lines.join('\n'))
-    .filter(Boolean)
-    .join('\n\n');
+  return {
+    complete: texts.complete,
+    leftOut: joined([
+      [leftOutLine(leftOut, locale), ...(leftOut.generatedImages && holdsImported ? [texts.picturesApart] : [])],
+    ]),
+    contents: joined([
+      [texts.databases, ...databaseLines],
+      [texts.vaults, ...(vaults.length ? vaultLines : [texts.noVaults])],
+      [`${texts.media} ${report.mediaIncluded ? texts.included : texts.mediaNone}`],
+    ]),
+    warnings: joined([warnings.length ? [texts.warnings, ...warnings.map(item)] : []]),
+  };
+}
+
+/** @public All of it as one text. */
+export function formatBackupReport(report: BackupReport, locale?: AppLocale): string {
+  const { complete, leftOut, contents, warnings } = backupReportParts(report, locale);
+  return joined([[complete], [leftOut], [contents], [warnings]]);
 }

@@ -11,7 +11,7 @@ import {
   useTexts,
 } from '../../platform';
 import { Button, OptionRow } from '../../platform/ui';
-import { formatBackupReport, leftOutLine } from '../archive/report';
+import { leftOutLine } from '../archive/report';
 import { noteBackupMade } from '../keyReset/journal';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
@@ -22,6 +22,7 @@ import { isDeviceEmpty } from '../sections/createBackup';
 import { estimateImportedModulesSize } from '../sections/importedModuleBackup';
 import { saveBackupFile } from './backupFile';
 import { backupNow, manualBackupErrorText } from './backupNow';
+import { type SavedBackup, SavedBackupDialog } from './SavedBackupDialog';
 
 function ImportedSize() {
   const t = useTexts(backupTexts);
@@ -81,6 +82,7 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const [row, setRow] = useState<'file' | null>(null);
   useEffect(() => () => running.current?.abort(), []);
 
+  const [saved, setSaved] = useState<SavedBackup | null>(null);
   const [isAsking, setAsking] = useState(false);
   const whileAsking = (answer: Promise<boolean>) => {
     setAsking(true);
@@ -104,16 +106,13 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
         return '';
       }
       try {
-        const saved = await saveBackupFile(mode === 'encrypted' ? key : null, {
+        const made = await saveBackupFile(mode === 'encrypted' ? key : null, {
           includeImportedModules,
           signal,
           onProgress: setProgress,
         });
-        if (saved && mode === 'encrypted') await noteBackupMade();
-        if (saved)
-          void showAlertDialog(
-            `${saved.report ? formatBackupReport(saved.report) : t.success}\n${t.savedTo}: ${saved.name}`,
-          );
+        if (made && mode === 'encrypted') await noteBackupMade();
+        setSaved(made);
       } catch (error) {
         if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${errorMessage(error)}`);
       }
@@ -146,6 +145,8 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     setIsReplacing,
     progress,
     row,
+    saved,
+    closeSaved: () => setSaved(null),
     showsMenu,
     showMenu,
     restoring,
@@ -175,13 +176,14 @@ function Running({ backups }: { backups: BackupsByHand }) {
 
 /** What was asked for: the choice of a place, a restore, how a backup goes and how it ended. */
 export function BackupWork({ backups }: { backups: BackupsByHand }) {
-  const { isBackingUp, message, failed, restoring } = backups;
+  const { isBackingUp, message, failed, restoring, saved } = backups;
   return (
     <div className="hv-backup">
       {backups.showsMenu && <BackupNowMenu busy={isBackingUp} onChoose={backups.backUpTo} />}
       <Actions>
         {isBackingUp ? !backups.row && <Running backups={backups} /> : <Status failed={failed}>{message}</Status>}
       </Actions>
+      {saved && <SavedBackupDialog saved={saved} onClose={backups.closeSaved} />}
       {restoring && (
         <RestorePanel
           recoveryKey={backups.recoveryKey}

@@ -73,6 +73,7 @@ export const backupTexts = textTable({
   },
   success: ['백업을 저장했습니다.', 'The backup is saved.'],
   savedTo: ['저장 위치', 'Saved to'],
+  contents: ['백업에 담긴 내용', 'What the backup holds'],
   saveFailed: ['백업을 저장하지 못했습니다.', 'The backup could not be saved.'],
   unconfirmedLocation: [
     '저장 위치를 확인할 수 없어 백업 완료로 표시하지 않았습니다. 다시 저장 위치를 선택해 주세요.',
