@@ -18,7 +18,7 @@ const TABS = [
 /** Everything that the AI has written or drawn; beside it the PDF books, where the program keeps them. */
 export default function ResourceLibraryPanel({ active }: ScreenProps) {
   const { links, tabs, tabTooltips } = useTexts(libraryTexts);
-  const isWide = useMinWidthMedia(600);
+  const isWide = useMinWidthMedia(768);
   const [tab, setTab] = useState(isBooksFeatureEnabled() ? 'books' : 'records');
   const showsRecords = tab === 'records';
   return (
