@@ -12,11 +12,15 @@ test.each([
     'its own key',
     '<button data-help="sermon.ai">Draft</button>',
     'en',
-    { title: 'Write with AI', how: 'Tap to open Write with AI.' },
+    { title: 'Write with AI', how: 'Tap, then choose a passage and a sermon type.' },
   ],
   ['a label with a counter', '<button>핵심 구절 [3/7]</button>', 'ko', { title: '핵심 구절' }],
   ['the title of an entry', '<button>새 설교</button>', 'en', { title: 'New sermon' }],
+  ['its English name', '<button>Save</button>', 'en', { desc: 'Saves what you have written on this device.' }],
   ['the verb in its label', '<button>Share</button>', 'en', { title: 'Share', how: 'Tap, then choose how to share.' }],
+  ['the verb in its label', '<button>메모 추가</button>', 'ko', { desc: '「메모 추가」는 이름에 적힌 것을 더합니다.' }],
+  ['nothing but its name', '<button role="tab">연구</button>', 'ko', { how: '쓰려면 짧게 누르세요.' }],
+  ['nothing but its name', '<button>Address</button>', 'en', { how: 'Tap it briefly to use it.' }],
   [
     'its tooltip',
     '<button data-tooltip="Plays the passage again from here">Once more</button>',
@@ -27,7 +31,7 @@ test.each([
     'its accessible name',
     '<button aria-label="constructor"></button>',
     'en',
-    { title: 'constructor', how: 'Tap 「constructor」 to run it, then follow the next screen.' },
+    { title: 'constructor', how: 'Tap it briefly to use it.' },
   ],
 ] as const)('a control is explained by %s: %s', (_, html, locale, entry) => {
   expect(helpEntryForElement(show(html), locale)).toMatchObject(entry);

@@ -7,22 +7,21 @@ import { firstLabelLine, normalizeHelpLabel } from './helpLabels';
 export function helpEntryForKey(key: string, locale: AppLocale = 'ko'): HelpEntry | null {
   const help = CONTROL_HELP.get(key);
   if (!help) return null;
-  const [korean, english] = help.title;
-  return locale === 'en'
-    ? {
-        title: english,
-        desc: `Open ${english} to prepare, review, or manage the current sermon and Bible-study work.`,
-        how: `Tap to open ${english}.`,
-      }
-    : { title: korean, desc: help.desc, how: help.how };
+  const language = locale === 'en' ? 1 : 0;
+  return { title: help.title[language], desc: help.desc[language], how: help.how[language] };
 }
+
+/** Tabs, filters and fields bear the names of screens too, so these are told by their keys alone. */
+const LEADS_TO_SCREEN = /^(nav|menu)\./;
 
 function helpKeyForLabel(label: string): string | undefined {
   const name = normalizeHelpLabel(label);
   const isNamed = (text: string) => normalizeHelpLabel(text) === name;
   return (
     CONTROL_HELP_ALIASES.get(name) ??
-    [...CONTROL_HELP].find(([key, { title }]) => isNamed(title[0]) || isNamed(key))?.[0]
+    [...CONTROL_HELP].find(
+      ([key, { title }]) => !LEADS_TO_SCREEN.test(key) && (title.some(isNamed) || isNamed(key)),
+    )?.[0]
   );
 }
 

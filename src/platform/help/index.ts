@@ -1,3 +1,5 @@
 export {
+  helpEntryForKey,
   /** @public */ helpEntryOrGenerated,
 } from './controlHelp';
+export type { HelpKey } from './controlHelpTexts';

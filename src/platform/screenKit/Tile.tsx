@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import type { HelpKey } from '../help/controlHelpTexts';
 import { classNames } from '../widgets/classNames';
 import { Badge, type BadgeProps } from './Badge';
 import type { IconComponent } from './icon';
@@ -19,7 +20,7 @@ interface TileProps {
   disabled?: boolean;
   ariaLabel?: string;
   /** Key of the help that a long press shows. */
-  dataHelp?: string;
+  dataHelp?: HelpKey;
   className?: string;
   /** Further content of a tile that isn't a button. */
   children?: ReactNode;

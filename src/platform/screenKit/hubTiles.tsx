@@ -1,5 +1,6 @@
 import './screenKit.css';
 import { type ComponentProps, type ReactNode, useId } from 'react';
+import type { HelpKey } from '../help/controlHelpTexts';
 import { classNames } from '../widgets/classNames';
 import type { IconComponent } from './icon';
 
@@ -28,7 +29,7 @@ interface HubNavTileProps extends Pick<ComponentProps<'button'>, 'onClick' | 'on
   chip?: ReactNode;
   span?: Span;
   /** Key of the help that a long press shows. */
-  dataHelp?: string;
+  dataHelp?: HelpKey;
   dataNav?: string;
 }
 

@@ -20,8 +20,6 @@ interface ChoiceSelectProps {
   disabled?: boolean;
   className?: string;
   tooltip?: string;
-  /** Key of the help that a long press shows. */
-  helpId?: string;
   /** A narrower sheet, for short labels. */
   compactSheet?: boolean;
   /** Without a box, for bars and filters. */
@@ -39,7 +37,7 @@ export const PickButton = ({ className, children, ...rest }: ComponentProps<'but
 );
 
 /** A select for fingers: its choices open as a sheet. */
-export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disabled, ...choice }: ChoiceSelectProps) {
+export function ChoiceSelect({ compactSheet, className, tooltip, disabled, ...choice }: ChoiceSelectProps) {
   const { value, options, label, placeholder, onChange, unboxed, caption } = choice;
   const [open, setOpen] = useState(false);
   const shown = options.find((option) => option.value === value)?.label ?? (placeholder || label);
@@ -51,7 +49,6 @@ export function ChoiceSelect({ compactSheet, className, tooltip, helpId, disable
         aria-haspopup="dialog"
         aria-expanded={open}
         aria-label={shown.startsWith(label) ? shown : `${label}: ${shown}`}
-        data-help={helpId}
         data-tooltip={tooltip}
         disabled={disabled}
         onClick={() => setOpen(true)}

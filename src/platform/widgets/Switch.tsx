@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react';
+import type { HelpKey } from '../help/controlHelpTexts';
 import { classNames } from './classNames';
 
 export interface SwitchOption<Value> {
@@ -7,7 +8,7 @@ export interface SwitchOption<Value> {
   icon?: ReactNode;
   tooltip?: string;
   /** Key of the help that a long press shows. */
-  helpId?: string;
+  helpId?: HelpKey;
   disabled?: boolean;
 }
 

@@ -24,7 +24,7 @@ const HELP_IDS = {
   coreVerses: 'sermon.analyzeCore',
   background: 'sermon.analyzeBackground',
   wordStudy: 'sermon.analyzeWord',
-};
+} as const;
 
 function ScriptureAnalyzeButton({ sermonId, hasResults }: { sermonId: string; hasResults: boolean }) {
   const t = useTexts(sermonStudyTexts);

@@ -12,7 +12,7 @@ import { PassageTools } from '../passage/PassageTools';
 import { pickPassage, usePassageLoad } from '../passage/passageLoad';
 import { useDeskLayout } from './deskLayout';
 
-const HELP_IDS = { 'one-point': 'sermon.onePoint', 'multi-point': 'sermon.multiPoint' };
+const HELP_IDS = { 'one-point': 'sermon.onePoint', 'multi-point': 'sermon.multiPoint' } as const;
 const STEPS_AT_FIRST = 3;
 
 export function SermonTypeSwitch({

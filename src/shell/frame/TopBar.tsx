@@ -1,7 +1,7 @@
 import { ChevronDown, Cloud, Ellipsis, LogOut, type LucideIcon, Moon, Search, Settings, Sun } from 'lucide-react';
 import { useState } from 'react';
 import { frameTexts } from '../../i18n';
-import { useDocumentDarkTheme, useI18n, useLastingNotices, useTexts, useUiTheme } from '../../platform';
+import { type HelpKey, useDocumentDarkTheme, useI18n, useLastingNotices, useTexts, useUiTheme } from '../../platform';
 import { MenuButton, MenuItem } from '../../platform/ui';
 import { openExitDialog } from '../exit/exit';
 import { findScreenFeature, hasOverlay } from '../features';
@@ -18,13 +18,21 @@ import { useUserName } from './useUserName';
 
 interface IconButtonProps {
   name: string;
+  help?: HelpKey;
   icon: LucideIcon;
   flip?: boolean;
   onClick(): void;
 }
 
-const IconButton = ({ name, icon: Icon, flip, onClick }: IconButtonProps) => (
-  <button type="button" className="btn btn-ghost btn-icon" aria-label={name} title={name} onClick={onClick}>
+const IconButton = ({ name, help, icon: Icon, flip, onClick }: IconButtonProps) => (
+  <button
+    type="button"
+    className="btn btn-ghost btn-icon"
+    data-help={help}
+    aria-label={name}
+    title={name}
+    onClick={onClick}
+  >
     <Icon className={flip ? 'hvi-flip' : undefined} size={18} aria-hidden />
   </button>
 );
@@ -77,8 +85,8 @@ function Tools() {
       <IconButton name={topbar.theme} icon={dark ? Sun : Moon} onClick={() => chooseDarkTheme(!dark)} />
       {hasOverlay('settings') && (
         <>
-          <IconButton name={topbar.cloud} icon={Cloud} onClick={() => openSettings('data')} />
-          <IconButton name={topbar.settings} icon={Settings} onClick={() => openSettings()} />
+          <IconButton name={topbar.cloud} help="menu.settings-data" icon={Cloud} onClick={() => openSettings('data')} />
+          <IconButton name={topbar.settings} help="menu.settings" icon={Settings} onClick={() => openSettings()} />
         </>
       )}
     </>

@@ -33,6 +33,7 @@ export function RailItem({ screen: { id, icon: Icon }, label, name = label, hint
     <button
       type="button"
       className="hv-rail__item"
+      data-help={`menu.${id}`}
       aria-label={name}
       aria-current={active ? 'page' : undefined}
       title={hint ? `${name} · ${hint}` : name}

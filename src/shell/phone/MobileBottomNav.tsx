@@ -1,13 +1,13 @@
 import { BookOpen, CalendarDays, Ellipsis, House, Library, LogOut, type LucideIcon, PenLine } from 'lucide-react';
 import { frameTexts, mobileUiTexts } from '../../i18n';
-import { isModernUi, useI18n, useTexts, useUiTheme } from '../../platform';
+import { type HelpKey, isModernUi, useI18n, useTexts, useUiTheme } from '../../platform';
 import { navigate, navigationId, PHONE_PAGE, useNavigation } from '../navigation/navigation';
 import { useOverlays } from '../notices/openOverlays';
 import { phonePageOf } from './phoneMenus';
 
 interface NavItem {
   id: string;
-  help: string;
+  help: HelpKey;
   label: string;
   name?: string;
   icon: LucideIcon;
