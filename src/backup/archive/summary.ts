@@ -46,11 +46,16 @@ export function summarizeContent({ sqlite, stores, bibleEdits, local, books }: C
   const list = (value: unknown) => checked<unknown[]>(value, Array.isArray, []);
   const record = (value: unknown) => checked<Record<string, unknown>>(value, isPlainObject, {});
   const stored = (label: string) => list(record(stores)[label]).length;
-  const living = (database: string, table: string) =>
-    list(record(record(sqlite)[database])[table]).filter((row) => {
-      const { deleted_at: deleted } = record(row);
-      return isPlainObject(row) && !(typeof deleted === 'string' && deleted.trim());
-    }).length;
+  // What lies in the trash is kept too: a device with nothing else isn't empty.
+  let trashed = 0;
+  const living = (database: string, table: string) => {
+    const rows = list(record(record(sqlite)[database])[table]).filter(
+      (row): row is Record<string, unknown> => record(row) === row,
+    );
+    const left = rows.filter(({ deleted_at: deleted }) => !(typeof deleted === 'string' && deleted.trim())).length;
+    trashed += rows.length - left;
+    return left;
+  };
   const counts = {
     sermons: living('sermons', 'sermons'),
     analysisSermons: living('sermons', 'analysis_sermons'),
@@ -61,7 +66,7 @@ export function summarizeContent({ sqlite, stores, bibleEdits, local, books }: C
     images: stored('generated-images'),
     drafts: stored('ostrel-drafts') + stored('pellisand-drafts'),
     bibleEdits: total(bibleEdits.map((edits) => list(edits).length)),
-    others: total(Object.entries(local).map(piecesOfWork)),
+    others: total(Object.entries(local).map(piecesOfWork)) + trashed,
   };
   return { v: 1, ...counts, unknown };
 }

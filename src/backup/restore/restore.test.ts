@@ -114,10 +114,11 @@ test('a deck alone makes a device worth a backup, and only a change changes the 
   expect((await prepareEncryptedBackup(KEY)).contentMac).not.toBe(contentMac);
 });
 
-test('a device whose sermons all lie in the trash is not empty, so a restore copies them first', async () => {
+test('a device whose sermons all lie in the trash is not empty: it is backed up, and a restore copies them first', async () => {
   await addSermon('은혜');
   await dbRun('sermons', "UPDATE sermons SET deleted_at = '2026-01-05'");
   expect(await isDeviceEmpty()).toBe(false);
+  expect((await prepareEncryptedBackup(KEY)).summary).toMatchObject({ sermons: 0, others: 1 });
 });
 
 test('what is too large or gone is left out and told, and a restore leaves it on the device', async () => {
