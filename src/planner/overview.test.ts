@@ -80,6 +80,7 @@ test('the report counts live and trashed records, and knows the size of each dat
   await api.saveSermon({ id: 'a' });
   await api.deleteSermon('a');
   await api.saveRecord({ type: 'bible_chat', query: '빛' });
+  await api.saveRecord({ type: 'bible_analyze', query: '요 1' });
   await mobileIllustrationStore.saveIllustrationSearch({ topic: '빛' }, { items: [1, 2] });
   await dbRun('idea-bank', `INSERT INTO items (id, json) VALUES ('i', '{"a":1}')`);
   await moduleDbPutBundle('topics', 'dictionary', {});
@@ -87,7 +88,7 @@ test('the report counts live and trashed records, and knows the size of each dat
   await savePdfOriginal('book', new Uint8Array(5000));
   await restoreDeckRecords({ 'halvenmoor.pptStudio.slides.v3:a': 'x'.repeat(900) });
   const { summary, databases, categories } = (await getStorageInventory()).data;
-  expect(summary).toMatchObject({ activeRecords: 5, trashRecords: 1 });
+  expect(summary).toMatchObject({ activeRecords: 7, trashRecords: 1 });
   const sizes = Object.fromEntries(databases.map(({ id, totalBytes }) => [id, totalBytes]));
   const ideas = await exportAppDbBytes('idea-bank');
   expect(sizes).toMatchObject({ 'idea-bank': ideas.length, 'module:topics': (await exportModule('topics')).length });

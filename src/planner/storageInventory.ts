@@ -16,10 +16,13 @@ import {
   sqliteGetResourceByCode,
 } from '../storage';
 import { pdfOriginalsSize } from '../storage/documents';
+import { allIdeaItems } from './ideas/store/sermonIdeaBankService';
 
 const RESEARCH_TYPES = [
   'study',
   'analyze',
+  'bible_analyze',
+  'sermon_research_note',
   'chat',
   'bible_chat',
   'sermon_chat',
@@ -87,17 +90,19 @@ async function slideDecks() {
 export async function getStorageInventory() {
   // It opens the databases, without which the counts would be nought.
   const files = await databaseSizes();
-  const [sermons, analysed, research, illustrations, images, books, modules, decks, originals] = await Promise.all([
-    stock(api.getSermons(), api.getDeletedSermons()),
-    stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
-    stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
-    stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
-    stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
-    libraryBooks(),
-    installedModules(),
-    slideDecks(),
-    pdfOriginalsSize(),
-  ]);
+  const [sermons, analysed, research, illustrations, images, ideas, books, modules, decks, originals] =
+    await Promise.all([
+      stock(api.getSermons(), api.getDeletedSermons()),
+      stock(api.getAnalysisSermons(), api.getDeletedAnalysisSermons()),
+      stock(mobileResearchRecordStore.getRecords(), mobileResearchRecordStore.getDeletedRecords()),
+      stock(mobileIllustrationStore.getIllustrationRecords(), mobileIllustrationStore.getIllustrationRecords(true)),
+      stock(api.getGeneratedImages(), api.getGeneratedImageTrash()),
+      allIdeaItems(),
+      libraryBooks(),
+      installedModules(),
+      slideDecks(),
+      pdfOriginalsSize(),
+    ]);
   const texts = pickTexts(storageReportTexts);
   const databases = files.map(({ id, bytes }) =>
     entry({ id, name: texts[id], kind: 'core', format: 'sqlite', path: `sqlite/${id}.db`, totalBytes: bytes }),
@@ -142,6 +147,11 @@ export async function getStorageInventory() {
       active: research.live.filter((record) => record.type === type).length,
       trash: research.trashed.filter((record) => record.type === type).length,
     })),
+    {
+      ...kind('idea', 'idea', 'idea-bank.db'),
+      active: ideas.filter(({ deletedAt }) => !deletedAt).length,
+      trash: ideas.filter(({ deletedAt }) => deletedAt).length,
+    },
     { ...kind('book', 'library', 'book.db'), ...books },
     {
       ...kind('book:originals', 'pdf_original', 'halvenmoor-pdf-originals'),
