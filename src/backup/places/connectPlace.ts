@@ -1,5 +1,5 @@
 import { hasVellicordSession } from '../../api';
-import { googleDriveTexts } from '../../i18n';
+import { syncPlaceTexts } from '../../i18n';
 import { SyncError } from '../../places';
 import {
   freshGoogleDriveDesktopOutcome,
@@ -24,7 +24,7 @@ async function desktopSession(signal: AbortSignal): Promise<GoogleDriveSession |
   });
   // Who isn't signed in has to connect first.
   if (session || kind !== 'deferred' || !hasVellicordSession()) return session;
-  throw new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(googleDriveTexts).problems.unreached);
+  throw new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(syncPlaceTexts).gdrive.SYNC_PROVIDER_UNAVAILABLE);
 }
 
 /** Null when Drive isn't connected. Fails with `SYNC_PROVIDER_UNAVAILABLE` when it is, but can't be reached now. */

@@ -88,7 +88,7 @@ export const syncErrorTexts = textTable({
       'The sync folder has changed. Switch back to the original folder, or join again in the new folder.',
     ],
     SYNC_PROVIDER_FULL: [
-      '보관하는 곳의 저장 공간이 가득 찼습니다. 공간을 비우세요.',
+      '백업 장소의 저장 공간이 가득 찼습니다. 공간을 비우세요.',
       'The place that keeps your data is full. Make room there.',
     ],
     SYNC_KEY_INVALID: [
@@ -129,8 +129,8 @@ export const syncPlaceTexts = textTable({
       'Google Drive no longer lets this device in. Connect your Google account again.',
     ],
     SYNC_PROVIDER_UNAVAILABLE: [
-      'Google Drive에 연결하지 못했거나 Google Drive가 지금은 요청을 받지 않습니다. 인터넷 연결을 확인하세요.',
-      'Google Drive could not be reached, or takes no requests right now. Check your internet connection.',
+      'Google Drive나 계정 서비스에 연결하지 못했습니다. 인터넷 연결을 확인하고, 이상이 없으면 잠시 뒤 다시 시도하세요.',
+      'Google Drive or the account service could not be reached. Check your internet connection; if it works, try again in a while.',
     ],
     SYNC_PROVIDER_FULL: [
       'Google Drive에 남은 공간이 없습니다. Google 계정의 저장 공간을 비우세요.',

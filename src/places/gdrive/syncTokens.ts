@@ -1,4 +1,4 @@
-import { googleDriveTexts } from '../../i18n';
+import { googleDriveTexts, syncPlaceTexts } from '../../i18n';
 import {
   type Cancelable,
   hasErrorCode,
@@ -38,7 +38,8 @@ export interface GoogleDriveSyncAuthDeps {
 /** The user has to act; background work stops until then. */
 const connectAgain = () => new SyncError('SYNC_PROVIDER_AUTH', pickTexts(googleDriveTexts).problems.signedOut);
 /** It may well work later. */
-const unavailable = () => new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(googleDriveTexts).problems.unreached);
+const unavailable = () =>
+  new SyncError('SYNC_PROVIDER_UNAVAILABLE', pickTexts(syncPlaceTexts).gdrive.SYNC_PROVIDER_UNAVAILABLE);
 
 function tokenOf(session: GoogleDriveSession | null): string {
   if (!isBearerToken(session?.accessToken)) throw connectAgain();
