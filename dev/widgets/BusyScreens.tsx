@@ -134,10 +134,10 @@ function LongForm() {
       <div>
         <StatusRow
           icon={<CircleCheck aria-hidden />}
-          name={say('자료가 보관되고 있습니다', 'Your data is backed up')}
+          name={say('자료를 백업하고 있습니다', 'Your data is backed up')}
           hint="14:20"
         >
-          <Button variant="secondary">{say('지금 보관', 'Back up now')}</Button>
+          <Button variant="secondary">{say('지금 백업', 'Back up now')}</Button>
         </StatusRow>
         <OptionRow name={names.size} hint={say('바로 적용됩니다.', 'Applies at once.')}>
           <Switch

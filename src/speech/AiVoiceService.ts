@@ -57,7 +57,7 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
     'Could not make the AI voice. Please try again in a moment.',
   ],
   PLAYBACK_BLOCKED: [
-    '소리 재생이 허용되지 않았습니다. 버튼을 다시 눌러 주세요.',
+    '소리 재생이 허용되지 않았습니다. 단추를 다시 눌러 주세요.',
     'The browser did not allow sound. Please press the button again.',
   ],
   INVALID_TEXT: ['읽을 단어가 없습니다.', 'There is no word to read.'],

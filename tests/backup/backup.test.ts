@@ -90,7 +90,7 @@ test.skipIf(lacks('rclone', 'openssl', 'unzip', 'sqlite3', 'pythonSealing'))(
       for (const name of ['불러오기', 'NAS에서']) await press(app, name);
       const panel = app.page.locator('#backup-restore-flow');
       const opened = panel.getByRole('heading', { name: /설교 1편/ });
-      for (const backup of [/^직접 보관 ·/, /^자동 백업 ·/]) {
+      for (const backup of [/^직접 백업 ·/, /^자동 백업 ·/]) {
         if (await opened.count()) await panel.getByRole('button', { name: '취소' }).click();
         await panel.getByRole('button', { name: backup }).last().click();
         await panel.getByLabel('비밀번호 또는 복구 키').fill(NEW_PASSWORD);

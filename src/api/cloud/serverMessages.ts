@@ -60,7 +60,7 @@ const MESSAGES: Readonly<Record<string, readonly [string, string]>> = {
     'The AI Gateway is turned off on the server. Ask whoever installed the program.',
   ],
   AI_CONTEXT_TOO_LONG: [
-    `이 AI 모델이 한 번에 읽을 수 있는 분량을 넘었습니다. 더 짧은 본문이나 더 긴 문맥을 읽는 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
+    `이 AI 모델이 한 번에 읽을 수 있는 분량을 넘었습니다. 본문을 줄이거나, 더 긴 글을 읽는 모델을 선택해 주세요.${OTHER_MODEL.ko}`,
     `The text is longer than this AI model can read at once. Choose a shorter passage or a model with more room.${OTHER_MODEL.en}`,
   ],
   AI_OUTPUT_INVALID: [

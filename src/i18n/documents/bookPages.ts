@@ -2,8 +2,8 @@ import { textTable } from '../textTable';
 
 export const bookPagesTexts = textTable({
   body: [
-    '본문 (고치면 바로 저장되고, 검색에도 쓰입니다)',
-    'Text (your corrections are saved at once and used by the search)',
+    '본문 (고친 내용은 칸을 벗어나면 저장되고, 검색에도 쓰입니다)',
+    'Text (corrections are saved when you leave the field, and used by the search)',
   ],
   earlier: ['이전 본문 {count}개', '{count earlier text|earlier texts}'],
   useAgain: ['이 본문으로 되돌리기', 'Use this text again'],

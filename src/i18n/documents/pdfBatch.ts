@@ -8,7 +8,7 @@ export const pdfBatchTexts = textTable({
   subfolders: ['하위 폴더 포함', 'Include subfolders'],
   skipExisting: ['이미 등록된 파일 건너뛰기', 'Skip already registered files'],
   chooseFirst: [
-    '먼저 PDF 파일 또는 폴더를 선택한 뒤 이 버튼을 누르세요.',
+    '먼저 PDF 파일 또는 폴더를 선택한 뒤 이 단추를 누르세요.',
     'Choose a PDF file or folder first, then tap this button.',
   ],
   start: ['PDF 변환 · 등록하기', 'Convert PDF & register'],

@@ -121,7 +121,7 @@ export const pdfPreviewTexts = textTable({
   },
   panes: {
     hint: [
-      '← → 버튼 또는 좌우 스와이프로 페이지를 넘깁니다. 왼쪽은 PDF 뷰어처럼 원본 그대로, 오른쪽은 추출·교정 미리보기입니다.',
+      '← → 단추 또는 좌우 스와이프로 페이지를 넘깁니다. 왼쪽은 PDF 뷰어처럼 원본 그대로, 오른쪽은 추출·교정 미리보기입니다.',
       'Use ← → or swipe to change pages. Left shows the original PDF; right shows extracted text overlay.',
     ],
     original: ['원본 PDF 보기', 'View original PDF'],

@@ -259,7 +259,7 @@ export const accountTexts = textTable({
       'The server could not send the verification email. Request sign-up again with the same email and password in a moment.',
     ],
     EMAIL_UNVERIFIED: [
-      '받은 메일의 링크를 열고 인증 버튼을 눌러 주세요. 메일이 없으면 스팸함을 확인하거나 같은 이메일과 비밀번호로 가입을 다시 요청하세요.',
+      '받은 메일의 링크를 열고 인증 단추를 눌러 주세요. 메일이 없으면 스팸함을 확인하거나 같은 이메일과 비밀번호로 가입을 다시 요청하세요.',
       'Open the link in the email and press the verify button. If there is no email, check your spam folder or request sign-up again with the same email and password.',
     ],
     VERIFICATION_TOKEN_INVALID: [

@@ -3,13 +3,13 @@ import { textTable } from '../textTable';
 /** What the frame of the app and its dialogs say: the only texts that the first paint loads. */
 export const appTexts = textTable({
   appTitle: ['Halvenmoor', 'Halvenmoor'],
-  appSubtitle: ['Homiletical Research & Manuscript Workstation', 'Homiletical research & manuscript workstation'],
+  appSubtitle: ['설교를 연구하고 쓰는 작업실', 'Where sermons are studied and written'],
   nav: {
     sermon: ['설교 작성', 'Sermon writing'],
     sermonAnalysis: ['설교 분석', 'Sermon review'],
     bible: ['말씀 탐구', 'Bible study'],
     dictionary: ['AI 사전', 'AI Bible dictionary'],
-    books: ['도서 자료실', 'Books'],
+    books: ['책', 'Books'],
     illustrations: ['예화', 'Illustrations'],
     help: ['도움말', 'Help'],
   },
@@ -50,14 +50,14 @@ export const appTexts = textTable({
     resizeHint: ['가장자리를 드래그하여 크기 조절', 'Drag edges to resize'],
     collapseMainNav: ['주 메뉴 접기', 'Collapse main menu'],
     expandMainNav: ['주 메뉴 펼치기', 'Expand main menu'],
-    apiKey: ['API KEY', 'API KEY'],
+    apiKey: ['API 키', 'API key'],
     apiKeyAuthenticated: ['인증됨', 'Verified'],
     apiKeyUnauthenticated: ['미인증', 'Not verified'],
     apiKeyTooltipAuthenticated: ['API 키가 인증되었습니다.', 'Your API key is verified.'],
     apiKeyTooltipUnauthenticated: ['설정에서 API 키를 인증해 주세요.', 'Verify your API key in Settings.'],
   },
   help: {
-    badge: ['Help & Manual', 'Help & manual'],
+    badge: ['도움말', 'Help & manual'],
     title: ['Halvenmoor', 'Halvenmoor'],
     titleAccent: ['도움말', 'Help guide'],
     subtitle: [
@@ -82,10 +82,10 @@ export const appTexts = textTable({
     no: ['아니요', 'No'],
     exit: ['종료', 'Exit'],
     exitTooltip: ['프로그램 종료', 'Quit program'],
-    exitSavingTitle: ['Database Synchronizing', 'Database synchronizing'],
+    exitSavingTitle: ['저장하고 있습니다', 'Saving your work'],
     exitSavingDesc: [
-      '데이터베이스 무결성을 확인하고 모든 작업 내용을 안전하게 저장하고 있습니다. 잠시만 기다려 주십시오...',
-      'Verifying database integrity and saving all work safely. Please wait...',
+      '하던 일을 모두 저장하고 있습니다. 잠시만 기다려 주세요.',
+      'All your work is being saved. One moment, please.',
     ],
     exitSecured: ['데이터 저장 완료', 'All data secured'],
     exitConfirmTitle: ['프로그램을 종료하시겠습니까?', 'Quit the program?'],

@@ -28,7 +28,7 @@ export const importExchangeTexts = textTable({
   stages: {
     reading: ['파일 읽는 중', 'Reading file'],
     decrypting: ['자료 파일을 열어 확인하는 중', 'Opening and checking the file'],
-    'saving-db': ['내부 DB 저장 중', 'Saving module database'],
+    'saving-db': ['이 기기에 저장하는 중', 'Saving on this device'],
     'saving-metadata': ['등록 정보 저장 중', 'Saving registration details'],
     finalizing: ['등록 마무리 중', 'Finalizing registration'],
   },
@@ -67,16 +67,16 @@ export const importExchangeTexts = textTable({
     findingFolder: ['기본 저장 폴더 준비 중…', 'Preparing default folder…'],
     fileName: ['파일명', 'Filename'],
     fileNameLabel: ['변환 파일명', 'Converted filename'],
-    fileNamePlaceholder: ['자동: 자료 코드', 'Auto: module code'],
+    fileNamePlaceholder: ['자동: 자료 코드', 'Automatic: the resource code'],
     creating: ['.kvmodule 생성 중: {code}', 'Creating .kvmodule: {code}'],
     saved: ['.kvmodule 저장 완료: {filename}', '.kvmodule saved: {filename}'],
     failed: [
-      'DB 등록은 완료되었지만 .kvmodule 저장에 실패했습니다',
-      'DB registration succeeded, but .kvmodule saving failed',
+      '넣었지만, 다른 컴퓨터로 옮길 파일은 저장하지 못했습니다',
+      'Added, but the file for another computer could not be saved',
     ],
     failedOf: [
-      '「{code}」 DB 등록은 완료되었지만 .kvmodule 저장에 실패했습니다',
-      '"{code}" was registered, but .kvmodule saving failed',
+      '「{code}」 자료는 넣었지만, 다른 컴퓨터로 옮길 파일은 저장하지 못했습니다',
+      '"{code}" was added, but the file for another computer could not be saved',
     ],
   },
   exportStages: {

@@ -45,7 +45,7 @@ export const importListTexts = textTable({
   selectGroup: ['{label} 전체 선택', 'Select {label}'],
   noEncyclopedia: ['등록된 백과가 없습니다.', 'No encyclopedia items yet.'],
   select: ['선택', 'Select'],
-  noDb: ['DB 없음', 'No DB'],
+  noDb: ['내용 없음', 'No content'],
   failed: ['실패', 'Failed'],
   needsInstall: ['등록됨 · 설치 필요', 'Registered · Install required'],
   available: {
@@ -78,23 +78,23 @@ export const importListTexts = textTable({
   ask: {
     trashOne: ['「{title}」을(를) 휴지통으로 이동할까요?', 'Move "{title}" to trash?'],
     trashMany: ['선택한 {count}건을 휴지통으로 이동할까요?', 'Move {count selected item|selected items} to trash?'],
-    deleteOne: ['「{title}」 가져오기 자료를 완전히 삭제할까요?', 'Permanently delete imported module "{title}"?'],
+    deleteOne: ['「{title}」을(를) 완전히 삭제할까요?', 'Permanently delete "{title}"?'],
     deleteMany: [
-      '선택한 {count}건의 가져오기 자료를 완전히 삭제할까요?',
-      'Permanently delete {count selected import|selected imports}?',
+      '선택한 자료 {count}건을 완전히 삭제할까요?',
+      'Permanently delete {count selected resource|selected resources}?',
     ],
     more: ['… 외 {count}건', '… and {count} more'],
     forGood: [
-      '등록 정보, 변환 DB, 검색 인덱스, 가져오기 기록이 이 기기에서 모두 제거됩니다. 이 작업은 되돌릴 수 없습니다.',
-      'Registration, converted DB, search index, and import history will be removed from this device. This cannot be undone.',
+      '등록 정보와 내용, 검색 색인, 가져온 기록이 이 기기에서 모두 지워집니다. 되돌릴 수 없습니다.',
+      'Its entry, content, search index and import history are removed from this device. This cannot be undone.',
     ],
     emptyTrash: [
       '휴지통의 {count}건을 완전히 삭제할까요? 이 작업은 되돌릴 수 없습니다.',
       'Permanently delete {count item|items} in trash? This cannot be undone.',
     ],
     cleanUp: [
-      'DB가 없거나 실패한 가져오기 {count}건을 모두 완전히 삭제할까요?\n\n등록 정보, 변환 DB, 검색 인덱스, 가져오기 기록이 이 기기에서 제거됩니다.',
-      'Permanently delete all {count broken import|broken imports} with no DB or failed status?\n\nRegistration, converted DB, search index, and import history will be removed from this device.',
+      '제대로 들어오지 않은 자료 {count}건을 모두 완전히 삭제할까요?\n\n등록 정보와 내용, 검색 색인, 가져온 기록이 이 기기에서 지워집니다.',
+      'Permanently delete {count resource|resources} that did not come in properly?\n\nTheir entries, content, search index and import history are removed from this device.',
     ],
   },
   told: {
@@ -135,8 +135,8 @@ export const importListTexts = textTable({
   },
   pieces: {
     registration: ['등록 정보', 'registration'],
-    database: ['변환 DB', 'converted DB'],
-    index: ['검색 인덱스', 'search index'],
+    database: ['내용', 'content'],
+    index: ['검색 색인', 'search index'],
     reports: ['가져오기 기록 {count}건', '{count import record|import records}'],
     other: ['관련 데이터', 'related data'],
   },
@@ -146,7 +146,7 @@ export const importListTexts = textTable({
   samples: {
     notHere: [
       '변환된 DB가 이 기기에 없습니다. 다시 가져오기 해 주세요.',
-      'The converted DB is not on this device. Please import again.',
+      'Its content is not on this device. Import it again.',
     ],
     chapter: ['{book} {chapter}장', '{book} {chapter}'],
     noBible: ['성경 데이터를 불러올 수 없습니다.', 'Could not load Bible data.'],

@@ -4,12 +4,12 @@ import { textTable } from '../textTable';
 export const importResultTexts = textTable({
   success: ['가져오기 성공', 'Import succeeded'],
   failed: ['가져오기 실패', 'Import failed'],
-  verses: ['구절 {count}개 DB 저장', '{count verse|verses} saved'],
-  entries: ['항목 {count}개 DB 저장', '{count entry|entries} saved'],
+  verses: ['구절 {count}개 저장', '{count verse|verses} saved'],
+  entries: ['항목 {count}개 저장', '{count entry|entries} saved'],
   saved: ['변환·저장 완료', 'Converted and saved'],
   source: ['원본 파일', 'Source file'],
   onDisk: {
-    title: ['변환 DB 파일 경로', 'Converted DB file path'],
+    title: ['저장된 곳', 'Where it is stored'],
     hint: [
       '이 컴퓨터에 저장된 자료의 위치입니다. ‘등록된 자료’에서 볼 수 있습니다.',
       'Where the resource lies on this computer. It is listed under “Registered resources”.',

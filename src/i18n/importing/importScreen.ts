@@ -8,10 +8,10 @@ export const importScreenTexts = textTable({
     'What you add can be used at once. A file to take to another computer is saved as well.',
   ],
   mobileLead: [
-    '선택한 자료를 기기 내부 DB로 변환하여 모바일에서 바로 사용합니다.',
-    'Selected materials are converted into an on-device database for immediate mobile use.',
+    '고른 자료를 이 기기에 넣어 바로 씁니다.',
+    'What you choose is stored on this device and can be used at once.',
   ],
-  mobileStorage: ['저장 위치: 기기 내부 DB', 'Storage: on-device database'],
+  mobileStorage: ['저장 위치: 이 기기', 'Stored on this device'],
   notice: [
     '※ 자료 가져오기는 프로그램이 성경·주석·사전 등의 자료를 직접 제공하는 기능이 아닙니다. 사용자가 정당하게 보유한 파일을 개인 연구 목적으로, 사용자 본인의 책임 아래 변환하여 사용하는 기능입니다. 저작권이 있는 자료는 권리자의 이용 조건을 지켜 주세요.',
     "※ Import does not provide Bibles, commentaries, dictionaries or other materials. It converts files you lawfully own, for your personal research, under your own responsibility. Follow the rights holder's terms for copyrighted materials.",
@@ -43,7 +43,7 @@ export const importScreenTexts = textTable({
       'Add a file or a folder from another Bible program. Its format is found by itself. A .kvmodule file to take to another computer is saved to the folder that you choose.',
     ],
     mobileDescription: [
-      '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일을 골라 이 앱이 읽는 모듈 DB로 변환·등록합니다.',
+      '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일을 골라 넣습니다.',
       'Convert PC-edition files such as SQLite DB (.db · .sqlite), BDB, CDB, and JSON into an on-device module database and register it immediately.',
     ],
     single: ['파일 1개', 'Single file'],

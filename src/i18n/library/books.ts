@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** The library of PDF books: its list, one book, its questions, folders and upkeep. */
 export const bookTexts = textTable({
-  title: ['도서 자료실', 'Books'],
+  title: ['책', 'Books'],
   searchPlaceholder: ['제목·저자·출판사·본문으로 찾기', 'Find by title, author, publisher or text'],
   allBooks: ['모든 책', 'All books'],
   categoryFilter: ['{name} 분류만 보기', 'Show {name} category only'],

@@ -9,7 +9,7 @@ export const autoBackupTexts = textTable({
   ],
   unsupported: ['자동 백업은 데스크톱 프로그램에서만 됩니다.', 'Automatic backups run in the desktop program only.'],
   noKeyStore: [
-    '자동 백업에는 시스템의 보안 저장소가 필요한데 이 컴퓨터에서는 쓸 수 없습니다. 키를 입력해 직접 보관할 수는 있습니다.',
+    '자동 백업에는 시스템의 보안 저장소가 필요한데 이 컴퓨터에서는 쓸 수 없습니다. 키를 입력해 직접 백업할 수는 있습니다.',
     'Automatic backups need the system’s key store, which this computer lacks. Backups by hand work with a typed key.',
   ],
   enable: ['NAS에 자동 백업', 'Back up to the NAS automatically'],
@@ -49,24 +49,24 @@ export const autoBackupTexts = textTable({
   phase: {
     unsupported: ['지원 안 됨', 'Not supported'],
     disabled: ['꺼짐', 'Off'],
-    'other-place': ['다른 곳에 보관 중', 'Backups go elsewhere'],
+    'other-place': ['다른 곳에 백업 중', 'Backups go elsewhere'],
     'needs-connection': ['연결 필요', 'Connection needed'],
     waiting: ['대기 중', 'Waiting'],
     'signed-out': ['로그인 필요', 'Sign-in needed'],
     offline: ['오프라인', 'Offline'],
     deferred: ['다른 작업이 끝나기를 기다리는 중', 'Waiting for other work'],
     running: ['백업 중', 'Backing up'],
-    'empty-device': ['보관할 자료 없음', 'Nothing to back up'],
+    'empty-device': ['백업할 자료 없음', 'Nothing to back up'],
     'needs-key': ['복구 키 필요', 'Recovery key needed'],
     error: ['실패', 'Failed'],
   },
   errors: {
     AUTO_NETWORK: [
-      '보관할 곳에 연결하지 못했습니다. 곧 다시 시도합니다.',
+      '백업 장소에 연결하지 못했습니다. 곧 다시 시도합니다.',
       'The backup place could not be reached. It will be tried again.',
     ],
     AUTO_PLACE_BUSY: [
-      '보관할 곳이 지금은 요청을 받지 않습니다. 곧 다시 시도합니다.',
+      '백업 장소가 지금은 요청을 받지 않습니다. 곧 다시 시도합니다.',
       'The backup place takes no requests right now. It will be tried again.',
     ],
     AUTO_CERTIFICATE: [
@@ -110,7 +110,7 @@ export const autoBackupTexts = textTable({
     waitsForSignIn: ['백업할 때가 되었습니다. 로그인하면 백업합니다.', 'A backup is due. It is made once you sign in.'],
     signIn: ['로그인', 'Sign in'],
     waitsForConnection: [
-      '백업할 때가 되었지만 보관할 곳이 연결되어 있지 않습니다.',
+      '백업할 때가 되었지만 백업 장소가 연결되어 있지 않습니다.',
       'A backup is due, but its place is not connected.',
     ],
     connect: ['연결하기', 'Connect'],

@@ -23,24 +23,24 @@ export const leftOutTexts = textTable({
 
 /** Backups by hand, and the page that holds them. */
 export const backupTexts = textTable({
-  actionBackupNow: ['지금 보관', 'Back up now'],
+  actionBackupNow: ['지금 백업', 'Back up now'],
   actionRestore: ['불러오기', 'Restore'],
-  nas: ['NAS에 보관', 'Back up to the NAS'],
-  drive: ['Google Drive에 보관', 'Back up to Google Drive'],
-  local: ['파일로 보관', 'Save as a file'],
+  nas: ['NAS에 백업', 'Back up to the NAS'],
+  drive: ['Google Drive에 백업', 'Back up to Google Drive'],
+  local: ['파일로 백업', 'Save as a file'],
   recommended: ['(추천)', '(recommended)'],
-  running: ['보관하고 있습니다…', 'Backing up…'],
+  running: ['백업하고 있습니다…', 'Backing up…'],
   cancel: ['취소', 'Cancel'],
-  done: ['보관했습니다: {name}', 'Backed up: {name}'],
-  count: ['이 기기에서 NAS에 직접 보관한 백업 {n}개', '{n backup|backups} made by hand from this device to the NAS'],
+  done: ['백업했습니다: {name}', 'Backed up: {name}'],
+  count: ['이 기기에서 NAS에 직접 만든 백업 {n}개', '{n backup|backups} made by hand from this device to the NAS'],
   emptyConfirm: {
     message: ['이 기기에는 자료가 없습니다. 빈 백업을 만들까요?', 'This device holds no data. Make an empty backup?'],
     confirmLabel: ['빈 백업 만들기', 'Make empty backup'],
   },
-  placeTitle: ['정해 둔 곳에 보관·불러오기', 'Backup and restore at your chosen place'],
-  fileTitle: ['이 기기에 파일로 보관·불러오기', 'Backup and restore on this device'],
+  placeTitle: ['정해 둔 곳에 백업·불러오기', 'Backup and restore at your chosen place'],
+  fileTitle: ['이 기기에 파일로 백업·불러오기', 'Backup and restore on this device'],
   fileHint: [
-    '보관 파일을 원하는 곳에 저장하거나, 예전 파일을 골라 불러옵니다.',
+    '백업 파일을 원하는 곳에 저장하거나, 예전 파일을 골라 불러옵니다.',
     'Save a backup file or select a previous backup to restore.',
   ],
   export: ['백업 파일 저장', 'Save a backup file'],
@@ -93,7 +93,7 @@ export const backupTexts = textTable({
   reload: ['지금 다시 로드', 'Reload now'],
   manualErrors: {
     NEEDS_CONNECTION: [
-      '먼저 보관할 곳을 연결하세요. NAS는 ‘로그인 상태 유지’를 켜야 합니다.',
+      '먼저 백업 장소를 연결하세요. NAS는 ‘로그인 상태 유지’를 켜야 합니다.',
       'Connect the backup place first. A NAS needs its login to be remembered.',
     ],
     NEEDS_KEY: [
@@ -102,15 +102,15 @@ export const backupTexts = textTable({
     ],
     SIGNED_OUT: ['로그인이 만료되었습니다. 다시 로그인하세요.', 'Your sign-in has expired. Sign in again.'],
     AUTH: [
-      '보관할 곳이 로그인을 거부했습니다. 연결 정보를 확인하세요.',
+      '백업 장소가 로그인을 거부했습니다. 연결 정보를 확인하세요.',
       'The backup place refused the login. Check the connection.',
     ],
     NETWORK: [
-      '보관할 곳에 연결하지 못했습니다. 네트워크를 확인하세요.',
+      '백업 장소에 연결하지 못했습니다. 네트워크를 확인하세요.',
       'The backup place could not be reached. Check the network.',
     ],
     PLACE_BUSY: [
-      '보관할 곳이 지금은 요청을 받지 않습니다. 잠시 뒤 다시 시도하세요.',
+      '백업 장소가 지금은 요청을 받지 않습니다. 잠시 뒤 다시 시도하세요.',
       'The backup place takes no requests right now. Try again in a while.',
     ],
     CERTIFICATE: [
@@ -122,7 +122,7 @@ export const backupTexts = textTable({
       '자료가 백업 한도(256 MiB)를 넘습니다. 휴지통을 비운 뒤 다시 시도하세요.',
       'Your data exceeds the limit of a backup (256 MiB). Empty the trash and try again.',
     ],
-    NO_SPACE: ['보관할 곳에 공간이 없습니다. 공간을 비우세요.', 'The backup place is full. Make room there.'],
+    NO_SPACE: ['백업 장소에 공간이 없습니다. 공간을 비우세요.', 'The backup place is full. Make room there.'],
     NO_FOLDER: [
       'NAS에 그 폴더가 없습니다. 폴더를 다시 고르세요.',
       'That folder is not on the NAS. Choose the folder again.',
@@ -155,7 +155,7 @@ export const restoreTexts = textTable({
     'To save data, the contents are not checked ahead.',
   ],
   auto: ['자동 백업', 'Automatic backup'],
-  manual: ['직접 보관', 'Backup by hand'],
+  manual: ['직접 백업', 'Backup by hand'],
   unknownDate: ['날짜 모름', 'date unknown'],
   itemUnknown: ['내용 미확인', 'contents not checked'],
   itemEmpty: ['빈 백업', 'empty'],
@@ -239,15 +239,15 @@ export const restoreTexts = textTable({
 
 /** Sealed copies of dictionary pictures. */
 export const pictureArchiveTexts = textTable({
-  title: ['개인 클라우드에 보관', 'Keep in your own cloud'],
+  title: ['개인 클라우드에 백업', 'Back up to your own cloud'],
   keyLabel: ['이미지 암호화 복구 키', 'Image encryption recovery key'],
   save: ['이미지 기록 저장', 'Save image history'],
   connect: [
     '맨 위 구름 단추의 ‘보관·불러오기’에서 NAS나 Google Drive를 연결한 뒤 복구 키를 입력하세요.',
     'Connect a NAS or Google Drive behind the cloud button at the top, and enter your recovery key.',
   ],
-  list: ['보관 이미지 목록', 'Archived images'],
-  item: ['보관 이미지', 'Archived image'],
+  list: ['백업한 그림 목록', 'Backed-up images'],
+  item: ['백업한 그림', 'Backed-up image'],
   download: ['복호화하여 로컬에 저장', 'Decrypt and save locally'],
   saving: ['이미지를 암호화하여 저장하는 중…', 'Encrypting and saving images…'],
   saved: ['개인 클라우드에 그림 {n}장 저장 완료', 'Saved {n image|images} to your cloud folder'],

@@ -21,7 +21,7 @@ export const backupPasswordTexts = textTable({
     account: ['계정: {account}', 'Account: {account}'],
     made: ['만든 날: {date}', 'Made on {date}'],
     check: ['확인 번호: {no}', 'Check number: {no}'],
-    place: ['보관하는 곳: {place}', 'Backups are kept on: {place}'],
+    place: ['백업 장소: {place}', 'Backups are kept on: {place}'],
     keyLabel: ['복구 키', 'Recovery key'],
     boxAccount: ['NAS 또는 Google 계정', 'NAS or Google account'],
     boxWhere: ['이 용지를 두는 곳', 'Where this sheet is kept'],
@@ -45,7 +45,7 @@ export const backupPasswordTexts = textTable({
     sheetLabel: ['확인 번호', 'Check number'],
     sheetSubmit: ['번호로 확인', 'Check the number'],
     checking: ['확인하고 있습니다…', 'Checking…'],
-    mismatchNo: ['이 기기의 복구 키와 맞지 않습니다.', 'This does not match the backup key of this device.'],
+    mismatchNo: ['이 기기의 복구 키와 맞지 않습니다.', 'This does not match the recovery key of this device.'],
     later: ['나중에', 'Later'],
     toastTitle: ['백업 비밀번호', 'Backup password'],
     toastBody: [

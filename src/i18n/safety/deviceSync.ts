@@ -4,7 +4,7 @@ import { textTable } from '../textTable';
 /** Why a step of setting up, applying or restoring can't be taken. */
 export const syncSetupTexts = textTable({
   unsupported: ['이 기기에서는 기기 맞추기를 쓸 수 없습니다.', 'Device sync isn’t available on this device.'],
-  noConnection: ['보관 장소 연결 정보를 먼저 확인하세요.', 'Check the storage connection details first.'],
+  noConnection: ['백업 장소 연결 정보를 먼저 확인하세요.', 'Check the connection to the backup place first.'],
   checkConnection: ['{place} 연결 설정을 확인하세요.', 'Check the {place} connection settings.'],
   noService: [
     '계정 서비스에 연결하지 못했습니다. 연결을 확인하고 다시 시도하세요.',
@@ -31,7 +31,7 @@ export const syncSetupTexts = textTable({
 export const syncTexts = textTable({
   panelTitle: ['기기 맞추기', 'Device sync'],
   panelHint: [
-    '같은 복구 키를 쓰는 기기끼리 설교·아이디어·연구를 보관 장소를 통해 맞춥니다. 맞추지 못해도 이 기기에서 읽고 고치고 백업하는 일은 그대로 됩니다.',
+    '같은 복구 키를 쓰는 기기끼리 설교·아이디어·연구를 백업 장소를 통해 맞춥니다. 맞추지 못해도 이 기기에서 읽고 고치고 백업하는 일은 그대로 됩니다.',
     'Devices that use the same recovery key exchange sermons, ideas and studies through your storage place. If a sync fails, reading, editing and backups on this device keep working.',
   ],
   unsupported: ['이 기기에서는 기기 맞추기를 쓸 수 없습니다.', 'Device sync isn’t available on this device.'],
@@ -58,7 +58,7 @@ export const syncTexts = textTable({
     off: ['꺼짐', 'Off'],
     unsupported: ['이 기기에서는 쓸 수 없습니다', 'Not available on this device'],
     'needs-key': ['복구 키가 필요합니다', 'A recovery key is needed'],
-    'needs-webdav': ['보관 장소 연결이 필요합니다', 'A storage connection is needed'],
+    'needs-webdav': ['백업 장소를 연결해야 합니다', 'Connect a backup place'],
     'signed-out': ['로그인을 기다립니다', 'Waiting for you to sign in'],
     idle: ['동기화됨', 'Synced'],
     pending: ['변경 대기 중', 'Waiting to upload'],
@@ -166,6 +166,6 @@ export const syncTexts = textTable({
   ],
   stays: [
     '이 기기에만 남는 것: 시리즈, 할 일, 일정, 슬라이드, 연구 밖의 그림, PDF 책, 등록된 자료, 설정. 성경 본문 수정은 아래 ‘고급 설정’의 ‘지금 보내기(수동)’와 ‘지금 받기(수동)’로 주고받습니다.',
-    'What stays on this device: series, to-dos, calendar events, slides, pictures outside a study, PDF books, modules and settings. Bible text edits travel with “Send now (manual)” and “Receive now (manual)” under “Advanced” below.',
+    'What stays on this device: series, to-dos, calendar events, slides, pictures outside a study, PDF books, imported resources and settings. Bible text edits travel with “Send now (manual)” and “Receive now (manual)” under “Advanced” below.',
   ],
 });

@@ -97,11 +97,11 @@ export const fileExchangeTexts = textTable({
       'The Bible edit generation number exceeded its limit.',
     ],
     retry: [
-      '보관하는 곳이 일시적으로 응답하지 않습니다. 잠시 뒤 다시 시도하세요.',
+      '백업 장소가 일시적으로 응답하지 않습니다. 잠시 뒤 다시 시도하세요.',
       'The backup place is not responding for now. Try again shortly.',
     ],
     blocked: [
-      '보관하는 곳이 성경 고침 파일 저장을 거부했습니다.',
+      '백업 장소가 성경 고침 파일 저장을 거부했습니다.',
       'The backup place refused to save the Bible edit file.',
     ],
     notFound: [
@@ -117,7 +117,7 @@ export const fileExchangeTexts = textTable({
       'The Bible edit file with the same name has different content.',
     ],
     tooManyFiles: [
-      '성경 고침 파일이 {limit}개를 넘어 받을 수 없습니다. 보관하는 곳의 폴더를 정리하세요.',
+      '성경 고침 파일이 {limit}개를 넘어 받을 수 없습니다. 백업 장소의 폴더를 정리하세요.',
       'Too many Bible edit files (over {limit}) to receive. Clean up the folder at the backup place.',
     ],
     tooMuch: ['성경 고침 다운로드 한도(64 MiB)를 넘었습니다.', 'The Bible edit download limit (64 MiB) was exceeded.'],

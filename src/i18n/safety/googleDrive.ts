@@ -7,7 +7,7 @@ const NOT_COMPLETED = [
 ] as const;
 
 export const googleDriveTexts = textTable({
-  title: ['Google Drive 보관', 'Google Drive backup'],
+  title: ['Google Drive 백업', 'Google Drive backup'],
   intro: [
     '자료는 이 기기에서 암호화돼 Google Drive의 앱 전용 저장소에 보관됩니다.',
     "Data is encrypted on this device and kept in Google Drive's app-only storage.",
@@ -107,7 +107,7 @@ export const googleDriveTexts = textTable({
       'The answer of Google Drive could not be read. Try again in a while.',
     ],
     unconfirmed: [
-      'Google Drive에 저장되었는지 확인하지 못했습니다. 백업 목록에서 확인하고, 없으면 다시 보관하세요.',
+      'Google Drive에 저장되었는지 확인하지 못했습니다. 백업 목록에서 확인하고, 없으면 다시 백업하세요.',
       'Google Drive did not confirm the save. Look into the list of backups, and back up again if it is missing.',
     ],
     tooMany: [

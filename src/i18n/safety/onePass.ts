@@ -13,7 +13,7 @@ export const onePassTexts = textTable({
   stepOf: ['{total}단계 중 {n}단계', 'Step {n} of {total}'],
   step: {
     login: ['로그인', 'Sign in'],
-    place: ['보관할 곳', 'Place'],
+    place: ['백업 장소', 'Place'],
     check: ['연결', 'Connection'],
     paper: ['복구 용지', 'Recovery sheet'],
     finish: ['마치기', 'Finish'],
@@ -93,7 +93,7 @@ export const onePassTexts = textTable({
     write: ['쓰기', 'Write'],
     read: ['읽기', 'Read'],
     driveNeed: [
-      'Google 계정을 연결하면 앱 전용 폴더에만 보관합니다. 다른 파일은 보지 못합니다.',
+      'Google 계정을 연결하면 앱 전용 폴더에만 백업합니다. 다른 파일은 보지 못합니다.',
       'Connect your Google account. The app uses a folder of its own and sees no other file.',
     ],
     connectDrive: ['Google 계정 연결', 'Connect Google account'],
@@ -113,7 +113,7 @@ export const onePassTexts = textTable({
     },
     nas: {
       title: ['내 NAS', 'My NAS'],
-      desc: ['WebDAV를 켠 NAS나 서버에 보관합니다.', 'A NAS or server with WebDAV.'],
+      desc: ['WebDAV를 켠 NAS나 서버에 백업합니다.', 'A NAS or server with WebDAV.'],
     },
     other: ['다른 곳 고르기', 'Choose another place'],
     note: [

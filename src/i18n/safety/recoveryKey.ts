@@ -40,7 +40,7 @@ export const recoveryKeyTexts = textTable({
       'On this device a password opens the backups of this key too. Keep the recovery key for other devices.',
     ],
     stale: [
-      '보관하는 곳의 비밀번호 파일에는 아직 이 키가 없습니다. 다시 로그인하면 넣습니다.',
+      '백업 장소의 비밀번호 파일에는 아직 이 키가 없습니다. 다시 로그인하면 넣습니다.',
       'The password file at the backup place doesn’t have this key yet. Your next sign-in adds it.',
     ],
     none: [
@@ -48,11 +48,11 @@ export const recoveryKeyTexts = textTable({
       'There is no password file, so the backups open only with the recovery key. Your next sign-in makes one.',
     ],
     'not-uploaded': [
-      '비밀번호 파일이 보관하는 곳에 없습니다. 다시 로그인하면 올립니다.',
+      '비밀번호 파일이 백업 장소에 없습니다. 다시 로그인하면 올립니다.',
       'The password file isn’t at the backup place. Your next sign-in uploads it.',
     ],
     unknown: [
-      '보관하는 곳에서 비밀번호 파일을 확인하지 못했습니다.',
+      '백업 장소에서 비밀번호 파일을 확인하지 못했습니다.',
       'The password file at the backup place could not be checked.',
     ],
   },
@@ -110,7 +110,7 @@ export const keyResetTexts = textTable({
     'The password file is written again, so that a password opens the new backups too.',
   ],
   pwUnknown: [
-    '보관하는 곳이 답하지 않아 비밀번호 파일이 있는지 모릅니다. 그대로 바꾸면 다음 로그인 전까지 새 백업은 새 키로만 열립니다.',
+    '백업 장소가 답하지 않아 비밀번호 파일이 있는지 모릅니다. 그대로 바꾸면 다음 로그인 전까지 새 백업은 새 키로만 열립니다.',
     'The backup place did not answer, so it is unknown whether it has a password file. If you go on, the new backups open only with the new key until your next sign-in.',
   ],
   pwRetry: ['다시 확인', 'Ask again'],
@@ -131,7 +131,7 @@ export const keyResetTexts = textTable({
     'stash-old': ['예전 키 보관', 'Keep the old key'],
     'stage-new': ['새 키 준비', 'Prepare the new key'],
     'sync-off': ['기기 맞추기 끄기', 'Turn device sync off'],
-    'swap-auto': ['복구 키 교체', 'Replace the backup key'],
+    'swap-auto': ['복구 키 교체', 'Replace the recovery key'],
     'swap-sync': ['기기 맞추기의 키 교체', 'Replace the key of device sync'],
     'first-backup': ['새 키로 첫 백업', 'First backup with the new key'],
   },
@@ -139,7 +139,7 @@ export const keyResetTexts = textTable({
   doneBackup: ['새 키로 백업했습니다: {name}', 'Backed up with the new key: {name}'],
   syncLeftOff: ['기기 맞추기는 꺼져 있습니다. 다시 켜세요.', 'Device sync is off. Turn it on again.'],
   spaceRemains: [
-    '예전 키로 잠근 기기 맞추기 자료가 보관하는 곳에 남아 있을 수 있습니다.',
+    '예전 키로 잠근 기기 맞추기 자료가 백업 장소에 남아 있을 수 있습니다.',
     'Data of device sync that is locked with the old key may still lie at the backup place.',
   ],
   backupFailed: [
@@ -207,7 +207,7 @@ export const accountPasswordTexts = textTable({
   mismatch: ['두 새 비밀번호가 다릅니다.', 'The two new passwords differ.'],
   success: ['비밀번호를 바꿨습니다.', 'The password is changed.'],
   keyFileStale: [
-    '비밀번호는 바꿨지만 보관하는 곳의 비밀번호 파일을 다시 쓰지 못했습니다. 그 파일은 아직 예전 비밀번호로 열립니다. 연결을 확인하고 다시 로그인하세요.',
+    '비밀번호는 바꿨지만 백업 장소의 비밀번호 파일을 다시 쓰지 못했습니다. 그 파일은 아직 예전 비밀번호로 열립니다. 연결을 확인하고 다시 로그인하세요.',
     'The password is changed, but the password file at the backup place could not be written: it still opens with the old password. Check the connection and sign in again.',
   ],
   failed: ['비밀번호를 바꾸지 못했습니다. 다시 시도해 주세요.', 'The password could not be changed. Try again.'],

@@ -34,11 +34,11 @@ export const webDavErrorTexts = textTable({
   longCredentials: ['WebDAV 인증 정보가 너무 깁니다.', 'The WebDAV credentials are too long.'],
   /** Also of a cloud drive. */
   emptyResponse: [
-    '보관하는 곳에서 빈 답이 왔습니다. 다시 시도하세요.',
+    '백업 장소에서 빈 답이 왔습니다. 다시 시도하세요.',
     'The backup place sent an empty answer. Try again.',
   ],
   responseTooLarge: [
-    '보관하는 곳의 답이 너무 커서 읽지 못했습니다.',
+    '백업 장소의 답이 너무 커서 읽지 못했습니다.',
     'The answer of the backup place is too large to read.',
   ],
   invalidResponse: ['WebDAV 응답 형식이 올바르지 않습니다.', 'The WebDAV response format is invalid.'],

@@ -69,7 +69,7 @@ export const methodStudyTexts = textTable({
     },
   },
   words: {
-    transliteration: ['표기음', 'Transliteration'],
+    transliteration: ['음역', 'Transliteration'],
     koreanPronunciation: ['한글 발음', 'Korean pronunciation'],
     grammar: ['문법', 'Grammar'],
     semanticRange: ['의미 영역', 'Semantic range'],

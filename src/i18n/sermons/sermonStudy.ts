@@ -62,7 +62,7 @@ export const sermonStudyTexts = textTable({
     'AI가 핵심 구절·배경·원어를 함께 분석합니다',
     'The AI analyzes key verses, background and words together',
   ],
-  taskName: ['성경 심층 분석', 'Deep Bible analysis'],
+  taskName: ['성경 심층 분석', 'Analysis of the passage'],
   confirmReanalyze: {
     title: ['다시 분석할까요?', 'Analyze this passage again?'],
     message: [

@@ -86,7 +86,7 @@ export const settingsTexts = textTable({
     tiles: ['타일 화면', 'Tile view'],
     style: ['화면 스타일', 'Screen style'],
     styleHint: ['타일 화면의 분위기를 고릅니다.', 'Choose the look of the tile view.'],
-    olvex: ['OLVEX 스타일', 'OLVEX style'],
+    olvex: ['OLVEX 스타일 (파랑)', 'OLVEX style (blue)'],
     mockup: ['초록 스타일', 'Green style'],
     textSize: ['글자 크기', 'Text size'],
     textSizes: {

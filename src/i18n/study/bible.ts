@@ -212,7 +212,7 @@ export const bibleTexts = textTable({
       repairAll: ['전체 복구', 'Repair all'],
       repairOne: ['복구', 'Repair'],
       running: ['검증 중', 'Verifying'],
-      allOk: ['오프라인 OK', 'Offline OK'],
+      allOk: ['모두 열립니다', 'All can be opened'],
       needsAttention: ['점검 필요', 'Needs attention'],
       offlineReady: ['오프라인 사용 가능', 'Offline ready'],
       offlineFail: ['오프라인 불가', 'Offline failed'],
@@ -229,7 +229,7 @@ export const bibleTexts = textTable({
     },
     progressUi: {
       title: ['역본 등록 진행', 'Import progress'],
-      badge: ['Auto Pipeline', 'Auto pipeline'],
+      badge: ['자동 진행', 'Step by step'],
       subtitle: ['파일을 읽고 정리해 이 기기에 저장합니다.', 'Files are read, tidied and stored on this device.'],
       graphTitle: ['절 수', 'Verses'],
       graphWaiting: ['등록을 시작하면 표시됩니다.', 'Shown once the import starts.'],
@@ -325,7 +325,7 @@ export const bibleTexts = textTable({
     endVerse: ['끝 절', 'To verse'],
     verseOption: ['{verse}절', 'Verse {verse}'],
     rangeSeparator: ['~', '–'],
-    openPicker: ['장·절 선택', 'Ch/V pick'],
+    openPicker: ['장·절 선택', 'Choose chapter and verse'],
     pickerPlaceholder: ['장·절을 선택하세요', 'Select chapter and verses'],
     pickerSummarySingle: ['{chapter}장 {verse}절', 'Ch. {chapter}:{verse}'],
     pickerSummaryRange: ['{chapter}장 {start}~{end}절', 'Ch. {chapter}:{start}–{end}'],
@@ -403,8 +403,8 @@ export const bibleTexts = textTable({
   progress: {
     compareTitle: ['본문을 대조하고 있습니다', 'Comparing the texts'],
     deepTitle: ['심층 분석 결과를 준비하고 있습니다.', 'Preparing exegetical analysis results.'],
-    compareBadge: ['Text Compare', 'Text compare'],
-    deepBadge: ['심층 분석', 'Deep analysis'],
+    compareBadge: ['역본 비교', 'Comparing versions'],
+    deepBadge: ['심층 분석', 'Exegetical analysis'],
     compareSteps: {
       prepare: {
         label: ['준비', 'Prepare'],
@@ -511,12 +511,12 @@ export const bibleTexts = textTable({
   deep: {
     analyzedPassage: ['분석 본문', 'Analyzed passage'],
     summaryTitle: ['객관적 요약 정리', 'Objective summary'],
-    summarySubtitle: ['Objective Biblical Perspective Summary', 'Objective biblical perspective summary'],
+    summarySubtitle: ['본문이 말하는 그대로 간추렸습니다', 'What the passage itself says, in short'],
     authorIntent: ['저자의 의도', "Author's intent"],
     godIntent: ['하나님의 의도', "God's intent"],
     application: ['적용과 결단', 'Application & decision'],
     illustrationsTitle: ['비유 및 예화', 'Parables & illustrations'],
-    illustrationsSubtitle: ['Metaphors & Illustrative Stories', 'Metaphors & illustrative stories'],
+    illustrationsSubtitle: ['비유와 이야기', 'Metaphors and stories'],
     wordStudyTitle: ['핵심 원어 연구', 'Key original-language studies'],
     wordStudyRoot: ['어근과 어원', 'Root & etymology'],
     wordStudyGrammar: ['문법·형태', 'Grammar & form'],
@@ -571,7 +571,7 @@ export const bibleTexts = textTable({
   },
   history: {
     title: ['말씀 탐구 기록', 'Bible study history'],
-    subtitle: ['Theological Study & Analysis History', 'Theological study & analysis history'],
+    subtitle: ['말씀 탐구에서 읽고 분석한 것입니다', 'What you read and analyzed in Bible study'],
   },
   empty: {
     title: ['깊이 있는 연구를 시작하세요', 'Begin substantive research'],

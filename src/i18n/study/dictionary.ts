@@ -136,8 +136,8 @@ export const dictionaryTexts = textTable({
     historyDesc: ['지난 대화를 이어서 나눌 수 있습니다.', 'Continue an earlier conversation.'],
   },
   history: {
-    title: ['성경 사전 히스토리 DB 관리', 'Bible dictionary history'],
-    subtitle: ['Bible Dictionary & Terminology History', 'Bible dictionary & terminology history'],
+    title: ['성경 사전 기록', 'Bible dictionary history'],
+    subtitle: ['사전에서 찾은 낱말입니다', 'What you looked up in the dictionary'],
   },
   empty: {
     title: ['궁금한 용어를 찾아보세요', 'Look up a term'],
@@ -186,7 +186,7 @@ export const dictionaryTexts = textTable({
     imageSaveFailed: ['이미지 저장 실패', 'Image save failed'],
     imageDownloadFailed: ['이미지 저장 실패', 'Image save failed'],
     imageDeleted: ['이미지 삭제 완료', 'Image deleted'],
-    imageDeletedMessage: ['‘{term}’ 그림을 삭제했습니다.', 'Visualization for {term} removed successfully.'],
+    imageDeletedMessage: ['‘{term}’ 그림을 삭제했습니다.', 'The picture of {term} is deleted.'],
   },
   tasks: {
     lookup: ['성경 사전 조회', 'Bible dictionary lookup'],

@@ -36,7 +36,7 @@ export const originalTexts = textTable({
     placeholder: ['스트롱 코드 검색 (예: G3056, H430, logos)', 'Search Strong’s number (e.g. G3056, H430, logos)'],
     button: ['검색', 'Search'],
     back: ['원문 단어로 돌아가기', 'Return to original word'],
-    results: ['{count}개의 스트롱 번호 결과', '{count} Strong’s code results'],
+    results: ['{count}개의 스트롱 번호 결과', '{count Strong’s number|Strong’s numbers} found'],
     none: [
       '검색 결과가 없습니다. G/H 번호, 원어 또는 영문 표기를 확인해 주세요.',
       'No results. Check the G/H number, original word, or English spelling.',
@@ -90,7 +90,10 @@ export const originalTexts = textTable({
     sources: {
       'ai-voice': ['AI 음성으로 재생됨', 'Played with AI voice'],
       'system-original': ['본문 낭독 TTS로 재생됨', 'Played with passage reading TTS'],
-      'system-transliteration': ['표기음(로마자)으로 대체 재생됨', 'Played with the romanized transliteration instead'],
+      'system-transliteration': [
+        '음역(로마자)으로 대신 읽었습니다',
+        'Played with the romanized transliteration instead',
+      ],
       'planned-ai': ['AI 음성(서버)', 'AI voice (server)'],
     },
   },

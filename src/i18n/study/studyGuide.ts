@@ -82,7 +82,7 @@ export const studyGuideTexts = textTable({
   analysis: {
     start: ['이 본문 분석하기', 'Analyze this passage'],
     again: ['새로 분석하기', 'Analyze again'],
-    checking: ['저장된 심층분석 기록을 확인하고 있습니다.', 'Looking for a saved analysis…'],
+    checking: ['저장된 심층 분석을 확인하고 있습니다.', 'Looking for a saved analysis…'],
     rangesMissing: [
       '선택한 모든 구간의 성경 본문을 불러오지 못해 분석을 시작하지 않았습니다.',
       'The selected verse ranges could not be loaded, so analysis was not started.',

@@ -73,7 +73,9 @@ async function storeDatabase(
   await moduleDbImportRawBytes(code, category, bytes);
   invalidateRegisteredReferenceCache(code);
   if (!(await moduleDbHas(code)))
-    throw new Error(pickLocaleText('변환 DB를 생성하지 못했습니다.', 'Could not create the converted DB.'));
+    throw new Error(
+      pickLocaleText('자료를 이 기기에 저장하지 못했습니다.', 'Could not store the resource on this device.'),
+    );
 }
 
 async function register({ row, report }: Registration): Promise<void> {

@@ -60,8 +60,8 @@ export async function buildPortableModuleFile(moduleIdOrCode: string): Promise<B
   const { code, module_id } = resource;
   if (!(await moduleDbHas(code)))
     throw portableError(
-      '변환 DB가 없어 내보낼 수 없습니다. 먼저 가져오기·변환을 완료해 주세요.',
-      'Cannot export because there is no converted database. Finish importing and converting first.',
+      '내용이 제대로 들어오지 않은 자료라 저장할 수 없습니다. 먼저 다시 가져와 주세요.',
+      'This resource did not come in properly, so it cannot be saved. Import it again first.',
     );
   // A work of the registry has none here, but on the other device it is the user's own.
   const moduleId = module_id && isModuleId(module_id) ? module_id : createModuleId();

@@ -70,7 +70,7 @@ export const RESEARCH_MODE_CARDS = {
       'Find related scripture and topical hits in installed local databases only.',
     ],
     withAi: [
-      '신앙·세상 이슈 질문을 입력하세요. 관련 성경·주제 자료를 먼저 찾고, AI 답변은 버튼으로 요청합니다.',
+      '신앙·세상 이슈 질문을 입력하세요. 관련 성경·주제 자료를 먼저 찾고, AI 답변은 단추로 요청합니다.',
       'Ask faith questions. Scripture and topical resources first; AI on button press.',
     ],
   },

@@ -109,9 +109,7 @@ test("a point's verses are found and written in both languages", () => {
 });
 
 test('a project gives its appendix and its moves', () => {
-  expect(buildPericopeResearchAppendix({}, 'en')).toBe(
-    `Pericope theology research appendix\n${'═'.repeat(40)}\n\n(none)`,
-  );
+  expect(buildPericopeResearchAppendix({}, 'en')).toBe(`Pericope research appendix\n${'═'.repeat(40)}\n\n(none)`);
   const project = normalizePericopeProject({
     pericopalTheologyCandidates: [{ statement: '은혜', textMapping: [{ ref: '1절', role: '근거', note: '부름' }] }],
     pointCandidates: ['믿음'],
@@ -119,9 +117,9 @@ test('a project gives its appendix and its moves', () => {
     evaluation: { total: 0 },
   });
   expect(buildPericopeResearchAppendix(project).split('\n\n').slice(1)).toEqual([
-    '■ 페리코페 신학 후보\n1. (?) 은혜',
-    '■ 선택된 페리코페 신학\n은혜',
-    '■ 본문-신학 매핑\n[1절] 근거: 부름',
+    '■ 본문 신학 후보\n1. (?) 은혜',
+    '■ 고른 본문 신학\n은혜',
+    '■ 절별 연결\n[1절] 근거: 부름',
     '■ 설교 지도\n1. 부르신다 (1-3)',
     '■ 대지 후보\n1. 믿음',
     '■ 설교 평가\n총점: 0/100',

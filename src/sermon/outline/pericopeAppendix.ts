@@ -37,7 +37,10 @@ export function buildPericopeResearchAppendix(given: unknown, language: AppLocal
       fieldLine(`  ${field.transition}`, move.transition),
     );
   const candidateText = ({ totalScore, statement, divineDemand }: ProjectItem, number: number) =>
-    lines(`${number}. (${text(totalScore) || '?'}) ${text(statement)}`, fieldLine('   Demand', divineDemand));
+    lines(
+      `${number}. (${text(totalScore) || '?'}) ${text(statement)}`,
+      fieldLine(`   ${t.divineDemand}`, divineDemand),
+    );
 
   const sections: [label: string, body: unknown][] = [
     [t.pericope, project.pericope],

@@ -41,7 +41,7 @@ test('each card of the overview opens the guide that is about it', () => {
     expect(current.map((menu) => menu.textContent)).toEqual([guide]);
   }
   // The library of PDF books exists only when the program was started with it.
-  expect(screen.queryByRole('button', { name: '도서 자료실' })).toBeNull();
+  expect(screen.queryByRole('button', { name: '책' })).toBeNull();
 });
 
 test('questions are found by their words, in a topic or in all of them', () => {

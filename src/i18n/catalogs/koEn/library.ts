@@ -11,7 +11,7 @@ export const library = {
     '선택한 {{count}}개 항목을 삭제하시겠습니까?\n이 작업은 되돌릴 수 없습니다.',
     'Are you sure you want to delete {{count}} selected items?\nThis action cannot be undone.',
   ],
-  move_to_trash: ['휴지통으로 이동', 'Move to Trash'],
+  move_to_trash: ['휴지통으로 이동', 'Move to trash'],
   move_to_trash_confirm: ['이 항목을 휴지통으로 이동하시겠습니까?', 'Move this item to Trash?'],
   move_to_trash_selected: ['선택 항목을 휴지통으로 이동', 'Move Selected to Trash'],
   trash_items: ['휴지통', 'Trash'],
@@ -19,7 +19,7 @@ export const library = {
   restore: ['복원', 'Restore'],
   restoring: ['복원 중...', 'Restoring...'],
   restore_success: ['복원이 완료되었습니다.', 'Restored successfully.'],
-  permanent_delete: ['최종 삭제', 'Delete Permanently'],
+  permanent_delete: ['최종 삭제', 'Delete permanently'],
   permanent_delete_confirm: [
     '이 항목을 휴지통에서 완전히 삭제하시겠습니까?\n이 작업은 되돌릴 수 없습니다.',
     'Delete this item permanently from Trash?\nThis action cannot be undone.',
