@@ -1,5 +1,6 @@
-import { type EditorState, Plugin, type Transaction } from 'prosemirror-state';
+import { type EditorState, Plugin, Selection, type Transaction } from 'prosemirror-state';
 import { Decoration, DecorationSet } from 'prosemirror-view';
+import { besideSentence } from './paragraphs';
 
 interface Change {
   add?: Decoration;
@@ -25,8 +26,11 @@ const placesOf = (places: DecorationSet, address: string) =>
 /** The photo takes the place of what is selected. */
 export function announcePicture({ tr }: EditorState, address: string): Transaction {
   if (!tr.selection.empty) tr.deleteSelection();
+  const place = besideSentence(tr.selection.$from);
+  tr.setSelection(Selection.near(tr.doc.resolve(place)));
   const photo = Object.assign(document.createElement('img'), { src: address });
-  return tr.setMeta(arrivingPictures, { add: Decoration.widget(tr.selection.from, photo, { key: address }) });
+  // What is typed meanwhile stays behind it.
+  return tr.setMeta(arrivingPictures, { add: Decoration.widget(place, photo, { key: address, side: -1 }) });
 }
 
 /** Where the photo belongs by now; the cursor's place if its paragraph has gone meanwhile. */

@@ -1,5 +1,6 @@
 import { closeHistory, undo } from 'prosemirror-history';
-import { AllSelection, Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import { Slice } from 'prosemirror-model';
+import { AllSelection, NodeSelection, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
 import { manuscriptTextLength } from '../documents';
@@ -10,7 +11,7 @@ import { DictationRun } from './dictation';
 import { manuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
-import { copiedParagraphs, dropParagraphs, pasteParagraphs } from './paragraphs';
+import { copiedParagraphs, dropParagraphs, dropPictures, pasteParagraphs, pastePictures } from './paragraphs';
 import { cleanPastedHtml, repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
@@ -124,8 +125,43 @@ test('a photo that is still being read when the editor is left comes into the se
   const [, last, withPicture] = owner.takeLatePicture.mock.calls[0] ?? [];
   expect([writeManuscript(last), writeManuscript(withPicture)]).toEqual([
     '<p>글</p>',
-    expect.stringMatching(/^<p>글<img src="data:image\/jpeg;/),
+    expect.stringMatching(/^<p>글<\/p><p><img src="data:image\/jpeg;[^>]*><\/p><p><br><\/p>$/),
   ]);
+});
+
+const PICTURE = '<img src="data:,a">';
+const LINE = `<p>${PICTURE}</p>`;
+
+test.each([
+  ['<p>가나</p>', 3, `<p>가나</p>${LINE}<p>글</p>`],
+  ['<p>가나</p><p>뒤</p>', 2, `<p>가나</p>${LINE}<p>글</p><p>뒤</p>`],
+  ['<p>가나</p><p><br></p>', 3, `<p>가나</p>${LINE}<p>글</p>`],
+  ['<p>가나</p>', 1, `${LINE}<p>글가나</p>`],
+  ['<p><br></p>', 1, `${LINE}<p>글</p>`],
+  ['<h2>머리</h2>', 3, `<h2>머리</h2>${LINE}<p>글</p>`],
+  ['<ul><li>하나</li></ul>', 5, `<ul><li><p>하나</p>${LINE}<p>글</p></li></ul>`],
+])('a picture that is pasted into %s at %i has a line of its own, and one writes on below it', (html, at, wanted) => {
+  const editor = editing(html);
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, at)));
+  const before = editor.html();
+  editor.apply(pastePictures(editor.state, new Slice(readManuscript(LINE).firstChild!.content, 0, 0)));
+  const pasted = editor.html();
+  editor.apply(editor.state.tr.insertText('글'));
+  expect(editor.html()).toBe(wanted);
+  while (editor.html() !== before && undo(editor.state, editor.apply));
+  expect([pasted.includes(LINE), editor.html()]).toEqual([true, before]);
+});
+
+test.each([
+  [`<p>가</p>${LINE}<p>나다</p>`, 4, 9, `<p>가</p><p>나다</p>${LINE}<p><br></p>`],
+  [`<p>가${PICTURE}</p><p>나다</p>`, 2, 5, `<p>가</p>${LINE}<p>나다</p>`],
+  [`<p>가</p>${LINE}<p>나다</p>`, 4, 5, `<p>가</p>${LINE}<p>나다</p>`],
+])('a picture of %s that is dragged from %i to %i leaves no empty line', (html, from, at, wanted) => {
+  const editor = editing(html);
+  editor.apply(editor.state.tr.setSelection(NodeSelection.create(editor.state.doc, from)));
+  const moved = editor.state.selection;
+  editor.apply(dropPictures(editor.state, moved.content(), { at, moved }));
+  expect(editor.html()).toBe(wanted);
 });
 
 test.each([

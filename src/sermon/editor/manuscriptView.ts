@@ -13,10 +13,13 @@ import { announcePicture, arrivingPictures, placeOfPicture } from './arrivingPic
 import {
   copiedParagraphs,
   dropParagraphs,
+  dropPictures,
   headingTyped,
   leaveHeading,
   paragraphRules,
   pasteParagraphs,
+  pastePictures,
+  placePicture,
 } from './paragraphs';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
 import { fetchPicture, isHeavyPicture, storablePhoto, storablePicture } from './pictures';
@@ -205,10 +208,15 @@ async function insertPictures(view: EditorView, files: readonly File[], owner?: 
     const address = URL.createObjectURL(file);
     if (!view.isDestroyed) view.dispatch(announcePicture(view.state, address).scrollIntoView());
     const src = await storablePhoto(file);
-    const { doc, tr } = view.state;
-    tr.insert(placeOfPicture(view.state, address), nodes.image.create({ html: { src } }));
-    if (view.isDestroyed) owner?.takeLatePicture(src, doc, tr.doc);
-    else view.dispatch(keepCursorInSight(view, tr.setMeta(arrivingPictures, { remove: address })));
+    const { doc, selection } = view.state;
+    // An undo takes the picture away and no word.
+    const change = closeHistory(view.state.tr);
+    const place = placeOfPicture(view.state, address);
+    const below = placePicture(change, place, nodes.image.create({ html: { src } }));
+    // Who went on elsewhere stays there.
+    if (selection.empty && selection.head === place) change.setSelection(Selection.near(change.doc.resolve(below)));
+    if (view.isDestroyed) owner?.takeLatePicture(src, doc, change.doc);
+    else view.dispatch(keepCursorInSight(view, change.setMeta(arrivingPictures, { remove: address })));
     URL.revokeObjectURL(address);
   }
 }
@@ -267,14 +275,20 @@ export function createManuscriptView(
     transformCopied: copiedParagraphs,
     handlePaste(_, { clipboardData }, slice) {
       const isPicture = takePictures(clipboardData);
-      const paragraphs = isPicture ? null : pasteParagraphs(view.state, slice);
-      if (paragraphs) view.dispatch(paragraphs.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
-      return isPicture || paragraphs !== null;
+      const change = isPicture ? null : (pastePictures(view.state, slice) ?? pasteParagraphs(view.state, slice));
+      if (change) view.dispatch(change.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
+      return isPicture || change !== null;
     },
     handleDrop(_, { clientX, clientY, dataTransfer }, slice, isMoved) {
       const place = view.posAtCoords({ left: clientX, top: clientY });
       if (!isMoved && takePictures(dataTransfer, place?.pos)) return true;
-      const change = place && dropParagraphs(view.state, slice, { at: place.pos, isMoved });
+      const { selection } = view.state;
+      const dragged = view.dragging && 'node' in view.dragging ? view.dragging.node : null;
+      const moved = isMoved ? (dragged instanceof Selection ? dragged : selection) : null;
+      const change =
+        place &&
+        (dropPictures(view.state, slice, { at: place.pos, moved }) ??
+          dropParagraphs(view.state, slice, { at: place.pos, isMoved }));
       if (!change) return false;
       view.focus();
       view.dispatch(change.setMeta('uiEvent', 'drop'));

@@ -1,7 +1,7 @@
-// Paragraphs that are moved stay whole, and below the last block there is always room to write.
+// Paragraphs that are moved stay whole, a picture has a line of its own, and below the last block one can write on.
 import { setBlockType } from 'prosemirror-commands';
 import { isHistoryTransaction } from 'prosemirror-history';
-import { Fragment, type Node, Slice } from 'prosemirror-model';
+import { Fragment, type Node, type ResolvedPos, Slice } from 'prosemirror-model';
 import { type Command, type EditorState, Plugin, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { dropPoint } from 'prosemirror-transform';
 import type { EditorView } from 'prosemirror-view';
@@ -15,9 +15,11 @@ export const isClosedBlock = (block: Node | null | undefined): boolean =>
 
 /** Of a selection that covers paragraphs from end to end, the clipboard gets the paragraphs and not only their words. */
 export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'state'>): Slice {
-  const { $from, $to } = state.selection;
-  if (!(state.selection instanceof TextSelection) || $from.parentOffset || $from.node(-1) !== $to.node(-1))
-    return slice;
+  const { selection } = state;
+  const { $from, $to } = selection;
+  // A picture can be dragged without being selected.
+  if (!(selection instanceof TextSelection && selection.content().eq(slice))) return slice;
+  if ($from.parentOffset || $from.node(-1) !== $to.node(-1)) return slice;
   const holder = $from.node(-1);
   if (holder.type === nodes.item || holder.type === nodes.cell) return slice;
   const isWhole = $to.parentOffset === $to.parent.content.size;
@@ -66,6 +68,66 @@ export function dropParagraphs(
   const start = tr.mapping.map(place);
   tr.insert(start, slice.content);
   return tr.setSelection(TextSelection.between(tr.doc.resolve(start), tr.doc.resolve(start + size)));
+}
+
+/** The picture goes above a paragraph from its start, and else below: it tears no sentence. */
+export const besideSentence = ($place: ResolvedPos): number =>
+  $place.parent.isTextblock && $place.parentOffset ? $place.end() : $place.pos;
+
+/** Gives the picture a line of its own between the words before and behind `at`, and tells where one writes on below it. */
+export function placePicture(tr: Transaction, at: number, picture: Node): number {
+  const { parent, parentOffset } = tr.doc.resolve(at);
+  const isAtStart = parent.isTextblock && !parentOffset;
+  const isWithin = !isAtStart && parentOffset < parent.content.size && parent.isTextblock;
+  if (isWithin) tr.split(at, 1, [{ type: nodes.paragraph }]);
+  const place = !parent.isTextblock ? at : isAtStart ? at - 1 : at + 1;
+  const next = tr.doc.resolve(place).nodeAfter;
+  const isRoomBelow = isAtStart || isWithin || (next?.type === nodes.paragraph && !next.childCount);
+  const line = nodes.paragraph.create(null, picture);
+  tr.insert(place, isRoomBelow ? line : [line, nodes.paragraph.create()]);
+  return place + line.nodeSize + 1;
+}
+
+/** Empty when there is more in it than pictures. */
+function picturesOf({ content }: Slice): Node[] {
+  const pictures: Node[] = [];
+  let isMore = false;
+  content.descendants((node) => {
+    if (node.type === nodes.image) pictures.push(node);
+    else if (node.isLeaf && node.type !== nodes.break) isMore ||= !node.isText || node.text?.trim() !== '';
+  });
+  return isMore ? [] : pictures;
+}
+
+function insertPictures(tr: Transaction, at: number, pictures: readonly Node[]): Transaction {
+  let place = besideSentence(tr.doc.resolve(at));
+  for (const picture of pictures) place = placePicture(tr, place, picture);
+  return tr.setSelection(Selection.near(tr.doc.resolve(place)));
+}
+
+/** Null for anything else that is pasted. */
+export function pastePictures({ tr }: EditorState, slice: Slice): Transaction | null {
+  const pictures = picturesOf(slice);
+  if (!pictures.length) return null;
+  return insertPictures(tr.deleteSelection(), tr.selection.from, pictures);
+}
+
+/** Null for anything else that is dropped. A picture that is dragged away takes its line with it. */
+export function dropPictures(
+  { tr }: EditorState,
+  slice: Slice,
+  { at, moved }: { at: number; moved: Selection | null },
+): Transaction | null {
+  const pictures = picturesOf(slice);
+  if (!pictures.length) return null;
+  if (moved) {
+    const { $from, from, to } = moved;
+    const isOwnLine = $from.parent.isTextblock && $from.parent.content.size === to - from;
+    if (isOwnLine && at >= $from.before() && at <= $from.after()) return tr;
+    if (isOwnLine && $from.node(-1).childCount > 1) tr.delete($from.before(), $from.after());
+    else tr.delete(from, to);
+  }
+  return insertPictures(tr, tr.mapping.map(at), pictures);
 }
 
 /** After "# " was typed at the start of a line: a heading, or a smaller one after "## ". */
