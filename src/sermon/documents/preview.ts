@@ -41,7 +41,9 @@ export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: r
     return renderManuscriptText(text.replace(/\[찬송가\]$/, ''), sermon);
   }
 
-  const html = withoutTold(stripEmbeddedImages(renderSermonContentHtml(sermon)), sermon, told);
+  // The sentences before and behind a picture stay apart without it.
+  const content = renderSermonContentHtml(sermon).replace(/(?<=[^\s<>])<img\b[^<>]*>(?=[^\s<>])/gi, '<br>');
+  const html = withoutTold(stripEmbeddedImages(content), sermon, told);
   const text = compact(written.wholeText);
   const unlessWritten = (isWritten: boolean, heading: string, words: string) =>
     !isWritten && !text.includes(compact(words)) && underHeading(heading, words);
@@ -60,12 +62,18 @@ export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: r
   return html.slice(0, start) + renderManuscriptText(before, sermon) + html.slice(start) + renderManuscriptText(after);
 }
 
+/** "[설교전문]" tells the sermon from the prayers and hymns around it. Where nothing else stands, it tells nothing. */
+function withoutLoneTag(html: string, sermon: LooseSermon): string {
+  const tags = manuscriptBlocks({ ...sermon, content: html }).filter(({ kind }) => kind === 'section');
+  return tags.length === 1 && tags[0]?.section === '설교전문' ? cutOut(html, tags) : html;
+}
+
 /** As it is printed and written to Word, with `MANUSCRIPT_PREVIEW_STYLES`. */
 export function buildManuscriptPreviewHtml(
   sermon: LooseSermon,
   side: SermonSide = 'manuscript',
   told: readonly string[] = [],
 ): SafeHtml {
-  const html = printedManuscript(sermon, side, told.map(collapseSpaces));
+  const html = withoutLoneTag(printedManuscript(sermon, side, told.map(collapseSpaces)), sermon);
   return cleanManuscriptHtml(html && `<div class="sermon-manuscript-preview">${html}</div>`);
 }

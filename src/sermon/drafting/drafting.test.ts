@@ -203,7 +203,12 @@ test.each(['요한복음 3:16', '[요한복음 3:16] Love'])(
   (topic) => {
     localStorage.setItem('halvenmoor_app_locale', 'en');
     const word_studies = [{ word: 'love', original: 'ἀγάπη', grammar: 'noun', meaning: 'A love that gives.' }];
-    const html = buildSermonPrintHtml({ topic, content: '<p>For God so loved</p>', word_studies });
+    const html = buildSermonPrintHtml({
+      topic,
+      closing_prayer: 'Amen.',
+      content: '<p>For God so loved</p>',
+      word_studies,
+    });
     expect(html).toMatch(/John 3:16.*\[Full Sermon\].*For God so loved/s);
     expect(html).not.toMatch(/설교전문|요한복음|문법/);
   },

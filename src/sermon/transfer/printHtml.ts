@@ -29,7 +29,7 @@ p { margin: 0 0 12px; text-align: justify; }
 .illustration-img img { max-width: 80%; border: 1px solid #ddd; border-radius: 8px; box-shadow: 0 2px 8px #0002; }
 .research-title { margin: 16px 0 4px; color: #1F4E78; font-weight: bold; break-after: avoid; }
 .research-detail { margin-left: 15px; }
-.divider { margin: 40px 0; padding-top: 40px; border-top: 1px dashed #ccc; color: #1F4E78; font-size: 18pt; font-weight: bold; text-align: center; }
+.divider { break-before: page; margin: 40px 0; padding-top: 40px; border-top: 1px dashed #ccc; color: #1F4E78; font-size: 18pt; font-weight: bold; text-align: center; }
 ${MANUSCRIPT_PREVIEW_STYLES}`;
 
 const block = (className: string, html: string) => html && `<div class="${className}">${html}</div>`;
