@@ -60,13 +60,18 @@ export const paste = (page: Page, data: Record<string, string>) =>
     editor.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }));
   }, Object.entries(data));
 
+/** A file that the app saves, once it is whole. */
+export async function savedFile(downloads: string, isWanted: (name: string) => boolean): Promise<string> {
+  const find = () =>
+    existsSync(downloads) &&
+    readdirSync(downloads).find((name) => isWanted(name) && statSync(join(downloads, name)).size > 0);
+  await expect.poll(find).toBeTruthy();
+  return join(downloads, String(find()));
+}
+
 /** The open sermon as a file, such as "Word" and ".docx". */
 export async function exportedFile({ page, downloads }: OpenedApp, item: string, ending: string): Promise<string> {
   await press(page, '내보내기');
   await page.getByRole('menuitem', { name: item }).click();
-  const find = () =>
-    existsSync(downloads) &&
-    readdirSync(downloads).find((name) => name.endsWith(ending) && statSync(join(downloads, name)).size > 0);
-  await expect.poll(find).toBeTruthy();
-  return join(downloads, String(find()));
+  return savedFile(downloads, (name) => name.endsWith(ending));
 }

@@ -10,7 +10,6 @@ export const pptTexts = textTable({
   ],
   selectRequired: ['먼저 설교를 선택해 주세요.', 'Select a sermon first.'],
   failed: ['마치지 못했습니다. 다시 시도해 주세요.', 'That did not work. Try again.'],
-  done: ['PPTX 파일을 저장했습니다.', 'The PPTX file was saved.'],
   doneWithGaps: ['PPTX 파일을 저장했지만 빠진 것이 있습니다.', 'The PPTX file was saved, but something is missing.'],
   generate: ['PPTX 저장', 'Save PPTX'],
   generating: ['파일 만드는 중…', 'Making the file…'],

@@ -1,3 +1,6 @@
+/** Whom our documents name as their writer, by which we know them again. */
+export const DOCUMENT_WRITER = 'Halvenmoor';
+
 /** The extension with its dot, in lower case; empty when there is none. */
 export const fileExtensionOf = (fileName: string): string => /\.[a-z0-9]+$/i.exec(fileName)?.[0].toLowerCase() ?? '';
 

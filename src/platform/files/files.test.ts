@@ -63,6 +63,16 @@ test('the user hears where the host put a file, and nothing of one that they did
   expect(told).toEqual(['저장했습니다: /home/user/a.pdf']);
 });
 
+test('where the browser asks nobody, the user hears which folder has the file', async () => {
+  const told: unknown[] = [];
+  const stop = onAppEvent('halvenmoor-notify', ({ message }) => told.push(message));
+  await saveBlobAndTell(pdf, 'a.pdf');
+  fakePicker();
+  await saveBlobAndTell(pdf, 'a.pdf');
+  stop();
+  expect(told).toEqual(['다운로드 폴더에 저장했습니다: a.pdf', '저장했습니다: chosen.pdf']);
+});
+
 test('a dialog closed without saving is no error; a failed write is one', async () => {
   fakeCommandHost({ save_export_file: () => '' });
   expect(await saveBlobWithPathPicker(pdf, 'a.pdf')).toEqual(canceled);

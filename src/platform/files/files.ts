@@ -24,8 +24,16 @@ async function validateSaveBlob(blob: Blob, fileName: string): Promise<void> {
     throw new Error(pickLocaleText('Word 파일이 올바르지 않습니다.', 'The Word file is not valid.'));
 }
 
-/** Saves a file where the user chooses; "saved" only when it was written. Rejects with a message for the user. */
-export async function saveBlobWithPathPicker(blob: Blob, fileName: string, mimeType?: string): Promise<SaveResult> {
+/**
+ * Saves a file where the user chooses; "saved" only when it was written. Rejects with a message for the user.
+ * `onDownload` hears that nobody was asked: the browser has put it into its folder for downloads.
+ */
+export async function saveBlobWithPathPicker(
+  blob: Blob,
+  fileName: string,
+  mimeType?: string,
+  onDownload?: () => void,
+): Promise<SaveResult> {
   await validateSaveBlob(blob, fileName);
   const type = mimeType || blob.type || mimeTypeForFileName(fileName);
   return saveUnlessCanceled(fileName, async () => {
@@ -44,16 +52,30 @@ export async function saveBlobWithPathPicker(blob: Blob, fileName: string, mimeT
       extension: fileExtensionOf(fileName),
       ofAnyWindow: true,
     });
-    if (!chosenName) anchorDownload(blob, fileName);
+    if (!chosenName) {
+      anchorDownload(blob, fileName);
+      onDownload?.();
+    }
     return { saved: true, path: chosenName ?? fileName };
   });
 }
 
-/** The same, and says where the file is: a host without a window of its own saves into a folder without asking. */
-export async function saveBlobAndTell(...file: Parameters<typeof saveBlobWithPathPicker>): Promise<SaveResult> {
-  const result = await saveBlobWithPathPicker(...file);
-  if (result.saved && getCommandHostInvoke())
-    notify({ type: 'success', message: pickLocaleText(`저장했습니다: ${result.path}`, `Saved: ${result.path}`) });
+/** Says what the saved file is called and where it is, in a notice that moves nothing on the screen. */
+export function tellSaved(result: SaveResult, isDownload = false): void {
+  if (!result.saved) return;
+  const { path } = result;
+  const message = isDownload
+    ? pickLocaleText(`다운로드 폴더에 저장했습니다: ${path}`, `Saved in the downloads folder: ${path}`)
+    : pickLocaleText(`저장했습니다: ${path}`, `Saved: ${path}`);
+  notify({ type: 'success', message });
+}
+
+export async function saveBlobAndTell(blob: Blob, fileName: string, mimeType?: string): Promise<SaveResult> {
+  let isDownload = false;
+  const result = await saveBlobWithPathPicker(blob, fileName, mimeType, () => {
+    isDownload = true;
+  });
+  tellSaved(result, isDownload);
   return result;
 }
 

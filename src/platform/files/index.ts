@@ -9,13 +9,14 @@ export {
   saveTextFile,
 } from './documentFiles';
 export { fontAddress, printDocument, withDocumentFontFace } from './documentFontFace';
-export { sanitizeDownloadName } from './fileNames';
+export { DOCUMENT_WRITER, sanitizeDownloadName } from './fileNames';
 export {
   type ExportSaveResult,
   saveBlobAndTell,
   saveBlobWithPathPicker,
   saveExportBlob,
   saveTextExport,
+  tellSaved,
 } from './files';
 export { freeBytes, isFullDisk } from './freeBytes';
 export { leaveBytesWithHost, takeBytesFromHost } from './hostBytes';

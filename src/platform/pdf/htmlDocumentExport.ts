@@ -1,6 +1,6 @@
 import { showExportWaitOverlay } from '../dialogs';
 import { textOf } from '../fields';
-import { isSaveCanceled, printDocument, saveBlobAndTell, saveHtmlAsPdf } from '../files';
+import { isSaveCanceled, printDocument, saveBlobAndTell, saveHtmlAsPdf, tellSaved } from '../files';
 import {
   getCommandHostInvoke,
   getIpcRenderer,
@@ -56,7 +56,7 @@ async function makeAndSave(html: string, fileName: string, apiBase?: string): Pr
   if (made) return triggerBlobDownload(made, fileName);
   const host = getIpcRenderer();
   if (host) return triggerBlobDownload(await askIpcHost(host, html), fileName);
-  if (isPhoneShellApp()) return saveHtmlAsPdf(html, fileName);
+  if (isPhoneShellApp()) return tellSaved(await saveHtmlAsPdf(html, fileName));
   if (apiBase && !isMobileApp() && !isStandaloneMode()) {
     const pdf = await postHtmlToPdf(html, apiBase).catch((error) => console.warn('[PDF] the backend made none', error));
     if (pdf) return triggerBlobDownload(pdf, fileName);

@@ -49,7 +49,5 @@ export const exportStudioDeck = (open: OpenDeck): Promise<void> =>
   whileBusy(async () => {
     commitTyping(open);
     const { save, warnings } = await writeFile(open.getState());
-    const t = pickTexts(pptTexts);
-    if (save.saved)
-      setStudio(warnings.length ? { error: [t.doneWithGaps, ...warnings].join(' ') } : { notice: t.done });
+    if (save.saved && warnings.length) setStudio({ error: [pickTexts(pptTexts).doneWithGaps, ...warnings].join(' ') });
   });
