@@ -1,9 +1,10 @@
 import type { ReaderOptions } from './asides';
 import { isCfbBuffer } from './compoundFile';
+import { blocksWithLooks, docxLookOf, LOOK_SIGNS } from './docxBlocks';
 import { docxListMarks } from './docxLists';
-import { hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
+import { decodeEntities, hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
-import { asPartOfDamaged, withNotes } from './pages';
+import { asPartOfDamaged, normalizeExactText, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
 import { readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
 
@@ -29,6 +30,8 @@ const WORD: Vocabulary = {
   ),
 };
 
+const WORD_WITH_LOOKS: Vocabulary = { ...WORD, looks: 'w:rpr', breaks: new Map([...WORD.breaks, ...LOOK_SIGNS]) };
+
 type MarkOf = (properties: string) => string;
 
 export const extractDocxNotes = (xml: string, markOf?: MarkOf): string[] => readWordXml(xml, WORD, markOf).notes;
@@ -52,7 +55,7 @@ async function linkedParts(entries: ZipEntries, from: string, kind: string): Pro
     .filter(entries.has);
 }
 
-export async function extractDocxFileText(bytes: Uint8Array, { onAside }: ReaderOptions = {}): Promise<string> {
+async function openDocx(bytes: Uint8Array) {
   if (isCfbBuffer(bytes)) throw officeError('encrypted');
   const entries = await readZipEntries(bytes);
   const [body = 'word/document.xml'] = await linkedParts(entries, '', 'officeDocument');
@@ -61,7 +64,11 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
     const [part = `word/${kind}.xml`] = await linkedParts(entries, body, kind);
     return entries.sideText(part);
   };
-  const notes = [await textOf('footnotes'), await textOf('endnotes')];
+  return { entries, body, textOf, notes: [await textOf('footnotes'), await textOf('endnotes')] };
+}
+
+export async function extractDocxFileText(bytes: Uint8Array, { onAside }: ReaderOptions = {}): Promise<string> {
+  const { entries, body, textOf, notes } = await openDocx(bytes);
   for (const kind of ['header', 'footer', 'comments'])
     for (const part of await linkedParts(entries, body, kind)) {
       // What stays out of the text mustn't keep it from being read.
@@ -72,4 +79,33 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
   const xml = await entries.text(body);
   const text = extractDocxText(xml, notes, marks);
   return (hasItsEnd(xml) && entries.isWhole()) || !text ? text : asPartOfDamaged(text);
+}
+
+export interface LaidOutDocument {
+  /** The HTML of each paragraph, list and table. */
+  blocks: string[];
+  /** The program or person that the file names as its writer. */
+  creator: string;
+}
+
+/** The same text with what a manuscript can show of its looks; null for a damaged file, which has its text alone. */
+export async function readDocxBlocks(bytes: Uint8Array): Promise<LaidOutDocument | null> {
+  const { entries, body, textOf, notes } = await openDocx(bytes);
+  const styles = await textOf('styles');
+  const lookOf = docxLookOf(styles, docxListMarks(await textOf('numbering'), styles));
+  const xml = await entries.text(body);
+  if (!(hasItsEnd(xml) && entries.isWhole())) return null;
+  const stories = [
+    readWordXml(xml, WORD_WITH_LOOKS, lookOf).body,
+    withNotes(
+      '',
+      notes.flatMap((part) => readWordXml(part, WORD_WITH_LOOKS, lookOf).notes),
+      '\n\n',
+    ),
+  ];
+  const [, creator = ''] = /<dc:creator>([^<]*)/.exec(await entries.sideText('docProps/core.xml')) ?? [];
+  return {
+    blocks: stories.flatMap((story) => blocksWithLooks(normalizeExactText(story))),
+    creator: decodeEntities(creator),
+  };
 }

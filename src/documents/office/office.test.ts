@@ -79,6 +79,48 @@ test.each([
   expect(text.replaceAll(' -', '').split('\n\n').join(' ')).toBe(marks);
 });
 
+test('DOCX: with its looks the text has headings, quotes, lists, tables and bold words', async () => {
+  const paragraph = (style: string, ...runs: string[]) =>
+    `<w:p><w:pPr><w:pStyle w:val="${style}"/></w:pPr>${runs.join('')}</w:p>`;
+  const item = (level: number, list: number, text: string) =>
+    `<w:p><w:pPr><w:numPr><w:ilvl w:val="${level}"/><w:numId w:val="${list}"/></w:numPr></w:pPr>${run(text)}</w:p>`;
+  const run = (text: string, look = '') =>
+    `<w:r>${look && `<w:rPr>${look}</w:rPr>`}<w:t xml:space="preserve">${text}</w:t></w:r>`;
+  const cell = (...paragraphs: string[]) => `<w:tc>${paragraphs.join('')}</w:tc>`;
+  const level = (at: number, format: string, text: string) =>
+    `<w:lvl w:ilvl="${at}"><w:start w:val="1"/><w:numFmt w:val="${format}"/><w:lvlText w:val="${text}"/></w:lvl>`;
+  const file = zip({
+    'docProps/core.xml': '<dc:creator>Kim &amp; Lee</dc:creator>',
+    'word/document.xml': [
+      paragraph('a1', run('머리', '<w:b/>')),
+      paragraph('', run('a &lt; '), run('굵은', '<w:b/><w:i/>'), run(' 말', '<w:b w:val="false"/>')),
+      ...[item(0, 1, '하나'), item(1, 2, 'one'), item(1, 2, 'two'), item(0, 1, '둘')],
+      `<w:tbl><w:tr>${cell(paragraph('', run('1')), paragraph('', run('2')))}${cell(paragraph('', run('3')))}</w:tr></w:tbl>`,
+      paragraph('Quote', run('인용')),
+    ].join(''),
+    'word/numbering.xml': `<w:abstractNum w:abstractNumId="1">${level(0, 'bullet', '•')}</w:abstractNum>
+      <w:abstractNum w:abstractNumId="2">${level(0, 'decimal', '%1.')}${level(1, 'decimal', '%2.')}</w:abstractNum>
+      <w:num w:numId="1"><w:abstractNumId w:val="1"/></w:num><w:num w:numId="2"><w:abstractNumId w:val="2"/></w:num>`,
+    'word/styles.xml': `<w:style w:styleId="a1"><w:name w:val="my heading"/><w:basedOn w:val="2"/></w:style>
+      <w:style w:styleId="2"><w:name w:val="heading 2"/></w:style>
+      <w:style w:styleId="Quote"><w:name w:val="Quote"/></w:style>`,
+  });
+  const { laidOut } = await parseOfficeDocument(
+    { name: 'a.docx', arrayBuffer: async () => file.slice().buffer },
+    { mode: 'exact', withLooks: true },
+  );
+  expect(laidOut).toEqual({
+    creator: 'Kim & Lee',
+    blocks: [
+      '<h2>머리</h2>',
+      '<p>a &lt; <strong><em>굵은</em></strong> 말</p>',
+      '<ul><li>하나<ol><li>one</li><li>two</li></ol></li><li>둘</li></ul>',
+      '<table><tbody><tr><td><p>1</p><p>2</p></td><td><p>3</p></td></tr></tbody></table>',
+      '<blockquote><p>인용</p></blockquote>',
+    ],
+  });
+});
+
 test('DOCX: its parts may have other names, and an entry may show its flags in one place only', async () => {
   const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
   const file = zip({

@@ -1,11 +1,11 @@
 import { decodeTxtBytesWithFallback, isGarbledText, type LeftOut } from '../../modules/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
-import { readPdfPageTexts } from '../pdf';
+import { readPdfPageTexts, readTaggedBlocks } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
 import { Asides, type ReaderOptions } from './asides';
 import { extractDocTextWithFallback } from './doc';
-import { extractDocxFileText } from './docx';
+import { extractDocxFileText, type LaidOutDocument, readDocxBlocks } from './docx';
 import { extractEpubFileText } from './epub';
 import { decodeHtmlBytes, extractHtmlText } from './html';
 import { extractHwpText } from './hwp';
@@ -25,11 +25,14 @@ export interface ParsedOfficeDocument {
   structured: StructuredDocument;
   /** What the file holds beside its text. Whoever imports it is told. */
   leftOut: LeftOut[];
+  /** The text with its looks, where they were asked for and the format has any that we read. */
+  laidOut?: LaidOutDocument | null;
 }
 
 export interface OfficeDocumentOptions extends Cancelable {
   /** Both keep the words. "readable" is for the library: its pages are those of the PDF, and a TXT has its damage mended. */
   mode?: 'exact' | 'readable';
+  withLooks?: boolean;
 }
 
 type Reader = (bytes: Uint8Array, options: ReaderOptions) => string | Promise<string>;
@@ -93,6 +96,12 @@ async function readText(format: DocumentFormat, bytes: Uint8Array, options: Offi
   return { text, pages: splitTextIntoPages(text) };
 }
 
+async function readLooks(format: DocumentFormat, bytes: Uint8Array): Promise<LaidOutDocument | null> {
+  if (format === 'docx') return readDocxBlocks(bytes);
+  const blocks = format === 'pdf' ? await readTaggedBlocks(bytes) : null;
+  return blocks && { blocks, creator: '' };
+}
+
 /** The text of a manuscript or a book. A failure's message is meant for the user as it stands. */
 export async function parseOfficeDocument(
   file: Pick<File, 'name' | 'arrayBuffer'>,
@@ -114,7 +123,8 @@ export async function parseOfficeDocument(
     for (const line of text.split('\n')) if (line.includes('\uFFFD')) asides.add('damaged', line);
     const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
     const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
-    return { format, title, text, pages, structured, leftOut: asides.leftOut };
+    const laidOut = options.withLooks ? await readLooks(format, bytes) : null;
+    return { format, title, text, pages, structured, leftOut: asides.leftOut, laidOut };
   } catch (cause) {
     throw cause instanceof CodedError || options.signal?.aborted ? cause : officeError('damaged', { cause });
   }

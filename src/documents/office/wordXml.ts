@@ -24,6 +24,8 @@ export interface Vocabulary {
   ruby: { whole: string; above: string };
   /** The element that tells which list a paragraph belongs to. */
   listed: string;
+  /** The element that tells the look of some words, for who wants that. */
+  looks?: string;
   /** Two marks between which text was deleted. */
   deleted?: { from: string; to: string };
 }
@@ -77,13 +79,13 @@ function endOfElement(xml: string, { name, source, end }: Tag): number {
 }
 
 /**
- * One pass over the tags of a DOCX or HWPX part. `markOf` gives the number of a paragraph in its list, from the
- * element that tells the list.
+ * One pass over the tags of a DOCX or HWPX part. `markOf` gives what stands before a paragraph or some words, such as
+ * the number in a list, from the inside of the element that tells it.
  */
 export function readWordXml(
   xml: string,
   words: Vocabulary,
-  markOf?: (element: string) => string,
+  markOf?: (inside: string, element: string) => string,
 ): { body: string; notes: string[]; asides: [AsideKind, string][] } {
   const notes: string[] = [];
   const asides: [AsideKind, string][] = [];
@@ -94,8 +96,8 @@ export function readWordXml(
   let isDeleted = false;
   let above = '';
 
-  function addListMark(element: string) {
-    const mark = markOf && !isDeleted && markOf(element);
+  function addListMark(inside: string) {
+    const mark = markOf && !isDeleted && markOf(inside, words.listed);
     if (mark) story.add(`${mark} `);
   }
 
@@ -136,6 +138,7 @@ export function readWordXml(
       if (kind === 'open' && words.leftOut.has(name)) {
         const end = endOfElement(xml, tag);
         if (name === words.listed) addListMark(xml.slice(tag.end, end));
+        else if (name === words.looks) story.add(markOf?.(xml.slice(tag.end, end), name) ?? '');
         return end;
       }
       if (kind === 'close') return close(tag);

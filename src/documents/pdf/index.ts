@@ -10,3 +10,4 @@ export { readPdfPageTexts } from './pageTexts';
 export { createPdfDocumentLoadingTask, loadPdfjsModule, type PDFDocumentProxy } from './pdfLibrary';
 
 export { PdfParser } from './pdfParser';
+export { readTaggedBlocks } from './taggedBlocks';

@@ -16,8 +16,8 @@ const face = (file: string, weights: string) =>
 export async function makePdfWithHost(html: string): Promise<Blob | null> {
   const invoke = getCommandHostInvoke();
   if (!invoke) return null;
-  // A word that is cut at the end of a line could not be found.
-  const css = `${face(regularFont, '1 599')}${face(boldFont, '600 999')}html{word-break:keep-all;overflow-wrap:break-word}`;
+  // A word that is cut at the end of a line could not be found, and digits of another form can't be read at all.
+  const css = `${face(regularFont, '1 599')}${face(boldFont, '600 999')}html{word-break:keep-all;overflow-wrap:break-word}*,::marker{font-variant-numeric:normal!important}`;
   const answer = textOf(await invoke('html_to_pdf', { html: withDocumentFontFace(html, css) }));
   return answer ? pdfOf(answer) : null;
 }

@@ -1,7 +1,8 @@
 import { Document, Packer } from 'docx';
+import { DOCUMENT_WRITER } from '../files/fileNames';
 import { getAppLocale } from '../language/appLocale';
 import { cleanHtml } from '../widgets/safeHtml';
-import { blocksOf } from './wordBlocks';
+import { blocksOf, QUOTE } from './wordBlocks';
 import { wordLists } from './wordLists';
 import { PAGE, TEXT_WIDTH_PX } from './wordMeasures';
 
@@ -34,9 +35,12 @@ export async function htmlToDocx(html: string): Promise<Blob> {
     return await Packer.toBlob(
       new Document({
         title: page?.title,
-        creator: 'Halvenmoor',
-        lastModifiedBy: 'Halvenmoor',
-        styles: { default: { document: { run: { font, language, size: 22 } } } },
+        creator: DOCUMENT_WRITER,
+        lastModifiedBy: DOCUMENT_WRITER,
+        styles: {
+          default: { document: { run: { font, language, size: 22 } } },
+          paragraphStyles: [{ id: QUOTE, name: QUOTE, basedOn: 'Normal', quickFormat: true }],
+        },
         numbering: { config: lists.config },
         sections: [{ properties: { page: PAGE }, children }],
       }),

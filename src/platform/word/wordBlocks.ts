@@ -11,6 +11,7 @@ interface Surroundings {
   lists: WordLists;
   indent: number;
   heading?: IParagraphOptions['heading'];
+  isQuoted?: boolean;
   shading?: IParagraphOptions['shading'];
   bar?: ReturnType<typeof borderOf>;
   /** The list item's marker, until its first paragraph has taken it. */
@@ -25,6 +26,8 @@ const HEADINGS: Readonly<Record<string, IParagraphOptions['heading']>> = {
   h5: 'Heading5',
   h6: 'Heading6',
 };
+/** Word's own name for its style of quotations. */
+export const QUOTE = 'Quote';
 const BLOCKS_BETWEEN_PAUSES = 40;
 
 function borderOf(style: CSSStyleDeclaration, side: 'Left' | 'Bottom') {
@@ -45,7 +48,7 @@ function paragraphOf(nodes: readonly Node[], parent: Element, around: Surroundin
   const children = runsOf(nodes);
   if (!children) return [];
   const style = styleOf(parent);
-  const { heading, shading, bar, marker, indent } = around;
+  const { heading, isQuoted, shading, bar, marker, indent } = around;
   const numbering = marker?.numbering;
   if (marker) marker.numbering = undefined;
   const bottom = parent.matches('td, th') ? undefined : borderOf(style, 'Bottom');
@@ -54,8 +57,10 @@ function paragraphOf(nodes: readonly Node[], parent: Element, around: Surroundin
     new Paragraph({
       children,
       heading,
+      style: isQuoted && !heading ? QUOTE : undefined,
       // A line below it makes it a title too.
       keepNext: Boolean(heading || bottom || style.breakAfter === 'avoid') || undefined,
+      pageBreakBefore: style.breakBefore === 'page' || undefined,
       numbering,
       shading,
       border: bar || bottom ? { left: bar, bottom } : undefined,
@@ -105,6 +110,7 @@ function inside(element: HTMLElement, around: Surroundings): Surroundings {
     lists: around.lists,
     indent: around.indent + ownIndent,
     heading: HEADINGS[element.localName] ?? around.heading,
+    isQuoted: element.matches('blockquote') || around.isQuoted,
     shading: shadingOf(style) ?? around.shading,
     bar: borderOf(style, 'Left') ?? around.bar,
     marker: isItem ? { numbering: around.lists.numberingOf(element) } : around.marker,

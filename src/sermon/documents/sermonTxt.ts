@@ -2,6 +2,7 @@ import { splitWordStudyParagraphs } from '../../documents/cleanup';
 import { sermonDocumentTexts } from '../../i18n';
 import { getAppLocale, isPlainObject, listOf, parseJsonLoose, pickTexts, trimmedTextOf } from '../../platform';
 import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
+import { headingKindOf } from '../text/headings';
 import { blocksAsText, type ManuscriptBlock, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { cleanManuscriptText } from '../text/plainText';
@@ -62,14 +63,33 @@ export interface SermonDocumentOptions {
   side?: SermonSide;
 }
 
+/** The numbers and bullets of its lists, which no HTML holds as text. */
+function withListMarks(html: string): string {
+  const lists: { next?: number }[] = [];
+  return html.replace(
+    /<(\/?)([ou]l)\b([^<>]*)>|<li\b[^<>]*>(?:\s*<p\b[^<>]*>)?/gi,
+    (tag, slash: string | undefined, list: string | undefined, attributes = '') => {
+      const around = lists.at(-1);
+      if (!list) return tag + (around?.next ? `${around.next++}. ` : '• ');
+      if (slash) lists.pop();
+      else lists.push({ next: /^o/i.test(list) ? Number(/start="?(\d+)/.exec(attributes)?.[1] ?? 1) : undefined });
+      return tag;
+    },
+  );
+}
+
+/** One that only its look tells from a paragraph. In a text file the empty lines around it do. */
+const isBareHeading = (block?: ManuscriptBlock): boolean =>
+  block?.kind === 'heading' && block.section !== '본문' && !headingKindOf(block.text);
+
 /** The manuscript in its order, each part under its heading. */
 function manuscriptText(
   record: LooseSermon,
   { includeBibleFullText = true, side = 'manuscript' }: SermonDocumentOptions,
 ): string {
   const t = pickTexts(sermonDocumentTexts);
-  const { reference, title: written } = extractManuscriptSections(record, side);
-  const title = trimmedTextOf(record.title) || written;
+  const { reference, title: writtenTitle } = extractManuscriptSections(record, side);
+  const title = trimmedTextOf(record.title) || writtenTitle;
   const headings: Readonly<Record<SectionName, string>> = {
     본문: `${t.scripture}\n`,
     제목: '',
@@ -81,12 +101,14 @@ function manuscriptText(
   // The box of a picked passage has a heading of its own, which also names the Bible.
   const headingAbove = ({ section, kind }: ManuscriptBlock) =>
     section === '본문' && kind === 'heading' ? '' : headings[section];
-  const content = printedManuscript(record, side, [reference, title]);
+  const content = withListMarks(printedManuscript(record, side, [reference, title]));
   const parts: ManuscriptBlock[][] = [];
   // The passage that the manuscript names stands above by now, and its verses are known by it.
-  for (const block of manuscriptBlocks({ ...record, bible_reference: reference, content })) {
+  const written = manuscriptBlocks({ ...record, bible_reference: reference, content });
+  for (const [at, block] of written.entries()) {
     if (block.kind === 'section' || (block.section === '본문' && !includeBibleFullText)) continue;
-    if (parts.at(-1)?.[0]?.section === block.section) parts.at(-1)?.push(block);
+    const isApart = block.isApart || isBareHeading(block) || isBareHeading(written[at - 1]);
+    if (parts.at(-1)?.[0]?.section === block.section) parts.at(-1)?.push({ ...block, isApart });
     else parts.push([block]);
   }
   return joinParagraphs([

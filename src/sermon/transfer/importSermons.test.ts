@@ -64,6 +64,16 @@ test.each([
   });
 });
 
+test('a text file of ours without a passage has its title and headings back', async () => {
+  await newInstallation();
+  const text = '제목: 무엇에 비할까?\n\n[설교전문]\n\n첫말입니다.\n\n작은 씨앗\n\n씨앗은 작습니다.\n결론\n자랍니다.';
+  const [row] = await importSermonFiles([new File([text], '무엇에 비할까__원포인트.txt')], 'management');
+  expect((await api.getSermon(row?.id ?? '')).data).toMatchObject({
+    title: '무엇에 비할까?',
+    content: '<p>첫말입니다.</p><h2>작은 씨앗</h2><p>씨앗은 작습니다.</p><h3>결론</h3><p>자랍니다.</p>',
+  });
+});
+
 test("a preacher's own file keeps every line, and gives its passage", async () => {
   await newInstallation();
   const text = '본문: 막 4:30-32\n제목: 겨자씨\n씨앗은 작습니다.';

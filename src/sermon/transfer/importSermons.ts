@@ -7,13 +7,12 @@ import {
   isStandaloneMode,
   listOf,
   pickLocaleText,
-  sanitizeFilename,
   textOf,
 } from '../../platform';
-import { normalizeSermonReference, readPassages } from '../../scripture/references';
-import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
+import { plainTextToHtml } from '../documents';
 import type { Workspace } from '../open/saveQueue';
 import { contentAsText } from '../text/plainText';
+import { readManuscriptFile } from './readManuscript';
 
 export const SERMON_IMPORT_EXTENSIONS = [
   '.hwp',
@@ -93,55 +92,16 @@ async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> 
   return known;
 }
 
-const LONGEST_TITLE = 120;
-
-/** Many manuscripts name it above all else, as do the text files that we save: "제목: 겨자씨", often below the passage. */
-const NAMED_TITLE = /^\s*(?:(?:본문|Passage):[ \t]*(?<passage>.*)\s+)?(?:제목|Title):[ \t]*(?<title>.+)/;
-/** Our Word files begin so. */
-const TITLE_LINE = /^\s*(?<title>.+)(?:\s+(?:본문|Passage):[ \t]*(?<passage>.+))?/;
-
-/** What may follow the title in the name of a file that we saved, and the number of a further copy. */
-const AFTER_TITLE = /(?:_(?:원포인트|대지형|One-point|Multi-point))?(?: ?\(\d+\))?$/;
-
-/** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
-function titleWithin(text: string): string {
-  const title =
-    sermonTitle({ content: plainTextToHtml(text) }) || (NAMED_TITLE.exec(text)?.groups?.title?.trim() ?? '');
-  return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
-}
-
-/** As a sermon stores it; empty for a text that says anything else. */
-function passageNamed(text: string): string {
-  const { passages, unread } = readPassages(text);
-  return /\d/.test(text) && passages.length && !unread ? normalizeSermonReference(text) : '';
-}
-
-/**
- * The title and the passage of a manuscript, and its text. Only from a file that we saved, such as
- * "마가복음 4_30-32_겨자씨_원포인트", are the lines left out that say both once more.
- */
-function readManuscriptFile(text: string, fileTitle: string) {
-  const head = NAMED_TITLE.exec(text) ?? TITLE_LINE.exec(text);
-  const title = head?.groups?.title?.trim() ?? '';
-  const passage = passageNamed(head?.groups?.passage ?? '');
-  const [name, end] = [fileTitle.normalize('NFC').replace(AFTER_TITLE, ''), `_${sanitizeFilename(title)}`];
-  const inName = name.endsWith(end) ? passageNamed(name.slice(0, -end.length).replace(/(?<=\d)_(?=\d)/g, ':')) : '';
-  if (head && inName && (passage === inName || !head.groups?.passage))
-    return { title, passage: inName, manuscript: text.slice(head[0].length) };
-  return { title: titleWithin(text) || fileTitle, passage, manuscript: text };
-}
-
 async function importHere(file: File, workspace: Workspace, known: Map<string, string[]>): Promise<SermonImportResult> {
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
-    const { title: fileTitle, text, leftOut } = await parseOfficeDocument(file, { mode: 'exact' });
-    const { title, passage, manuscript } = readManuscriptFile(text, fileTitle);
-    // As HTML the manuscript keeps the preacher's lines and every letter; plain text would be tidied like an AI's answer.
-    const contentOf = (words: string) => (workspace === 'analysis' ? words : plainTextToHtml(words));
-    const content = contentOf(manuscript);
-    // Earlier releases called it by its file's name, and kept the lines at its head.
-    const alike = new Set([title, fileTitle].flatMap((name) => known.get(name) ?? []));
-    const same = await findSame([...alike], [content, contentOf(text)], workspace);
+    const parsed = await parseOfficeDocument(file, { mode: 'exact', withLooks: workspace === 'management' });
+    const { title, topic, passage, text, content: html } = readManuscriptFile(parsed);
+    const { leftOut } = parsed;
+    const content = workspace === 'analysis' ? text : html;
+    // Earlier releases called it by its file's name, and kept the lines at its head and the marks of its lists.
+    const alike = new Set([title, parsed.title].flatMap((name) => known.get(name) ?? []));
+    const same = await findSame([...alike], [content, ...[text, parsed.text].map(plainTextToHtml)], workspace);
     if (same) return { id: same, name: title, leftOut, isKnown: true };
     // Years of manuscripts would all stand on today in the calendar.
     const created_at = new Date(file.lastModified).toISOString();
@@ -152,6 +112,7 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
       created_at,
       is_imported: true,
       ...(passage && { bible_reference: passage }),
+      ...(topic && { topic }),
     });
     known.set(title, [...(known.get(title) ?? []), data.id]);
     return { id: data.id, name: title, leftOut };

@@ -1,0 +1,131 @@
+// The manuscript in a document. One that we saved becomes what it was written from; a preacher's own keeps every line.
+import type { ParsedOfficeDocument } from '../../documents/office';
+import { DOCUMENT_WRITER, escapeHtml, sanitizeFilename } from '../../platform';
+import { buildPassageBlockHtml } from '../../reader';
+import { renderBibleVerseLinesHtml } from '../../scripture';
+import { normalizeSermonReference, readPassages } from '../../scripture/references';
+import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
+import { blocksOfText, manuscriptBlocks } from '../text/manuscriptBlocks';
+import { endsSentence, nonEmptyLines } from '../text/paragraphs';
+import { contentAsText } from '../text/plainText';
+import { sectionOpenedBy } from '../text/tags';
+
+const LONGEST_TITLE = 120;
+const LONGEST_HEADING = 60;
+
+/** Many manuscripts name it above all else, as do the text files that we save: "제목: 겨자씨", often below the passage. */
+const NAMED_TITLE = /^\s*(?:(?:본문|Passage):[ \t]*(?<passage>.*)\s+)?(?:제목|Title):[ \t]*(?<title>.+)/;
+/** Our Word files begin so. */
+const TITLE_LINE =
+  /^\s*(?<title>.+)(?:\s+(?:주제|Topic):[ \t]*(?<topic>.+))?(?:\s+(?:본문|Passage):[ \t]*(?<passage>.+))?/;
+
+/** What may follow the title in the name of a file that we saved, and the number of a further copy. */
+const AFTER_TITLE = /(?:_(?:원포인트|대지형|One-point|Multi-point))?(?: ?\(\d+\))?$/;
+
+/** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
+function titleWithin(text: string): string {
+  const title =
+    sermonTitle({ content: plainTextToHtml(text) }) || (NAMED_TITLE.exec(text)?.groups?.title?.trim() ?? '');
+  return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
+}
+
+/** As a sermon stores it; empty for a text that says anything else. */
+function passageNamed(text: string): string {
+  const { passages, unread } = readPassages(text);
+  return /\d/.test(text) && passages.length && !unread ? normalizeSermonReference(text) : '';
+}
+
+/** The lines at the head of a document. Ours tell title, topic and passage there, which the sermon has as fields. */
+function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocument) {
+  const named = NAMED_TITLE.exec(text);
+  const head = named ?? TITLE_LINE.exec(text);
+  const { title: written = '', topic = '', passage: above = '' } = head?.groups ?? {};
+  const title = written.trim();
+  const passage = passageNamed(above);
+  // Such as "마가복음 4_30-32_겨자씨_원포인트".
+  const [name, end] = [fileTitle.normalize('NFC').replace(AFTER_TITLE, ''), sanitizeFilename(title)];
+  const inName = name.endsWith(`_${end}`)
+    ? passageNamed(name.slice(0, -end.length - 1).replace(/(?<=\d)_(?=\d)/g, ':'))
+    : '';
+  const isTitleInName = name === end;
+  const isTitled = named !== null || (format === 'pdf' && laidOut?.blocks[0] === `<h1>${escapeHtml(title)}</h1>`);
+  const isOurs =
+    laidOut?.creator === DOCUMENT_WRITER ||
+    (inName !== '' && (passage === inName || !above)) ||
+    (isTitleInName && isTitled);
+  if (head && isOurs) return { title, topic: topic.trim(), passage: passage || inName, length: head[0].length, isOurs };
+  return { title: titleWithin(text) || (isTitleInName ? title : fileTitle), topic: '', passage, length: 0, isOurs };
+}
+
+/** What our text files write above the verses, which show what they are. */
+const VERSES_HEADING = /^(?:성경 본문|Scripture):$/;
+
+/** A text file that we saved, with its headings. Those whose words don't tell it stand between empty lines. */
+function savedTextHtml(text: string): string {
+  const blocks = blocksOfText(text).filter((block) => !VERSES_HEADING.test(block.text));
+  const hasPrayer = blocks.some(({ kind, section }) => kind === 'section' && section === '시작기도');
+  return blocks
+    .map(({ kind, section, level = 1, text, isApart }, at) => {
+      if (kind === 'section') return section === '설교전문' && !hasPrayer ? '' : `<h2>[${section}]</h2>`;
+      const isAlone = isApart && blocks[at + 1]?.isApart && blocks[at + 1]?.kind !== 'section';
+      const isHeading = kind === 'paragraph' && isAlone && text.length <= LONGEST_HEADING && !endsSentence(text);
+      const tag = kind === 'heading' ? (level < 3 ? 'h3' : 'h4') : isHeading ? 'h2' : 'p';
+      return `<${tag}>${escapeHtml(text)}</${tag}>`;
+    })
+    .join('');
+}
+
+/** "성경 본문 요한복음 3:16 (개역한글)", above the verses of a passage that was picked. */
+const PASSAGE_HEADING = /^(성경 본문|Biblical foundation) ([^()]+) \((.+)\)$/;
+
+/** The passage as the app writes it into a manuscript, where it can be renewed or changed for another. */
+function withPassageBlock(content: string, passage: string): { content: string; passage: string } {
+  const blocks = manuscriptBlocks({ content, bible_reference: passage });
+  const heading = blocks.findIndex(({ text }) => PASSAGE_HEADING.test(text));
+  const [, label = '', named = '', version] = PASSAGE_HEADING.exec(blocks[heading]?.text ?? '') ?? [];
+  const reference = passage || passageNamed(named);
+  const first = heading < 0 ? blocks.findIndex(({ kind }) => kind === 'verse') : heading + 1;
+  // A single verse is known only by the heading above it.
+  const isVerse = (at: number) =>
+    blocks[at]?.kind === 'verse' || (label !== '' && at === first && /^\d+ /.test(blocks[at]?.text ?? ''));
+  let end = first;
+  while (isVerse(end)) end++;
+  const [from, to] = [blocks[label ? heading : first], blocks[end - 1]];
+  if (end === first || !from || !to) return { content, passage: reference };
+  const verses = blocks
+    .slice(first, end)
+    .map(({ text }) => text)
+    .join('\n');
+  const block = label ? buildPassageBlockHtml(named, verses, label, version) : renderBibleVerseLinesHtml(verses);
+  return { content: content.slice(0, from.start) + block + content.slice(to.end), passage: reference };
+}
+
+const withTagHeading = (block: string): string =>
+  block.replace(/^<p>([^<]*)<\/p>$/, (found, line: string) => (sectionOpenedBy(line) ? `<h2>${line}</h2>` : found));
+
+export interface ReadManuscript {
+  title: string;
+  topic: string;
+  passage: string;
+  text: string;
+  /** HTML. As plain text it would be tidied like an AI's answer. */
+  content: string;
+}
+
+/** Of a PDF only our own has blocks that can be trusted; others are read line by line, as they are printed. */
+function readOwnPdf(parsed: ParsedOfficeDocument): ParsedOfficeDocument {
+  const { format, laidOut, ...rest } = parsed;
+  if (format !== 'pdf' || !laidOut) return parsed;
+  const own = { ...rest, format, laidOut, text: laidOut.blocks.map(contentAsText).join('\n\n') };
+  return readHead(own).isOurs ? own : { ...rest, format };
+}
+
+export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
+  const parsed = readOwnPdf(file);
+  const { title, topic, passage, length, isOurs } = readHead(parsed);
+  const text = parsed.text.slice(length).trim();
+  const headLines = nonEmptyLines(parsed.text.slice(0, length)).length;
+  const laidOut = parsed.laidOut?.blocks.slice(headLines).map(withTagHeading).join('');
+  const content = laidOut || (isOurs ? savedTextHtml(text) : plainTextToHtml(text));
+  return { title, topic, text, ...(isOurs ? withPassageBlock(content, passage) : { content, passage }) };
+}
