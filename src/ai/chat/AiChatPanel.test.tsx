@@ -3,6 +3,8 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { png } from '../../../tests/ai/media';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import { api } from '../../api';
+import { aiChatTexts } from '../../i18n';
+import { pickTexts } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import '../feature';
@@ -104,6 +106,54 @@ test('a question that was not saved is not sent, and is sent once when it is tri
   expect(model.prompts).toEqual([]);
   await press('마지막 질문 다시 시도');
   await vi.waitFor(async () => expect(await saved()).toEqual([['질문', '답']]));
+});
+
+test('an answer that the store refuses outlives its panel, and is saved with the next question', async () => {
+  scriptGateway([
+    { when: '둘째', answer: '둘째 답' },
+    { when: '첫 질문', answer: '첫 답' },
+  ]);
+  vi.spyOn(api, 'updateRecord').mockRejectedValueOnce(new Error('disk full'));
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => logged.mockRestore());
+  const panel = open();
+  ask('첫 질문');
+  await shows(/대화를 저장하지 못했습니다/);
+  await idle();
+  const isHeld = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect([await saved(), isHeld()]).toEqual([[['첫 질문']], true]);
+  panel.unmount();
+  open();
+  await press('대화 기록');
+  await press(/^첫 질문/);
+  await shows('첫 답');
+  ask('둘째 질문');
+  await vi.waitFor(async () => expect(await saved()).toEqual([['첫 질문', '첫 답', '둘째 질문', '둘째 답']]));
+  expect(isHeld()).toBe(false);
+});
+
+test('a conversation that was given another title keeps it', async () => {
+  scriptGateway([{ when: /^/, answer: '답' }]);
+  open();
+  ask('첫 질문');
+  await shows('답');
+  await idle();
+  await api.updateRecord((await api.getRecords()).data[0]?.id ?? '', { query: '나의 제목' });
+  ask('둘째 질문');
+  await vi.waitFor(async () => expect((await saved())[0]).toHaveLength(4));
+  expect((await api.getRecords()).data).toMatchObject([{ query: '나의 제목' }]);
+});
+
+test('a proposed question follows what was typed, in the place of the one that was proposed before', async () => {
+  open();
+  const field = screen.getByRole<HTMLTextAreaElement>('textbox');
+  fireEvent.change(field, { target: { value: '목회자로서 묻습니다.' } });
+  const { suggestions } = pickTexts(aiChatTexts);
+  for (const question of suggestions) {
+    await press(question);
+    expect(field.value).toBe(`목회자로서 묻습니다. ${question}`);
+  }
+  fireEvent.change(field, { target: { value: '' } });
 });
 
 test('the old answer stays until a whole new one is there', async () => {

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { aiChatTexts } from '../../i18n';
-import { errorMessage, hasErrorCode, isAbortError, pickTexts } from '../../platform';
+import { errorMessage, hasErrorCode, holdPage, isAbortError, pickTexts } from '../../platform';
+import { registerBeforeExitHook } from '../../shell';
 import { paragraphs } from '../aiText';
 import { aiAnswerToPlainText } from '../answerText';
 import type { ChatMessage } from './chatMessages';
@@ -13,7 +14,7 @@ interface ConversationState {
   error: string | null;
 }
 
-/** Those whose answer is on its way, also when no panel shows them any more. */
+/** Those whose answer is on its way or isn't saved, also when no panel shows them any more. */
 const answering = new Set<Conversation>();
 
 /** Opened from its record, such a conversation would miss its answer and then save over it. */
@@ -34,6 +35,8 @@ const pictureOf = (attachment: Attachment | null) => (attachment ? (attachment.p
 export class Conversation implements ConversationRecord {
   readonly state;
   #running: AbortController | null = null;
+  /** How the last answer is to be saved, while the store refuses it: it was paid for. */
+  #unsaved: ChatSettings | null = null;
 
   constructor(
     messages: readonly ChatMessage[] = [],
@@ -78,6 +81,7 @@ export class Conversation implements ConversationRecord {
   forgetRecord(): void {
     this.stop();
     this.recordId = undefined;
+    this.#noteUnsaved(null);
   }
 
   /** Takes over what was corrected or deleted elsewhere, which the next save would undo. */
@@ -90,6 +94,12 @@ export class Conversation implements ConversationRecord {
     if (!messages) return this.forgetRecord();
     if (this.#running || before !== this.#messages) return;
     if (messages.some((message, at) => message !== before[at])) this.state.setState({ messages });
+  }
+
+  /** What the store had refused. */
+  async saveAnswer(): Promise<void> {
+    if (this.#unsaved && !(await this.#save(this.#unsaved, 'AI chat save')))
+      throw new Error(pickTexts(aiChatTexts).saveFailed);
   }
 
   showError(error: string | null): void {
@@ -114,7 +124,7 @@ export class Conversation implements ConversationRecord {
       this.state.setState({
         messages: [...asked, answerOf(paragraphs(text, interrupted && t.interrupted, isCut && t.cut))],
       });
-      await this.#save(settings, 'AI chat save');
+      if (!(await this.#save(settings, 'AI chat save'))) this.#noteUnsaved(settings);
       return true;
     } catch (error) {
       if (!signal.aborted && !isAbortError(error) && !hasErrorCode(error, 'ERR_CANCELED')) {
@@ -124,7 +134,7 @@ export class Conversation implements ConversationRecord {
       return false;
     } finally {
       this.#running = null;
-      answering.delete(this);
+      if (!this.#unsaved) answering.delete(this);
       this.state.setState({ busy: false });
     }
   }
@@ -132,6 +142,7 @@ export class Conversation implements ConversationRecord {
   async #save({ saveContext }: ChatSettings, what: string): Promise<boolean> {
     try {
       if (saveContext) await saveAndVerifyConversation(this.#messages, saveContext, this);
+      this.#noteUnsaved(null);
       return true;
     } catch (error) {
       console.error(`${what} or read-back verification failed:`, error);
@@ -139,4 +150,12 @@ export class Conversation implements ConversationRecord {
       return false;
     }
   }
+
+  #noteUnsaved(settings: ChatSettings | null): void {
+    this.#unsaved = settings;
+    holdPage(this, settings !== null);
+    if (!settings && !this.#running) answering.delete(this);
+  }
 }
+
+registerBeforeExitHook(() => Promise.all([...answering].map((conversation) => conversation.saveAnswer())));

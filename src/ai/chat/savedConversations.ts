@@ -35,16 +35,16 @@ export async function saveAndVerifyConversation(
   place: ConversationRecord,
 ): Promise<void> {
   const t = pickTexts(aiChatTexts);
-  const title = [...aiAnswerToPlainText(firstWordsOf('user', messages))].slice(0, 80).join('');
-  const record = {
-    type,
-    query: title || query || (messages.findLast(({ role }) => role === 'user')?.content ?? ''),
-    content: JSON.stringify(messages),
-  };
+  const content = JSON.stringify(messages);
   let id = place.recordId;
-  if (id) await api.updateRecord(id, record);
+  // The user may have given it another title since.
+  if (id) await api.updateRecord(id, { type, content });
   else {
-    id = proseOf((await api.saveRecord(record)).data.id);
+    const title =
+      [...aiAnswerToPlainText(firstWordsOf('user', messages))].slice(0, 80).join('') ||
+      query ||
+      messages.findLast(({ role }) => role === 'user')?.content;
+    id = proseOf((await api.saveRecord({ type, query: title, content })).data.id);
     if (!id) throw new Error(t.noRecordId);
     place.recordId = id;
   }
