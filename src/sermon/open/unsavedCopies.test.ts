@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { unsavedCopies } from '../../platform';
+import { unsavedCopies, useLastingNotices } from '../../platform';
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
@@ -49,6 +49,9 @@ test('a draft whose pictures have no room in the settings store is a sermon of i
   dropOpenSermon('management');
 
   await recoverUnsavedSermons();
+  expect(Object.values(useLastingNotices.getState()).map(({ message }) => message)).toEqual(
+    expect.arrayContaining(['사랑', '빛'].map((title) => expect.stringContaining(`‘${title}’`))),
+  );
   const { data } = await sermons.getSermons();
   const added = data.filter(({ id }) => !['a', 'b'].includes(id)).map(({ id }) => sermons.getSermon(id));
   const recovered = (await Promise.all(added)).map((answer) => answer.data);

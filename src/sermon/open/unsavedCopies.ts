@@ -1,6 +1,14 @@
 // What was typed but not saved yet, kept where it outlives a crash. The save that holds it removes it.
 import { randomUuid, type SermonRecord } from '../../api';
-import { runOnce, unsavedCopies } from '../../platform';
+import {
+  pickLocaleText,
+  runOnce,
+  showLastingNotice,
+  trimmedTextOf,
+  unsavedCopies,
+  withdrawNotice,
+} from '../../platform';
+import { openSermonFromDashboard } from '../../shell';
 import type { Fields } from '../records/sermonRow';
 import type { Workspace } from './saveQueue';
 
@@ -15,12 +23,38 @@ const copies = unsavedCopies<UnsavedCopy>('halvenmoor-unsaved-sermons');
 export const keepUnsavedCopy = copies.keep;
 export const removeUnsavedCopy = copies.forget;
 
+/** From the start on, while the first screen is still to come. */
+const SHOWN_MS = 20_000;
+
+/** The user left it on the desk, and wouldn't look for it in the list. */
+function tellRecovered(workspace: Workspace, { id, title }: SermonRecord): void {
+  const name = `recovered ${id}`;
+  const shown = trimmedTextOf(title) || pickLocaleText('제목 없는 설교', 'Untitled sermon');
+  showLastingNotice(name, {
+    onClose() {},
+    type: 'info',
+    message: pickLocaleText(
+      `저장되지 않았던 ‘${shown}’ 설교를 목록에 되살렸습니다.`,
+      `Your unsaved sermon “${shown}” is back in the list.`,
+    ),
+    actionText: pickLocaleText('열기', 'Open'),
+    onAction: () => openSermonFromDashboard({ workspace, id }),
+  });
+  setTimeout(() => withdrawNotice(name), SHOWN_MS);
+}
+
+async function addToList(workspace: Workspace, record: SermonRecord): Promise<void> {
+  const { createSermon } = await import('./saveQueue');
+  await createSermon(workspace, record);
+  tellRecovered(workspace, record);
+}
+
 /** False when the row has changed meanwhile and says something else. */
 async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
-  const { createSermon, findSermon, isSameValue, STORE_OWNED_FIELDS, updateSermon } = await import('./saveQueue');
+  const { findSermon, isSameValue, STORE_OWNED_FIELDS, updateSermon } = await import('./saveQueue');
   const stored = await findSermon(copy.workspace, copy.id);
   const fields: Fields = copy.kind === 'new' ? copy.record : copy.fields;
-  if (!stored && copy.kind === 'new') await createSermon(copy.workspace, copy.record);
+  if (!stored && copy.kind === 'new') await addToList(copy.workspace, copy.record);
   else if (!stored) return false;
   else if (stored.revision === (copy.kind === 'new' ? null : copy.revision))
     await updateSermon(copy.workspace, stored, fields);
@@ -32,7 +66,7 @@ async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
 }
 
 async function keepAsDraft(copy: UnsavedCopy): Promise<void> {
-  const [{ createSermon, findSermon }, { asOwnSermon, writeConflictDraft }] = await Promise.all([
+  const [{ findSermon }, { asOwnSermon, writeConflictDraft }] = await Promise.all([
     import('./saveQueue'),
     import('./conflictDrafts'),
   ]);
@@ -41,7 +75,7 @@ async function keepAsDraft(copy: UnsavedCopy): Promise<void> {
   try {
     writeConflictDraft(randomUuid(), sermon);
   } catch {
-    await createSermon(copy.workspace, asOwnSermon(randomUuid(), sermon));
+    await addToList(copy.workspace, asOwnSermon(randomUuid(), sermon));
   }
 }
 
