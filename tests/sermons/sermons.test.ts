@@ -153,8 +153,10 @@ const PLAIN =
 
 test.each([
   ['.docx', '요한복음 3:16-17', LOOKS],
+  ['.docx', '', LOOKS],
   ['.pdf', '요한복음 3:16-17', LOOKS],
   ['.txt', '요한복음 3:16-17', PLAIN],
+  ['.txt', '', PLAIN],
 ] as const)('a sermon that was saved as %s and is imported again has lost nothing (passage: "%s")', async (...row) => {
   const [ending, passage, kept] = row;
   const title = `무엇에 비할까? ${ending.slice(1)}${passage.length}`;
