@@ -105,12 +105,12 @@ export function slidePointNumber({ heading, items }: SlideContent): number | und
   return parsePointProgress(items[0]?.value)?.current || headingOrdinal(heading) || Number(numbered?.[1] ?? numbered?.[2]) || undefined;
 }
 
-/** The key sentence, the verse and the application of a point: by their tags if any has one, else by position. */
+/** The key sentence, the verse and the application of a point: by their tags. The others, such as what the user adds, take the free places. */
 export function splitPointParts({ items, reference }: SlideContent) {
-  const tags = ['key', 'verse', 'apply'];
   const three = items.slice(0, 3);
-  const isTagged = three.some((item) => tags.includes(item.value ?? ''));
-  const [key, verse, apply] = isTagged ? tags.map((tag) => three.find((item) => item.value === tag)) : three;
+  const tagged = ['key', 'verse', 'apply'].map((tag) => three.find((item) => item.value === tag));
+  const others = three.filter((item) => !tagged.includes(item));
+  const [key, verse, apply] = tagged.map((item) => item ?? others.shift());
   const lines = verse?.text.split(/\r?\n/).filter((line) => line.trim()) ?? [];
   return { key: shownText(key), verse: verse && { label: verse.label.trim() || reference?.trim() || '', lines }, apply };
 }

@@ -118,6 +118,12 @@ test('a cover shows its subtitle in every template', () => {
   expect(TEMPLATE_IDS.filter((id) => !wordsOn(sceneOf(cover, id)).join(' ').includes('끝까지 사랑하시니라'))).toEqual([]);
 });
 
+test("a point also shows what the user adds to the plan's items", () => {
+  const items = [item('', '열쇠 문장', 'key'), item('적용', '실천', 'apply'), item('', '덧붙인 글')];
+  const point = slideOf('pointDetail', 'pointDetail', { items });
+  expect(TEMPLATE_IDS.filter((id) => !wordsOn(sceneOf(point, id)).join(' ').includes('덧붙인 글'))).toEqual([]);
+});
+
 test('every icon can be drawn, and no other name', () => {
   expect(SLIDE_ICON_NAMES.filter((name) => iconNodeData(name).length)).toHaveLength(156);
   expect(iconSvgMarkup('heart', 'FF0000')).toMatch(/^<svg xmlns=.* stroke="#FF0000".*><path d="[^"]+"\/><\/svg>$/);
