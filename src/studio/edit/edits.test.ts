@@ -67,6 +67,12 @@ test('an element finds its text past empty items and through an ellipsis, but no
     resolveTextSlot(shows('label', '믿음의 길'), content),
     resolveTextSlot(shows('items.1.number', '나'), content),
   ]).toEqual([null, null]);
+  const verse = item('', '16 하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니');
+  const quoting = { ...cards.content, items: [verse, item('', '이처럼 사랑하사')] };
+  expect(resolveTextSlot(shows('items.0.body', '이처럼 사랑하사'), quoting)?.path).toEqual({
+    field: 'itemText',
+    index: 1,
+  });
   expect(iconSlotForKey('items.1.icon', 'star', content)?.index).toBe(2);
   expect(applyTextSlotEdit(content, { field: 'heading' }, '두 \n 줄').heading).toBe('두 줄');
 });

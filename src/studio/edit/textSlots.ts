@@ -46,12 +46,10 @@ export function resolveTextSlot(node: SceneNode | undefined, content: SlideConte
   const shown = collapseSpaces(node.paragraphs.join(' '));
   if (!shown) return null;
   const match = (path: TextSlotPath, processed: boolean) => ({ path, original: textAt(content, path), processed });
+  const says = (path: TextSlotPath) => collapseSpaces(textAt(content, path));
 
   const direct = directTextSlot(node.key, content);
-  const value = direct ? collapseSpaces(textAt(content, direct)) : '';
-  const stem = shown.replace(/(?:(?:…|\.\.\.)\s*)+$/, '').trim();
-  if (direct && value && (shown.includes(value) || (stem.length >= 2 && value.includes(stem))))
-    return match(direct, value !== shown);
+  if (direct && says(direct) === shown) return match(direct, false);
 
   const slots: TextSlotPath[] = [
     ...(['heading', 'subheading', 'reference'] as const).map((field) => ({ field })),
@@ -59,8 +57,14 @@ export function resolveTextSlot(node: SceneNode | undefined, content: SlideConte
       (['itemLabel', 'itemText'] as const).map((field) => ({ field, index })),
     ),
   ];
-  const [only, another] = slots.filter((path) => collapseSpaces(textAt(content, path)) === shown);
-  return only && !another ? match(only, false) : null;
+  const [only, another] = slots.filter((path) => says(path) === shown);
+  if (only && !another) return match(only, false);
+
+  // Last of all, since an explanation may quote the verse beside it.
+  const value = direct ? says(direct) : '';
+  const stem = shown.replace(/(?:(?:…|\.\.\.)\s*)+$/, '').trim();
+  const isPart = value && (shown.includes(value) || (stem.length >= 2 && value.includes(stem)));
+  return direct && isPart ? match(direct, true) : null;
 }
 
 export function applyTextSlotEdit(content: SlideContent, path: TextSlotPath, text: string): SlideContent {
