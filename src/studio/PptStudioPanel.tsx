@@ -13,7 +13,7 @@ import { RefinePane } from './refine/RefinePane';
 import { RegenerateDialog } from './refresh/RegenerateDialog';
 import { DeckCounts, DeckNotes, StatusArea } from './StatusArea';
 import { comeToFront, saveAtExit } from './session/sermonChoice';
-import { setStudio, useStudio } from './session/studioState';
+import { setStudio, shownDeck, useStudio } from './session/studioState';
 import { OpenDeckContext } from './session/useDeck';
 import { UndoButtons, WorkflowTabs } from './WorkflowTabs';
 
@@ -32,7 +32,7 @@ function NoDeck() {
 
 export default function PptStudioPanel({ active }: ScreenProps) {
   const { locale } = useI18n();
-  const open = useStudio((state) => (state.isChanging ? null : state.open));
+  const open = useStudio(shownDeck);
   const firstSlide = useStudio((state) => state.firstSlide);
   // The first tab depends on whether there is a deck, so none is drawn until that is known.
   const tab = useStudio(

@@ -1,6 +1,6 @@
 import type { BrandKit, PotxThemeImport } from '../../deck';
 import { changeSettings } from '../session/openDeck';
-import { studio, useStudio } from '../session/studioState';
+import { shownDeck, studio, useStudio } from '../session/studioState';
 import { usePrefs } from '../session/useDeck';
 import type { DeckBrand } from './brandStore';
 
@@ -12,7 +12,7 @@ export function useBrandKitState() {
 
 /** Quick changes are one step. */
 export function replaceBrand(change: (data: DeckBrand) => DeckBrand): void {
-  const { brand } = studio().open?.getState().deck.settings ?? studio().prefs;
+  const { brand } = shownDeck()?.getState().deck.settings ?? studio().prefs;
   changeSettings({ brand: change(brand) }, { coalesce: 'brand' });
 }
 

@@ -19,7 +19,15 @@ import { commitTyping, pickElement } from '../session/elementCommands';
 import { changeDeck, changeSettings, NO_ELEMENT } from '../session/openDeck';
 import { contextOf, prefsOf, selectionOf } from '../session/scenes';
 import { selectSlide } from '../session/slideCommands';
-import { type Deck, type DeckState, type OpenDeck, type StudioSermon, setStudio, studio } from '../session/studioState';
+import {
+  type Deck,
+  type DeckState,
+  type OpenDeck,
+  type StudioSermon,
+  setStudio,
+  shownDeck,
+  studio,
+} from '../session/studioState';
 import type { DeckSettings } from '../studioPrefs';
 import { isSameValue } from '../values';
 import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeResults';
@@ -135,7 +143,7 @@ function mergeOnRequest(open: OpenDeck, step?: StepOptions): MergeResult {
 
 /** The settings that decide which slides there are. Both together are one step. */
 export function setBuildOptions(change: Partial<Pick<DeckSettings, 'include' | 'fontScale' | 'engine'>>): void {
-  const { open } = studio();
+  const open = shownDeck();
   if (open) commitTyping(open);
   changeSettings(change, ONE_STEP);
   if (open && !hasAiPlannedSlides(open.getState().deck.slides)) mergeOnRequest(open, ONE_STEP);

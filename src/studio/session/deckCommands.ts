@@ -21,7 +21,7 @@ import { setPrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
 import { changeDeck, editMotion, travel } from './openDeck';
 import { prefsOf, viewOf } from './scenes';
-import { type DeckState, type OpenDeck, setStudio, studio } from './studioState';
+import { type DeckState, type OpenDeck, setStudio, shownDeck, studio } from './studioState';
 
 export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
   commitTyping(open);
@@ -37,7 +37,7 @@ export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
 }
 
 export function chooseSlideSize(slideSize: SlideSize): void {
-  const { open } = studio();
+  const open = shownDeck();
   if (open) changeDeck(open, (deck) => ({ ...deck, slideSize }), { as: 'setting' });
   else setPrefs({ slideSize });
 }

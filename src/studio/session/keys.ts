@@ -1,7 +1,7 @@
 import { launchShow, takeStep } from './deckCommands';
 import { arrangeElement, editTextInPlace, pickElement, stepElement, toggleBold } from './elementCommands';
 import { moveSelection, removeSelectedSlides, selectAllSlides } from './slideCommands';
-import { type OpenDeck, studio } from './studioState';
+import { type OpenDeck, shownDeck, studio } from './studioState';
 
 interface Binding {
   /** "stage": only while the stage has the focus. */
@@ -50,7 +50,7 @@ const TEXT_FIELD =
 
 /** For the window, while the studio is in front. */
 export function handleStudioKey(event: KeyboardEvent): void {
-  const { open, tab } = studio();
+  const [open, { tab }] = [shownDeck(), studio()];
   const name = nameOf(event);
   const binding = BINDINGS[name];
   if (!binding || event.defaultPrevented || event.altKey) return;

@@ -13,7 +13,15 @@ import type { DeckSettings } from '../studioPrefs';
 import { isSameValue, withChanges } from '../values';
 import { persistDeck, setPrefs } from './deckSaving';
 import { createEditHistory, type StepOptions } from './editHistory';
-import { type Deck, type DeckSnapshot, type DeckState, type OpenDeck, type StudioSermon, studio } from './studioState';
+import {
+  type Deck,
+  type DeckSnapshot,
+  type DeckState,
+  type OpenDeck,
+  type StudioSermon,
+  shownDeck,
+  studio,
+} from './studioState';
 
 export const NO_ELEMENT = { elementKey: null, typing: null, arrangeOpen: false, sheet: 'closed' } as const;
 
@@ -122,7 +130,7 @@ export function followTemplate(deck: Deck): Deck {
 
 /** Of the open deck; the next new one begins with it too. */
 export function changeSettings(change: Partial<DeckSettings>, step?: StepOptions): void {
-  const { open } = studio();
+  const open = shownDeck();
   const changed = (deck: Deck): Deck => ({ ...deck, settings: { ...deck.settings, ...change } });
   const command = (deck: Deck) => (change.templateId ? followTemplate(changed(deck)) : changed(deck));
   if (open) changeDeck(open, command, { as: 'setting', ...step });

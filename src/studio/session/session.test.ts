@@ -88,12 +88,14 @@ test('the first slide is shown before the others are there', async () => {
 test('while the sermon from the desk is being saved, the slides of another are not seen in its place', async () => {
   vi.spyOn(api, 'getSermons').mockRejectedValue(new Error('busy'));
   const { id: shown } = await newDeck();
+  const before = deckOf(studio().open!);
   async function handOver(id: string, isStored: boolean) {
     let save = (_: boolean) => {};
     const saved = new Promise<boolean>((resolve) => (save = resolve));
     useNavigation.setState({ request: { type: 'show-deck', id, isStored: saved } });
     const leave = comeToFront();
     const { isChanging } = studio();
+    if (isChanging) changeSettings({ footerText: '가려진 슬라이드에는 쓰이지 않음' });
     save(isStored);
     // Only without a sermon from the desk the list is missed.
     const end = [false, isStored ? id : shown, !isStored];
@@ -103,6 +105,7 @@ test('while the sermon from the desk is being saved, the slides of another are n
   }
   const { open } = studio();
   expect([await handOver(shown, true), await handOver('blank', false), studio().open]).toEqual([false, true, open]);
+  expect(deckOf(open!)).toBe(before);
   expect(await handOver('written', true)).toBe(true);
 });
 

@@ -112,3 +112,6 @@ export const useStudio = create<StudioState>(() => ({
 
 export const studio = useStudio.getState;
 export const setStudio = useStudio.setState;
+
+/** The one that the user sees, and so the only one that a key or a control may change. */
+export const shownDeck = ({ isChanging, open } = studio()): OpenDeck | null => (isChanging ? null : open);
