@@ -22,6 +22,7 @@ import { buildDeckFromSpecs } from '../build/deckFromSpecs';
 import { manuscriptHash } from '../build/freshSlides';
 import { builderInputOf, deckLanguage } from '../build/sermonParts';
 import { withItem } from '../edit/textSlots';
+import { typingEnds } from '../session/elementCommands';
 import { changeDeck } from '../session/openDeck';
 import { contextOf, viewOf } from '../session/scenes';
 import type { OpenDeck } from '../session/studioState';
@@ -184,6 +185,7 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   if (!result.ok) return tellFailure(open, result);
   const shortened = () => withShortenedTexts(open.getState().deck.slides, sent, result.drafts);
   if (!shortened().count) return tell(open, t.nothingShortened);
+  await typingEnds(open);
   if (!(await prepareUndoSlot(open))) return;
   const { slides, count } = shortened();
   // Only the shortened ones look for a layout anew: the user may have arranged the others.

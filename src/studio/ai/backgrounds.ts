@@ -2,6 +2,7 @@ import { sha256 } from 'hash-wasm';
 import { api, generateSlideImageWithVellicord } from '../../api';
 import { describePlanError } from '../../deck';
 import { isPlainObject, jsonReader, pickLocaleText, storedValue } from '../../platform';
+import { typingEnds } from '../session/elementCommands';
 import { changeDeck, editSlide, withSlide } from '../session/openDeck';
 import { reloadLibrary } from '../session/pictures';
 import { type OpenDeck, studio } from '../session/studioState';
@@ -52,6 +53,7 @@ async function generateBackground(open: OpenDeck, id: string, signal: AbortSigna
       open.id,
       signal,
     );
+    if (open.getState().slideId === id) await typingEnds(open);
     editSlide(open, id, (now) =>
       now.imageId || now.aiBackgroundPrompt !== wanted ? now : { ...now, imageId, imagePlacement: 'background' },
     );

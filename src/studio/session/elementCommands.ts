@@ -60,6 +60,18 @@ export function commitTyping(open: OpenDeck): void {
   editElement(open, (picked) => withText(open, picked, typing));
 }
 
+/** What comes by itself and lays a slide out anew waits for this: what is typed belongs to an element of the slide as it was. */
+export const typingEnds = (open: OpenDeck): Promise<void> =>
+  new Promise((resolve) => {
+    const look = ({ typing }: DeckState) => {
+      if (typing !== null) return;
+      stop();
+      resolve();
+    };
+    const stop = open.subscribe(look);
+    look(open.getState());
+  });
+
 export function pickElement(open: OpenDeck, key: string | null): void {
   commitTyping(open);
   open.setState(({ sheet }) => (key ? { elementKey: key, sheet: sheet === 'closed' ? 'half' : sheet } : NO_ELEMENT));

@@ -1,10 +1,14 @@
 import 'fake-indexeddb/auto';
 import fc from 'fast-check';
+import { sha256 } from 'hash-wasm';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { api, type SermonRecord } from '../../api';
 import { DECK_PICTURE_KEY_PREFIX, deckRecordStore, hasAiPlannedSlides, listDeckRecords, loadDeck } from '../../deck';
+import { wait } from '../../platform';
 import { useNavigation } from '../../shell';
 import { aiOf } from '../ai/aiState';
+import { generateBackgrounds } from '../ai/backgrounds';
+import { withTemplateImageStyle } from '../ai/imageStyles';
 import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
 import { manuscriptHash } from '../build/freshSlides';
 import { patchKit, replaceBrand } from '../create/useBrandKitState';
@@ -427,6 +431,39 @@ test('a deck that the AI planned tells of a changed manuscript also when it is o
   expect((await opened(open.id)).getState().hint).toBeNull();
   manuscripts.set(open.id, MANUSCRIPT.with(-1, '바뀐 결론입니다.'));
   expect((await opened(open.id)).getState().hint).toEqual({ kind: 'ai' });
+});
+
+test('a picture that arrives while its slide is typed on waits for the words, which stay with their text', async () => {
+  const open = await newDeck();
+  const [prompt, id] = ['a quiet harbour', 'title-1'];
+  const key = await sha256(`${withTemplateImageStyle(prompt, deckOf(open).settings.templateId)}|16:9`);
+  localStorage.setItem('halvenmoor.pptStudio.imageCache.v1', JSON.stringify({ [key]: 'harbour' }));
+  setStudio({ library: [{ id: 'harbour' }] });
+  const items = ['사랑은 오래 참습니다.', '사랑은 오래 참습니다. 그리고 온유합니다.'].map((text) => ({
+    label: '',
+    text,
+  }));
+  editSlide(open, id, (slide) => ({
+    ...slide,
+    ...{ layout: 'bigIdeaHero', intent: 'bigIdea', aiBackgroundPrompt: prompt },
+    content: { heading: '주제', items, notes: '' },
+  }));
+  editTextInPlace(open, 'items.0.body');
+  expect(open.getState().typing).toBe(items[1]!.text);
+  setTyping(open, '사랑은 자랑하지 않습니다.');
+  const typedBehind: unknown[] = [];
+  open.subscribe(({ deck, typing }) => deck.slides[0]!.imageId && typedBehind.push(typing));
+  const drawing = generateBackgrounds(open, open.signal, id);
+  await Promise.race([drawing, wait(100)]);
+  pickElement(open, null);
+  await drawing;
+  expect(new Set(typedBehind)).toEqual(new Set([null]));
+  const { imageId, content } = deckOf(open).slides[0]!;
+  expect([imageId, ...content.items.map(({ text }) => text)]).toEqual([
+    'harbour',
+    '사랑은 오래 참습니다.',
+    '사랑은 자랑하지 않습니다.',
+  ]);
 });
 
 test("a plan takes no motion over, its undo copy brings all back, and the rules end the AI's ids", async () => {
