@@ -1,8 +1,9 @@
 // The deck as it was before the AI's last change. Unlike the history, it outlives a restart.
-import { deckRecordStore, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
+import { deckRecordStore, hasEditedSlides, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
 import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts, showConfirmDialog } from '../../platform';
 import { hintOfPlan } from '../build/freshSlides';
+import { writeDecks } from '../session/deckSaving';
 import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
 import type { Deck, OpenDeck } from '../session/studioState';
 import { aiOf, tell } from './aiState';
@@ -20,15 +21,20 @@ async function removeCopy(open: OpenDeck): Promise<void> {
 export const lookForUndoCopy = async (open: OpenDeck) =>
   aiOf(open).setState({ hasPrevious: !!(await readCopy(open).catch(() => null)) });
 
+async function keepCopy(open: OpenDeck, deck: Deck): Promise<void> {
+  const { edited, slides, motion, dropped, manuscriptHash, rules } = deck;
+  const copy = { edited, slides, motion, dropped, manuscriptHash, rules };
+  await deckRecordStore.setItem(keyOf(open), JSON.stringify(copy));
+}
+
 /** False when the user's own slides would be replaced without a way back. */
 export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
-  const { edited, slides, motion, dropped, manuscriptHash, rules } = open.getState().deck;
-  const copy = { edited, slides, motion, dropped, manuscriptHash, rules };
+  const { deck } = open.getState();
   try {
-    await deckRecordStore.setItem(keyOf(open), JSON.stringify(copy));
+    await keepCopy(open, deck);
     aiOf(open).setState({ hasPrevious: true });
   } catch {
-    if (edited) {
+    if (deck.edited) {
       tell(open, pickTexts(pptTexts).ai.noUndoCopy, 'warn');
       return false;
     }
@@ -77,8 +83,15 @@ export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
   // It is still there for another try.
   if (copy === undefined) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
   if (!copy) return aiOf(open).setState({ hasPrevious: false });
+  const { deck } = open.getState();
   const { slides, motion, dropped, edited, manuscriptHash, rules } = copy;
   replaceSlides(open, { slides, motion, dropped, edited, manuscriptHash, rules, analysisHash: undefined });
+  aiOf(open).setState({ hasPrevious: false });
   tell(open, pickTexts(pptTexts).ai.restored);
-  await removeCopy(open);
+  // Until it is stored, nothing but the copy outlives a crash.
+  if (!(await writeDecks())) return;
+  if (!hasEditedSlides(deck.slides)) return removeCopy(open);
+  // The user may have worked on the AI's slides for weeks. They take the copy's place, which is offered later: now the
+  // usual step back brings them.
+  await keepCopy(open, deck).catch((error) => console.warn('[pptStudio] The older undo copy stays.', error));
 }

@@ -466,6 +466,21 @@ test('a picture that arrives while its slide is typed on waits for the words, wh
   ]);
 });
 
+test('what was written on the slides of a plan outlives the way back to those before it', async () => {
+  const open = await newDeck();
+  const slides = [{ ...deckOf(open).slides[0]!, id: 'ai-1' }];
+  const planned = manuscriptHash(open.getState().sermon);
+  aiOf(open).setState({ proposal: { slides, model: '', cached: false, manuscriptHash: planned } });
+  await applyProposal(open);
+  retitle(open, 'ai-1', '한 주 동안 고친 제목');
+  await restoreUndoCopy(open);
+  expect([deckOf(open).slides[0]!.id, aiOf(open).getState().hasPrevious]).toEqual(['title-1', false]);
+  // After a restart nobody remembers the steps.
+  const later = await opened(open.id);
+  await restoreUndoCopy(later);
+  expect(deckOf(later).slides.map(({ content }) => content.heading)).toEqual(['한 주 동안 고친 제목']);
+});
+
 test("a plan takes no motion over, its undo copy brings all back, and the rules end the AI's ids", async () => {
   const open = await newDeck();
   const proposal = {
