@@ -27,7 +27,10 @@ export const imageStudioTexts = textTable({
   ],
   more: ['더 보기', 'Show more'],
   delete: ['이미지 삭제', 'Delete image'],
-  deleteConfirm: ['이 그림을 자료 보관함의 휴지통으로 옮길까요?', 'Move this image to the trash of the library?'],
+  deleteConfirm: [
+    '이 그림을 자료 보관함의 휴지통으로 옮길까요? 이 그림을 쓴 슬라이드에서도 복원할 때까지 보이지 않습니다.',
+    'Move this image to the trash of the library? Slides that use it are shown without it until you restore it.',
+  ],
   toTrash: ['휴지통으로', 'Move to trash'],
   deleteFailed: ['그림을 삭제하지 못했습니다. 다시 시도해 주세요.', 'Could not delete the image. Try again.'],
 });
