@@ -13,8 +13,9 @@ type Holdings = Record<string, Values>;
 
 const SHAPE = {
   ...{ mark: { number: 7, word: 'x' }, version: 1001 },
-  stores: [{ name: 'data', keyPath: null, autoIncrement: false, indexes: [] }],
+  stores: ['data', 'blocks'].map((name) => ({ name, keyPath: null, autoIncrement: false, indexes: [] })),
 };
+const storeIn = (name: string) => (name === 'blocks' ? name : 'data');
 
 async function fillBrowser(holdings: Holdings): Promise<void> {
   for (const [name, values] of Object.entries(holdings)) {
@@ -22,10 +23,10 @@ async function fillBrowser(holdings: Holdings): Promise<void> {
     const db = await openDB(name, SHAPE.version, {
       upgrade(db) {
         db.createObjectStore(LOG, { autoIncrement: true });
-        db.createObjectStore('data');
+        for (const { name } of SHAPE.stores) db.createObjectStore(name);
       },
     });
-    for (const [key, value] of values) await db.put('data', value, key);
+    for (const [key, value] of values) await db.put(storeIn(name), value, key);
     db.close();
   }
 }
@@ -34,8 +35,9 @@ async function readBrowser(names: string[]): Promise<Holdings> {
   const found: Holdings = {};
   for (const name of names) {
     const db = await openDB(name);
-    const keys = await db.getAllKeys('data');
-    found[name] = await Promise.all(keys.map(async (key): Promise<Values[number]> => [key, await db.get('data', key)]));
+    const store = storeIn(name);
+    const keys = await db.getAllKeys(store);
+    found[name] = await Promise.all(keys.map(async (key): Promise<Values[number]> => [key, await db.get(store, key)]));
     db.close();
   }
   return found;
@@ -50,7 +52,7 @@ async function hostWith(holdings: Holdings, damaged?: IDBValidKey): Promise<Host
     const entries: Entries = [];
     for (const [key, value] of values) {
       const entry = await entryOf(value, pieces);
-      entries.push([entryName('data', key), entry]);
+      entries.push([entryName(storeIn(name), key), entry]);
       if (String(damaged) === String(key)) for (const digest of entry.flat()) lost.add(digest);
     }
     copied.set(name, entries);
@@ -80,6 +82,12 @@ const large = (fill: number) => new Uint8Array(5000).fill(fill);
 /** A file as it was stored whole, and a block that was changed since. */
 const file = (fill: number, stamp: number): Values => Object.entries({ 'a.db': large(fill), 'a.db stamp': stamp });
 const block = (stamp: number, number: number, fill: number): Values[number] => [['a.db', stamp, number], large(fill)];
+const picture = (name: string): Values[number] => [`record-picture://lists/notes/url/png/${name}`, name];
+const edit = (verse: number, kind: string): Values[number] => [
+  ['KRV', 'Gen', 1, verse, kind],
+  `${verse}${kind}`.repeat(999),
+];
+const CHECKSUM = Uint32Array.of(5000, ...large(1).slice(0, 600));
 
 test.each<[string, Holdings, Holdings, IDBValidKey, Holdings]>([
   [
@@ -103,10 +111,38 @@ test.each<[string, Holdings, Holdings, IDBValidKey, Holdings]>([
     ['a.db', 2, 1],
     { files: file(2, 2), blocks: [block(1, 0, 11)] },
   ],
+  [
+    'an older list keeps the pictures that it names',
+    { lists: [['notes', 'old'], picture('old')] },
+    { lists: [['notes', 'new'.repeat(999)], picture('new')] },
+    'notes',
+    { lists: [['notes', 'old'], picture('new'), picture('old')] },
+  ],
+  [
+    'a damaged edit of a verse takes no other one along, and none comes back that was deleted',
+    { edits: [edit(1, 'deleted')] },
+    { edits: [edit(1, 'note'), edit(1, 'text'), edit(2, 'text')] },
+    edit(1, 'text')[0],
+    { edits: [edit(1, 'note'), edit(2, 'text')] },
+  ],
+  [
+    'what the browser has lost too is no better than what the copy has left',
+    { files: [...file(1, 1), ['a.db checksum', CHECKSUM]] },
+    { files: file(2, 2) },
+    'a.db',
+    { files: [['a.db', expect.any(Uint8Array)], file(2, 2)[1] as Values[number]] },
+  ],
+  [
+    'a whole file does without its checksum',
+    { files: [...file(1, 1), ['a.db checksum', CHECKSUM]] },
+    { files: [...file(2, 2), ['a.db checksum', CHECKSUM]] },
+    'a.db checksum',
+    { files: file(2, 2) },
+  ],
 ])('%s', async (_, browser, copy, damaged, expected) => {
   await fillBrowser(browser);
   expect(await bringBack(await hostWith(copy, damaged), 'browser')).toMatchObject({ isWhole: false });
-  expect(await readBrowser(['files', 'blocks'])).toEqual(expected);
+  expect(await readBrowser(Object.keys(expected))).toEqual(expected);
 });
 
 test.each([

@@ -1,9 +1,10 @@
 import { deleteDB, type IDBPDatabase, openDB } from 'idb';
-import { type Change, LOG, SENT } from './changeLog';
+import { checksumKey, fitsChecksum, isChecksumKey } from '../settings/checkedValues';
+import { type Change, hasWorkCopy, LOG, SENT } from './changeLog';
 import { type CopiedDatabase, type CopyHead, type CopyState, type Entries, piecesOf, SETTINGS } from './copyFormat';
 import { forEachAFewAtOnce, valueOfEntry } from './entries';
 import type { HostCopy } from './hostCopy';
-import { entryName, goesWith, placeOfEntry } from './packedValues';
+import { entryName, goesWith, partGroup, placeOfEntry } from './packedValues';
 import { anyStands, openExistingDb, withWorkDatabases } from './standing';
 import type { Settings } from './watchedSettings';
 
@@ -64,15 +65,6 @@ const createDatabase = (name: string, { version, stores }: CopiedDatabase) =>
     },
   });
 
-/**
- * What the keys of a file's changed blocks begin with; null for every other value. Such blocks are whole together or worth
- * nothing: pages of two states make no database.
- */
-function beginningOfBlocks(name: string): string | null {
-  const [store, key] = placeOfEntry(name);
-  return Array.isArray(key) ? entryName(store, key.slice(0, -1)) : null;
-}
-
 async function findDamaged(host: HostCopy, entries: Entries): Promise<string[]> {
   const damaged: string[] = [];
   for (const batch of batchesOf(entries)) {
@@ -90,27 +82,46 @@ async function namesIn(db: IDBPDatabase): Promise<string[]> {
   return names;
 }
 
+/** The browser may have lost it, too. What the copy has left of it is better then. */
+async function isSoundIn(db: IDBPDatabase, name: string): Promise<boolean> {
+  const [store, key] = placeOfEntry(name);
+  const reading = Promise.all([db.get(store, key), db.get(store, checksumKey(String(key)))]);
+  const [value, checksum] = await reading.catch(() => []);
+  return value !== undefined && fitsChecksum(value, checksum);
+}
+
+/** A checksum whose value is whole: an older one would call that value damaged. */
+const isLoneChecksum = (name: string, damaged: readonly string[]) =>
+  isChecksumKey(String(placeOfEntry(name)[1])) && !damaged.some((each) => each !== name && goesWith(name, each));
+
 /**
- * What the browser still has of the values that the disk has damaged in the copy, each with what goes with it. A file that
- * stays as it was needs its own blocks, which the copy may have no more.
+ * What the browser still has of the values that the disk has damaged in the copy, each with what goes with it. A file or
+ * list that stays as it was needs its own blocks and pictures, which the copy may have no more.
  */
-async function readSpares(host: HostCopy, databases: readonly IDBPDatabase[]): Promise<Map<string, StoredValue[]>> {
+async function readSpares(
+  host: HostCopy,
+  head: CopyHead,
+  databases: readonly IDBPDatabase[],
+): Promise<Map<string, StoredValue[]>> {
   const spares = new Map<string, StoredValue[]>();
   const copied: { db: IDBPDatabase; entries: Entries; damaged: string[] }[] = [];
   for (const db of databases) {
     const entries = await host.entries(db.name);
     copied.push({ db, entries, damaged: await findDamaged(host, entries) });
   }
-  if (copied.every(({ damaged }) => !damaged.length)) return spares;
+  // The database of the files may be one that the copy has lost as a whole.
+  if (!head.isDamaged && copied.every(({ damaged }) => !damaged.length)) return spares;
   for (const { db, entries, damaged } of copied) {
-    const lost = new Set(damaged.map(beginningOfBlocks));
-    const whole = new Set(entries.map(([name]) => beginningOfBlocks(name)).filter((blocks) => !lost.has(blocks)));
+    const lost = new Set(damaged.map(partGroup));
+    const whole = new Set(entries.map(([name]) => partGroup(name)).filter((group) => !lost.has(group)));
+    const replaceable: string[] = [];
+    for (const name of damaged)
+      if (!isLoneChecksum(name, damaged) && (await isSoundIn(db, name))) replaceable.push(name);
     const values: StoredValue[] = [];
     for (const name of await namesIn(db)) {
-      const blocks = beginningOfBlocks(name);
-      if (blocks ? whole.has(blocks) : !damaged.some((each) => goesWith(name, each))) continue;
+      const group = partGroup(name);
+      if (group ? whole.has(group) : !replaceable.some((each) => goesWith(name, each))) continue;
       const [store, key] = placeOfEntry(name);
-      // The browser may have lost it, too.
       const value = await db.get(store, key).catch(() => undefined);
       if (value !== undefined) values.push({ store, key, value });
     }
@@ -119,12 +130,15 @@ async function readSpares(host: HostCopy, databases: readonly IDBPDatabase[]): P
   return spares;
 }
 
-/** Without one of its changed blocks a file can't be read. Without all of them it is whole, and somewhat older. */
-async function removeBlocksWith(db: IDBPDatabase, damaged: readonly string[]): Promise<void> {
-  for (const beginning of new Set(damaged.map(beginningOfBlocks))) {
-    if (!beginning) continue;
-    const [store, key] = placeOfEntry(beginning);
-    await db.delete(store, IDBKeyRange.bound(key, [...(key as IDBValidKey[]), []]));
+/**
+ * Without one of its changed blocks a file can't be read. Without all of them it is whole, and somewhat older. And a value
+ * does without its checksum.
+ */
+async function removeHalves(db: IDBPDatabase, damaged: readonly string[]): Promise<void> {
+  for (const name of damaged) {
+    const [store, key] = placeOfEntry(partGroup(name) ?? name);
+    if (Array.isArray(key) && partGroup(name)) await db.delete(store, IDBKeyRange.bound(key, [...key, []]));
+    else if (isLoneChecksum(name, damaged)) await db.delete(store, key);
   }
 }
 
@@ -143,7 +157,7 @@ async function fillDatabase(host: HostCopy, head: CopyHead, { name, copied, spar
       damaged.push(...fetched.damaged);
       await putValues(db, fetched.values);
     }
-    await removeBlocksWith(db, damaged);
+    await removeHalves(db, damaged);
     await putValues(db, spares);
     // Last of all: until its log has the mark, the next start takes the database for lost and begins again.
     await putValues(db, [
@@ -174,12 +188,16 @@ export async function bringBack(host: HostCopy, browser: string): Promise<Brough
     const older = found.filter(({ standing }) => standing !== 'same');
     const spares = await readSpares(
       host,
+      head,
       older.flatMap(({ name, db }) => (db && head.databases[name] ? db : [])),
     );
-    return older.flatMap(({ name }): Replaced | [] => {
+    const databases = older.flatMap(({ name, db }): (Replaced & { db: IDBPDatabase | null }) | [] => {
       const copied = head.databases[name];
-      return copied ? { name, copied, spares: spares.get(name) ?? [] } : [];
+      return copied ? { name, copied, db, spares: spares.get(name) ?? [] } : [];
     });
+    // From now on they count as lost. What a kill leaves of them must not look like newer work.
+    for (const { db } of databases) if (db && hasWorkCopy(db)) await db.clear(LOG).catch(() => {});
+    return databases;
   });
   // All go first, so that a start after a kill finds no mixture that looks whole.
   for (const { name } of replaced) await deleteDB(name);
@@ -192,20 +210,27 @@ export async function bringBack(host: HostCopy, browser: string): Promise<Brough
   return { settings: settings.values.map(textOf), settingsBefore: before.values.map(textOf), isWhole };
 }
 
-/** The copy's file may be older than the one that is lost, and the browser has forgotten the changes that belong to it. */
-async function bringBackBlocks(host: HostCopy, database: string, file: string): Promise<void> {
-  const blocks = (await host.entries(database)).filter(([name]) => {
+/**
+ * The copy's file or list may be older than the one that is lost, and the browser has forgotten the blocks and pictures that
+ * belong to it.
+ */
+async function bringBackParts(host: HostCopy, database: string, owner: string): Promise<void> {
+  const parts = (await host.entries(database)).filter(([name]) => {
     const [, key] = placeOfEntry(name);
-    return Array.isArray(key) && key[0] === file;
+    const beginning = `record-picture://${database}/${owner}/`;
+    return partGroup(name) && (Array.isArray(key) ? key[0] === owner : String(key).startsWith(beginning));
   });
-  const db = blocks.length ? await openExistingDb(database) : null;
+  const db = parts.length ? await openExistingDb(database) : null;
   if (!db) return;
   try {
-    const own = new Set((await namesIn(db)).map(beginningOfBlocks));
-    const lacking = blocks.filter(([name]) => !own.has(beginningOfBlocks(name)));
+    const own = new Set((await namesIn(db)).map(partGroup));
+    const lacking = parts.filter(([name]) => !own.has(partGroup(name)));
     const { values, damaged } = await fetchValues(host, lacking);
-    await putValues(db, values);
-    await removeBlocksWith(db, damaged);
+    const lost = new Set(damaged.map(partGroup));
+    await putValues(
+      db,
+      values.filter(({ store, key }) => !lost.has(partGroup(entryName(store, key)))),
+    );
   } finally {
     db.close();
   }
@@ -223,7 +248,7 @@ export async function bringBackValue(host: HostCopy, database: string, store: st
   const db = isWhole ? await openExistingDb(database) : null;
   if (!db) return null;
   try {
-    for (const name of Object.keys(head.databases)) await bringBackBlocks(host, name, key);
+    for (const name of Object.keys(head.databases)) await bringBackParts(host, name, key);
     await putValues(db, values);
   } finally {
     db.close();

@@ -73,6 +73,17 @@ export const entryName = (store: string, key: IDBValidKey): string =>
 export const placeOfEntry = (name: string) =>
   unpack(JSON.parse(name), (bytes: number[]) => Uint8Array.from(bytes).buffer) as [store: string, key: IDBValidKey];
 
+/**
+ * Blocks of files and pictures of lists never change under their key, and go when no file or list refers to them. Gives
+ * what is whole together or worth nothing: a picture, or the blocks [file, stamp, number] that changed since the file was
+ * stored, since pages of two states make no database. Null for every other value.
+ */
+export function partGroup(name: string): string | null {
+  const [store, key] = placeOfEntry(name);
+  if (store === 'blocks') return entryName(store, (key as IDBValidKey[]).slice(0, -1));
+  return String(key).startsWith('record-picture://') ? name : null;
+}
+
 /** True for the entry under this key and those that go with it, such as its checksum: their keys go on after a space. */
 export const goesWith = (name: string, entry: string): boolean =>
   name === entry || (entry.endsWith('"]') && name.startsWith(`${entry.slice(0, -2)} `));
