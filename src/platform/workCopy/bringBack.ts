@@ -176,6 +176,8 @@ export interface BroughtBack {
   settings: Settings['values'];
   /** The settings as this browser had sent them last. */
   settingsBefore: Settings['values'];
+  /** False when the disk has damaged some of them in the copy. */
+  areSettingsWhole: boolean;
   /** False when the disk has damaged the copy too. */
   isWhole: boolean;
 }
@@ -207,7 +209,12 @@ export async function bringBack(host: HostCopy, browser: string): Promise<Brough
   for (const each of replaced) if (!(await fillDatabase(host, head, each))) isWhole = false;
   // An expert may still read more of it.
   if (!isWhole) await host.setAside();
-  return { settings: settings.values.map(textOf), settingsBefore: before.values.map(textOf), isWhole };
+  return {
+    settings: settings.values.map(textOf),
+    settingsBefore: before.values.map(textOf),
+    areSettingsWhole: settings.isWhole && SETTINGS in head.databases,
+    isWhole,
+  };
 }
 
 /**

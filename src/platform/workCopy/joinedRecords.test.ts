@@ -42,3 +42,11 @@ test('the first to-do stays, though neither the other browser nor the copy had a
   replaceSettings([['halvenmoor.test', '1']], 1, [['halvenmoor.test', '1']]);
   expect(localStorage.getItem('halvenmoor.mobile.todos')).toBe(todos);
 });
+
+test('what the copy has lost of the settings stays as the browser has it', () => {
+  localStorage.setItem('halvenmoor.mobile.todos', '[1]');
+  localStorage.setItem('halvenmoor.test', 'old');
+  replaceSettings([['halvenmoor.test', 'new']], 1, null, false);
+  const values = ['halvenmoor.mobile.todos', 'halvenmoor.test'].map((key) => localStorage.getItem(key));
+  expect(values).toEqual(['[1]', 'new']);
+});

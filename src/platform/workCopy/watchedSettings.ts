@@ -57,15 +57,21 @@ function noteChange(notBefore = 0): void {
 
 /**
  * What was changed only here since `before` stays, and lists and tables keep what was added to them here. Null when nothing
- * was: a killed browser may not have written its last changes, which the copy has.
+ * was: a killed browser may not have written its last changes, which the copy has. Where `isWhole` is false the copy has lost
+ * some, and what it lacks stays too.
  */
-export function replaceSettings(values: Settings['values'], copiedAt: number, before: Settings['values'] | null): void {
+export function replaceSettings(
+  values: Settings['values'],
+  copiedAt: number,
+  before: Settings['values'] | null,
+  isWhole = true,
+): void {
   const valueBefore = new Map(before);
   // What a new browser begins with is no choice of the user's. One that has sent settings had nothing under a new key.
   const nothing = before?.length ? '' : undefined;
   const own = readSettings().values;
   localStorage.removeItem(CHANGED_AT);
-  for (const [key] of own) localStorage.removeItem(key);
+  if (isWhole) for (const [key] of own) localStorage.removeItem(key);
   for (const [key, value] of values) localStorage.setItem(key, value);
   for (const [key, value] of before ? own : []) {
     const joined = joinedSetting(value, localStorage.getItem(key), valueBefore.get(key) ?? nothing);

@@ -128,11 +128,12 @@ async function findLoss(host: HostCopy) {
   return withWorkDatabases(head, (found) => {
     const isApart = standsApart(found);
     const ofWork = isApart || (head.isDamaged && !found.some(({ db }) => db)) || anyStands(found, 'behind');
-    // A killed browser may have forgotten what it had sent itself. A new copy has nothing to put in their place.
-    const areApart = head.count > 0 && head.browser !== settings.browser && areSettingsApart(settingsTime(head));
+    // A killed browser may have forgotten what it had sent itself. A copy without settings has nothing to put in their place.
+    const copiedAt = settingsTime(head);
+    const areApart = copiedAt > 0 && head.browser !== settings.browser && areSettingsApart(copiedAt);
     const ofSettings = ofWork || areApart || lacksSettings(settings, head, copiedSettings);
     // A browser writes its settings some seconds late. When it was killed, the copy has them all, and nothing is lost.
-    const isLate = !ofWork && settings.changedAt > 0 && settings.changedAt < settingsTime(head);
+    const isLate = !ofWork && settings.changedAt > 0 && settings.changedAt < copiedAt;
     const reason = JSON.stringify([
       head.id,
       head.count,
@@ -165,11 +166,13 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
     const isTold = time > 0 && !isLate && (!isApart || hasLostAll);
     // Before too: the browser may end just when everything is back.
     if (isTold) broughtBack.set({ time, isWhole: true });
-    const { settings, settingsBefore, isWhole } = await askWorker('bringBack', [loss.settings.browser]);
+    const { settings, settingsBefore, areSettingsWhole, isWhole } = await askWorker('bringBack', [
+      loss.settings.browser,
+    ]);
     const { browser, changedAt } = loss.settings;
     const sentSettings = sentBy(head, browser)?.[SETTINGS]?.mark.number ?? 0;
     const hasUnsentSettings = !changedAt || changedAt > sentSettings;
-    replaceSettings(settings, settingsTime(head), hasUnsentSettings ? settingsBefore : null);
+    replaceSettings(settings, settingsTime(head), hasUnsentSettings ? settingsBefore : null, areSettingsWhole);
     if (isTold || !isWhole) broughtBack.set({ time, isWhole });
     // The page has read its language, its look and more from the empty store.
     reloadOnceFor(reason);
