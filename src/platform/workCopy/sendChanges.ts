@@ -45,8 +45,10 @@ export async function sendTo(
   } while (!unsent.every((each) => each.isAllRead));
 
   const databases: Record<string, DatabaseChanges> = { ...more };
+  // A damaged file or list stays in the copy as it was, and needs the blocks and pictures that it had.
+  const keepsParts = unsent.some((each) => each.hasDamage);
   for (const [i, { name }] of all.entries()) {
-    const changes = unsent[i]?.changes();
+    const changes = unsent[i]?.changes(keepsParts);
     if (changes) databases[name] = changes;
   }
   if (settings.changedAt !== head.databases[SETTINGS]?.mark.number)

@@ -4,7 +4,7 @@ import { type Change, LOG } from './changeLog';
 import type { CopiedDatabase, DatabaseChanges, Entry, Mark, StoreShape } from './copyFormat';
 import { entryOf, type Pieces, sendPieces } from './entries';
 import type { HostCopy } from './hostCopy';
-import { entryName, goesWith, placeOfEntry } from './packedValues';
+import { entryName, goesWith, partGroup, placeOfEntry } from './packedValues';
 
 /** Nobody can write while a database is read, and what was read lies in memory: so much at most in one go. */
 const MOST_VALUES = 2000;
@@ -133,11 +133,18 @@ export class UnsentChanges {
     this.#namesOfStores = new Map();
   }
 
+  get hasDamage(): boolean {
+    return this.#damaged.size > 0;
+  }
+
   /** Null when nothing has changed. Of a damaged value the copy keeps what it has. */
-  changes(): DatabaseChanges | null {
+  changes(keepsParts: boolean): DatabaseChanges | null {
     if (!this.#mark || this.#mark === this.copied?.mark) return null;
     const damaged = [...this.#damaged];
-    const entries = [...this.#ready].filter(([name]) => !damaged.some((entry) => goesWith(name, entry)));
+    const entries = [...this.#ready].filter(
+      ([name, entry]) =>
+        !damaged.some((each) => goesWith(name, each)) && !(keepsParts && entry === null && partGroup(name)),
+    );
     return { mark: this.#mark, version: this.db.version, stores: this.#stores, entries };
   }
 }
