@@ -1,6 +1,15 @@
 // Decks and the AI's answers for them, as JSON texts. The settings store would be full after some 180 decks.
 import type { DBSchema } from 'idb';
-import { recordDb, storedValue } from '../../platform';
+import {
+  deleteChecked,
+  getChecked,
+  isChecksumKey,
+  isLostValueError,
+  mendFromWorkCopy,
+  putChecked,
+  recordDb,
+  storedValue,
+} from '../../platform';
 import { dbQuery, recordTransaction } from '../../storage';
 
 export const DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3:';
@@ -21,16 +30,30 @@ export interface TextStore {
   setItem(key: string, text: string): Promise<void> | void;
 }
 
+/** Texts, each with its checksum: most decks are so large that no browser notices damage to them. */
 interface Schema extends DBSchema {
-  records: { key: string; value: string };
+  records: { key: string; value: unknown };
 }
 
+const NAME = 'halvenmoor-decks';
 const database = recordDb<Schema>({
-  name: 'halvenmoor-decks',
+  name: NAME,
   holds: 'work',
   version: 1,
   upgrade: (db) => void db.createObjectStore('records'),
 });
+
+/** From the host's copy where the disk has damaged it. What can't be mended comes as it is, if anything is left. */
+async function readText(key: string): Promise<string | undefined> {
+  const read = async () =>
+    getChecked((await database()).transaction('records').store, key).catch((error) => {
+      if (isLostValueError(error)) return { value: undefined, isSound: false };
+      throw error;
+    });
+  let found = await read();
+  if (!found.isSound && (await mendFromWorkCopy(NAME, 'records', key))) found = await read();
+  return typeof found.value === 'string' ? found.value : undefined;
+}
 
 const inSettings = (key: string) => storedValue<string | null>({ key, read: (text) => text, fallback: null });
 
@@ -51,7 +74,7 @@ async function isErased(key: string): Promise<boolean> {
 /** Also the `cache` of the AI's plans. What earlier releases left in the settings store is moved over when it is read. */
 export const deckRecordStore: TextStore = {
   async getItem(key) {
-    const stored = await (await database()).get('records', key);
+    const stored = await readText(key);
     if (stored !== undefined) return stored;
     const older = inSettings(key).get();
     if (older === null || !isDeckRecordKey(key)) return older;
@@ -65,11 +88,15 @@ export const deckRecordStore: TextStore = {
   },
   async setItem(key, text) {
     if (await isErased(key)) return;
-    await (await database()).put('records', text, key);
+    const transaction = (await database()).transaction('records', 'readwrite');
+    await recordTransaction(transaction, () => putChecked(transaction.store, key, text));
   },
 };
 
-export const removeDeckRecord = async (key: string): Promise<void> => (await database()).delete('records', key);
+export async function removeDeckRecord(key: string): Promise<void> {
+  const transaction = (await database()).transaction('records', 'readwrite');
+  await recordTransaction(transaction, () => deleteChecked(transaction.store, key));
+}
 
 /** All that is kept for these sermons, also by earlier releases. */
 export const deckKeysOf = (sermonIds: readonly string[]): string[] =>
@@ -79,11 +106,12 @@ export async function eraseDecksOf(sermonIds: readonly string[]): Promise<void> 
   for (const id of sermonIds) erasedSermons.add(id);
   const keys = deckKeysOf(sermonIds);
   const { store, done } = (await database()).transaction('records', 'readwrite');
-  await Promise.all([...keys.map((key) => store.delete(key)), done]);
+  await Promise.all([...keys.map((key) => deleteChecked(store, key)), done]);
   for (const key of keys) inSettings(key).remove();
 }
 
-export const listDeckRecordKeys = async (): Promise<string[]> => (await database()).getAllKeys('records');
+export const listDeckRecordKeys = async (): Promise<string[]> =>
+  (await (await database()).getAllKeys('records')).filter((key) => !isChecksumKey(key));
 
 /** The ids of the sermons that have slides. */
 export async function listSermonsWithDeck(): Promise<Set<string>> {
@@ -93,9 +121,15 @@ export async function listSermonsWithDeck(): Promise<Set<string>> {
 
 /** For a backup: every text by its key. */
 export async function listDeckRecords(): Promise<Record<string, string>> {
-  const { store } = (await database()).transaction('records');
-  const [keys, texts] = await Promise.all([store.getAllKeys(), store.getAll()]);
-  return Object.fromEntries(keys.map((key, i) => [key, texts[i]!]));
+  const texts: Record<string, string> = {};
+  // The pictures last: a deck may get a new one meanwhile.
+  for (const arePictures of [false, true])
+    for (const key of await listDeckRecordKeys()) {
+      if (key.startsWith(DECK_PICTURE_KEY_PREFIX) !== arePictures) continue;
+      const text = await readText(key);
+      if (text !== undefined) texts[key] = text;
+    }
+  return texts;
 }
 
 /** All or nothing. Keys that are no deck's are passed over; with `replace`, what the backup lacks is removed. */
@@ -109,7 +143,7 @@ export async function restoreDeckRecords(
     Promise.all([
       replace && store.clear(),
       ...Object.entries(records).map(
-        ([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && store.put(text, key),
+        ([key, text]) => isDeckRecordKey(key) && typeof text === 'string' && putChecked(store, key, text),
       ),
     ]),
   );

@@ -1,5 +1,7 @@
 import 'fake-indexeddb/auto';
+import { openDB } from 'idb';
 import { expect, test, vi } from 'vitest';
+import * as platform from '../../platform';
 import { dbRun } from '../../storage';
 import { slideOf } from '../testing/slides';
 import {
@@ -66,6 +68,26 @@ test('a damaged record is no deck, but a store that fails is an error, and nothi
   await expect(loadDeck('4', broken)).rejects.toThrow('disk');
   expect(await saveDeck('4', deckWith('x'), broken)).toEqual({ ok: false });
   expect(setItem).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['nothing', null],
+  ['other letters', JSON.stringify(deckWith('whale'))],
+])('a deck of which the disk gives %s comes back from the copy of the work', async (_name, damaged) => {
+  await saveDeck('5', deckWith('whole'));
+  const [db, key] = [await openDB('halvenmoor-decks'), `${DECK_KEY_PREFIX}5`];
+  const whole = await db.get('records', key);
+  await db.put('records', damaged, key);
+  const mending = vi.spyOn(platform, 'mendFromWorkCopy').mockImplementation(async (_database, store, lost) => {
+    await db.put(store, whole, lost);
+    return true;
+  });
+  expect(await loadDeck('5')).toEqual(deckWith('whole'));
+  await db.put('records', damaged, key);
+  expect((await listDeckRecords())[key]).toBe(whole);
+  expect(mending).toHaveBeenCalledTimes(2);
+  mending.mockRestore();
+  db.close();
 });
 
 test('a stored slide is mended field by field', () => {
