@@ -90,6 +90,16 @@ test.each([
   db.close();
 });
 
+test('a deck that the browser refuses at once is reported, and nothing else is left to fail', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const refusing = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError');
+  });
+  expect(await saveDeck('6', deckWith('x'))).toEqual({ ok: false });
+  refusing.mockRestore();
+  expect(await saveDeck('6', deckWith('x'))).toEqual({ ok: true });
+});
+
 test('a stored slide is mended field by field', () => {
   const stored = {
     id: ' ',

@@ -23,9 +23,11 @@ async function reasonOf({ done }: Transaction, error: unknown): Promise<unknown>
 
 /** Runs the steps and waits until the browser has stored them. A failing step undoes them all. */
 export async function recordTransaction<T>(transaction: Transaction, steps: () => Promise<T>): Promise<T> {
+  // What throws at once must not leave the end of the transaction without a listener.
+  const begin = async () => steps();
   try {
     // Together: a transaction that was given up ends without answering its steps.
-    const [result] = await Promise.all([steps(), transaction.done]);
+    const [result] = await Promise.all([begin(), transaction.done]);
     return result;
   } catch (error) {
     try {
