@@ -16,6 +16,8 @@ interface StoredValueOptions<T> {
   fallback: T;
   /** Keys of earlier releases, newest first: read once, moved, removed. */
   legacyKeys?: readonly string[];
+  /** For what the user made: a value that can't be read is copied to `KEY.unreadable` before another takes its place. */
+  keepsUnreadable?: boolean;
   store?: () => Storage;
 }
 
@@ -29,7 +31,7 @@ export function onSettingStored(listener: (key: string) => void): () => void {
 
 /** One value in the settings store. A missing, refused or damaged value reads as the fallback. */
 export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
-  const { key, read, fallback, legacyKeys = [], write = String, store = () => localStorage } = options;
+  const { key, read, fallback, legacyKeys = [], write = String, keepsUnreadable, store = () => localStorage } = options;
   const readText = (): string | null => {
     const current = store().getItem(key);
     if (current !== null) return current;
@@ -41,6 +43,14 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
       return old;
     }
     return null;
+  };
+  const put = (name: string, text: string): void => {
+    store().setItem(name, text);
+    for (const listener of listeners) listener(name);
+  };
+  const keepUnreadable = (): void => {
+    const text = readText();
+    if (text !== null && read(text) === undefined) put(`${key}.unreadable`, text);
   };
   return {
     key,
@@ -55,8 +65,8 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
     set(value) {
       try {
         checkNotFrozen();
-        store().setItem(key, write(value));
-        for (const listener of listeners) listener(key);
+        if (keepsUnreadable) keepUnreadable();
+        put(key, write(value));
         return true;
       } catch (error) {
         console.warn(`[settings] ${key} was not stored`, error);

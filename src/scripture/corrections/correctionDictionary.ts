@@ -1,5 +1,5 @@
 import { correctionTexts } from '../../i18n';
-import { announce, fillTextPlaceholders, onAppEvent, pickTexts, storedValue } from '../../platform';
+import { announce, fillTextPlaceholders, jsonReader, onAppEvent, pickTexts, storedValue } from '../../platform';
 import { forgetSearchedText } from '../bundles/bundleMemory';
 import {
   type CorrectionDraft,
@@ -12,30 +12,22 @@ import {
   randomBase36,
 } from './correctionRule';
 
-const asText = (text: string) => text;
-const stored = storedValue({ key: 'halvenmoor.correction_dictionary.v1', read: asText, fallback: '[]' });
-/** What stood there when the list could not be read, for whoever can mend it. */
-const unreadable = storedValue({
-  key: 'halvenmoor.correction_dictionary.v1.unreadable',
-  read: asText,
-  fallback: '',
+const stored = storedValue<readonly CorrectionRule[]>({
+  key: 'halvenmoor.correction_dictionary.v1',
+  read: jsonReader((list) =>
+    Array.isArray(list) ? list.flatMap((entry) => normalizeCorrectionRule(entry) ?? []) : undefined,
+  ),
+  write: JSON.stringify,
+  fallback: [],
+  keepsUnreadable: true,
 });
-
-function readRules(text: string): CorrectionRule[] | null {
-  try {
-    const list: unknown = JSON.parse(text);
-    return Array.isArray(list) ? list.flatMap((entry) => normalizeCorrectionRule(entry) ?? []) : null;
-  } catch {
-    return null;
-  }
-}
 
 let cached: readonly CorrectionRule[] | null = null;
 let version = 0;
 
 /** The same array until the next change. */
 export function getCorrectionRules(): readonly CorrectionRule[] {
-  cached ??= readRules(stored.get()) ?? [];
+  cached ??= stored.get();
   return cached;
 }
 
@@ -59,10 +51,7 @@ export const subscribeCorrectionDictionary = (listener: () => void): (() => void
 
 /** Starts from what is stored, not from what this window remembers: another one may have changed it. */
 function changeRules(edit: (rules: readonly CorrectionRule[]) => readonly CorrectionRule[]): void {
-  const text = stored.get();
-  const rules = readRules(text);
-  const isSaved = (rules !== null || unreadable.set(text)) && stored.set(JSON.stringify(edit(rules ?? [])));
-  if (!isSaved) throw new Error(pickTexts(correctionTexts).notSaved);
+  if (!stored.set(edit(stored.get()))) throw new Error(pickTexts(correctionTexts).notSaved);
   tellChanged();
 }
 

@@ -33,9 +33,13 @@ test('keeps one record for a series that is saved twice', async () => {
   expect((await lists.getMobileSermonSeries()).data).toEqual([]);
 });
 
-test('reads a damaged to-do list as empty, and says when a to-do was not stored', async () => {
+test('reads a damaged to-do list as empty and keeps what stood there, and says when a to-do was not stored', async () => {
   localStorage.setItem('halvenmoor.mobile.todos', '{"not": "a list"}');
   expect((await lists.getMobileSermonTodos()).data).toEqual([]);
+  await lists.saveMobileSermonTodo({ title: '주보' });
+  await lists.saveMobileSermonTodo({ title: '광고' });
+  expect((await lists.getMobileSermonTodos()).data).toHaveLength(2);
+  expect(localStorage.getItem('halvenmoor.mobile.todos.unreadable')).toBe('{"not": "a list"}');
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const setItem = () => {
     throw new DOMException('full', 'QuotaExceededError');

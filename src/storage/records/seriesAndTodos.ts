@@ -15,6 +15,7 @@ const storedList = (key: string) =>
     read: jsonReader((value) => (Array.isArray(value) ? value : undefined)),
     write: JSON.stringify,
     fallback: [],
+    keepsUnreadable: true,
   });
 
 /** The JSON list under a key of the settings store; empty when there is none or it can't be read. */
