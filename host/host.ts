@@ -86,6 +86,11 @@ function listen(server: Server, port: number): Promise<number> {
   });
 }
 
+async function freeBytes(folder: string): Promise<number> {
+  const { bavail, bsize } = await statfs(folder);
+  return bavail * bsize;
+}
+
 function appFolders(): string[] {
   const root = resolve(import.meta.dirname, '..');
   return [join(root, 'public'), join(root, 'dist')];
@@ -107,6 +112,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const files = new ExportFiles({
     settings,
     downloads: options.downloads,
+    freeBytes,
     saveDialog() {
       const opened = windows;
       return opened && ((path) => opened.saveWithDialog(path));
@@ -201,10 +207,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         openLink,
         printPdf: pdf.print,
         window: () => windows,
-        async freeBytes() {
-          const { bavail, bsize } = await statfs(options.data);
-          return bavail * bsize;
-        },
+        freeBytes: () => freeBytes(options.data),
         // The page still waits for the answer.
         exit: () => void setTimeout(close, ANSWER_MS),
       }),

@@ -17,8 +17,12 @@ interface Options {
   settings: HostSettings;
   /** Where files go when there is no window with a save dialog. */
   downloads: string;
+  freeBytes(folder: string): Promise<number>;
   saveDialog(): SaveDialog | null;
 }
+
+/** A file also takes room for its name, and whole blocks. */
+const ROOM_BESIDE_FILE = 64 * 1024;
 
 const MARKER = {
   fileName: 'Halvenmoor modules.txt',
@@ -94,9 +98,18 @@ export class ExportFiles {
     const id = newSecret();
     this.#offered.set(id, file);
     try {
-      return await dialog(`/__kv/file/${id}`);
+      const path = await dialog(`/__kv/file/${id}`);
+      // The browser says the same of a dialog that the user closed and of a file that found no room.
+      if (!path && !(await this.#hasRoomFor(file.bytes))) throw new Error('ENOSPC: no space left on device');
+      return path;
     } finally {
       this.#offered.delete(id);
     }
+  }
+
+  async #hasRoomFor(bytes: Buffer): Promise<boolean> {
+    const { freeBytes, downloads } = this.options;
+    const free = await freeBytes(downloads).catch(() => Number.POSITIVE_INFINITY);
+    return free >= bytes.length + ROOM_BESIDE_FILE;
   }
 }

@@ -100,7 +100,7 @@ test('saves through the picker of the page, and downloads when the click is too 
 });
 
 test('a write that fails half-way is told and leaves no torn file', async () => {
-  const { abort } = fakePicker(() => Promise.reject(new Error('disk full')));
+  const { abort } = fakePicker(() => refuse('AbortError', 'disk full'));
   await expect(saveBlobWithPathPicker(pdf, 'a.pdf')).rejects.toThrow('disk full');
   expect(abort).toHaveBeenCalledOnce();
   expect(downloads).toEqual([]);

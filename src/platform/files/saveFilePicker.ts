@@ -1,3 +1,4 @@
+import { ownErrorWords } from '../codedError';
 import { hasErrorName } from './saveOutcome';
 
 /** As much of the browser's file handle as a save needs. */
@@ -37,7 +38,8 @@ async function writeFile(file: ChosenFile, blob: Blob): Promise<void> {
     await target.close();
   } catch (error) {
     await target.abort().catch(() => {});
-    throw error;
+    // Once a place is chosen, the browser gave up and not the user.
+    throw hasErrorName(error, 'AbortError') ? new Error(ownErrorWords(error), { cause: error }) : error;
   }
 }
 
