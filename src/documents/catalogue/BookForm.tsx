@@ -1,5 +1,5 @@
 import '../importing/importing.css';
-import { useEffect, useState } from 'react';
+import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { errorMessage, useTexts, useUnsavedInput } from '../../platform';
 import { Button } from '../../platform/ui';
@@ -11,16 +11,19 @@ import { loadBookForm, saveBookForm } from './storedBook';
 interface BookFormProps {
   id: string;
   onClose(): void;
+  /** Asks before the form goes with what was typed. */
+  mayLeave?: Ref<() => Promise<boolean>>;
 }
 
 /** What is known of a book of the library. */
-export function BookForm({ id, onClose }: BookFormProps) {
+export function BookForm({ id, onClose, mayLeave }: BookFormProps) {
   const t = useTexts(importListTexts);
   const [form, setForm] = useState<Form | null>(null);
   const [error, setError] = useState('');
   const [isSaving, setSaving] = useState(false);
   const [isChanged, setChanged] = useState(false);
-  useUnsavedInput(isChanged);
+  const mayDiscardInput = useUnsavedInput(isChanged);
+  useImperativeHandle(mayLeave, () => mayDiscardInput);
   useEffect(() => {
     loadBookForm(id).then(setForm, (failure) => setError(errorMessage(failure)));
   }, [id]);

@@ -1,10 +1,14 @@
-import { type LibraryDocument, sqliteDocumentLibraryGetDoc } from '../../storage';
+import { type LibraryDocument, type StoredDocument, sqliteDocumentLibraryGetDoc } from '../../storage';
 
-/** A book's record in the form in which it is saved again, since saving replaces all of it. Null: trashed or gone. */
+/** Null: trashed or gone. */
 export async function activeRecordOf(id: string): Promise<LibraryDocument | null> {
   const row = await sqliteDocumentLibraryGetDoc(id);
-  if (!row || row.deleted_at) return null;
-  const { title, categories, subcategory, tags, authors, publisher, edition, isbn, subject, keywords } = row;
+  return row && !row.deleted_at ? recordFromStored(row) : null;
+}
+
+/** A book's record in the form in which it is saved again, since saving replaces all of it. */
+export function recordFromStored(row: StoredDocument): LibraryDocument {
+  const { id, title, categories, subcategory, tags, authors, publisher, edition, isbn, subject, keywords } = row;
   const { description, series, volume, copyright, checksum, customFields } = row;
   return {
     ...{ id, title, categories, subcategory, tags, authors, publisher, edition, isbn, subject, keywords },

@@ -11,7 +11,7 @@ import { documentDraft, editDocument, parseDocumentForImport, saveDocumentToLibr
 
 const basics = { category: 'general_book', language: 'ko' };
 
-test('a document that is saved again keeps what was noted about it in the list', async () => {
+test('a document that is saved again keeps what was noted about it in the list, also from the trash', async () => {
   await parseDocumentForImport(new File(['은혜는 값없이 온다.'], '은혜.txt'));
   await saveDocumentToLibrary(basics);
   const { id } = documentDraft.getState();
@@ -23,6 +23,15 @@ test('a document that is saved again keeps what was noted about it in the list',
     title: '은혜의 글',
     user_notes: '3장을 다시 읽기',
     description: '은혜론',
+  });
+
+  await sqliteDocumentLibrarySoftDeleteDocs([id]);
+  editDocument({ title: '은혜의 말' });
+  await saveDocumentToLibrary(basics);
+  expect(await sqliteDocumentLibraryGetDoc(id)).toMatchObject({
+    title: '은혜의 말',
+    user_notes: '3장을 다시 읽기',
+    deleted_at: null,
   });
 });
 

@@ -5,13 +5,14 @@ import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
   sqliteDocumentLibraryFindByChecksum,
+  sqliteDocumentLibraryGetDoc,
   sqliteDocumentLibraryGetPages,
   sqliteDocumentLibrarySaveDoc,
   sqliteFlushPersist,
 } from '../../storage';
 import { commaList } from '../catalogue/catalogue';
 import { announceBook, newDocumentId, offerTrashedBook } from '../encyclopedia/registration';
-import { activeRecordOf } from '../encyclopedia/storedRecord';
+import { recordFromStored } from '../encyclopedia/storedRecord';
 import type { ParsedOfficeDocument } from '../office';
 import { buildStructuredDocument } from '../structure';
 import { mayDropEdits } from './method1State';
@@ -89,13 +90,13 @@ async function withCorrections(
   { book, pages }: NonNullable<DocumentDraft['saved']>,
   last: DocumentDraft['saved'],
 ): Promise<NonNullable<DocumentDraft['saved']>> {
-  const known = last && (await activeRecordOf(book.id));
+  const known = last && (await sqliteDocumentLibraryGetDoc(book.id));
   if (!known) return { book, pages };
   const isNew = ([name, value]: [string, unknown]) =>
     JSON.stringify(value) !== JSON.stringify(last.book[name as keyof LibraryDocument]);
   const stored = await sqliteDocumentLibraryGetPages(book.id);
   return {
-    book: { ...known, ...Object.fromEntries(Object.entries(book).filter(isNew)) },
+    book: { ...recordFromStored(known), ...Object.fromEntries(Object.entries(book).filter(isNew)) },
     pages: pages.map((text, index) => (text === last.pages[index] ? (stored[index]?.body ?? text) : text)),
   };
 }

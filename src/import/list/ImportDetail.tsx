@@ -1,4 +1,4 @@
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { lazy, type Ref, Suspense, useEffect, useImperativeHandle, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { type UserImportManageItem, updateUserImportMetadata } from '../../modules';
 import { WorkCredit } from '../../modules/ui';
@@ -18,6 +18,8 @@ interface ImportEditFormProps {
   item: UserImportManageItem;
   list: ImportList;
   onClose(): void;
+  /** Asks before the form goes with what was typed. */
+  mayLeave: Ref<() => Promise<boolean>>;
 }
 
 export function ImportEditForm(props: ImportEditFormProps) {
@@ -25,16 +27,17 @@ export function ImportEditForm(props: ImportEditFormProps) {
   if (!isPdfDocCode(code)) return <ModuleForm {...props} />;
   return (
     <Suspense fallback={spinner}>
-      <BookForm id={pdfDocIdFromCode(code)} onClose={props.onClose} />
+      <BookForm id={pdfDocIdFromCode(code)} onClose={props.onClose} mayLeave={props.mayLeave} />
     </Suspense>
   );
 }
 
-function ModuleForm({ item, list, onClose }: ImportEditFormProps) {
+function ModuleForm({ item, list, onClose, mayLeave }: ImportEditFormProps) {
   const t = useTexts(importListTexts);
   const [title, setTitle] = useState(item.title);
   const [language, setLanguage] = useState(item.languageCode ?? '');
-  useUnsavedInput(title !== item.title || language !== (item.languageCode ?? ''));
+  const mayDiscardInput = useUnsavedInput(title !== item.title || language !== (item.languageCode ?? ''));
+  useImperativeHandle(mayLeave, () => mayDiscardInput);
   async function save() {
     const result = await updateUserImportMetadata(item.code, { title, language_code: language.trim() || null });
     if (!result.ok) return { error: result.error || t.updateFailed };

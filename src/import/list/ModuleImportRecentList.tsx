@@ -1,5 +1,5 @@
 import { LayoutList, List, RefreshCw } from 'lucide-react';
-import { type MouseEvent, useEffect, useState } from 'react';
+import { type MouseEvent, useEffect, useRef, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { isBrokenUserImportItem, type UserImportManageItem } from '../../modules';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
@@ -37,6 +37,10 @@ export function ModuleImportRecentList({
   const isEditing = open?.isEditing && items.some(({ code }) => code === open.code);
   /** What is typed in a form stays until it is saved or cancelled. */
   const openUnlessEditing = (next: typeof open) => isEditing || setOpen(next);
+  const mayLeaveForm = useRef<() => Promise<boolean>>(null);
+  async function changeView() {
+    if ((await mayLeaveForm.current?.()) !== false) setInTrash(!inTrash);
+  }
   useEffect(() => {
     if (autoOpenCode && refreshToken >= 0) setOpen((before) => (before?.isEditing ? before : { code: autoOpenCode }));
   }, [autoOpenCode, refreshToken]);
@@ -74,7 +78,14 @@ export function ModuleImportRecentList({
     >
       {open?.code === item.code && (open.isEditing || !selected.length) && (
         <>
-          {open.isEditing && <ImportEditForm item={item} list={list} onClose={() => setOpen({ code: item.code })} />}
+          {open.isEditing && (
+            <ImportEditForm
+              item={item}
+              list={list}
+              onClose={() => setOpen({ code: item.code })}
+              mayLeave={mayLeaveForm}
+            />
+          )}
           <ImportDetail key={item.importedAt} item={item} />
         </>
       )}
@@ -127,7 +138,7 @@ export function ModuleImportRecentList({
             { value: false, label: t.list, icon: <List size={16} aria-hidden /> },
           ]}
         />
-        <Button {...quiet} onClick={() => setInTrash(!inTrash)}>
+        <Button {...quiet} onClick={changeView}>
           {inTrash ? t.active : t.trash}
         </Button>
       </div>

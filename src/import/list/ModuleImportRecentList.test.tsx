@@ -1,0 +1,26 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { announceBook } from '../../documents/encyclopedia/registration';
+import { I18nProvider } from '../../platform/ui';
+import { sqliteDocumentLibrarySaveDoc } from '../../storage';
+import { ModuleImportRecentList } from './ModuleImportRecentList';
+
+test('the trash opens over a title that is being typed only when the user gives it up', async () => {
+  const book = { id: 'grace', title: '은혜', categories: ['general_book'], sourceFile: '은혜.txt' };
+  await sqliteDocumentLibrarySaveDoc(book, []);
+  await announceBook(book);
+  const mayClose = vi.fn(() => false);
+  vi.stubGlobal('confirm', mayClose);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  render(<ModuleImportRecentList />, { wrapper: I18nProvider });
+  fireEvent.click(await screen.findByRole('button', { name: '이름 수정' }));
+  fireEvent.change(await screen.findByDisplayValue('은혜'), { target: { value: '은혜의 글' } });
+  const openTrash = () => fireEvent.click(screen.getByRole('button', { name: '휴지통' }));
+  openTrash();
+  await vi.waitFor(() => expect(mayClose).toHaveBeenCalledOnce());
+  expect(screen.getByDisplayValue('은혜의 글')).toBeTruthy();
+  mayClose.mockReturnValue(true);
+  openTrash();
+  await screen.findByRole('button', { name: '목록 보기' });
+  expect(screen.queryByDisplayValue('은혜의 글')).toBeNull();
+});
