@@ -11,7 +11,7 @@ export const imageStudioTexts = textTable({
   promptRequired: ['어떤 그림을 만들지 써 주세요.', 'Describe the picture first.'],
   failed: ['그림을 만들지 못했습니다. 다시 시도해 주세요.', 'Could not create the image. Try again.'],
   results: ['새 그림', 'New image'],
-  unsaved: ['보관하지 않으면 다음 그림으로 바뀝니다', 'The next image replaces it unless you keep it'],
+  unsaved: ['보관하지 않으면 앱을 닫을 때 사라집니다', 'Gone when you close the app unless you keep it'],
   save: ['자료 보관함에 저장', 'Keep in the library'],
   saved: ['자료 보관함에 저장했습니다.', 'Kept in the library.'],
   download: ['파일로 저장', 'Download'],

@@ -1,5 +1,5 @@
 import { Check, Download, Save, Sparkles, Trash2 } from 'lucide-react';
-import { type FormEvent, useRef, useState } from 'react';
+import { type FormEvent, Fragment, useRef, useState } from 'react';
 import { saveImageWithPicker } from '../../ai';
 import { api } from '../../api';
 import { imageStudioTexts } from '../../i18n';
@@ -96,13 +96,21 @@ function Gallery({ active }: { active: boolean }) {
   );
 }
 
+interface DrawnPicture {
+  id: number;
+  src: string;
+  prompt: string;
+  isKept: boolean;
+}
+
 /** A picture is described, drawn, and kept in the library or as a file. */
 export default function ImageStudioPanel({ active }: ScreenProps) {
   const t = useTexts(imageStudioTexts);
   const { locale } = useI18n();
   const [prompt, setPrompt] = useState('');
   const [aspectRatio, setAspectRatio] = useState(DEFAULT_IMAGE_ASPECT_RATIO);
-  const [picture, setPicture] = useState<{ src: string; prompt: string; isKept: boolean }>();
+  /** The newest first. One that isn't kept stays, since it was paid for and is nowhere else. */
+  const [pictures, setPictures] = useState<readonly DrawnPicture[]>([]);
   const [work, setWork] = useState<'drawing' | 'keeping' | null>(null);
   const [failure, setFailure] = useState('');
   const request = useRef(new AbortController());
@@ -121,20 +129,24 @@ export default function ImageStudioPanel({ active }: ScreenProps) {
     void run('drawing', async (signal) => {
       const described = prompt.trim();
       const { data } = await api.generateImage(described, aspectRatio, { signal });
-      setPicture({ src: data.imageBase64, prompt: described, isKept: false });
+      const drawn = { id: Date.now(), src: data.imageBase64, prompt: described, isKept: false };
+      setPictures((before) => [drawn, ...before.filter(({ isKept }) => !isKept)]);
     });
   }
-  const saveStudioImage = (drawn: NonNullable<typeof picture>) =>
+  const saveStudioImage = (drawn: DrawnPicture) =>
     run('keeping', async () => {
       await api.saveGeneratedImage({ prompt: drawn.prompt, imageBase64: drawn.src, source: 'standalone' });
-      setPicture({ ...drawn, isKept: true });
+      setPictures((all) => all.map((each) => (each === drawn ? { ...drawn, isKept: true } : each)));
     });
 
   return (
     <>
       <ScreenHead screenId="image-studio" />
       <div className="grid grid-cols-1 items-start gap-6 py-4 lg:grid-cols-2">
-        <form className={picture ? 'hv-card gap-3' : 'hv-card col-span-full gap-3'} onSubmit={generateStudioImage}>
+        <form
+          className={pictures.length ? 'hv-card gap-3' : 'hv-card col-span-full gap-3'}
+          onSubmit={generateStudioImage}
+        >
           <label className="hvi-field">
             <span className="hvi-label">{t.promptLabel}</span>
             <textarea
@@ -168,30 +180,34 @@ export default function ImageStudioPanel({ active }: ScreenProps) {
           </div>
           {failure && <FailureNote message={failure} />}
         </form>
-        {picture && (
+        {pictures.length > 0 && (
           <section className="hv-card gap-2" aria-label={t.results}>
-            <SectionHead title={t.results} guide={picture.isKept ? undefined : t.unsaved} />
-            <EnlargeableImage
-              src={picture.src}
-              title={`${t.title} 1`}
-              isGenerated
-              onSave={() => downloadStudioImage(picture.src, `${t.title}-1`)}
-            />
-            <div className="hv-line flex-wrap gap-2">
-              <Button
-                variant="secondary"
-                disabled={work !== null || picture.isKept}
-                aria-live="polite"
-                onClick={() => saveStudioImage(picture)}
-              >
-                {picture.isKept ? <Check size={16} aria-hidden /> : <Save size={16} aria-hidden />}
-                {picture.isKept ? t.saved : t.save}
-              </Button>
-              <Button variant="ghost" onClick={() => downloadStudioImage(picture.src, `${t.title}-1`)}>
-                <Download size={16} aria-hidden />
-                {t.download}
-              </Button>
-            </div>
+            <SectionHead title={t.results} guide={pictures.every(({ isKept }) => isKept) ? undefined : t.unsaved} />
+            {pictures.map((picture, at) => (
+              <Fragment key={picture.id}>
+                <EnlargeableImage
+                  src={picture.src}
+                  title={`${t.title} ${at + 1}`}
+                  isGenerated
+                  onSave={() => downloadStudioImage(picture.src, `${t.title}-${at + 1}`)}
+                />
+                <div className="hv-line flex-wrap gap-2">
+                  <Button
+                    variant="secondary"
+                    disabled={work !== null || picture.isKept}
+                    aria-live="polite"
+                    onClick={() => saveStudioImage(picture)}
+                  >
+                    {picture.isKept ? <Check size={16} aria-hidden /> : <Save size={16} aria-hidden />}
+                    {picture.isKept ? t.saved : t.save}
+                  </Button>
+                  <Button variant="ghost" onClick={() => downloadStudioImage(picture.src, `${t.title}-${at + 1}`)}>
+                    <Download size={16} aria-hidden />
+                    {t.download}
+                  </Button>
+                </div>
+              </Fragment>
+            ))}
           </section>
         )}
         <Gallery active={active} />

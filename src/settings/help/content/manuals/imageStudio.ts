@@ -33,8 +33,8 @@ export const imageStudio: MenuManual = {
           name: named(imageStudioTexts, (t) => t.save),
           where: both('새 그림', 'The new picture'),
           desc: both(
-            '보관하지 않은 그림은 다음 그림으로 바뀝니다.',
-            'A picture that you don’t keep is replaced by the next one.',
+            '보관하지 않은 그림은 앱을 닫으면 사라집니다.',
+            'A picture that you don’t keep is gone when you close the app.',
           ),
         },
         {
