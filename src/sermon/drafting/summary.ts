@@ -2,12 +2,17 @@ import { create } from 'zustand';
 import { api } from '../../api';
 import { sermonDraftingTexts } from '../../i18n';
 import {
+  announce,
   fillTextPlaceholders,
   formatDateTime,
   getAppLocale,
+  isPlainObject,
+  jsonReader,
   pickTexts,
   saveTextFile,
   showAlertDialog,
+  storedValue,
+  textOf,
   trimmedTextOf,
 } from '../../platform';
 import { buildPlainManuscriptFromFields } from '../documents/mainText';
@@ -46,14 +51,41 @@ interface SummaryState {
   running: AbortController | null;
 }
 
+const readSummary = (value: unknown): Summary | null =>
+  isPlainObject(value) && typeof value.text === 'string'
+    ? {
+        text: value.text,
+        title: textOf(value.title),
+        reference: textOf(value.reference),
+        instruction: textOf(value.instruction),
+        targetChars: Number(value.targetChars) || SUMMARY_DEFAULT_CHARS,
+        withinTolerance: value.withinTolerance !== false,
+        is_cut: value.is_cut,
+      }
+    : null;
+
+/** They outlive the page: the preacher may have corrected them, and the AI would write others. */
+const stored = storedValue<Pick<SummaryState, 'summary' | 'before'>>({
+  key: 'halvenmoor.sermonSummaries.v1',
+  read: jsonReader((value) =>
+    isPlainObject(value) ? { summary: readSummary(value.summary), before: readSummary(value.before) } : undefined,
+  ),
+  write: JSON.stringify,
+  fallback: { summary: null, before: null },
+});
+
 export const useSummary = create<SummaryState>(() => ({
   isOpen: false,
   target: `${SUMMARY_DEFAULT_CHARS}`,
   instruction: '',
-  summary: null,
-  before: null,
+  ...stored.get(),
   running: null,
 }));
+useSummary.subscribe(({ summary, before }, last) => {
+  if (summary === last.summary && before === last.before) return;
+  stored.set({ summary, before });
+  announce('halvenmoor:work-typed');
+});
 
 export function summarySource(sermon: LooseSermon | null): string {
   if (!sermon) return '';

@@ -47,8 +47,7 @@ function Notes({ sermonId, title, reference }: { sermonId: string; title: string
     setIsSaving(true);
     setFailure(null);
     try {
-      const source = loaded?.entries.find(({ id }) => id === draft.sourceId);
-      await saveResearchNote({ sermonId, sermonTitle: title, bibleReference: reference, text: draft.text, source });
+      await saveResearchNote({ sermonId, sermonTitle: title, bibleReference: reference, ...draft });
       // Unless the user has typed on meanwhile.
       if (useNoteDrafts.getState()[sermonId]?.text === draft.text) setNoteDraft(sermonId, EMPTY_NOTE);
       await load();

@@ -11,7 +11,8 @@ vi.mock('../../platform/runtime/serverAddress', async (original) => ({
 const note = { sermonId: 's1', sermonTitle: '길', bibleReference: '누가복음 24:13-35', text: ' 함께 걸으심 ' };
 
 test('a note belongs to its sermon, names its entry, and counts only when the store kept it', async () => {
-  await saveResearchNote({ ...note, source: { id: '7', query: '동행' } });
+  const { id: sourceId } = (await api.saveRecord({ type: 'dictionary', query: '동행', content: '{}' })).data;
+  await saveResearchNote({ ...note, sourceId });
   await saveResearchNote({ ...note, sermonId: 's2' });
   const { notes } = await loadResearchNotes('s1');
   expect(notes).toMatchObject([{ text: ' 함께 걸으심 ', source: '동행' }]);

@@ -55,9 +55,12 @@ export function setNoteDraft(sermonId: string, change: Partial<Draft>): void {
 const recordsOf = async (type: string): Promise<Fields[]> =>
   listOf((await api.getRecords(type)).data).filter(isPlainObject);
 
+const loadEntries = async () =>
+  (await recordsOf('dictionary')).map(({ id, query }) => ({ id: textOf(id), query: textOf(query) }));
+
 /** The sermon's notes, the newest first, and the dictionary entries that a note can name. */
 export async function loadResearchNotes(sermonId: string) {
-  const [records, entries] = await Promise.all([recordsOf(NOTE_TYPE), recordsOf('dictionary')]);
+  const [records, entries] = await Promise.all([recordsOf(NOTE_TYPE), loadEntries()]);
   const notes = records.flatMap((record): ResearchNote[] => {
     const content = parseNestedJsonObject(record.content);
     if (!record.id || content?.sermonId !== sermonId || typeof content.text !== 'string') return [];
@@ -66,7 +69,7 @@ export async function loadResearchNotes(sermonId: string) {
   });
   return {
     notes: notes.toSorted((a, b) => (a.createdAt < b.createdAt ? 1 : a.createdAt > b.createdAt ? -1 : 0)),
-    entries: entries.map(({ id, query }) => ({ id: textOf(id), query: textOf(query) })),
+    entries,
   };
 }
 
@@ -75,11 +78,13 @@ interface NewNote {
   sermonTitle: string;
   bibleReference: string;
   text: string;
-  source?: { id: string; query: string };
+  /** Of the dictionary entry that it is about. */
+  sourceId?: string;
 }
 
 /** A note counts as saved once the store gives it back as it was. */
-export async function saveResearchNote({ source, ...note }: NewNote): Promise<void> {
+export async function saveResearchNote({ sourceId, ...note }: NewNote): Promise<void> {
+  const source = sourceId ? (await loadEntries()).find(({ id }) => id === sourceId) : undefined;
   const content = JSON.stringify({
     version: 1,
     sermonId: note.sermonId,

@@ -60,7 +60,8 @@ async function readBrand(): Promise<DeckBrand> {
   return { ...loadBrandState(), logo, logoInk: logo ? await inkOfPicture(logo) : undefined };
 }
 
-const readPrefs = runOnce(async () => {
+/** Rejects when they can't be read now. */
+export const readPrefs = runOnce(async () => {
   const [{ data }, brand] = await Promise.all([api.getSettings({ fresh: true }), readBrand()]);
   const prefs = isPlainObject(data.pptStudioPrefs) ? data.pptStudioPrefs : {};
   const earlierDecks = isPlainObject(prefs.earlierDecks) && (await findPictures(prefs.earlierDecks, deckRecordStore));

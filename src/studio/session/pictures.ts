@@ -5,7 +5,7 @@ import { pptTexts } from '../../i18n';
 import { errorMessage, pickTexts } from '../../platform';
 import { replaceBrand } from '../create/useBrandKitState';
 import { changeSettings } from './openDeck';
-import { setStudio } from './studioState';
+import { setStudio, shownDeck } from './studioState';
 
 /** While they can't be read, the pictures stay as they were last. */
 export async function reloadLibrary(): Promise<void> {
@@ -27,9 +27,12 @@ export async function whileBusy(work: () => Promise<void>): Promise<void> {
 
 export const uploadLogoFile = (file: File) =>
   whileBusy(async () => {
+    const open = shownDeck();
     const small = await reencodeBrandImageFile(file, 'logo');
     if (!small) throw new Error(pickTexts(pptTexts).brand.imageFailed);
     const logoInk = await inkOfPicture(small);
+    // Another sermon's deck has its own.
+    if (shownDeck() !== open) return;
     replaceBrand((brand) => ({ ...brand, logo: small, logoInk }));
     changeSettings({ showLogo: true });
   });

@@ -23,7 +23,7 @@ import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '..
 import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
 import { type DeckSettings, pickDeckSettings, readDeckSettings } from '../studioPrefs';
 import { watchDeckFonts } from './deckCommands';
-import { loadPrefs, persistDeck, unsavedDeck, writeDecks, writePrefs } from './deckSaving';
+import { loadPrefs, persistDeck, readPrefs, unsavedDeck, writeDecks, writePrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { createOpenDeck, followTemplate } from './openDeck';
@@ -85,6 +85,8 @@ async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
     loadPrefs(),
     ensureMeasureFont(),
   ]);
+  // It takes the look that all decks had, and keeps it for good: the defaults won't do.
+  if (stored && !stored.settings) await readPrefs();
   signal.throwIfAborted();
   const deck = stored ? await ownDeck(stored, sermon) : await newDeck(sermon, signal);
   signal.throwIfAborted();

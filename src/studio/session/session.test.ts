@@ -3,6 +3,7 @@ import fc from 'fast-check';
 import { sha256 } from 'hash-wasm';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { api, type SermonRecord } from '../../api';
+import * as deckModule from '../../deck';
 import { DECK_PICTURE_KEY_PREFIX, deckRecordStore, hasAiPlannedSlides, listDeckRecords, loadDeck } from '../../deck';
 import { wait } from '../../platform';
 import { useNavigation } from '../../shell';
@@ -29,7 +30,7 @@ import { writeDecks } from './deckSaving';
 import { arrangeElement, editTextInPlace, pickElement, setTyping, styleElement } from './elementCommands';
 import { handleStudioKey } from './keys';
 import { changeDeck, changeSettings, editMotion, editSlide } from './openDeck';
-import { reloadLibrary } from './pictures';
+import { reloadLibrary, uploadLogoFile } from './pictures';
 import { viewOf } from './scenes';
 import { comeToFront, saveStudio, selectSermon } from './sermonChoice';
 import { changeItems, duplicate, includeSlides, moveSlideBy, selectSlide, slidesMeantBy } from './slideCommands';
@@ -514,4 +515,16 @@ test("a plan takes no motion over, its undo copy brings all back, and the rules 
   vi.spyOn(deckRecordStore, 'setItem').mockRejectedValue(new Error('full'));
   await apply();
   expect([hasAiPlannedSlides(deckOf(open).slides), aiOf(open).getState().status?.kind]).toEqual([false, 'warn']);
+});
+
+test('a logo that is still read in when another sermon is chosen stays off its deck', async () => {
+  await newDeck();
+  let give = (_: string) => {};
+  vi.spyOn(deckModule, 'reencodeBrandImageFile').mockReturnValue(new Promise((resolve) => (give = resolve)));
+  vi.spyOn(deckModule, 'inkOfPicture').mockResolvedValue('112233');
+  const reading = uploadLogoFile(new File(['logo'], 'logo.png'));
+  const other = await newDeck();
+  give('data:image/png;base64,AAAA');
+  await reading;
+  expect(deckOf(other).settings.brand.logo).toBeNull();
 });
