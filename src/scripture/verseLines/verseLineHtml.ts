@@ -3,10 +3,13 @@ import { padVerseNumber, readPassageLines } from './verseLines';
 
 export const VERSE_LINE_CLASS = 'sermon-bible-verse-line';
 
-/** For documents, which don't have the app's own styles. */
+/**
+ * For documents, which don't have the app's own styles. The numbers must be found again in a PDF: many readers see no text
+ * in tabular figures, and no blank in a narrow one.
+ */
 export const VERSE_LINE_STYLES = `
 p.sermon-bible-verse-line { margin: 0 0 0.2em; color: #365F91; font-size: 11pt; font-style: italic; line-height: 1.6; text-align: left; }
-.sermon-bible-verse__num { color: #365F91; font-style: normal; font-weight: 800; font-variant-numeric: tabular-nums; white-space: pre; }
+.sermon-bible-verse__num { color: #365F91; font-style: normal; font-weight: 800; margin-right: 0.2em; white-space: pre; }
 .sermon-bible-compare-marker { font-size: 0.7em; font-style: normal; }`;
 
 export interface VerseLineOptions {
