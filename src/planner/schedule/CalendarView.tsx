@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { onAppEvent, useMinWidthMedia, useTexts } from '../../platform';
-import type { Calendar } from '../../platform/calendar';
+import { type Calendar, DOUBLE_TAP_MS } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
 import { daysBetween, formatIsoDate, parseIsoDate } from '../../platform/days';
 import { Switch } from '../../platform/ui';
@@ -41,6 +41,7 @@ export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, c
   const [search, setSearch] = useState('');
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const agenda = useRef<HTMLElement>(null);
+  const scroll = useRef<ReturnType<typeof setTimeout>>(undefined);
 
   useEffect(() => {
     function take(text: string) {
@@ -69,7 +70,12 @@ export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, c
   function showAgenda(day: string) {
     if (view === 'list') calendar.show('day');
     select(day);
-    setTimeout(() => agenda.current?.scrollIntoView({ behavior: 'smooth', block: isPhone ? 'start' : 'nearest' }), 30);
+    clearTimeout(scroll.current);
+    // A second tap must still find the day beneath the finger.
+    scroll.current = setTimeout(
+      () => agenda.current?.scrollIntoView({ behavior: 'smooth', block: isPhone ? 'start' : 'nearest' }),
+      DOUBLE_TAP_MS,
+    );
   }
   function open(item: CalendarItem) {
     if (item.kind !== 'sermon') setDialog({ kind: 'event', initial: { mode: 'edit', event: item.ref } });
@@ -88,6 +94,7 @@ export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, c
       : moveEvent(item.ref.id, days));
   }
   function openDialog(next: OpenDialog | null) {
+    clearTimeout(scroll.current);
     if (next?.kind === 'add') select(next.date);
     setDialog(next);
   }

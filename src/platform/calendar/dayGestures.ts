@@ -3,7 +3,7 @@ import { lastOfMonth, shiftDay, shiftMonth, weekdayOf } from '../days';
 import { type GesturePoint, LONG_PRESS_MS, withinTapSlop } from '../panels';
 import { useMediaQuery } from '../runtime';
 
-const DOUBLE_TAP_MS = 350;
+export const DOUBLE_TAP_MS = 350;
 export const DRAG_TYPE = 'application/x-halvenmoor-sermon';
 
 /** With a finger one scrolls, and on a phone a day is too small to aim at. */

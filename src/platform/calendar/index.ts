@@ -1,2 +1,2 @@
-export { dragToDay, useCanDrag } from './dayGestures';
+export { DOUBLE_TAP_MS, dragToDay, useCanDrag } from './dayGestures';
 export { type Calendar, useCalendar } from './useCalendar';

@@ -131,6 +131,7 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
   const t = useTexts(sermonCalendarTexts);
   const { completion } = useTexts(sermonTexts);
   const { dragHint } = useTexts(calendarTexts);
+  const canDrag = useCanDrag();
   const card = useRef<HTMLElement>(null);
   // Below the six weeks nobody would notice what a press on a day has brought.
   useEffect(() => {
@@ -145,12 +146,12 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
             <button
               type="button"
               className="hv-sermon-event"
-              draggable
-              title={dragHint}
+              draggable={canDrag}
+              title={canDrag ? dragHint : undefined}
               {...draggedAs(occurrence, onDrag)}
               onClick={() => pressOccurrence(actions, occurrence)}
             >
-              <GripVertical className="hv-agenda__grip" size={16} aria-hidden />
+              {canDrag && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
               <b>{titleOf(occurrence)}</b>
               <span className="hv-cap">{detailsOf(occurrence, completion[completionOf(occurrence)])}</span>
             </button>

@@ -16,7 +16,7 @@ export function useDialogForm<Form extends object>(initial: Form, onClose: () =>
   }
   return {
     ...{ form, change, error, setError, isSaving, onClose },
-    isChanged: form !== first,
+    isChanged: Object.entries(form).some(([name, value]) => value !== first[name as keyof Form]),
     /** The props of the text field for one of them. */
     field: (name: keyof Form) => ({
       value: String(form[name]),
