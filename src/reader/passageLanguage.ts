@@ -1,7 +1,5 @@
+import { textDirection } from '../platform';
 import { isRtlLanguage, toTwoLetterLanguageCode, type VersionPassage } from '../scripture';
-
-const RTL_LETTERS =
-  /[\p{Script=Arabic}\p{Script=Hebrew}\p{Script=Syriac}\p{Script=Thaana}\p{Script=Nko}\p{Script=Adlam}]/gu;
 
 /** Languages have too many codes to list, but the letters of a text tell which way it runs. */
 function runsToTheLeft({ verses }: VersionPassage, lang: string): boolean {
@@ -9,8 +7,7 @@ function runsToTheLeft({ verses }: VersionPassage, lang: string): boolean {
     .slice(0, 3)
     .map(({ text }) => text)
     .join('');
-  if (!sample) return isRtlLanguage(lang);
-  return (sample.match(RTL_LETTERS)?.length ?? 0) * 2 > (sample.match(/\p{L}/gu)?.length ?? 0);
+  return sample ? textDirection(sample) === 'rtl' : isRtlLanguage(lang);
 }
 
 const ORIGINAL_LANGUAGES = { he: 'he', gr: 'grc' } as const;

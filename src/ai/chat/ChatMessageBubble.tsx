@@ -1,7 +1,15 @@
 import { Check, Copy, Paperclip, RefreshCw } from 'lucide-react';
 import { memo, useEffect, useState } from 'react';
 import { aiChatTexts } from '../../i18n';
-import { classNames, copyTextToClipboard, errorMessage, isModernUi, notify, useTexts } from '../../platform';
+import {
+  classNames,
+  copyTextToClipboard,
+  errorMessage,
+  isModernUi,
+  notify,
+  textDirection,
+  useTexts,
+} from '../../platform';
 import { Button } from '../../platform/ui';
 import type { ChatMessage } from './chatMessages';
 
@@ -46,7 +54,7 @@ export const ChatMessageBubble = memo(function ChatMessageBubble({ message, rege
           {attachment.name} · {attachment.size ? kilobytes(attachment.size) : attachment.type}
         </span>
       )}
-      {content && <p dir="auto">{content}</p>}
+      {content && <p dir={textDirection(content)}>{content}</p>}
       {role === 'assistant' && content && isModernUi() && (
         <div className="hv-line hv-chat__actions">
           {!aborted && <CopyButton text={content} />}

@@ -2,7 +2,7 @@ import { lazy, type Ref, Suspense, useEffect, useImperativeHandle, useState } fr
 import { importListTexts } from '../../i18n';
 import { type UserImportManageItem, updateUserImportMetadata } from '../../modules';
 import { WorkCredit } from '../../modules/ui';
-import { errorMessage, useTexts, useUnsavedInput } from '../../platform';
+import { errorMessage, textDirection, useTexts, useUnsavedInput } from '../../platform';
 import { Button } from '../../platform/ui';
 import { isPdfDocCode, pdfDocIdFromCode } from '../../storage';
 import { ImportResultCard } from '../ImportResultCard';
@@ -109,7 +109,7 @@ function ContentSample({ item: { code, title } }: { item: UserImportManageItem }
       <section className="hv-import__block">
         <h3>{`${t.sample} · ${sample.sampleTitle}`}</h3>
         {/* biome-ignore lint/a11y/noNoninteractiveTabindex: a long sample scrolls by keyboard */}
-        <p className="hv-import__scroll" dir="auto" tabIndex={0}>
+        <p className="hv-import__scroll" dir={textDirection(sample.sampleText)} tabIndex={0}>
           {sample.sampleText}
         </p>
       </section>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { fillTextPlaceholders } from './texts';
+import { fillTextPlaceholders, textDirection } from './texts';
 
 test('a count brings its word along, in the singular for one alone', () => {
   const fill = (count: unknown) => fillTextPlaceholders('{count key verse|key verses} · {name}', { count });
@@ -25,4 +25,13 @@ test.each([
   ['‘{name}’을(를) 지웠습니다.', '은혜은(는) 값없다', '‘은혜은(는) 값없다’를 지웠습니다.'],
 ])('a particle follows the sound of the name: %s %s', (text, name, expected) => {
   expect(fillTextPlaceholders(text, { name })).toBe(expected);
+});
+
+test.each([
+  ['חֶסֶד (chesed) Gloss: kindness. KJV: favour, mercy', 'ltr'],
+  ['G26 ἀγάπη, from ἀγαπάω', 'ltr'],
+  ['חֶ֣סֶד וֶאֱמֶ֑ת (Ps 85)', 'rtl'],
+  ['', 'ltr'],
+])('most of the letters decide which way a text runs: %s', (text, direction) => {
+  expect(textDirection(text)).toBe(direction);
 });

@@ -28,3 +28,13 @@ export function truncateWithEllipsis(text: string, most: number): string {
   const characters = Array.from(text);
   return characters.length <= most ? text : `${characters.slice(0, Math.max(0, most - 1)).join('')}…`;
 }
+
+const RIGHT_TO_LEFT_LETTER =
+  /(?=\p{L})[\p{Script=Arabic}\p{Script=Hebrew}\p{Script=Syriac}\p{Script=Thaana}\p{Script=Nko}\p{Script=Adlam}]/gu;
+
+/** The way most of the letters run: an English entry reads from the left although its first word is Hebrew. */
+export function textDirection(text: string): 'ltr' | 'rtl' {
+  const sample = text.slice(0, 2000);
+  const count = (letter: RegExp) => sample.match(letter)?.length ?? 0;
+  return count(RIGHT_TO_LEFT_LETTER) * 2 > count(/\p{L}/gu) ? 'rtl' : 'ltr';
+}

@@ -1,5 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { type KeyboardEvent, useRef } from 'react';
+import { textDirection } from '../../platform';
 import { useBaptismTextFormatter } from '../../reader';
 import type { ReferenceHit } from '../search';
 
@@ -76,7 +77,7 @@ export function HitList({ hits, current, isPartial, label, categoryLabel, onSele
                   .filter((part) => part?.trim())
                   .join(' · ')}
               </small>
-              <span dir="auto">{withBaptismTerm(hit.preview)}</span>
+              <span dir={textDirection(hit.preview)}>{withBaptismTerm(hit.preview)}</span>
             </button>
           </li>
         ))}

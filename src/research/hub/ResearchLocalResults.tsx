@@ -1,7 +1,7 @@
 import { Square, Volume2, X } from 'lucide-react';
 import { bibleTexts } from '../../i18n';
 import { FormattedStudyBody, ReferenceLibraryFormattedBody } from '../../original/ui';
-import { announce, classNames, useTexts } from '../../platform';
+import { announce, classNames, textDirection, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
 import { useReadAloudLanguage } from '../../speech/content';
 import { ReadAloudContent, ReadAloudRegion, ResearchLocalReadAloudControls } from '../../speech/content/ui';
@@ -73,7 +73,7 @@ function HitReader({
         {...{ playbackKey, lang }}
         className={classNames('research-reader__text kv-scroll', isBible && 'is-scripture')}
       >
-        <ReadAloudContent sourceLang={referenceHitReadAloudSourceLang(hit)}>
+        <ReadAloudContent sourceLang={referenceHitReadAloudSourceLang(hit)} dir={textDirection(hit.body)}>
           <Body text={hit.body} fontSize={isBible ? fontSize + 2 : fontSize} align="start" />
         </ReadAloudContent>
       </ReadAloudRegion>

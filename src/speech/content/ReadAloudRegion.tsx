@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import {
   READ_ALOUD_BODY_ATTR,
   READ_ALOUD_CONTENT_ATTR,
@@ -32,9 +32,11 @@ export function ReadAloudRegion({
   return <div {...box} {...marks} />;
 }
 
+interface ReadAloudContentProps extends Pick<ComponentProps<'div'>, 'dir' | 'children'> {
+  sourceLang?: string;
+}
+
 /** The text of a region, which the browser may translate. */
-export const ReadAloudContent = ({ sourceLang, children }: { sourceLang?: string; children: ReactNode }) => (
-  <div translate="yes" lang={sourceLang} dir="auto" {...{ [READ_ALOUD_CONTENT_ATTR]: '' }}>
-    {children}
-  </div>
+export const ReadAloudContent = ({ sourceLang, ...box }: ReadAloudContentProps) => (
+  <div {...box} translate="yes" lang={sourceLang} {...{ [READ_ALOUD_CONTENT_ATTR]: '' }} />
 );
