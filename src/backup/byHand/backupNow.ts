@@ -63,15 +63,15 @@ export function manualBackupErrorCode(error: unknown, signal?: AbortSignal): Man
   return CODES[classifyAutoBackupError(error)] ?? 'FAILED';
 }
 
-/** "local" saves a file, under `stem` where one is given. Never fails. */
+/** "local" saves a file, under `stem` where one is given. `typedKey` seals where the device has none. Never fails. */
 export async function backupNow(
   place: BackupPlace,
-  { signal, stem }: Cancelable & { stem?: string } = {},
+  { signal, stem, typedKey }: Cancelable & { stem?: string; typedKey?: string | null } = {},
 ): Promise<ManualBackupResult> {
   try {
     const files = place === 'local' ? undefined : await connectPlace(place);
     if (files === null) return { ok: false, code: 'NEEDS_CONNECTION' };
-    const key = await loadAutoBackupKey();
+    const key = (await loadAutoBackupKey()) ?? typedKey;
     if (!key) return { ok: false, code: 'NEEDS_KEY' };
     const made =
       place === 'local' || !files

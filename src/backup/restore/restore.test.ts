@@ -296,6 +296,18 @@ test.each([
   },
 );
 
+test('where the device has no key, the typed one seals the safety copy', async () => {
+  await addSermon('은혜');
+  const { data } = await exportEncryptedBackup(KEY);
+  const save = vi.fn(() => null);
+  fakeCommandHost({ disk_free_bytes: () => 2 ** 40, save_export_file: save });
+  const flow = createRestoreFlow(() => KEY);
+  await flow.restore({ file: new File([data], 'a.hvbak'), key: KEY }, false);
+  expect(save).toHaveBeenCalledWith(
+    expect.objectContaining({ fileName: expect.stringMatching(/before_restore.*hvbak$/) }),
+  );
+});
+
 test('a full disk is named before the safety copy, which would fail without saying why', async () => {
   await addSermon('은혜');
   const { data } = await exportEncryptedBackup(KEY);

@@ -171,7 +171,7 @@ export function createRestoreFlow(typedKey: () => string) {
     await requireRoom(room);
     let note = '';
     if (!withoutCopy && !(await isDeviceEmpty())) {
-      const copy = await makeSafetyCopy({ signal });
+      const copy = await makeSafetyCopy(readTypedKey(typedKey()), { signal });
       if (!copy) return { step: 'confirm-nocopy', target };
       if (!copy.ok)
         return {

@@ -8,13 +8,19 @@ import { dropsIdeaMedia } from '../sections/databases';
 
 const stem = 'halvenmoor_before_restore_';
 
-/** A backup of what is about to be replaced, at the first place that takes it. Null when the user wants none. */
-export async function makeSafetyCopy({ signal }: Cancelable): Promise<ManualBackupResult | null> {
+/**
+ * A backup of what is about to be replaced, at the first place that takes it. A file may be sealed with the key that the
+ * user has typed. Null when the user wants none.
+ */
+export async function makeSafetyCopy(
+  typedKey: string | null,
+  { signal }: Cancelable,
+): Promise<ManualBackupResult | null> {
   for (const place of hasVellicordSession() ? (['nas', 'drive'] as const) : []) {
     const copy = await backupNow(place, { signal });
     if (copy.ok || signal?.aborted) return copy;
   }
-  const copy = await backupNow('local', { signal, stem });
+  const copy = await backupNow('local', { signal, stem, typedKey });
   if (copy.ok || copy.code !== 'NEEDS_KEY') return copy;
   if (!(await showConfirmDialog(pickTexts(backupTexts).noKeyZipConfirm))) return null;
   return saveBackupFile(null, { signal, stem }).then<ManualBackupResult, ManualBackupResult>(
