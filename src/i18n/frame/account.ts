@@ -178,7 +178,7 @@ export const accountTexts = textTable({
     removed: ['해제됨', 'Removed'],
     remove: ['해제', 'Remove'],
     removeQuestion: [
-      '이 기기 등록을 해제할까요? 그 기기는 로그아웃되며, 다시 로그인하면 새로 등록됩니다.',
+      '등록을 해제할까요? 그 기기는 로그아웃되며, 다시 로그인하면 새로 등록됩니다.',
       'Remove this device from your account? It is signed out, and registered anew when it signs in again.',
     ],
     removedNow: ['기기 등록을 해제했습니다.', 'Device removed from your account.'],

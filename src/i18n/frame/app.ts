@@ -61,7 +61,7 @@ export const appTexts = textTable({
     title: ['Halvenmoor', 'Halvenmoor'],
     titleAccent: ['도움말', 'Help guide'],
     subtitle: [
-      '화면 이동부터 설교 작성, 연구, 자료실, 백업까지 짧게 안내합니다.',
+      '화면 이동부터 설교 작성, 연구, 자료 보관, 백업까지 짧게 안내합니다.',
       'A short guide to navigation, sermon writing, study, the library and backup.',
     ],
     close: ['닫기', 'Close'],

@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 /** Importing a folder of mixed material. */
 export const importFolderTexts = textTable({
-  all: ['모든', 'all'],
+  kinds: ['성경·사전·주석', 'Bible, dictionary and commentary'],
   picked: ['{root} ({count}개 후보{sqlite})', '{root} ({count candidate|candidates}{sqlite})'],
   sqlite: [' · SQLite {count}개', ' · SQLite {count}'],
   scan: ['검사·분석', 'Scan & validate'],

@@ -266,7 +266,7 @@ export const bookTexts = textTable({
     metaFailed: ['책 정보를 고치지 못했습니다', 'Could not change the book details'],
     rotateDone: ['쪽을 돌렸습니다', 'The pages are turned'],
     rotateDoneMessage: [
-      '이 자료실에서는 돌린 쪽으로 보입니다. 원본 파일은 그대로입니다.',
+      '이 프로그램에서는 돌린 쪽으로 보입니다. 원본 파일은 그대로입니다.',
       'The book is shown turned here. Your own file is unchanged.',
     ],
   },
@@ -398,7 +398,7 @@ export const bookTexts = textTable({
       pdfFitPage: ['쪽에 맞춤', 'Fit page'],
       pdfFullscreen: ['전체 화면 (F)', 'Fullscreen (F)'],
       pdfExitFullscreen: ['전체 화면 끝내기 (F)', 'Exit fullscreen (F)'],
-      connectPath: ['고른 폴더를 자료실에 연결합니다.', 'Connect the chosen folder.'],
+      connectPath: ['고른 폴더의 책을 읽어 목록에 올립니다.', 'Connect the chosen folder.'],
     },
     pdfPageOf: ['{page} / {total}', '{page} / {total}'],
     pdfLoading: ['PDF를 여는 중…', 'Loading PDF…'],

@@ -123,8 +123,12 @@ export const scheduleDialogTexts = textTable({
     states: {
       loading: ['검색 중…', 'Searching…'],
       empty: [
-        '검색 결과가 없습니다. 작은 가게는 주소 자료에 없을 수 있습니다. 건물명·도로명·지번으로 다시 찾아 보세요.',
+        '검색 결과가 없습니다. 작은 가게는 주소 자료에 없을 수 있습니다. 건물명·도로명·지번으로 다시 찾아보세요.',
         'No results. Small businesses may not be listed; try a building name, street or lot address.',
+      ],
+      unasked: [
+        '도로명이나 건물 이름을 두 글자 이상 입력한 뒤 누르세요.',
+        'First type at least two characters of a street or a building.',
       ],
       error: [
         '주소 검색을 할 수 없습니다. 직접 입력해 주세요.',

@@ -8,7 +8,7 @@ export const webDavFormTexts = textTable({
   ],
   server: ['HTTPS 서버 주소', 'HTTPS server address'],
   serverHint: [
-    '도메인만 입력하세요(예: nas.example.org). https://와 포트는 각각 별도 입력합니다.',
+    'https:// 없이 도메인만 입력하세요(예: nas.example.org). 포트는 아래 칸에 따로 입력합니다.',
     'Enter only the hostname (for example nas.example.org). Enter HTTPS port separately.',
   ],
   port: ['HTTPS 포트 (기본 443)', 'HTTPS port (default 443)'],

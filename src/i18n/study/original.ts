@@ -181,8 +181,8 @@ export const originalTexts = textTable({
       'Cannot access the camera. Open the permission settings using the shortcut below and allow the camera.',
     ],
     refused: [
-      '카메라에 접근할 수 없습니다. 주소창의 자물쇠 또는 카메라 아이콘을 눌러 카메라를 허용한 뒤 다시 시도해 주세요.',
-      'Cannot access the camera. Click the lock or camera icon in the address bar, allow the camera, and try again.',
+      '카메라를 열지 못했습니다. 카메라가 연결되어 있는지, 이 창에서 카메라를 쓰도록 허용했는지 확인한 뒤 다시 시도해 주세요.',
+      'The camera could not be opened. Check that it is connected and that this window may use it, then try again.',
     ],
     noSettings: [
       '설정 화면을 열지 못했습니다. 휴대폰 설정 → 앱 → Halvenmoor → 권한 → 카메라에서 허용해 주세요.',

@@ -81,7 +81,7 @@ export function DirectoryImportPanel({ screen, files, onFiles }: DirectoryImport
     <>
       <ImportTilePicker
         accept={['*']}
-        acceptLabel={t.all}
+        acceptLabel={t.kinds}
         tiles={['folder']}
         confirmBeforeImport={false}
         compact

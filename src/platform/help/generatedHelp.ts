@@ -51,7 +51,7 @@ const VERB_HELP: readonly VerbHelp[] = [
   },
   {
     label: /^(뒤로|이전|back)$/i,
-    ko: ['은(는) 바로 앞으로 돌아갑니다.', '짧게 누르면 돌아갑니다.'],
+    ko: ['은(는) 바로 전으로 돌아갑니다.', '짧게 누르면 돌아갑니다.'],
     en: [' goes back one step.', 'Tap to go back.'],
   },
   {

@@ -46,6 +46,7 @@ test.each([
   ['', ''],
   ['<p>비가 왔습니다.</p>', '비가 왔습니다.'],
   ['<h2>[시작기도]</h2><p>주여 오소서.</p>', '주여 오소서.'],
+  ['<h2>[설교전문]</h2><h2>서론 (Introduction)</h2><h3>A. Text (본문)</h3><p></p>', ''],
 ])('a summary is made of what the preacher wrote below the verses: "%s"', (written, source) =>
   expect(
     summarySource({ content: reader.buildPassageBlockHtml('요한복음 3:16', '16 하나님이 세상을', '본문') + written }),

@@ -15,6 +15,7 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
+import { isPreachersOwn } from '../documents';
 import { buildPlainManuscriptFromFields } from '../documents/mainText';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
@@ -90,9 +91,10 @@ useSummary.subscribe(({ summary, before }, last) => {
 export function summarySource(sermon: LooseSermon | null): string {
   if (!sermon) return '';
   const { introduction, source_manuscript } = sermon;
-  // Verses alone are nothing to summarize, but a prayer is.
+  // Verses and the headings of a template alone are nothing to summarize, but a prayer is.
   const written = manuscriptBlocks(sermon).filter(({ section, kind }) => section !== '본문' && kind !== 'section');
-  if (written.length) return preachedText(sermon) || written.map(({ text }) => text).join('\n\n');
+  if (written.some(({ kind, text }) => isPreachersOwn({ text, isHeading: kind === 'heading' })))
+    return preachedText(sermon) || written.map(({ text }) => text).join('\n\n');
   return trimmedTextOf(introduction) ? buildPlainManuscriptFromFields(sermon) : trimmedTextOf(source_manuscript);
 }
 

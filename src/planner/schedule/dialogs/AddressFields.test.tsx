@@ -33,6 +33,6 @@ test('a list goes only after the press that took its focus, which would else mis
   fireEvent.mouseUp(button);
   fireEvent.click(button);
   await new Promise((done) => setTimeout(done));
-  screen.getByText(/^검색 결과가 없습니다/);
+  screen.getByText(/^도로명이나 건물 이름을/);
   expect(scrollIntoView).toHaveBeenCalled();
 });

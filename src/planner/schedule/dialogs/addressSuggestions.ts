@@ -14,7 +14,7 @@ export type SearchField = 'place' | 'address' | 'jibunAddress';
 
 export interface Suggestions {
   field: SearchField;
-  state: 'loading' | 'ok' | 'empty' | 'error';
+  state: 'loading' | 'ok' | 'empty' | 'unasked' | 'error';
   hits: readonly AddressResult[];
   total: number;
   page: number;
@@ -73,7 +73,7 @@ export function useAddressSuggestions() {
   /** A text that makes no keyword closes the list, unless the user asked for the search in so many words. */
   function search(field: SearchField, text: string, { isAsked = false } = {}) {
     const start = { ...NO_HITS, field, source: field === 'place' ? 'places' : 'addresses' } as const;
-    if (!sanitizeAddressKeyword(text)) return show(isAsked ? { ...start, state: 'empty' } : null);
+    if (!sanitizeAddressKeyword(text)) return show(isAsked ? { ...start, state: 'unasked' } : null);
     show({ ...start, state: 'loading' });
     void loadMore({ ...start, state: 'loading' }, text);
   }
