@@ -60,6 +60,7 @@ export const importExchangeTexts = textTable({
   ],
   copies: {
     location: ['저장 위치', 'Output location'],
+    downloads: ['다운로드 폴더', 'Downloads folder'],
     dialog: ['브라우저 저장 창에서 위치 선택', 'Choose location in browser save dialog'],
     choose: ['저장 폴더 지정', 'Choose output folder'],
     chosen: ['변환 파일 저장 폴더: {folder}', 'Conversion folder: {folder}'],

@@ -10,7 +10,10 @@ export const sermonListTexts = textTable({
       label: ['이번 달', 'This month'],
       hint: ['이번 달 설교일 기준', "Based on this month's sermon dates"],
     },
-    inProgress: { label: ['작성 중', 'In progress'], hint: ['아직 ‘저장’을 누르지 않은 설교', 'Not saved with “Save” yet'] },
+    inProgress: {
+      label: ['작성 중', 'In progress'],
+      hint: ['아직 ‘저장’을 누르지 않은 설교', 'Not saved with “Save” yet'],
+    },
     lastEdit: {
       label: ['최근 수정', 'Recently edited'],
       hint: ['가장 최근에 고친 설교', 'Most recently edited sermon'],

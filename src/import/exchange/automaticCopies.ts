@@ -11,6 +11,7 @@ import {
   fillTextPlaceholders as fill,
   hasErrorCode,
   inBackground,
+  isServedByDesktopHost,
   storedValue,
   useTexts,
 } from '../../platform';
@@ -27,7 +28,10 @@ export function useAutomaticCopies(onError: (error: string) => void) {
   const [directory, setDirectory] = useState(() => storedDirectory.get());
   const [fileName, setFileName] = useState('');
   const [status, setStatus] = useState('');
-  const nameOf = (folder: string) => (folder === BROWSER_SAVE_DIALOG_DIRECTORY ? t.dialog : folder || t.findingFolder);
+  // The program saves in its downloads folder and asks nothing.
+  const usualPlace = isServedByDesktopHost() ? t.downloads : t.dialog;
+  const nameOf = (folder: string) =>
+    folder === BROWSER_SAVE_DIALOG_DIRECTORY ? usualPlace : folder || t.findingFolder;
   useEffect(() => {
     if (directory) return;
     inBackground('default folder of module files', async () => {
