@@ -77,6 +77,19 @@ test('what the library corrects in an open conversation is shown, and stays when
   await vi.waitFor(async () => expect(await saved()).toEqual([['은혜란?', '값없는 선물', '둘째 질문', '둘째 답']]));
 });
 
+test('what the library corrects while the answer is on its way stays', async () => {
+  const held = heldAnswer();
+  const model = scriptGateway([{ when: '은헤란', answer: held.answer }]);
+  open();
+  ask('은헤란?');
+  await vi.waitFor(() => expect(model.prompts).toHaveLength(1));
+  const [record] = (await api.getRecords()).data;
+  await api.updateRecord(record?.id ?? '', { content: record?.content.replace('은헤란', '은혜란') });
+  held.give('값없는 선물');
+  await vi.waitFor(async () => expect(await saved()).toEqual([['은혜란?', '값없는 선물']]));
+  await shows('은혜란?');
+});
+
 test('a conversation that is thrown away in the library stays there, and goes on as another', async () => {
   const model = scriptGateway([
     { when: '둘째', answer: '둘째 답' },

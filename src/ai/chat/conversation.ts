@@ -121,8 +121,10 @@ export class Conversation implements ConversationRecord {
       const { text, interrupted, isCut } = await askChatTurn(turn, settings, { signal });
       if (interrupted && hasAnswer) throw new Error(t.notReplaced);
       if (isCut && hasAnswer && !shown.at(-1)?.content.endsWith(t.cut)) throw new Error(t.cutNotReplaced);
+      const corrected = await this.#withCorrections(asked);
+      signal.throwIfAborted();
       this.state.setState({
-        messages: [...asked, answerOf(paragraphs(text, interrupted && t.interrupted, isCut && t.cut))],
+        messages: [...corrected, answerOf(paragraphs(text, interrupted && t.interrupted, isCut && t.cut))],
       });
       if (!(await this.#save(settings, 'AI chat save'))) this.#noteUnsaved(settings);
       return true;
@@ -137,6 +139,13 @@ export class Conversation implements ConversationRecord {
       if (!this.#unsaved) answering.delete(this);
       this.state.setState({ busy: false });
     }
+  }
+
+  /** What the library has corrected while the answer was on its way: saving the answer would undo it. */
+  async #withCorrections(asked: readonly ChatMessage[]): Promise<readonly ChatMessage[]> {
+    const { recordId } = this;
+    const stored = recordId && (await withStoredTexts(asked, recordId).catch(() => null));
+    return stored || asked;
   }
 
   async #save({ saveContext }: ChatSettings, what: string): Promise<boolean> {
