@@ -47,6 +47,12 @@ test('the text has at least half of a phone held sideways and of a page at 200 %
   ]) {
     await page.setViewportSize({ width, height });
     await expect.poll(() => shareOf(scripture)).toBeGreaterThan(0.5);
+    // The page moves although the pointer is over the text.
+    const top = async () => (await scripture.boundingBox())?.y ?? 0;
+    const place = await top();
+    await page.mouse.move(width / 2, height / 2);
+    await page.mouse.wheel(0, 40);
+    await expect.poll(top).toBeLessThan(place);
   }
   await page.setViewportSize({ width: 390, height: 844 });
 
