@@ -1,8 +1,8 @@
 import { LayoutGrid, Lightbulb, List, Search } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { ideaBankTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { isoDay } from '../../platform/days';
+import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { formatShortDay, isoDay } from '../../platform/days';
 import {
   Button,
   type ButtonProps,
@@ -217,12 +217,13 @@ interface EntryProps {
 
 function Entry({ item, isCard, isSelected, onSelect, onOpen }: EntryProps) {
   const t = useTexts(ideaBankTexts);
+  const { locale } = useI18n();
   const isOpen = useOpenNote(({ note }) => note.id === item.id);
   const title = ideaDisplayName(item.title);
   const labelOf = (labels: Readonly<Record<string, string>>, id: string) =>
     Object.hasOwn(labels, id) ? labels[id] : id;
   const facts = [
-    isoDay(item.year, item.month, item.day).replaceAll('-', '.'),
+    formatShortDay(isoDay(item.year, item.month, item.day), locale),
     labelOf(t.kinds, item.kind),
     isCard && labelOf(t.stages, item.stage),
     item.favorite && '★',

@@ -2,7 +2,7 @@ import { Star } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { calendarTexts, ideaBankTexts } from '../../i18n';
 import { useI18n, useTexts } from '../../platform';
-import { formatDay, isoDay, monthCells } from '../../platform/days';
+import { formatDay, formatShortDay, isoDay, monthCells } from '../../platform/days';
 import { Button, ChoiceSelect, Dialog, MenuButton, MenuItem, PickButton } from '../../platform/ui';
 import { MonthSteps } from '../MonthSteps';
 import { CaptureRow } from './CaptureRow';
@@ -56,7 +56,7 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
         </MenuButton>
       </div>
       <div className="hv-idea-tools" role="group" aria-label={t.category}>
-        <PickButton onClick={() => setPickingDay(true)}>{day.replaceAll('-', '.')}</PickButton>
+        <PickButton onClick={() => setPickingDay(true)}>{formatShortDay(day, locale)}</PickButton>
         <ChoiceSelect
           unboxed
           compactSheet

@@ -4,6 +4,7 @@ export {
   daysBetween,
   endAfterMove,
   formatDay,
+  formatShortDay,
   isoDay,
   isRealDay,
   LAST_DAY,

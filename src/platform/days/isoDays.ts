@@ -68,6 +68,12 @@ export const localNoon = (day: string): Date => new Date(`${day}T12:00:00`);
 /** 03.07 */
 export const monthDotDay = (day: string): string => day.slice(5, 10).replace('-', '.');
 
+/** 2026.03.07, or 3/7/2026. */
+export const formatShortDay = (day: string, locale: string): string =>
+  locale === 'en'
+    ? formatDay(day, locale, { year: 'numeric', month: 'numeric', day: 'numeric' })
+    : day.replaceAll('-', '.');
+
 export function formatDay(day: string, locale: string, options: Intl.DateTimeFormatOptions): string {
   const time = midnight(day);
   return Number.isNaN(time) ? day : formatDateParts(new Date(time), locale, { ...options, timeZone: 'UTC' });

@@ -165,9 +165,11 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
                 </>
               ) : (
                 <>
-                  <b>{sermonCategoryLabel(category.name, locale)}</b>
-                  <span className="hv-cap hv-end">
-                    {fillTextPlaceholders(t.sermonCount, { count: category.sermon_count ?? 0 })}
+                  <span className="hv-category__name">
+                    <b>{sermonCategoryLabel(category.name, locale)}</b>
+                    <span className="hv-cap">
+                      {fillTextPlaceholders(t.sermonCount, { count: category.sermon_count ?? 0 })}
+                    </span>
                   </span>
                   <span className="hv-line hv-category__tools">
                     <Tool icon={ChevronUp} name={t.up} disabled={index === 0} onClick={() => move(index, index - 1)} />

@@ -14,7 +14,7 @@ export const ListRow = memo(function ListRow({
       <SelectBox {...{ row, isSelected, actions }} />
       <time dateTime={row.day || undefined}>
         <b>{row.dayNumber}</b>
-        {withMonth ? row.fullDay.slice(2, 7) : row.weekday}
+        {withMonth ? row.day.slice(2, 7).replace('-', '.') || row.fullDay : row.weekday}
       </time>
       <OpenTitle {...{ row, actions }}>
         <cite>{row.reference}</cite>

@@ -1,6 +1,6 @@
 import { sermonTexts } from '../../../i18n';
 import { formatLocalizedDate, formatLocalizedDay, parseDateOnly, pickTexts, textOf } from '../../../platform';
-import { formatDay } from '../../../platform/days';
+import { formatDay, formatShortDay } from '../../../platform/days';
 import { localizeReference } from '../../text';
 import type { SermonFacts } from '../sermonFacts';
 
@@ -29,8 +29,7 @@ export function rowModel(facts: SermonFacts, locale: string) {
       day && locale === 'en'
         ? formatDay(day, locale, { year: 'numeric', month: 'short' })
         : day.slice(0, 7).replace('-', '.'),
-    /** 2026.03.07 */
-    fullDay: day.replaceAll('-', '.') || '–',
+    fullDay: day ? formatShortDay(day, locale) : '–',
     weekday: weekdayOf(day, locale),
     created: formatLocalizedDate(sermon.created_at, locale),
     type: type ? sermonTypes[type].name : sermonTypes.unclassified,
