@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process';
-import { readdir } from 'node:fs/promises';
+import { readdir, readFile } from 'node:fs/promises';
 import { join } from 'node:path';
+import { getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { type OpenedApp, openApp } from '../app';
@@ -46,6 +47,14 @@ async function wordsOf(ending: string, read: (path: string) => string): Promise<
 }
 const unzipped = (part: string) => (path: string) =>
   execFileSync('unzip', ['-p', path, part], { encoding: 'utf8', stdio: 'pipe' }).replace(/<[^>]*>/g, '');
+/** As a reader finds them that knows only what each letter stands for, such as the app's own. */
+async function runsOfPdf(): Promise<string[]> {
+  const name = (await readdir(app.downloads)).find((file) => file.endsWith('.pdf'))!;
+  const task = getDocument({ data: new Uint8Array(await readFile(join(app.downloads, name))) });
+  const { items } = await (await (await task.promise).getPage(1)).getTextContent();
+  await task.destroy();
+  return items.map((item) => ('str' in item ? item.str : ''));
+}
 const printed = (path: string) => execFileSync('pdftotext', [path, '-'], { encoding: 'utf8', stdio: 'pipe' });
 
 test.skipIf(lacks('unzip', 'pdftotext'))(
@@ -95,6 +104,7 @@ test.skipIf(lacks('unzip', 'pdftotext'))(
       const words = await wordsOf(ending, read);
       for (const text of ['먼저 온 사랑', VERSE, ...SERMON]) expect(words).toContain(letters(text));
     }
+    expect(await runsOfPdf()).toEqual(expect.arrayContaining(['16', '17', '18']));
 
     await fromRail('PPT');
     await page.getByTestId('ppt-tab-export').click();
