@@ -9,8 +9,8 @@ import { loadAutoBackupKey } from '../keys/keyStores';
 async function saveLines(kind: string, key: string, lines: string[]): Promise<string> {
   const fileName = `Halvenmoor-${kind}-${await autoBackupKeyFingerprint(key)}-${todayUtcDate()}.txt`;
   const file = new Blob([`${lines.join('\n')}\n`], { type: 'text/plain;charset=utf-8' });
-  const { saved } = await saveBlobWithPathPicker(file, fileName, 'text/plain');
-  return saved ? fill(pickTexts(recoveryKeyTexts).fileSaved, { fileName }) : '';
+  const result = await saveBlobWithPathPicker(file, fileName, 'text/plain');
+  return result.saved ? fill(pickTexts(recoveryKeyTexts).fileSaved, { fileName: result.path }) : '';
 }
 
 export const saveKeyFile = (key: string): Promise<string> =>

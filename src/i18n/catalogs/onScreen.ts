@@ -163,7 +163,7 @@ export const phrasesOnScreen = {
   search_biblical_people_places_and_events_local_r:
     'Search biblical people, places, and events. Local resources first; request AI when needed.',
   search_original_words_and_strong_numbers_review_:
-    'Search original words and Strong numbers. Review local hits first, then optional AI.',
+    'Search original words and Strong’s numbers. Review local hits first, then optional AI.',
   ask_faith_questions_scripture_and_topical_resour:
     'Ask faith questions. Scripture and topical resources first; AI on button press.',
   get_ai_encyclopedia_insight: 'Get AI encyclopedia insight',

@@ -19,7 +19,7 @@ export const dbInfoTexts = textTable({
   estimate: ['약 {size}', 'about {size}'],
   cards: { size: ['크기', 'Size'], active: ['사용 중', 'Active'], trash: ['휴지통', 'Trash'] },
   summary: {
-    dbCount: ['저장소 {count}개', '{count store|stores}'],
+    dbCount: ['저장소 {count}개 중 쓰는 것', 'Stores in use (of {count})'],
     existing: ['파일 {count}개 있음', '{count file|files} present'],
     size: ['총 {size}', 'Total {size}'],
     active: ['{count}개 사용 중', '{count} active'],

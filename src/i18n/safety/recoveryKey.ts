@@ -86,7 +86,7 @@ export const keyResetTexts = textTable({
   s2Save: ['예전 키를 파일로 저장', 'Save the old key as a file'],
   oldFileHead: [
     'Halvenmoor 예전 복구 키 (확인 번호 {no}) — {date} 새로 시작 전에 저장',
-    'Halvenmoor previous recovery key (check number {no}) — {date} save before starting over',
+    'Halvenmoor: earlier recovery key (check number {no}), saved on {date} before it was replaced',
   ],
   oldFileSync: ['예전 기기 맞추기의 복구 키 (확인 번호 {no})', 'Previous key of device sync (check number {no})'],
   oldFileFoot: [

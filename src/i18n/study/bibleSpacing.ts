@@ -140,7 +140,7 @@ export const bibleSpacingTexts = textTable({
     title: ['글자 수정한 절 ({n})', 'Text-edited verses ({n})'],
     note: [
       '글자 수정은 백업에 들어갑니다. 다른 기기로는 ‘보관·불러오기’의 ‘지금 보내기(수동)’와 ‘지금 받기(수동)’로 옮깁니다.',
-      'Text edits are included in backups. To your other devices they go with “Send now (manual)” and “Receive now (manual)” in the backup window.',
+      'Text edits are included in backups. To your other devices they go with “Send now (manual)” and “Receive now (manual)” in “Backup & restore”.',
     ],
     none: ['글자 수정한 절이 없습니다.', 'No text-edited verses.'],
     'original-changed': ['원본 바뀜(적용 안 됨)', 'Original changed (not applied)'],

@@ -33,7 +33,7 @@ export const dictionaryEntryTexts = textTable({
   compare: {
     title: ['원어 표제어 비교', 'Compare original terms'],
     field: ['비교할 원어 단어', 'Term to compare'],
-    placeholder: ['비교할 단어 또는 Strong 번호', 'Term or Strong number to compare'],
+    placeholder: ['비교할 단어 또는 Strong 번호', 'Term or Strong’s number to compare'],
     button: ['비교', 'Compare'],
     sameTerm: ['현재 표제어와 다른 단어를 입력해 주세요.', 'Enter a different term to compare.'],
     unreadable: ['저장된 비교 내용을 읽을 수 없습니다.', 'The saved comparison entry could not be read.'],

@@ -126,7 +126,7 @@ export const originalTexts = textTable({
       compare: ['두 화면 비교', 'Compare two'],
       kinds: { dictionary: ['원어 사전', 'Dictionary'], commentary: ['주석책', 'Commentary'] },
       placeholder: {
-        dictionary: ['원어·단어·스트롱 코드를 입력하세요', 'Enter a word or Strong code'],
+        dictionary: ['원어·단어·스트롱 코드를 입력하세요', 'Enter a word or Strong’s number'],
         commentary: ['본문·주제·문장을 자유롭게 입력하세요', 'Enter a passage, topic, or natural-language query'],
       },
       searching: ['검색 중', 'Searching'],

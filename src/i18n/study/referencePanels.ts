@@ -41,7 +41,7 @@ export const referencePanelTexts = textTable({
     noneHere: ['이 기기에 등록한 백과가 아직 없습니다.', 'No encyclopedia is registered on this device yet.'],
     notSearched: [
       '도서를 선택한 뒤 자연어로 검색합니다. 본문은 검색 후 페이지 링크로 엽니다.',
-      'Select a handbook, then search it with natural language.',
+      'Choose an encyclopedia, then ask in your own words.',
     ],
     searching: ['선택한 백과에서 찾는 중…', 'Searching selected encyclopedias…'],
     nothingFound: [

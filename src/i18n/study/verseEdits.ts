@@ -63,7 +63,7 @@ The translation file itself stays as it is; the edit is only shown on this devic
 
 Edited verses are marked 'user-edited', and the mark is added next to the version name when they are inserted into a manuscript or slides. You can turn the mark off under “Bible spacing correction” in “Registered resources”.
 
-Edits are included in backups (local and encrypted cloud). To your other devices they go with “Send now (manual)” and “Receive now (manual)” in the backup window.
+Edits are included in backups (local and encrypted cloud). To your other devices they go with “Send now (manual)” and “Receive now (manual)” in “Backup & restore”.
 
 Publishing the edited text of a protected translation may need the permission of its rights holder.`,
   ],

@@ -4,7 +4,7 @@ export const USER_IMPORT_STAGE_LABELS = {
   read: { ko: '파일 읽는 중…', en: 'Reading file…' },
   detect: { ko: '형식 감지 중…', en: 'Detecting format…' },
   parse: { ko: '내용 변환 중…', en: 'Converting content…' },
-  save: { ko: 'DB에 저장 중…', en: 'Saving to database…' },
+  save: { ko: 'DB에 저장 중…', en: 'Saving on this device…' },
   index: { ko: '검색 인덱스 생성 중…', en: 'Building search index…' },
   finalize: { ko: '가져오기 마무리 중…', en: 'Finishing import…' },
   done: { ko: '완료', en: 'Complete' },

@@ -19,6 +19,13 @@ test.each([
   ['its English name', '<button>Save</button>', 'en', { desc: 'Saves what you have written on this device.' }],
   ['the verb in its label', '<button>Share</button>', 'en', { title: 'Share', how: 'Tap, then choose how to share.' }],
   ['the verb in its label', '<button>메모 추가</button>', 'ko', { desc: '「메모 추가」는 이름에 적힌 것을 더합니다.' }],
+  ['the verb in its label', '<button>Add a book</button>', 'en', { desc: '“Add a book” adds what it names.' }],
+  [
+    'its name without its decoration',
+    '<div role="tab"><p aria-hidden="true">P</p><p>Pastor</p></div>',
+    'en',
+    { title: 'Pastor' },
+  ],
   ['nothing but its name', '<button role="tab">연구</button>', 'ko', { how: '쓰려면 짧게 누르세요.' }],
   ['nothing but its name', '<button>Address</button>', 'en', { how: 'Tap it briefly to use it.' }],
   [

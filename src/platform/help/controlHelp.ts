@@ -56,15 +56,25 @@ export function findHelpTarget(element: Element): Element | null {
 /** Shorter texts only repeat the name. */
 const LEAST_DESCRIPTION = 12;
 
+function shownLines(element: Element): string[] {
+  // biome-ignore lint/performance/useDomNodeTextContent: only the shown text has a line of its own for the title
+  const text = element instanceof HTMLElement ? element.innerText : element.textContent;
+  return (text ?? '').split('\n').map(collapseSpaces).filter(Boolean);
+}
+
+/** The first line that is no decoration, such as an initial or the sample on a small slide. */
+function shownName(element: Element): string {
+  const decoration = new Set([...element.querySelectorAll('[aria-hidden="true"]')].flatMap(shownLines));
+  return firstLabelLine(shownLines(element).find((line) => !decoration.has(line)) ?? '');
+}
+
 export function helpEntryForElement(element: Element, locale: AppLocale): HelpEntry | null {
   const key = element.closest('[data-help]')?.getAttribute('data-help');
   const ownHelp = key && helpEntryForKey(key, locale);
   if (ownHelp) return ownHelp;
 
   const attribute = (name: string) => collapseSpaces(element.getAttribute(name) ?? '');
-  // biome-ignore lint/performance/useDomNodeTextContent: only the shown text has a line of its own for the title
-  const shownText = element instanceof HTMLElement ? element.innerText : element.textContent;
-  const text = collapseSpaces(firstLabelLine(shownText ?? ''));
+  const text = shownName(element);
   const tooltip = attribute('data-tooltip');
   const title = attribute('title') || attribute('data-original-title');
   const name = text || attribute('aria-label');

@@ -348,6 +348,47 @@ const TEXTS = {
     ],
     ['짧게 누르고 말하세요. 한 번 더 누르면 멈춥니다.', 'Tap and speak. Tap again to stop.'],
   ),
+  'bar.notifications': help(
+    ['알림', 'Notifications'],
+    ['새 소식과 업데이트 안내를 보여 줍니다.', 'Shows news and notes on new versions.'],
+    ['짧게 누르면 알림이 열립니다.', 'Tap to see them.'],
+  ),
+  'bar.brightness': help(
+    ['밝기 바꾸기', 'Change brightness'],
+    ['밝은 화면과 어두운 화면을 서로 바꿉니다.', 'Switches between the light and the dark look.'],
+    ['짧게 누르면 바로 바뀝니다.', 'Tap to switch.'],
+  ),
+  'bar.name': help(
+    ['표시 이름', 'Display name'],
+    ['홈 화면이 이 이름으로 인사합니다.', 'The home screen greets you by this name.'],
+    ['짧게 누르면 이름을 바꿀 수 있습니다.', 'Tap to change it.'],
+  ),
+  'bar.signIn': help(
+    ['로그인', 'Sign in'],
+    [
+      'AI와 자동 백업, 기기 맞추기를 쓸 때 필요합니다. 읽고 쓰는 일은 로그인 없이 됩니다.',
+      'Needed for AI, automatic backups and device sync. Reading and writing work without it.',
+    ],
+    ['짧게 누르면 로그인할 수 있습니다.', 'Tap to sign in.'],
+  ),
+  'list.trash': help(
+    ['휴지통', 'Trash'],
+    [
+      '지운 것이 모여 있습니다. 비우기 전에는 되살릴 수 있습니다.',
+      'Holds what you deleted. You can restore it until you empty the trash.',
+    ],
+    ['짧게 누르면 휴지통이 열립니다.', 'Tap to see it.'],
+  ),
+  'list.cards': help(
+    ['카드 보기', 'Card view'],
+    ['목록을 카드로 보여 줍니다. 내용은 그대로입니다.', 'Shows the list as cards. The items stay the same.'],
+    ['짧게 누르면 바로 바뀝니다.', 'Tap to switch.'],
+  ),
+  'list.rows': help(
+    ['목록 보기', 'List view'],
+    ['한 줄에 하나씩 보여 줍니다. 내용은 그대로입니다.', 'Shows one item a line. The items stay the same.'],
+    ['짧게 누르면 바로 바뀝니다.', 'Tap to switch.'],
+  ),
   'bible.choose': help(
     ['본문 선택', 'Select passage'],
     ['읽거나 연구할 성경의 책과 장, 절을 고릅니다.', 'Choose the book, chapter and verses to read or study.'],
@@ -400,8 +441,8 @@ export const CONTROL_HELP: ReadonlyMap<string, ControlHelpText> = new Map(Object
 export const CONTROL_HELP_ALIASES: ReadonlyMap<string, string> = new Map(
   Object.entries({
     'sermon.coreVerses': ['핵심구절', '핵심구절심층분석연구', '핵심성경구절', 'keyverses'],
-    'sermon.background': ['배경연구', '심층배경연구', 'background'],
-    'sermon.wordStudy': ['원어연구', '주요원어강해', 'original'],
+    'sermon.background': ['배경연구', '심층배경연구'],
+    'sermon.wordStudy': ['원어연구', '주요원어강해'],
     'sermon.analyze': ['분석실행', '재분석', '성경본문분석하기'],
     'sermon.analyzeCore': ['핵심구절분석'],
     'sermon.analyzeBackground': ['배경연구분석'],
@@ -415,6 +456,8 @@ export const CONTROL_HELP_ALIASES: ReadonlyMap<string, string> = new Map(
     'sermon.write': ['직접작성'],
     'sermon.ai': ['ai작성'],
     'sermon.voice': ['음성으로본문입력', '음성입력'],
+    'list.cards': ['카드형', '카드형보기', '카드로보기'],
+    'list.rows': ['리스트형', '리스트형보기', '리스트보기', '목록으로보기'],
     'bible.choose': ['본문선택', 'selecttext'],
     'bible.encyclopedia': ['백과', 'encyclopedia'],
     'bible.sermonDefault': [

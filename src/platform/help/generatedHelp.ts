@@ -50,7 +50,7 @@ const VERB_HELP: readonly VerbHelp[] = [
     en: [' brings what you see up to date.', 'Tap to refresh.'],
   },
   {
-    label: /^(뒤로|이전|back)$/i,
+    label: /^(뒤로|이전|back|previous)$/i,
     ko: ['은(는) 바로 전으로 돌아갑니다.', '짧게 누르면 돌아갑니다.'],
     en: [' goes back one step.', 'Tap to go back.'],
   },
@@ -91,14 +91,14 @@ export function verbHelpEntry(label: string, locale: AppLocale): HelpEntry | nul
   const verb = VERB_HELP.find((help) => help.label.test(firstLabelLine(label)));
   if (!verb) return null;
   const [desc, how] = verb[locale];
-  return { title: label, desc: chooseParticles(`「${label}」${desc}`), how };
+  return { title: label, desc: locale === 'en' ? `“${label}”${desc}` : chooseParticles(`「${label}」${desc}`), how };
 }
 
 /** Help for any other label: all that holds for every control. */
 export function genericHelpEntry(label: string, locale: AppLocale): HelpEntry {
   const title = firstHelpSentence(label);
   return locale === 'en'
-    ? { title, desc: `This only opened the help: 「${title}」 has not run yet.`, how: 'Tap it briefly to use it.' }
+    ? { title, desc: `This only opened the help: “${title}” has not run yet.`, how: 'Tap it briefly to use it.' }
     : {
         title,
         desc: chooseParticles(`도움말만 열었습니다. 「${title}」은(는) 아직 실행되지 않았습니다.`),

@@ -54,11 +54,11 @@ export const RESEARCH_MODE_CARDS = {
     askAi: ['AI 원어 분석 받기', 'Get AI original-language analysis'],
     offline: [
       '원어·Strong 번호·로마자 표기를 로컬 Strong’s·사전 DB에서만 검색합니다.',
-      'Search original words and Strong numbers in the offline Strong’s lexicon and dictionaries only.',
+      'Search original words and Strong’s numbers in the offline Strong’s lexicon and dictionaries only.',
     ],
     withAi: [
       '원어·Strong 번호·로마자 표기를 검색합니다. 로컬 자료 확인 후 AI 심화 분석을 요청할 수 있습니다.',
-      'Search original words and Strong numbers. Review local hits first, then optional AI.',
+      'Search original words and Strong’s numbers. Review local hits first, then optional AI.',
     ],
   },
   curious: {

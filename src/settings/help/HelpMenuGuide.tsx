@@ -8,8 +8,8 @@ import { useHelpContent } from './useHelpContent';
 const INSTEAD = {
   title: { ko: 'AI 서비스 안내', en: 'AI service guide' },
   intro: {
-    ko: 'AI 기능은 계정의 서비스 연결과 이용 권한에 따라 제공됩니다.',
-    en: 'AI features are provided according to your account connection and access.',
+    ko: 'AI 기능을 쓰려면 AI 서버와 로그인이 필요합니다.',
+    en: 'AI features need an AI server and sign-in.',
   },
   group: { ko: 'AI 서비스', en: 'AI service' },
 };

@@ -148,6 +148,7 @@ export function TopBar() {
         <button
           type="button"
           className="btn btn-ghost"
+          data-help="bar.name"
           title={topbar.userNameLabel}
           onClick={() => openOverlay('user-name')}
         >

@@ -11,7 +11,7 @@ import {
   Plus,
   WandSparkles,
 } from 'lucide-react';
-import { sermonStageLabel, truncateWithEllipsis } from '../../platform';
+import { fillTextPlaceholders, sermonStageLabel, truncateWithEllipsis } from '../../platform';
 import type { TextPair } from '../features';
 import { isCompactShell } from '../frame/layout';
 
@@ -85,7 +85,10 @@ function installedResourcesHint({ dictCount, commCount }: GuideContext): TextPai
   }
   return {
     ko: `원어 사전 ${dictCount}개 · 주석 ${commCount}개`,
-    en: `${dictCount} dictionaries · ${commCount} commentaries`,
+    en: fillTextPlaceholders('{dictCount dictionary|dictionaries} · {commCount commentary|commentaries}', {
+      dictCount,
+      commCount,
+    }),
   };
 }
 
