@@ -5,7 +5,7 @@ import { addDays, formatIsoDate, localNoon, shiftDay, shiftMonth } from '../plat
 import {
   categoriesForNaming,
   categoryDisplayName,
-  isSermonDraft,
+  isSermonInProgress,
   parseRecurrenceRule,
   sermonDates,
   sermonOnDate,
@@ -83,7 +83,7 @@ const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: nu
     kpi: {
       total: sermons.length,
       thisMonth: countIn(days, today.slice(0, 7)),
-      inProgress: own.filter(isSermonDraft).length,
+      inProgress: own.filter(isSermonInProgress).length,
       ...stages,
     },
     monthly: monthsFrom(`${year}-01-01`, 12),

@@ -110,6 +110,6 @@ test("the preacher's own theology reaches the sermon, which is checked and score
   await press(page, '연구 점검하기');
   await page.getByText('연구가 모든 점검을 통과했습니다.').waitFor();
   await whenSaved(page);
-  await page.getByText('작성 중', { exact: true }).first().waitFor();
+  await page.getByText('초안', { exact: true }).first().waitFor();
   expect(app.errors).toEqual([]);
 }, 300_000);

@@ -101,7 +101,7 @@ export const sermonTexts = textTable({
     },
     unclassified: ['형식 없음', 'No type'],
   },
-  status: { draft: ['작성 중', 'Draft'], final: ['저장됨', 'Saved'] },
+  status: { draft: ['초안', 'Draft'], final: ['저장됨', 'Saved'] },
   serviceTypes: {
     sunday: ['주일예배', 'Sunday'],
     wednesday: ['수요예배', 'Wednesday'],

@@ -12,7 +12,7 @@ export const sermonListTexts = textTable({
     },
     inProgress: {
       label: ['작성 중', 'In progress'],
-      hint: ['아직 ‘저장’을 누르지 않은 설교', 'Not saved with “Save” yet'],
+      hint: ['초안·준비 중', 'Drafts and preparation'],
     },
     lastEdit: {
       label: ['최근 수정', 'Recently edited'],
@@ -59,7 +59,7 @@ export const sermonListTexts = textTable({
   statusTabs: {
     name: ['저장 상태', 'Save status'],
     all: ['전체 설교', 'All sermons'],
-    draft: ['작성 중', 'Drafts'],
+    draft: ['초안', 'Drafts'],
     final: ['저장됨', 'Saved'],
     empty: ['이 구분에 설교가 없습니다', 'No sermons in this tab'],
   },

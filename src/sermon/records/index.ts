@@ -14,6 +14,7 @@ export {
   changeRecurrenceRule,
   isReminderEnabled,
   isSermonDraft,
+  isSermonInProgress,
   normalizeCompletionStatus,
   normalizeServiceType,
   parseRecurrenceRule,

@@ -26,12 +26,14 @@ export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
 export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
   SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
 
-/**
- * Whether it is still being written. One that is ready or was preached is finished, also where it was only ever stored
- * by itself, and a manuscript from a file was finished elsewhere.
- */
-export const isSermonDraft = ({ status, completion_status, is_imported }: ScheduledSermon): boolean =>
-  status !== 'final' && !is_imported && normalizeCompletionStatus(completion_status) === 'preparing';
+/** Until its preacher calls it ready, however often it was saved. A manuscript from a file was finished elsewhere. */
+export const isSermonInProgress = ({ status, completion_status, is_imported }: ScheduledSermon): boolean =>
+  !is_imported &&
+  (completion_status ? normalizeCompletionStatus(completion_status) === 'preparing' : status !== 'final');
+
+/** One in progress that was only ever stored by itself. */
+export const isSermonDraft = (sermon: ScheduledSermon): boolean =>
+  sermon.status !== 'final' && isSermonInProgress(sermon);
 
 const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
 

@@ -5,7 +5,7 @@ import { useSermonDbCollapsed } from '../../shell';
 import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
 import { useSermonLists } from '../list/sermonList';
-import { isSermonDraft, sermonScheduleDate } from '../records';
+import { isSermonInProgress, sermonScheduleDate } from '../records';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
 import { goToSection, showNewSermonOn, showSermon, useSection } from './sections';
 
@@ -40,7 +40,7 @@ export function SermonArchive() {
       ...t.figures.thisMonth,
       value: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(month)).length,
     },
-    { ...t.figures.inProgress, value: sermons.filter(isSermonDraft).length },
+    { ...t.figures.inProgress, value: sermons.filter(isSermonInProgress).length },
     { ...t.figures.lastEdit, value: formatLocalizedDate(lastEdit, locale) },
   ];
   const shownFigures = stored ? figures : figures.map((figure) => ({ ...figure, value: '–' }));
