@@ -82,6 +82,7 @@ const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: nu
   return {
     kpi: {
       total: sermons.length,
+      analysed: sermons.length - own.length,
       thisMonth: countIn(days, today.slice(0, 7)),
       inProgress: own.filter(isSermonInProgress).length,
       ...stages,

@@ -58,7 +58,12 @@ test('only what somebody is still writing is in progress', async () => {
   await api.saveSermon({ id: 'ready', completion_status: 'ready' });
   await api.saveSermon({ id: 'from a file', is_imported: true });
   await api.saveAnalysisSermon({ id: 'analysed' });
-  expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({ total: 5, inProgress: 2, review: 1 });
+  expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({
+    total: 5,
+    analysed: 1,
+    inProgress: 2,
+    review: 1,
+  });
 });
 
 test("home's small calendar also has the sermons of the next year", async () => {

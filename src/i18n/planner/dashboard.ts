@@ -25,6 +25,7 @@ export const dashboardTexts = textTable({
   total: ['전체 설교', 'All sermons'],
   unit: ['편', ''],
   thisMonth: ['이번 달 {n}', 'This month {n}'],
+  analysed: ['분석한 원고 {n}', 'Analyzed {n}'],
   openList: ['설교 목록 열기', 'Open sermon list'],
   monthly: ['월별 설교 수 (최근 6개월)', 'Sermons per month (last 6)'],
   inProgress: ['작성 중', 'In progress'],

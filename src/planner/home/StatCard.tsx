@@ -83,7 +83,13 @@ export function KeyFigures({ data, now, classic }: Omit<HomeProps, 'active'> & {
         title: t.total,
         value: sermons.total,
         unit: t.unit,
-        sub: fill(t.thisMonth, { n: sermons.thisMonth }),
+        // The list that opens hasn't those of the analysis.
+        sub: [
+          fill(t.thisMonth, { n: sermons.thisMonth }),
+          !!sermons.analysed && fill(t.analysed, { n: sermons.analysed }),
+        ]
+          .filter(Boolean)
+          .join(' · '),
         view: sermonView,
         action: t.openList,
       },

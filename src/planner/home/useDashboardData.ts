@@ -16,7 +16,7 @@ export interface SermonTodo {
 export const EMPTY_DASHBOARD_SUMMARY: DashboardSummary = {
   year: new Date().getFullYear(),
   kpi: {
-    sermons: { total: 0, thisMonth: 0, inProgress: 0, draft: 0, writing: 0, review: 0, preached: 0 },
+    sermons: { total: 0, analysed: 0, thisMonth: 0, inProgress: 0, draft: 0, writing: 0, review: 0, preached: 0 },
     series: { total: 0, active: 0, planned: 0 },
     illustrations: { records: 0, items: 0, thisMonth: 0 },
     images: { total: 0, thisMonth: 0 },
