@@ -290,7 +290,7 @@ test('dictation goes on after what was typed, and nothing of a sent question com
   fireEvent.keyDown(field, { key: 'Enter' });
   await hear('은혜란 무엇인가', true);
   expect(field.value).toBe('');
-  await shows('선물');
+  await vi.waitFor(async () => expect(await saved()).toContainEqual(['요한복음에서 은혜란 무엇인가', '선물']));
   expect(model.prompts).toHaveLength(1);
 });
 
