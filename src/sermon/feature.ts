@@ -66,7 +66,7 @@ features.add({
       label: { ko: '설교 분석', en: 'Sermon analysis' },
       description: { ko: '설교 구조 살펴보기', en: 'Review sermon structure' },
       icon: ChartNoAxesCombined,
-      keywords: ['분석', '설교 분석', 'analysis'],
+      keywords: ['분석', '설교 분석', '기존 설교 분석', 'analysis', 'analyze your sermon'],
       phone: { page: 'sermon', at: 2 },
     },
   ],

@@ -6,6 +6,7 @@ test.each([
   ['통계', 'ko', 'sermon-stats'],
   ['statistics', 'en', 'sermon-stats'],
   ['ㅅㄱ', 'ko', 'sermon'],
+  ['기존 설교 분석', 'ko', 'sermon-analysis'],
   ['계정', 'ko', 'account'],
   ['언어 설정', 'ko', 'settings'],
   ['언어', 'ko', 'settings-display'],
