@@ -186,6 +186,7 @@ function AnalysisDesk({ active }: { active: boolean }) {
   const typed = useAnalysisInput(({ text }) => text);
   const isBusy = useAiJob(({ job }) => job !== null);
   const studies = useStudiedTabs();
+  const isNarrow = !useHasTwoColumns();
   const report = useMemo(() => parseNestedJsonObject(sermon?.analysis_report), [sermon?.analysis_report]);
   // The typed text belongs to it while no record is open.
   // biome-ignore lint/correctness/useExhaustiveDependencies: `analysedSource` reads what was typed.
@@ -204,7 +205,7 @@ function AnalysisDesk({ active }: { active: boolean }) {
     'sermon-analysis',
     isDraft
       ? { view: 'other' }
-      : { view: 'input', hasManuscript: manuscript !== '', hasReport: report !== null, busy: isBusy },
+      : { view: 'input', isNarrow, hasManuscript: manuscript !== '', hasReport: report !== null, busy: isBusy },
   );
   useScreenGuideAction('sermon-analysis', (id) => {
     if (!active) return;

@@ -33,6 +33,7 @@ test.each<[GuideContext, string | null, RegExp]>([
   [{ view: 'other', hasManuscript: true }, null, /최근 기록 탭/],
   [{ view: 'input', busy: true, hasManuscript: true }, null, /분석하는 중/],
   [{ view: 'input' }, 'source', /‘원고 넣기’로/],
+  [{ view: 'input', isNarrow: true }, 'source', /‘분석·재구성’에서 ‘문서 가져오기’/],
   [{ view: 'input', hasManuscript: true }, 'analyze', /렌즈를 고르고/],
   [{ view: 'input', hasManuscript: true, hasReport: true }, 'reformat', /고칠 항목/],
 ])('the analysis of a sermon at %j suggests %s', (context, suggested, next) => {

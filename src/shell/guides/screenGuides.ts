@@ -34,6 +34,8 @@ export interface GuideContext {
   readonly hasManuscript?: boolean;
   readonly hasReport?: boolean;
   readonly busy?: boolean;
+  /** The screen's tools have no room beside its page, and open in its place. */
+  readonly isNarrow?: boolean;
 }
 
 export type GuideAction =
@@ -125,7 +127,7 @@ const SERMON_NEXT = {
 
 const isSermonView = (view: string): view is keyof typeof SERMON_NEXT => Object.hasOwn(SERMON_NEXT, view);
 
-function analysisNext({ view, busy, hasManuscript, hasReport }: GuideContext): TextPair {
+function analysisNext({ view, busy, isNarrow, hasManuscript, hasReport }: GuideContext): TextPair {
   if (view !== 'input') {
     return {
       ko: '편집 탭에서 원고를 넣어 분석하고, 지난 분석은 최근 기록 탭에서 엽니다.',
@@ -139,10 +141,15 @@ function analysisNext({ view, busy, hasManuscript, hasReport }: GuideContext): T
     };
   }
   if (!hasManuscript) {
-    return {
-      ko: '‘원고 넣기’로 설교 원고를 불러오세요. 원고는 설교 자료와 따로 저장됩니다.',
-      en: 'Use “Add manuscript” to load a sermon. It is stored apart from “My sermons”.',
-    };
+    return isNarrow
+      ? {
+          ko: '원고를 붙여 넣거나, ‘분석·재구성’에서 ‘문서 가져오기’를 누르세요.',
+          en: 'Paste your manuscript, or press “Import a document” under “Analyze & rebuild”.',
+        }
+      : {
+          ko: '‘원고 넣기’로 설교 원고를 불러오세요. 원고는 설교 자료와 따로 저장됩니다.',
+          en: 'Use “Add manuscript” to load a sermon. It is stored apart from “My sermons”.',
+        };
   }
   if (!hasReport) {
     return {
