@@ -123,8 +123,8 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     if (place === 'local') return exportFile();
     if (!isDesktopSyncPlatform()) return onOpen(place);
     return cancelable(async (signal) => {
-      if ((await isDeviceEmpty()) && !(await whileAsking(showConfirmDialog(t.emptyConfirm)))) return '';
-      const made = await backupNow(place, { signal });
+      const agrees = async () => !(await isDeviceEmpty()) || whileAsking(showConfirmDialog(t.emptyConfirm));
+      const made = await backupNow(place, { signal, agrees });
       if (made.ok) return `${fill(t.done, made)}\n${leftOutLine(made.leftOut)}`;
       const text = manualBackupErrorText(made.code);
       if (made.code === 'CANCELED') return text;

@@ -63,16 +63,26 @@ export function manualBackupErrorCode(error: unknown, signal?: AbortSignal): Man
   return CODES[classifyAutoBackupError(error)] ?? 'FAILED';
 }
 
-/** "local" saves a file, under `stem` where one is given. `typedKey` seals where the device has none. Never fails. */
+interface BackupNowOptions extends Cancelable {
+  /** Of a saved file. */
+  stem?: string;
+  /** Seals where the device has no key. */
+  typedKey?: string | null;
+  /** Asked once nothing else is missing; false cancels. */
+  agrees?(): Promise<boolean>;
+}
+
+/** "local" saves a file. Never fails. */
 export async function backupNow(
   place: BackupPlace,
-  { signal, stem, typedKey }: Cancelable & { stem?: string; typedKey?: string | null } = {},
+  { signal, stem, typedKey, agrees }: BackupNowOptions = {},
 ): Promise<ManualBackupResult> {
   try {
     const files = place === 'local' ? undefined : await connectPlace(place);
     if (files === null) return { ok: false, code: 'NEEDS_CONNECTION' };
     const key = (await loadAutoBackupKey()) ?? typedKey;
     if (!key) return { ok: false, code: 'NEEDS_KEY' };
+    if (agrees && !(await agrees())) return { ok: false, code: 'CANCELED' };
     const made =
       place === 'local' || !files
         ? await saveBackupFile(key, { signal, stem })
