@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { fakeCommandHost, refuseStorageWrites } from '../platform/testing';
 import { api } from './api';
 import { localAnswer } from './localAnswers';
@@ -29,6 +29,13 @@ test('this device keeps what is saved when there is no backend', async () => {
   refuseStorageWrites();
   await expect(api.savePptLogo('larger')).rejects.toThrow('이 기기에 저장할 수 없습니다.');
   await expect(api.saveSettings({ theme: 'dark' })).rejects.toThrow('이 기기에 저장할 수 없습니다.');
+});
+
+test('the dictionary gathers nothing for an AI that cannot be asked', async () => {
+  const load = vi.fn(async () => ({}) as never);
+  onTestFinished(localAnswer.originalWords.fill(load));
+  await expect(api.searchDictionary('겨자씨')).rejects.toMatchObject({ code: 'CLOUD_AI_DISABLED' });
+  expect(load).not.toHaveBeenCalled();
 });
 
 test('a feature is loaded at the first question to it', async () => {

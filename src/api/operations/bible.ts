@@ -2,6 +2,7 @@ import { type Cancelable, CodedError, isAbortError, isStandaloneMode } from '../
 import { installedBibles, loadPassageForTranslation } from '../../scripture';
 import { type PassageReference, parsePassageReference, passageSpansChapters } from '../../scripture/references';
 import { type ApiAnswer, apiHttpClient, backendOnly, del, get, onDeviceOr, post } from '../backend/client';
+import { requireAi } from '../cloud/ai/aiText';
 import { type AiTaskOptions, answersOf } from '../localAnswers';
 import { refuseServerCreateMaterialsImport } from '../refuseServerCreateMaterialsImport';
 
@@ -57,6 +58,7 @@ async function taggedPassageHere(text: string, language: string) {
 
 /** An entry on a term, written by the AI from what the dictionaries of this device know of it. */
 async function searchDictionary(term: string, options: AiTaskOptions & { locale?: string } = {}) {
+  requireAi();
   const evidence = await words
     .gatherBundledDictionaryEvidence(term, options.locale ?? 'ko', options.signal)
     .catch((error) => {

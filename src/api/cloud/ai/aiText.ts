@@ -62,6 +62,11 @@ const switchedOff = () =>
         401,
       );
 
+/** Who can't ask the AI learns it before anything is prepared for the question. */
+export function requireAi(): void {
+  if (!isVellicordAiEnabled()) throw switchedOff();
+}
+
 const unfinished = (end: StreamEnd) =>
   end === 'broken'
     ? clientError(
@@ -104,7 +109,7 @@ async function readWholeAnswer(response: Response, request: AiGenerateRequest, s
 }
 
 async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSignal): Promise<string> {
-  if (!isVellicordAiEnabled()) throw switchedOff();
+  requireAi();
   const tokens = request.maxOutputTokens || DEFAULT_OUTPUT_TOKENS;
   const body = {
     product_id: VELLICORD_PRODUCT_ID,
