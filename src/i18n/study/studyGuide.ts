@@ -81,6 +81,10 @@ export const studyGuideTexts = textTable({
   },
   analysis: {
     start: ['이 본문 분석하기', 'Analyze this passage'],
+    signedOut: [
+      'AI 분석은 맨 위의 「로그인」을 눌러 로그인한 뒤 쓸 수 있습니다.',
+      'Analysis by AI is available after you press “Sign in” at the top and sign in.',
+    ],
     again: ['새로 분석하기', 'Analyze again'],
     checking: ['저장된 심층 분석을 확인하고 있습니다.', 'Looking for a saved analysis…'],
     rangesMissing: [

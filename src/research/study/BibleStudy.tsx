@@ -2,6 +2,7 @@ import './BibleStudy.css';
 import { BookOpen, Hash, History, Layers, MessageCircle, Search } from 'lucide-react';
 import { createElement, lazy, Suspense, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
+import { hasVellicordSession } from '../../api';
 import { bibleTexts, mobileUiTexts, studyGuideTexts } from '../../i18n';
 import { OfflineOriginalLanguageProvider } from '../../original/ui';
 import {
@@ -89,7 +90,8 @@ function prepareTab(tab: string): void {
 
 function changeStudyTab(tab: string): void {
   navigateBibleMode(tab);
-  if (tab === 'deep') inBackground('analysis', () => runDeepAnalysis());
+  // Signed out, the tab itself says what the AI needs, and still opens what is saved.
+  if (tab === 'deep' && hasVellicordSession()) inBackground('analysis', () => runDeepAnalysis());
 }
 
 const STUDY_TAB_ORDER = ['read', 'strongs', 'research', 'history', 'deep', 'chat'] as const;

@@ -1,6 +1,7 @@
 import './DeepAnalysis.css';
 import { FileText, Footprints, History, Languages, Lightbulb, PenLine, ScanText, Sun } from 'lucide-react';
 import { useEffect } from 'react';
+import { hasVellicordSession, useVellicord } from '../../../api';
 import { bibleTexts, studyGuideTexts } from '../../../i18n';
 import { inBackground, isModernUi, useTexts } from '../../../platform';
 import { Button, EmptyStateCard, FailureNote, ProcessingProgress, StepList } from '../../../platform/ui';
@@ -77,6 +78,7 @@ interface DeepAnalysisProps {
 export default function DeepAnalysisTab({ passage, onOpenHistory }: DeepAnalysisProps) {
   const { analysis: t } = useTexts(studyGuideTexts);
   const { empty, progress } = useTexts(bibleTexts);
+  const isSignedIn = useVellicord(hasVellicordSession);
   const state = useDeepAnalysis();
   const { running, checking, failure } = state;
   const key = normalizedAnalysisKey(passage);
@@ -103,6 +105,7 @@ export default function DeepAnalysisTab({ passage, onOpenHistory }: DeepAnalysis
             {t.start}
           </Button>
         )}
+        {!isSignedIn && failure?.key !== key && <p className="hvi-hint">{t.signedOut}</p>}
         {isModernUi() ? (
           <DeepAnalysisStartCard hasPassage={passage !== null} onOpenHistory={onOpenHistory} />
         ) : (
