@@ -155,6 +155,7 @@ export const sermonListTexts = textTable({
     savingOrder: ['순서를 저장하는 중', 'Saving the order'],
     newName: ['새 분류 이름', 'New category name'],
     add: ['추가', 'Add'],
+    tooLong: ['분류 이름은 {n}자까지 쓸 수 있습니다.', 'A category name has {n} characters at most.'],
     empty: ['아직 분류가 없습니다.', 'No categories yet.'],
     sermonCount: ['{count}편', 'Sermons: {count}'],
     up: ['위로', 'Move up'],

@@ -1,7 +1,7 @@
 import { Check, ChevronDown, ChevronUp, Pencil, Plus, Trash2, X } from 'lucide-react';
 import { type KeyboardEvent, useCallback, useEffect, useState } from 'react';
 import type { SermonCategory } from '../../api';
-import { sermonListTexts } from '../../i18n';
+import { sermonListTexts, sermonRecordTexts } from '../../i18n';
 import {
   errorMessage,
   fillTextPlaceholders,
@@ -20,6 +20,8 @@ import { sermonCategoryLabel } from './categoryLabels';
 import { followCategory } from './listSearch';
 import { CATEGORY_OPERATIONS, loadCategories, useSermonLists } from './sermonList';
 import './list.css';
+
+const LONGEST_NAME = 50;
 
 /** So that the stored order ends as the last one shown. */
 const inTurn = taskQueue();
@@ -43,6 +45,7 @@ const Tool = ({
 
 export function SermonCategoryManager({ onClose }: { onClose(): void }) {
   const { categories: t, retry, loading } = useTexts(sermonListTexts);
+  const { categoryNameTaken } = useTexts(sermonRecordTexts);
   const { locale } = useI18n();
   const workspace = useWorkspace();
   const store = CATEGORY_OPERATIONS[workspace];
@@ -74,16 +77,28 @@ export function SermonCategoryManager({ onClose }: { onClose(): void }) {
       return isStored;
     });
 
+  /** What is wrong with a name stands in a message, and the name stays in its field. */
+  function refuses(name: string, own?: SermonCategory): boolean {
+    const labelOf = (stored: string) => sermonCategoryLabel(stored, locale);
+    const isTaken = shown.some((other) => other.id !== own?.id && labelOf(other.name) === labelOf(name));
+    if (isTaken) void showAlertDialog(categoryNameTaken);
+    else if (name.length > LONGEST_NAME) void showAlertDialog(fillTextPlaceholders(t.tooLong, { n: LONGEST_NAME }));
+    else return false;
+    return true;
+  }
+
   async function add() {
-    if (!newName.trim()) return;
+    if (!newName.trim() || refuses(newName.trim())) return;
     // The next one can be typed while this one is stored.
     setNewName('');
     if (!(await change(t.addFailed, () => store.add(newName.trim())))) setNewName((typed) => typed || newName);
   }
 
-  async function rename({ id, name }: SermonCategory) {
+  async function rename(category: SermonCategory) {
+    const { id, name } = category;
     const wanted = renaming?.name.trim();
     if (wanted && wanted !== name) {
+      if (refuses(wanted, category)) return;
       if (!(await change(t.renameFailed, () => store.rename(id, wanted)))) return;
       followCategory(sermonCategoryLabel(name, locale), sermonCategoryLabel(wanted, locale));
     }
