@@ -1,3 +1,4 @@
+import { strToU8, zipSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { newInstallation } from '../../storage/testing';
@@ -81,6 +82,26 @@ test("a preacher's own file keeps every line, and gives its passage", async () =
   const { data } = await api.getSermon(row?.id ?? '');
   expect(data).toMatchObject({ title: '겨자씨', bible_reference: '마가복음 4:30-32' });
   expect(data.content).toContain('<p>본문: 막 4:30-32</p><p>제목: 겨자씨</p>');
+
+  const free = new File(['본문: 씨앗의 비유들\n제목: 겨자씨\n씨앗은 작습니다.'], '겨자씨.txt');
+  const [other] = await importSermonFiles([free], 'management');
+  expect((await api.getSermon(other?.id ?? '')).data).toMatchObject({
+    title: '겨자씨',
+    content: expect.stringContaining('씨앗의 비유들'),
+  });
+});
+
+test('a title that stands in a table takes no other words with it', async () => {
+  await newInstallation();
+  const paragraph = (text: string) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`;
+  const row = (text: string) => `<w:tr><w:tc>${paragraph(text)}</w:tc></w:tr>`;
+  const table = `<w:tbl>${row('겨자씨')}${row('본문: 마가복음 4:30-32')}${row('은혜교회')}</w:tbl>`;
+  const xml = `<w:document>${table}${paragraph('첫말입니다.')}${paragraph('끝말입니다.')}</w:document>`;
+  const file = new File([zipSync({ 'word/document.xml': strToU8(xml) }).slice()], '마가복음 4_30-32_겨자씨.docx');
+  const [imported] = await importSermonFiles([file], 'management');
+  const { title, content } = (await api.getSermon(imported?.id ?? '')).data;
+  expect(title).toBe('겨자씨');
+  for (const words of ['은혜교회', '첫말입니다.', '끝말입니다.']) expect(content).toContain(words);
 });
 
 test.each(['management', 'analysis'] as const)(

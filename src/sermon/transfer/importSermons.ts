@@ -11,8 +11,7 @@ import {
 } from '../../platform';
 import { plainTextToHtml } from '../documents';
 import type { Workspace } from '../open/saveQueue';
-import { contentAsText } from '../text/plainText';
-import { readManuscriptFile } from './readManuscript';
+import { lettersOf, readManuscriptFile } from './readManuscript';
 
 export const SERMON_IMPORT_EXTENSIONS = [
   '.hwp',
@@ -68,8 +67,6 @@ const resultsOf = (answer: unknown): SermonImportResult[] =>
       category: textOf(row.category),
       bible_ref: textOf(row.bible_ref),
     }));
-
-const lettersOf = (content: unknown) => contentAsText(content).normalize('NFC').replace(/\s+/g, '');
 
 /** Who imports a folder a second time for its new files doesn't want the others twice. */
 async function findSame(

@@ -10,6 +10,8 @@ import { endsSentence, nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 
+export const lettersOf = (content: unknown): string => contentAsText(content).normalize('NFC').replace(/\s+/g, '');
+
 const LONGEST_TITLE = 120;
 const LONGEST_HEADING = 60;
 
@@ -49,10 +51,12 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
     : '';
   const isTitleInName = name === end;
   const isTitled = named !== null || (format === 'pdf' && laidOut?.blocks[0] === `<h1>${escapeHtml(title)}</h1>`);
+  // A passage that can't be read has no field to go to.
   const isOurs =
-    laidOut?.creator === DOCUMENT_WRITER ||
-    (inName !== '' && (passage === inName || !above)) ||
-    (isTitleInName && isTitled);
+    (passage !== '' || !above) &&
+    (laidOut?.creator === DOCUMENT_WRITER ||
+      (inName !== '' && (passage === inName || !above)) ||
+      (isTitleInName && isTitled));
   if (head && isOurs) return { title, topic: topic.trim(), passage: passage || inName, length: head[0].length, isOurs };
   return { title: titleWithin(text) || (isTitleInName ? title : fileTitle), topic: '', passage, length: 0, isOurs };
 }
@@ -123,9 +127,15 @@ function readOwnPdf(parsed: ParsedOfficeDocument): ParsedOfficeDocument {
 export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
   const parsed = readOwnPdf(file);
   const { title, topic, passage, length, isOurs } = readHead(parsed);
-  const text = parsed.text.slice(length).trim();
-  const headLines = nonEmptyLines(parsed.text.slice(0, length)).length;
-  const laidOut = parsed.laidOut?.blocks.slice(headLines).map(withTagHeading).join('');
+  const [head, text] = [parsed.text.slice(0, length), parsed.text.slice(length).trim()];
+  const blocks = parsed.laidOut?.blocks ?? [];
+  const above = blocks.slice(0, nonEmptyLines(head).length);
+  // A title in a table shares its block with other words.
+  const isHead = lettersOf(above.join('')) === lettersOf(escapeHtml(head));
+  const laidOut = blocks
+    .slice(isHead ? above.length : 0)
+    .map(withTagHeading)
+    .join('');
   const content = laidOut || (isOurs ? savedTextHtml(text) : plainTextToHtml(text));
   return { title, topic, text, ...(isOurs ? withPassageBlock(content, passage) : { content, passage }) };
 }
