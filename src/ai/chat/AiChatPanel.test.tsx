@@ -136,12 +136,15 @@ test('an answer that the store refuses outlives its panel, and is saved with the
   const isHeld = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
   expect([await saved(), isHeld()]).toEqual([[['첫 질문']], true]);
   panel.unmount();
+  const [record] = (await api.getRecords()).data;
+  await api.updateRecord(record?.id ?? '', { content: record?.content.replace('첫 질문', '첫 물음') });
   open();
   await press('대화 기록');
-  await press(/^첫 질문/);
+  await press(/^첫 물음/);
+  await shows('첫 물음');
   await shows('첫 답');
   ask('둘째 질문');
-  await vi.waitFor(async () => expect(await saved()).toEqual([['첫 질문', '첫 답', '둘째 질문', '둘째 답']]));
+  await vi.waitFor(async () => expect(await saved()).toEqual([['첫 물음', '첫 답', '둘째 질문', '둘째 답']]));
   expect(isHeld()).toBe(false);
 });
 

@@ -109,7 +109,10 @@ export function AiChatPanel(props: AiChatPanelProps) {
   async function open(id: string | undefined, read: () => Promise<ChatMessage[]>) {
     const move = ++moves.current;
     try {
-      const opened = answeringConversation(id) ?? new Conversation(await read(), id);
+      const known = answeringConversation(id);
+      // While no panel showed it, it heard of no correction.
+      if (known) inBackground('conversation', () => known.followRecord());
+      const opened = known ?? new Conversation(await read(), id);
       if (move === moves.current) show(opened);
     } catch {
       if (move === moves.current) conversation.showError(t.openFailed);

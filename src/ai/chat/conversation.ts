@@ -96,8 +96,9 @@ export class Conversation implements ConversationRecord {
     if (messages.some((message, at) => message !== before[at])) this.state.setState({ messages });
   }
 
-  /** What the store had refused. */
+  /** What the store had refused, with what the library has corrected since. */
   async saveAnswer(): Promise<void> {
+    if (this.#unsaved) await this.followRecord();
     if (this.#unsaved && !(await this.#save(this.#unsaved, 'AI chat save')))
       throw new Error(pickTexts(aiChatTexts).saveFailed);
   }
