@@ -123,7 +123,10 @@ export async function parseOfficeDocument(
     for (const line of text.split('\n')) if (line.includes('\uFFFD')) asides.add('damaged', line);
     const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
     const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
-    const laidOut = options.withLooks ? await readLooks(format, bytes) : null;
+    // A damaged page has no looks, but the others have their text.
+    const laidOut = options.withLooks
+      ? await readLooks(format, bytes).catch((error) => void console.warn('[document looks]', error))
+      : null;
     return { format, title, text, pages, structured, leftOut: asides.leftOut, laidOut };
   } catch (cause) {
     throw cause instanceof CodedError || options.signal?.aborted ? cause : officeError('damaged', { cause });
