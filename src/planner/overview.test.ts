@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../api';
 import { restoreDeckRecords } from '../deck';
 import { fakeCommandHost } from '../platform/testing';
+import { copySermonToDate } from '../sermon';
 import {
   closeBrowserSqlite,
   databaseSizes,
@@ -64,6 +65,9 @@ test('only what somebody is still writing is in progress', async () => {
     inProgress: 2,
     review: 1,
   });
+  // A manuscript from a file that is to be preached again.
+  await copySermonToDate({ id: 'from a file', title: '' }, '2027-01-03');
+  expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({ total: 6, inProgress: 3 });
 });
 
 test("home's small calendar also has the sermons of the next year", async () => {

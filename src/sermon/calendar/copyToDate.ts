@@ -42,7 +42,7 @@ interface CopyOptions {
 async function copy(sourceId: string, date: string, { workspace, from = '', schedule }: CopyOptions): Promise<string> {
   const { read, save } = sermonStoreOf(workspace);
   const source = sermonOnDate((await read(sourceId)).data, from);
-  const { id, created_at, updated_at, content_preview, __workspace, ...fields } = source;
+  const { id, created_at, updated_at, content_preview, __workspace, is_imported, ...fields } = source;
   // Who plans a sermon anew preaches it again.
   const progress = normalizeCompletionStatus(fields.completion_status) === 'preached' && {
     completion_status: 'preparing',
