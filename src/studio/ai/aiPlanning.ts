@@ -186,7 +186,8 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   const shortened = () => withShortenedTexts(open.getState().deck.slides, sent, result.drafts);
   if (!shortened().count) return tell(open, t.nothingShortened);
   await typingEnds(open);
-  if (!(await prepareUndoSlot(open))) return;
+  // Typing also ends when the deck is left, and then the older undo copy is still needed.
+  if (signal.aborted || !(await prepareUndoSlot(open))) return;
   const { slides, count } = shortened();
   // Only the shortened ones look for a layout anew: the user may have arranged the others.
   changeDeck(open, (deck) => ({ ...deck, slides: composeDeckDrafts(slides, contextOf(open.getState()), deck.slides) }));
