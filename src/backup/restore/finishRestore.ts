@@ -1,7 +1,7 @@
 import { backupTexts, restoreTexts } from '../../i18n';
 import { isDesktopSyncPlatform } from '../../places';
-import { broughtBack, errorMessage, fillTextPlaceholders, hasErrorCode, pickTexts } from '../../platform';
-import { ensureDeferredSqliteMaintenanceReady, hasLostData } from '../../storage';
+import { broughtBack, errorMessage, fillTextPlaceholders, hasErrorCode, hasLostData, pickTexts } from '../../platform';
+import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
 import { isAutoBackupOn } from '../auto/autoState';
 import { applyBackupPayload } from './applyPayload';
 import { coverApp } from './restoreCover';

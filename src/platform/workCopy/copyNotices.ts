@@ -13,6 +13,13 @@ export const broughtBack = storedValue<{ time: number; isWhole: boolean } | null
   fallback: null,
 });
 
+/** Set while a database is missing that no copy has given back; kept as above. */
+export const hasLostData = storedValue<boolean>({
+  key: 'halvenmoor.database-stored.lost',
+  read: (text) => text === 'true',
+  fallback: false,
+});
+
 export function tellWhatWasBroughtBack(): void {
   const found = broughtBack.get();
   if (!found) return;

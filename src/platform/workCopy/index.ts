@@ -1,5 +1,5 @@
 export { hasWorkCopy } from './changeLog';
-export { broughtBack } from './copyNotices';
+export { broughtBack, hasLostData } from './copyNotices';
 export { joinedValue, recordsToAdd } from './joinedRecords';
 export { joinWorkApart, type WorkToJoin } from './workApart';
 export { completeWorkCopy, holdWorkCopy, mendFromWorkCopy, settingsAreStored, startWorkCopy } from './workCopy';

@@ -5,7 +5,7 @@ import { isCopiedSetting } from '../settings/settingKinds';
 import { workerCalls } from '../workerCalls';
 import { onWorkChanged } from './changeLog';
 import { type CopyHead, type Entries, SETTINGS, sentBy } from './copyFormat';
-import { broughtBack, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } from './copyNotices';
+import { broughtBack, hasLostData, tellCopyFails, tellCopyWorks, tellWhatWasBroughtBack } from './copyNotices';
 import { type HostCopy, hostCopy } from './hostCopy';
 import { anyStands, standsApart, withWorkDatabases } from './standing';
 import {
@@ -174,6 +174,8 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
     const hasUnsentSettings = !changedAt || changedAt > sentSettings;
     replaceSettings(settings, settingsTime(head), hasUnsentSettings ? settingsBefore : null, areSettingsWhole);
     if (isTold || !isWhole) broughtBack.set({ time, isWhole });
+    // The running app may have met its emptied stores before this start did.
+    if (isTold && isWhole) hasLostData.remove();
     // The page has read its language, its look and more from the empty store.
     reloadOnceFor(reason);
     return new Promise(() => {});

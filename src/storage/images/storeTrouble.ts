@@ -1,4 +1,4 @@
-import { announce, notify, pickLocaleText, showLastingNotice, storedValue, withdrawNotice } from '../../platform';
+import { announce, hasLostData, notify, pickLocaleText, showLastingNotice, withdrawNotice } from '../../platform';
 
 const refused = new Set<string>();
 
@@ -37,13 +37,6 @@ export function noteRepaired(store: string): void {
     ),
   });
 }
-
-/** Kept until the user has closed the notice, also over a restart. */
-export const hasLostData = storedValue<boolean>({
-  key: 'halvenmoor.database-stored.lost',
-  read: (text) => text === 'true',
-  fallback: false,
-});
 
 /** Call it when a database and its copy are damaged or gone, and an empty one has taken their place. */
 export function noteLost(store: string, error: unknown): void {
