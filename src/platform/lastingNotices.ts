@@ -10,8 +10,11 @@ export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'me
 /** Notices that don't go by themselves, by name. They wait for the first screen. */
 export const useLastingNotices = create<Readonly<Record<string, LastingNotice>>>()(() => ({}));
 
+/** One that was put away stays so until it says something else. */
 export const showLastingNotice = (name: string, notice: LastingNotice): void =>
-  useLastingNotices.setState((shown) => ({ [name]: { ...notice, isPutAway: shown[name]?.isPutAway } }));
+  useLastingNotices.setState(({ [name]: before }) => ({
+    [name]: { ...notice, isPutAway: before?.message === notice.message && before?.isPutAway },
+  }));
 
 export const putNoticeAway = (name: string, isPutAway: boolean): void =>
   useLastingNotices.setState((shown) => (shown[name] ? { [name]: { ...shown[name], isPutAway } } : {}));

@@ -23,6 +23,9 @@ test('a warning that still holds can be put away, and its mark brings it back', 
   expect(screen.queryByText('The disk is full')).toBeNull();
   fireEvent.click(screen.getByRole('button', { name: 'Not saved' }));
   expect(screen.getByText('The disk is full')).toBeDefined();
+  fireEvent.click(screen.getByRole('button', { name: /닫기|Close/ }));
+  act(() => showLastingNotice('unstored', { title: 'Not saved', message: 'The disk is gone' }));
+  expect(screen.getByText('The disk is gone')).toBeDefined();
   act(() => withdrawNotice('unstored'));
   expect(screen.queryAllByRole('button')).toEqual([]);
 });
