@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { fakePage } from '../../platform/testing';
 import { keepRoomForText } from './room';
 
-test('tells a keyboard over the page from a window that is low', () => {
+test('tells a keyboard over the page from a window that is low', async () => {
   const touch = vi.spyOn(navigator, 'maxTouchPoints', 'get').mockReturnValue(5);
   onTestFinished(() => touch.mockRestore());
   onTestFinished(keepRoomForText());
@@ -25,6 +25,9 @@ test('tells a keyboard over the page from a window that is low', () => {
   expect(marks(390, 844)).toEqual([]);
   expect(marks(390, 500)).toEqual(['is-keyboard-open']);
   field.blur();
+  // Not before the tap that did it has ended.
+  expect(document.documentElement.className).toContain('is-keyboard-open');
+  await expect.poll(() => document.documentElement.className).not.toContain('is-keyboard-open');
   expect(marks(390, 500)).toEqual([]);
   expect(marks(390, 844)).toEqual([]);
 });

@@ -93,14 +93,22 @@ export function keepRoomForText(): () => void {
     mark();
   }
 
+  let marking: ReturnType<typeof setTimeout> | undefined;
+  /** A tap on a button takes the focus from the field; bars that came back during it would get its click. */
+  const markAfterTap = () => {
+    clearTimeout(marking);
+    marking = setTimeout(mark);
+  };
+
   const sizes = [window, window.visualViewport];
   for (const target of sizes) target?.addEventListener('resize', measure);
-  for (const event of ['focusin', 'focusout']) document.addEventListener(event, mark);
+  for (const event of ['focusin', 'focusout']) document.addEventListener(event, markAfterTap);
   document.addEventListener('scrollend', look, true);
   measure();
   return () => {
     for (const target of sizes) target?.removeEventListener('resize', measure);
-    for (const event of ['focusin', 'focusout']) document.removeEventListener(event, mark);
+    for (const event of ['focusin', 'focusout']) document.removeEventListener(event, markAfterTap);
+    clearTimeout(marking);
     document.removeEventListener('scrollend', look, true);
     classList.remove('is-keyboard-open', 'is-low');
   };
