@@ -12,6 +12,8 @@ import {
 } from './taggedBibleService';
 
 const WORD = '[data-strong-word]';
+/** Greek capitals with a breathing and an accent. The two marks hang into the blank before the word and would fill it. */
+const HANGING_MARKS = /^[\u1F1A-\u1F1D\u1F2A-\u1F2F\u1F3A-\u1F3F\u1F4A-\u1F4D\u1F5B-\u1F5F\u1F6A-\u1F6F]/;
 
 /** What stands before each word of the plain verse, and after the last; blanks where the two texts differ. */
 function gapsBetween(words: readonly TaggedWord[], plainText: string): string[] {
@@ -44,6 +46,7 @@ export const TaggedWords = memo(function TaggedWords({
       tabIndex={at ? -1 : 0}
       title={strong ? (gloss ? `${strong} · ${gloss}` : strong) : word}
       data-strong-word=""
+      data-hanging-marks={HANGING_MARKS.test(word) || undefined}
       data-strong={strong}
       data-morph={morph}
       data-gloss={gloss}
