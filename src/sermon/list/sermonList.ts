@@ -97,8 +97,10 @@ async function changeList(workspace: Workspace, failure: string, change: () => P
 
 export async function bulkDeleteSelectedSermons(workspace: Workspace, ids: readonly string[]): Promise<boolean> {
   const t = pickTexts(sermonListTexts);
+  const only = ids.length === 1 && useSermonLists.getState()[workspace].sermons?.find(({ id }) => id === ids[0]);
   if (
     !(await showConfirmDialog({
+      title: (only && textOf(only.title)) || undefined,
       message: fillTextPlaceholders(t.confirmBulkDelete, { count: ids.length }),
       confirmLabel: t.toTrash,
       tone: 'danger',
