@@ -76,9 +76,7 @@ export function TrashedConversationItem(props: ItemProps & { onRestore(): void; 
     <Item {...selection}>
       <span className="hvi-row__text">
         <span className="hvi-row__title">{title}</span>
-        <span className="hvi-row__sub">
-          {t.delete} {when}
-        </span>
+        <span className="hvi-row__sub">{when && fillTextPlaceholders(t.deletedAt, { when })}</span>
       </span>
       <Button variant="ghost" size="sm" onClick={onRestore}>
         {t.restore}

@@ -96,6 +96,7 @@ export const aiChatTexts = textTable({
     select: ['선택', 'Select'],
     delete: ['삭제', 'Delete'],
     deleteHint: ['삭제 (휴지통으로 이동)', 'Delete (move to trash)'],
+    deletedAt: ['삭제 {when}', 'Deleted {when}'],
     restore: ['복원', 'Restore'],
     erase: ['완전히 삭제', 'Permanently delete'],
     eraseOne: [
