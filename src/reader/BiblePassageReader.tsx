@@ -194,12 +194,10 @@ export function BiblePassageReader({
             <p className="hvi-note hvi-note--bad" role="alert">
               {error}
             </p>
+          ) : loading && !(reference && first) ? (
+            <Waiting />
           ) : !reference ? (
-            loading ? (
-              <Waiting />
-            ) : (
-              empty
-            )
+            empty
           ) : !first ? (
             <p className="hvi-empty">{t.reader.noVersionsSelected}</p>
           ) : !isCompared ? (
