@@ -298,6 +298,14 @@ test('what is copied from Google Docs is bold only where it was', () => {
   expect(cleanPastedHtml(copied).html).toBe(line(400) + line(700));
 });
 
+test.each(['none', 'initial', 'transparent', 'rgba(0, 0, 0, 0)', 'white'])(
+  'a pasted ground that is none (%s) leaves the text to the theme',
+  (ground) => {
+    const { html } = cleanPastedHtml(`<p style="background: ${ground}; color: #222">은혜</p>`);
+    expect(html).toBe('<p style="color: #222">은혜</p>');
+  },
+);
+
 test('dictation keeps its place when the user types above it', () => {
   const editor = editing('<p>위</p><p>아래</p>');
   const run = new DictationRun();

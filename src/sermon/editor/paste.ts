@@ -22,7 +22,7 @@ const KEPT_STYLE =
 /** They would be unreadable in the dark theme. */
 const BLACK_TEXT = /^color:(?:black|windowtext|#0{3}|#0{6}|rgba?\(0,0,0(?:,1)?\))$/;
 const WHITE_GROUND =
-  /^background(?:-color)?:(?:white|window|transparent|#f{3}|#f{6}|rgba?\(255,255,255(?:,1)?\)|.*url\(.*)$/;
+  /^background(?:-color)?:(?:none|initial|unset|inherit|white|window|transparent|#f{3}|#f{6}|rgba?\(255,255,255(?:,1)?\)|rgba\(.*,0\)|.*url\(.*)$/;
 
 const keptStyle = (style: string): string =>
   style
