@@ -1,6 +1,6 @@
 import './notices.css';
 import { Bell, Download, X } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import {
   announce,
@@ -87,8 +87,14 @@ function UpdateStrip({ update }: { update: UpdateState }) {
 function Reader({ notice, isUnread }: { notice: AppNotice; isUnread: boolean }) {
   const t = useI18n().t.header;
   const { downloadUrl = '' } = notice;
+  const article = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the notice before was read to its end.
+  useLayoutEffect(() => {
+    const page = article.current?.parentElement;
+    if (page) page.scrollTop = 0;
+  }, [notice.id]);
   return (
-    <article className="hv-notices__reader">
+    <article ref={article} className="hv-notices__reader">
       <p className="hv-line">
         <Badge text={noticeKindText(notice)} />
         {isUnread && <Badge text={t.unread} tone="info" />}
