@@ -37,6 +37,8 @@ export function manuscriptTextLength(html: unknown): number {
   const own = withoutPassageBoxes(textOf(html)).replace(
     BLOCK,
     (block, tag: string, attributes: string, inner: string) =>
+      // Most paragraphs are plain: an empty one has only blanks, which don't count, and reading each twice is slow.
+      (tag === 'p' && attributes === '') ||
       isPreachersOwn({
         text: contentAsText(inner),
         isHeading: tag.toLowerCase() !== 'p',
