@@ -11,15 +11,17 @@ const ROUNDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 /** The first slide is shown there before the others are made. */
 const SHOWN = '.hv-pw-stage';
 
-/** Three slides stand before the text, which has one line on each. */
+/** Each verse stands on a slide of its own, between the title and the one slide of the text. */
 const sermonWith = (slides: number, title: string) =>
-  sermonOf(
-    Array.from(
-      { length: slides - 3 },
-      (_, at) => `${title}의 ${at + 1}번째 문장은 하나님의 사랑이 언제 어디서나 우리를 굳게 붙드신다고 말합니다.`,
-    ),
-    { title },
-  );
+  sermonOf([`${title}은 하나님의 사랑이 언제 어디서나 우리를 굳게 붙드신다고 말합니다.`], {
+    title,
+    bible_reference: `시편 119:1-${slides - 2}`,
+    bible_text: Array.from(
+      { length: slides - 2 },
+      (_, at) =>
+        `${at + 1} 행위가 온전하여 여호와의 법을 따라 사는 사람들은 복이 있으며 그의 증거를 지키고 온 마음으로 그를 구하는 사람들은 참으로 복이 있도다`,
+    ).join('\n'),
+  });
 
 async function medianOf(times: number, measure: (round: number) => Promise<number>): Promise<number> {
   const measured = [];
@@ -82,7 +84,7 @@ async function timeEdits(page: Page): Promise<{ key: number; undo: number }> {
 
 async function longestFrameOfTyping(page: Page, title: string): Promise<number> {
   await openFromList(page, title);
-  await manuscriptOf(page).getByText('1번째').first().click();
+  await manuscriptOf(page).getByText('하나님의 사랑').first().click();
   return medianOf(3, async () => {
     const frames = await page.evaluateHandle(() => {
       const watch = { longest: 0, last: performance.now(), isOn: true };
@@ -103,7 +105,7 @@ async function longestFrameOfTyping(page: Page, title: string): Promise<number> 
 
 async function measure(app: OpenedApp): Promise<Speed[]> {
   const { page } = app;
-  const long = ROUNDS.map((round) => sermonWith(60, `긴 설교 ${round}`));
+  const long = ROUNDS.map((round) => sermonWith(60, `긴 설교 ${round}번`));
   const { alone, amongOne, amongMany } = await prepare(app, async () => {
     await saveSermons(page, [...long, sermonWith(6, '짧은 설교')]);
     return {
@@ -112,13 +114,13 @@ async function measure(app: OpenedApp): Promise<Speed[]> {
       amongMany: median(await page.evaluate(openAndSave, [sermonWith(20, '설교'), 519] as const)),
     };
   });
-  const withoutStudio = await longestFrameOfTyping(page, '긴 설교 10');
+  const withoutStudio = await longestFrameOfTyping(page, '긴 설교 10번');
   await toSlidesOf(page, '짧은 설교');
   const few = await timeEdits(page);
   const first = await medianOf(5, (round) => toSlidesOf(page, long[round]!.title, SHOWN));
   const opening = await medianOf(5, (round) => toSlidesOf(page, long[round + 5]!.title));
   const many = await timeEdits(page);
-  const withStudio = await longestFrameOfTyping(page, '긴 설교 10');
+  const withStudio = await longestFrameOfTyping(page, '긴 설교 10번');
   return [
     {
       what: 'a key typed in the inspector until it is painted, 60 slides against 6',
