@@ -85,7 +85,7 @@ async function timeEdits(page: Page): Promise<{ key: number; undo: number }> {
 async function longestFrameOfTyping(page: Page, title: string): Promise<number> {
   await openFromList(page, title);
   await manuscriptOf(page).getByText('하나님의 사랑').first().click();
-  return medianOf(3, async () => {
+  return medianOf(7, async () => {
     const frames = await page.evaluateHandle(() => {
       const watch = { longest: 0, last: performance.now(), isOn: true };
       const tick = () => {
@@ -131,13 +131,13 @@ async function measure(app: OpenedApp): Promise<Speed[]> {
     {
       what: '"PPT" pressed until the first of 60 new slides, against building them alone',
       ratio: first / alone,
-      // The wish is 2. It takes 3.3 to 4.6: the panel itself needs longer than the slides.
-      atMost: 5,
+      // The wish is 2. It takes 2.4: opening the panel itself is most of the rest.
+      atMost: 3.5,
     },
     {
       what: '"PPT" pressed until 60 new slides can be edited, against building them alone',
       ratio: opening / alone,
-      atMost: 5.5,
+      atMost: 3.5,
     },
     {
       what: 'longest frame of typing across auto-saves, with the studio behind against without',
