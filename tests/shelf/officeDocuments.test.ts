@@ -152,6 +152,40 @@ test.skipIf(lacks('pdftotext'))(
   },
 );
 
+test('a printed manuscript keeps the lines that stand apart, and joins those that were only wrapped', async () => {
+  const prose = (ending: string) =>
+    `We are saved by grace, and not with works, says the apostle; ${'and his whole letter says it once more, '.repeat(4)}${ending}`;
+  const korean = (ending: string) =>
+    `우리는 은혜로 구원을 받았으며, ${'그의 편지는 온통 이 말씀을 거듭하여 들려주고 있습니다. '.repeat(5)}${ending}`;
+  const lines = [
+    '은혜 위에 은혜',
+    korean('아멘.'),
+    korean('할렐루야.'),
+    prose('amen.'),
+    ...['기도 한 마디', '물 한 그릇', 'A cup of water'],
+    ...['내 주를 가까이 하려 함은', '십자가 짐 같은 고생이나', '내 일생 소원은 늘 찬송하면서'],
+    '마지막 말씀입니다.',
+  ];
+  const [title, first, second, english, ...rest] = lines.map((line) =>
+    line
+      .replace('grace', '<i>grace</i>')
+      .replace('works', '<b>works</b>')
+      .replace('은혜로 구원을', '<i>은혜로</i> <b>구원을</b>'),
+  );
+  const html = `<h1>${title}</h1><p>${first}</p><p style="margin-top:-1em">${second}</p><p>${english}</p>
+    <ul>${rest
+      .slice(0, 3)
+      .map((item) => `<li>${item}</li>`)
+      .join('')}</ul><p>${rest.slice(3, 6).join('<br>')}</p><p>${rest[6]}</p>`;
+  const page = await office.page.context().newPage();
+  for (const look of ['', 'text-align: justify', 'word-break: keep-all', 'font-family: serif; columns: 2']) {
+    await page.setContent(`<div style="font-size: 11pt; ${look}">${html}</div>`);
+    const text = await read('a.pdf', await page.pdf({ format: 'A4', margin: { left: '2cm', right: '2cm' } }));
+    expect([look, text.split(/\n+/)]).toEqual([look, lines]);
+  }
+  await page.close();
+});
+
 test('a plain text in EUC-KR is read', async () => {
   expect(await read('a.txt', Buffer.from('c7cfb3aab4d4c0cc20bcbcbbf3c0bb20bbe7b6fbc7cfbbe7', 'hex'))).toBe(
     '하나님이 세상을 사랑하사',

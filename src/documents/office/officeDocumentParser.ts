@@ -1,7 +1,7 @@
 import { decodeTxtBytesWithFallback, isGarbledText, type LeftOut } from '../../modules/engine';
 import { type Cancelable, CodedError, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
-import { readPdfPageTexts, readTaggedBlocks } from '../pdf';
+import { readPdfManuscript, readPdfPageTexts, readTaggedBlocks } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
 import { Asides, type ReaderOptions } from './asides';
 import { extractDocTextWithFallback } from './doc';
@@ -58,15 +58,19 @@ const PAGE_SEPARATOR = '\n\f\n';
 const LEAST_CHARACTERS_A_PAGE = 5;
 
 async function readPdf(bytes: Uint8Array, { mode, signal, onAside }: OfficeDocumentOptions & ReaderOptions) {
-  const texts = await readPdfPageTexts(bytes, { signal, onMargin: (line) => onAside?.('margins', line) });
-  if (texts.join('').replace(/\s/g, '').length < LEAST_CHARACTERS_A_PAGE * texts.length)
+  const options = { signal, onMargin: (line: string) => onAside?.('margins', line) };
+  const read =
+    mode === 'exact'
+      ? await readPdfManuscript(bytes, options)
+      : (await readPdfPageTexts(bytes, options)).map((text) => ({ text, isEmpty: !text.trim() }));
+  if (read.map(({ text }) => text.replace(/\s/g, '')).join('').length < LEAST_CHARACTERS_A_PAGE * read.length)
     throw officeError('pdf-scanned');
   const pages: string[] = [];
-  for (const [index, text] of texts.entries()) {
-    if (!text.trim()) onAside?.('pages', `${index + 1}`);
+  for (const [index, { text, isEmpty }] of read.entries()) {
+    if (isEmpty) onAside?.('pages', `${index + 1}`);
     await yieldToPage();
     signal?.throwIfAborted();
-    pages.push(normalizeExactText(text));
+    pages.push(normalizeExactText(mode === 'exact' ? repairExtractedTextByScript(text) : text));
   }
   // The library numbers the pages as the PDF does, so it keeps the empty ones.
   if (mode !== 'exact') return { text: pages.join(PAGE_SEPARATOR), pages };

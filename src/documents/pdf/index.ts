@@ -6,7 +6,7 @@ export {
 } from './importAnalysis';
 export { closePdf, openPdf, withPdf } from './openPdf';
 export { textItemToViewportRect } from './pageGeometry';
-export { readPdfPageTexts } from './pageTexts';
+export { readPdfManuscript, readPdfPageTexts } from './pageTexts';
 export { createPdfDocumentLoadingTask, loadPdfjsModule, type PDFDocumentProxy } from './pdfLibrary';
 
 export { PdfParser } from './pdfParser';

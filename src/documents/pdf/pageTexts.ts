@@ -19,3 +19,7 @@ export const readPdfPages = (
 /** The text that the PDF itself carries, one for each page; a page that can't be read is empty. */
 export const readPdfPageTexts = async (bytes: Uint8Array, options?: ReadBookOptions): Promise<string[]> =>
   (await readPdfPages(bytes, options)).map(({ body }) => body);
+
+/** A manuscript, as it is printed. */
+export const readPdfManuscript = (bytes: Uint8Array, options: Pick<ReadBookOptions, 'signal' | 'onMargin'>) =>
+  withPdf(bytes, async (document) => (await import('./text')).readPrintedPages(document, options));

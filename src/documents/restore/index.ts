@@ -1,7 +1,7 @@
 export { type PdfCorrectionMode, type PdfCorrectionResult, runPdfOcrCorrectionBatch } from './correctionJob';
 export { changedWords } from './correctionPairs';
 export { LocalOcrAutoRestoreEngine } from './engine';
-export { normalizePdfOcrImportedProse, normalizePdfOcrImportedProseForPreview } from './prose';
+export { joinWrappedLines, normalizePdfOcrImportedProse, normalizePdfOcrImportedProseForPreview } from './prose';
 export {
   type BookKnowledge,
   OCR_RESTORE_STRENGTHS,
@@ -10,6 +10,6 @@ export {
   type OcrRestoreStrength,
   type PlacedText,
 } from './restoreState';
-export { clampScore, countMatches } from './scores';
+export { clampScore, countMatches, medianOfPositive } from './scores';
 export { isOcrAutoRestoreEnabled, ocrAutoRestoreStrength } from './settings';
-export { type BookWords, wordsInsideLine } from './words';
+export { type BookWords, breaksKoreanWord, endsWithSentencePunctuation, wordsInsideLine } from './words';

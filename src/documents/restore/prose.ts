@@ -27,21 +27,25 @@ const UNSPACED = '[\u3040-\u30FF\u3400-\u4DBF\u4E00-\u9FFF\uF900-\uFAFF\u0E00-\u
 const UNSPACED_END = new RegExp(`${UNSPACED}$`);
 const UNSPACED_START = new RegExp(`^${UNSPACED}`);
 
-const joinLines = (paragraph: string, words?: BookWords): string =>
+/** The lines of one paragraph. `breaksWord` tells of two Korean ones whether the break between them lies in a word. */
+export const joinWrappedLines = (paragraph: string, breaksWord: (line: string, next: string) => boolean): string =>
   joinHyphenatedLineBreaks(paragraph)
     .split('\n')
     .map((line) => line.trim())
     .map((line, index, lines) => {
       const next = lines[index + 1] ?? '';
-      const isOneWord = breaksKoreanWord(line, next, words) || (UNSPACED_END.test(line) && UNSPACED_START.test(next));
+      const isOneWord = breaksWord(line, next) || (UNSPACED_END.test(line) && UNSPACED_START.test(next));
       return isOneWord ? line : `${line} `;
     })
-    .join('');
+    .join('')
+    .trim();
 
 /** Each paragraph on one line. */
 export const flowPdfOcrProse = (text: string, words?: BookWords): string =>
   paragraphsOf(joinBrokenBookReferences(rejoinSplitBookNames(text.replaceAll('\r\n', '\n'))))
-    .map((paragraph) => collapseSpaces(joinLines(paragraph, words)))
+    .map((paragraph) =>
+      collapseSpaces(joinWrappedLines(paragraph, (line, next) => breaksKoreanWord(line, next, words))),
+    )
     .join('\n\n');
 
 /** "C.⏎⏎S. Lewis": the stop of an initial ends no paragraph. */

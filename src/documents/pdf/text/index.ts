@@ -6,6 +6,7 @@ export {
   type ReadBook,
   type ReadBookOptions,
   readBook,
+  readPrintedPages,
   restorePageText,
 } from './readBook';
 export {

@@ -12,6 +12,8 @@ import {
   wordsInsideLine,
 } from '../../restore';
 import { filterRepeatedPdfMarginalia } from './marginalia';
+import { printedMargins } from './printedMargins';
+import { printedParagraphs } from './printedParagraphs';
 import { visibleLength } from './textCoverage';
 import { PdfCharacterRecoveryEngine, type PdfPageDiagnosis } from './textDiagnosis';
 import { groupItemsIntoLines, type PdfTextLine } from './textLines';
@@ -85,12 +87,14 @@ async function readPage(document: PDFDocumentProxy, pageNumber: number) {
   const page = await document.getPage(pageNumber).catch(() => null);
   const content = (await page?.getTextContent().catch(() => null)) ?? null;
   page?.cleanup();
+  const { width, height } = page?.getViewport({ scale: 1 }) ?? {};
   const { items, nativeQualityScore, issues, regionalOcrCandidates, shouldRunRegionalOcr } =
     PdfCharacterRecoveryEngine.analyzePage(pageNumber, content);
   return {
     pageNumber,
     lines: groupItemsIntoLines(items),
-    pageHeight: page?.getViewport({ scale: 1 }).height,
+    pageWidth: width,
+    pageHeight: height,
     pcre: { nativeQualityScore, issues, regionalOcrCandidates, shouldRunRegionalOcr },
   };
 }
@@ -160,4 +164,22 @@ export async function readBook(document: PDFDocumentProxy, options: ReadBookOpti
     if (pages.length >= FIRST_READY_PAGES && pages.length % NEXT_READY_PAGES === 0) onReadyPages?.([...pages]);
   }
   return { pages, hasNativeTextLayer, words };
+}
+
+/** The text that each page of a manuscript shows, paragraph by paragraph, without its running headers and footers. */
+export async function readPrintedPages(
+  document: PDFDocumentProxy,
+  { signal, onMargin }: Pick<ReadBookOptions, 'signal' | 'onMargin'>,
+): Promise<{ text: string; isEmpty: boolean }[]> {
+  const read: Awaited<ReturnType<typeof readPage>>[] = [];
+  for (let pageNumber = 1; pageNumber <= document.numPages; pageNumber++) {
+    read.push(await readPage(document, pageNumber));
+    await yieldToPage();
+    signal?.throwIfAborted();
+  }
+  const margins = printedMargins(read);
+  for (const { text } of margins) onMargin?.(text);
+  const pages = read.map((page) => ({ ...page, lines: page.lines.filter((line) => !margins.has(line)) }));
+  // The last lines of a page's only paragraph may stand with its beginning.
+  return printedParagraphs(pages).map((text, index) => ({ text, isEmpty: !pages[index]?.lines.length }));
 }

@@ -92,9 +92,29 @@ const RUN_TESTS: readonly (readonly [IssueType, text: RegExp, font?: RegExp])[] 
   ['suspicious_font_encoding', /[?\uFFFD□]/, /cid|identity|subset|type0|unknown/i],
 ];
 
+/** Shares of the letters' height. The library takes what is wider than the first for a blank. */
+const LEAST_BLANK = 0.102;
+/** Word processors set Korean this far from the digits and Latin letters beside it: 3장, Amen은. */
+const BETWEEN_SCRIPTS = 0.21;
+const OTHER_SCRIPT = /[가-힣][A-Za-z\d]|[A-Za-z\d][가-힣]/;
+
+function isBlankBefore(run: PdfRun, last?: PdfRun, beforeLast?: PdfRun): boolean {
+  const hasBlank = last?.str.trim() === '';
+  const lastWords = hasBlank ? beforeLast : last;
+  if (!lastWords) return hasBlank;
+  const [, , , height = 0, start = 0, y = 0] = lastWords.transform ?? [];
+  const [, , , , x = 0, nextY = 0] = run.transform ?? [];
+  const gap = (x - start - (lastWords.width ?? 0)) / Math.abs(height || 1);
+  if (Math.abs(y - nextY) > 1) return hasBlank;
+  // Where letters begin or cease to slant, the library takes the line for ended and gives no blank.
+  if (!hasBlank) return gap > LEAST_BLANK;
+  return gap > BETWEEN_SCRIPTS || !OTHER_SCRIPT.test(lastWords.str.slice(-1) + run.str.charAt(0));
+}
+
 function readItems({ items = [], styles = {} }: PdfTextContent): PdfTextItem[] {
   const runs = items.filter((item): item is PdfRun => 'str' in item && item.str !== '');
-  return runs.flatMap(({ str: text, transform = [1, 0, 0, 10, 0, 0], fontName, ...run }, index) => {
+  return runs.flatMap((whole, index) => {
+    const { str: text, transform = [1, 0, 0, 10, 0, 0], fontName, ...run } = whole;
     if (!text.trim()) return [];
     const height = Math.abs(transform[3] || run.height || 10);
     const issues = RUN_TESTS.filter(([, sign, font]) => sign.test(text) && (font?.test(fontName ?? '') ?? true));
@@ -108,7 +128,7 @@ function readItems({ items = [], styles = {} }: PdfTextContent): PdfTextItem[] {
       fontFamily: styles[fontName ?? '']?.fontFamily,
       suspicious: issues.length > 0,
       issues: issues.map(([type]) => type),
-      followsBlank: runs[index - 1]?.str.trim() === '',
+      followsBlank: isBlankBefore(whole, runs[index - 1], runs[index - 2]),
     };
   });
 }

@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import { printedParagraphs } from './printedParagraphs';
+
+const SIZE = 10;
+const COLUMN = 400;
+const LEFT = 100;
+
+const widthOf = (text: string) => [...text].reduce((sum, letter) => sum + (letter > '\u1100' ? SIZE : SIZE / 2), 0);
+
+interface Look {
+  size?: number;
+  /** Below the line before, as a share of its height. */
+  gap?: number;
+  indent?: number;
+}
+
+/** Sets lines as they stand in the text; "@" before one sets it apart, and blanks indent it. */
+function page(text: string, { size = SIZE, gap = 1.5 }: Look = {}) {
+  let y = 800;
+  const lines = text.split('\n').map((line) => {
+    y -= size * (line.startsWith('@') ? 2 * gap : gap);
+    const words = line.replace('@', '').trim();
+    const x = LEFT + 5 * (line.replace('@', '').length - line.replace('@', '').trimStart().length);
+    const box = { text: words, x, y, width: widthOf(words), height: size };
+    return { ...box, items: [box] };
+  });
+  return { lines, pageWidth: COLUMN + 2 * LEFT };
+}
+
+/** Breaks a text as a word processor does: at blanks, or between any two letters. */
+function wrap(text: string, between: RegExp): string {
+  const lines = [''];
+  for (const piece of text.split(between)) {
+    const line = (lines.at(-1) ?? '') + piece;
+    if (widthOf(line.trimEnd()) <= COLUMN) lines.splice(-1, 1, line);
+    else lines.push(piece.trimStart());
+  }
+  return lines.map((line) => line.trimEnd()).join('\n');
+}
+const AT_BLANKS = /(?<= )/;
+const ANYWHERE = /(?<=[가-힣 ,.])/;
+
+const PROSE =
+  '하나님의 나라는 겨자씨 한 알과 같습니다. 땅에 심길 때에는 땅 위의 모든 씨보다 작은 것이지만 심긴 후에는 자라서 모든 풀보다 커지며 큰 가지를 냅니다. 그래서 공중의 새들이 그 그늘에 깃들일 만큼 됩니다.';
+const ENGLISH =
+  'The kingdom of God is like a grain of mustard seed, which is smaller than all the seeds on earth when it is sown, yet it grows up and becomes larger than all the plants in the garden of the sower.';
+
+test.each([
+  ['at blanks', AT_BLANKS],
+  ['inside words', ANYWHERE],
+])('only prose that was broken %s is joined, and all else keeps its lines', (_, between) => {
+  const lines = [
+    '겨자씨의 꿈',
+    wrap(PROSE, between),
+    '1. 믿음',
+    '2. 소망',
+    '내 주를 가까이 하려 함은',
+    '십자가 짐 같은 고생이나',
+    wrap(PROSE, between),
+    wrap(ENGLISH, AT_BLANKS),
+    'Amazing grace, how sweet the sound',
+    'That saved a wretch like me',
+  ];
+  const expected = lines.map((line) => (line.startsWith('하나님') ? PROSE : line.startsWith('The') ? ENGLISH : line));
+  expect(printedParagraphs([page(lines.join('\n'))])[0]?.split('\n')).toEqual(expected);
+});
+
+test('a hymn alone keeps its lines, however much alike they are in length', () => {
+  const hymn =
+    '내 주를 가까이 하려 함은\n십자가 짐 같은 고생이나\n내 일생 소원은 늘 찬송하면서\n주께 더 나가기 원합니다';
+  expect(printedParagraphs([page(hymn)])).toEqual([hymn]);
+});
