@@ -91,6 +91,47 @@ test("a preacher's own file keeps every line, and gives its passage", async () =
   });
 });
 
+test.each([
+  ['본문: 요한복음 3:16\n첫말입니다.', '요한복음 3:16'],
+  ['2014년 6월 8일 주일예배\n성경 말씀: 요 3:16-18 (신약 143쪽)\n첫말입니다.', '요한복음 3:16-18'],
+  ['Text: John 3:16\nFirst words.', '요한복음 3:16'],
+  ['The love of God\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18'],
+  ['하나님의 사랑 (요한복음 3장 16절)\n첫말입니다.', '요한복음 3:16'],
+  ['Mar 8\nText and context differ.\n하나님은 사랑이시라고 요한은 말합니다 (요일 4:8).', undefined],
+])('%j names its passage and keeps every line', async (text, passage) => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File([text], '첫 주.txt')], 'management');
+  const { data } = await api.getSermon(row?.id ?? '');
+  expect(data.bible_reference || undefined).toBe(passage);
+  expect(data).toMatchObject({
+    title: '첫 주',
+    content: text
+      .split(/\n+/)
+      .map((line) => `<p>${line}</p>`)
+      .join(''),
+  });
+});
+
+test.each([
+  ['첫말입니다.', '', '첫말입니다.끝말입니다.'],
+  ['겨자씨', 'Heading1', '끝말입니다.'],
+  ['제목 없는 설교', 'Heading1', '끝말입니다.'],
+])('a Word file of ours that begins with "%s" (%s) loses no line to its title', async (first, style, kept) => {
+  await newInstallation();
+  const paragraph = (text: string, look = '') =>
+    `<w:p><w:pPr><w:pStyle w:val="${look}"/></w:pPr><w:r><w:t>${text}</w:t></w:r></w:p>`;
+  const entries = {
+    'word/document.xml': `<w:document>${paragraph(first, style)}${paragraph('끝말입니다.')}</w:document>`,
+    'word/styles.xml':
+      '<w:styles><w:style w:type="paragraph" w:styleId="Heading1"><w:name w:val="heading 1"/></w:style></w:styles>',
+    'docProps/core.xml': '<cp:coreProperties><dc:creator>Halvenmoor</dc:creator></cp:coreProperties>',
+  };
+  const zip = zipSync(Object.fromEntries(Object.entries(entries).map(([name, xml]) => [name, strToU8(xml)])));
+  const [row] = await importSermonFiles([new File([zip.slice()], '첫 주.docx')], 'management');
+  const { title, content } = (await api.getSermon(row?.id ?? '')).data;
+  expect([title, content.replace(/<[^>]+>/g, '')]).toEqual([first === '겨자씨' ? first : '첫 주', kept]);
+});
+
 test('a title that stands in a table takes no other words with it', async () => {
   await newInstallation();
   const paragraph = (text: string) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`;

@@ -1,5 +1,6 @@
 // The manuscript in a document. One that we saved becomes what it was written from; a preacher's own keeps every line.
 import type { ParsedOfficeDocument } from '../../documents/office';
+import { sermonTransferTexts } from '../../i18n';
 import { DOCUMENT_WRITER, escapeHtml, sanitizeFilename } from '../../platform';
 import { buildPassageBlockHtml } from '../../reader';
 import { renderBibleVerseLinesHtml } from '../../scripture';
@@ -12,6 +13,9 @@ import { sectionOpenedBy } from '../text/tags';
 
 export const lettersOf = (content: unknown): string => contentAsText(content).normalize('NFC').replace(/\s+/g, '');
 
+/** What our documents say in place of a title. */
+const UNTITLED = (['ko', 'en'] as const).map((locale) => sermonTransferTexts(locale).print.untitled);
+
 const LONGEST_TITLE = 120;
 const LONGEST_HEADING = 60;
 
@@ -21,13 +25,26 @@ const NAMED_TITLE = /^\s*(?:(?:본문|Passage):[ \t]*(?<passage>.*)\s+)?(?:제�
 const TITLE_LINE =
   /^\s*(?<title>.+)(?:\s+(?:주제|Topic):[ \t]*(?<topic>.+))?(?:\s+(?:본문|Passage):[ \t]*(?<passage>.+))?/;
 
+const MOST_HEAD_LINES = 6;
+const TITLE_LABEL = /^(?:설교\s*제목|제목|(?:Sermon\s+)?Title)\s*[:：]\s*(.+)/i;
+const PASSAGE_LABEL =
+  /^[[【<(]?(?:(?:(?:성경|설교|오늘의?)\s*)?(?:본문|말씀|성경)(?:\s*말씀)?|(?:(?:Bible|Scripture|Sermon)\s+)?(?:Text|Passage|Scripture|Reading))(?!\p{L})[\]】>)]?\s*[:：|/-]?\s*/iu;
+/** A line without a label needs a verse or "장": "Mar 8" may be a day. */
+const NAMES_VERSES = /\d\s*[:장편]/;
+
 /** What may follow the title in the name of a file that we saved, and the number of a further copy. */
 const AFTER_TITLE = /(?:_(?:원포인트|대지형|One-point|Multi-point))?(?: ?\(\d+\))?$/;
 
+/** Church, date, title and passage stand above a sermon in any order. */
+const headLines = (text: string): string[] =>
+  nonEmptyLines(text)
+    .slice(0, MOST_HEAD_LINES)
+    .filter((line) => line.length <= LONGEST_TITLE);
+
 /** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
 function titleWithin(text: string): string {
-  const title =
-    sermonTitle({ content: plainTextToHtml(text) }) || (NAMED_TITLE.exec(text)?.groups?.title?.trim() ?? '');
+  const [named = ''] = headLines(text).flatMap((line) => TITLE_LABEL.exec(line)?.[1] ?? []);
+  const title = sermonTitle({ content: plainTextToHtml(text) }) || named;
   return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
 }
 
@@ -35,6 +52,17 @@ function titleWithin(text: string): string {
 function passageNamed(text: string): string {
   const { passages, unread } = readPassages(text);
   return /\d/.test(text) && passages.length && !unread ? normalizeSermonReference(text) : '';
+}
+
+/** "본문: 요 3:16 말씀 (신약 143쪽)", "John 3:16-18" on a line of its own, "하나님의 사랑 (요 3:16)". */
+function passageOfLine(line: string): string {
+  const [label = ''] = PASSAGE_LABEL.exec(line) ?? [];
+  const written = line.slice(label.length);
+  const [, before = written, remark = ''] = /^(.*?)\s*[[(]([^[\]()]+)[\])]$/.exec(written) ?? [];
+  const named = label
+    ? [written, before, before.replace(/(?<=\d)절?\s+\D+$/, '')]
+    : [written, endsSentence(before) ? '' : remark].filter((text) => NAMES_VERSES.test(text));
+  return named.map(passageNamed).find(Boolean) ?? '';
 }
 
 /** The lines at the head of a document. Ours tell title, topic and passage there, which the sermon has as fields. */
@@ -50,15 +78,29 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
     ? passageNamed(name.slice(0, -end.length - 1).replace(/(?<=\d)_(?=\d)/g, ':'))
     : '';
   const isTitleInName = name === end;
-  const isTitled = named !== null || (format === 'pdf' && laidOut?.blocks[0] === `<h1>${escapeHtml(title)}</h1>`);
+  // Without a title the first line is the sermon's own.
+  const isHeading = laidOut?.blocks[0] === `<h1>${escapeHtml(title)}</h1>`;
   // A passage that can't be read has no field to go to.
   const isOurs =
     (passage !== '' || !above) &&
-    (laidOut?.creator === DOCUMENT_WRITER ||
+    ((laidOut?.creator === DOCUMENT_WRITER && (named !== null || isHeading)) ||
       (inName !== '' && (passage === inName || !above)) ||
-      (isTitleInName && isTitled));
-  if (head && isOurs) return { title, topic: topic.trim(), passage: passage || inName, length: head[0].length, isOurs };
-  return { title: titleWithin(text) || (isTitleInName ? title : fileTitle), topic: '', passage, length: 0, isOurs };
+      (isTitleInName && (named !== null || (format === 'pdf' && isHeading))));
+  if (head && isOurs)
+    return {
+      title: UNTITLED.includes(title) ? name : title,
+      topic: topic.trim(),
+      passage: passage || inName,
+      length: head[0].length,
+      isOurs,
+    };
+  return {
+    title: titleWithin(text) || (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title)) ? title : fileTitle),
+    topic: '',
+    passage: passage || (headLines(text).map(passageOfLine).find(Boolean) ?? ''),
+    length: 0,
+    isOurs,
+  };
 }
 
 /** What our text files write above the verses, which show what they are. */
