@@ -4,6 +4,7 @@ export {
   daysBetween,
   endAfterMove,
   formatDay,
+  formatDayRange,
   formatShortDay,
   isoDay,
   isRealDay,

@@ -74,6 +74,10 @@ export const formatShortDay = (day: string, locale: string): string =>
     ? formatDay(day, locale, { year: 'numeric', month: 'numeric', day: 'numeric' })
     : day.replaceAll('-', '.');
 
+/** 2026.12.27 ~ 2027.02.07, or 12/27/2026 – 2/7/2027. Either day may be empty. */
+export const formatDayRange = (first: string, last: string, locale: string): string =>
+  formatShortDay(first, locale) + (last && `${locale === 'en' ? ' – ' : ' ~ '}${formatShortDay(last, locale)}`);
+
 export function formatDay(day: string, locale: string, options: Intl.DateTimeFormatOptions): string {
   const time = midnight(day);
   return Number.isNaN(time) ? day : formatDateParts(new Date(time), locale, { ...options, timeZone: 'UTC' });

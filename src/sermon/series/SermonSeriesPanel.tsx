@@ -16,14 +16,21 @@ import {
   useI18n,
   useTexts,
 } from '../../platform';
+import { formatDayRange, formatShortDay } from '../../platform/days';
 import { Button, EmptyStateCard, FailureNote, Fold, ModalFrame } from '../../platform/ui';
-import { openSermonFromDashboard, type ScreenProps, useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import {
+  openScheduleOn,
+  openSermonFromDashboard,
+  type ScreenProps,
+  useScreenGuideAction,
+  useScreenGuideContext,
+} from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { loadSeries, loadSermonList, useSermonLists } from '../list/sermonList';
 import { displayReference } from '../open/displayForm';
 import { SeriesForm } from './SeriesForm';
 import { SeriesHelpPage } from './SeriesHelpPage';
-import { progressPercent, readSeriesList, type SermonSeries, sermonsBySeries } from './seriesRecords';
+import { nextDay, progressPercent, readSeriesList, type SermonSeries, sermonsBySeries } from './seriesRecords';
 
 function useSeriesList(active: boolean) {
   const t = useTexts(sermonSeriesTexts);
@@ -62,7 +69,10 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
   const [showsHelp, setShowsHelp] = useState(false);
   const add = () => setEdited(null);
   useScreenGuideContext('series', { count: list?.length });
-  useScreenGuideAction('series', (id) => id === 'add' && add());
+  useScreenGuideAction('series', (id) => {
+    if (id === 'add') add();
+    if (id === 'schedule') openScheduleOn(nextDay([...bySeries].flatMap(([series, linked]) => (series ? linked : []))));
+  });
 
   const figures = [
     { label: t.figures.all, value: list?.length ?? '–' },
@@ -152,6 +162,7 @@ interface SeriesCardProps {
 
 function SeriesCard({ series, sermons, onEdit, onDeleted }: SeriesCardProps) {
   const t = useTexts(sermonSeriesTexts);
+  const { locale } = useI18n();
   const listId = useId();
   const [isOpen, setIsOpen] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
@@ -209,12 +220,7 @@ function SeriesCard({ series, sermons, onEdit, onDeleted }: SeriesCardProps) {
           <p className="hv-cap">{fill(t.progress, { done: count, planned: plannedCount })}</p>
         </>
       )}
-      {(startDate || endDate) && (
-        <p className="hv-cap">
-          {startDate}
-          {endDate && ` ~ ${endDate}`}
-        </p>
-      )}
+      {(startDate || endDate) && <p className="hv-cap">{formatDayRange(startDate, endDate, locale)}</p>}
       {isOpen && sermons && <SeriesSermons id={listId} sermons={sermons} />}
       {error && <FailureNote message={error} />}
     </article>
@@ -233,7 +239,10 @@ function SeriesSermons({ id, sermons }: { id: string; sermons: readonly SermonLi
   return (
     <ol id={id} className="hvi-list hvi-list--lines">
       {sermons.map((sermon) => {
-        const about = [displayReference(sermon, locale), textOf(sermon.sermon_date).slice(0, 10)];
+        const about = [
+          displayReference(sermon, locale),
+          formatShortDay(textOf(sermon.sermon_date).slice(0, 10), locale),
+        ];
         const place = textOf(sermon.series_order);
         return (
           <li key={sermon.id}>

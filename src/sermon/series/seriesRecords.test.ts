@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { sermonsBySeries } from './seriesRecords';
+import { nextDay, sermonsBySeries } from './seriesRecords';
 
 test('a series holds its sermons by their place; those without one follow by their days', () => {
   const sermon = (id: string, fields: object) => ({ id, series_id: 'john', content_preview: '', ...fields });
@@ -12,3 +12,10 @@ test('a series holds its sermons by their place; those without one follow by the
   ] as unknown as Parameters<typeof sermonsBySeries>[0]);
   expect(series.get('john')?.map(({ id }) => id)).toEqual(['second', 'tenth', 'sooner', 'later']);
 });
+
+test.each([
+  [['2999-03-07', '2020-01-05', '2999-02-07'], '2999-02-07'],
+  [['2020-01-05', '', '2020-01-12'], '2020-01-12'],
+])('the calendar opens for sermons of %j on %s', (days, day) =>
+  expect(nextDay(days.map((sermon_date) => ({ sermon_date })) as unknown as Parameters<typeof nextDay>[0])).toBe(day),
+);

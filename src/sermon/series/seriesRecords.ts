@@ -1,5 +1,6 @@
 import type { SermonListItem } from '../../api';
 import { isPlainObject, textOf } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 import { sermonScheduleDate } from '../records';
 
 export const SERIES_STATUSES = ['active', 'planned', 'done'] as const;
@@ -43,6 +44,13 @@ export function sermonsBySeries(sermons: readonly SermonListItem[]): ReadonlyMap
     bySeries.set(id, [...(bySeries.get(id) ?? []), sermon]);
   }
   return bySeries;
+}
+
+/** The day on which the next of these sermons is preached, else the last one was; without any, today. */
+export function nextDay(sermons: readonly SermonListItem[]): string {
+  const today = formatIsoDate(new Date());
+  const days = sermons.flatMap((sermon) => textOf(sermon.sermon_date).slice(0, 10) || []).sort();
+  return days.find((day) => day >= today) ?? days.at(-1) ?? today;
 }
 
 export const progressPercent = (done: number, planned: number): number =>

@@ -28,6 +28,7 @@ export {
 } from './navigation';
 export { getNavigationLock, setNavigationLock } from './navigationLock';
 export type { SermonAddress } from './requests';
+export { handedOverDate, openScheduleOn } from './scheduleDay';
 export {
   findScreen,
   SCREEN_REGISTRY,
