@@ -6,10 +6,12 @@ import {
   categoriesForNaming,
   categoryDisplayName,
   isSermonInProgress,
+  isSermonPlanned,
   parseRecurrenceRule,
   sermonDates,
   sermonOnDate,
   sermonScheduleDate,
+  sermonToContinue,
 } from '../sermon';
 import { getMobileSermonSeries, type IllustrationSearchRecord, mobileIllustrationStore, newestFirst } from '../storage';
 import { loadBothWorkspaces, type WorkspaceSermon } from './workspaceSermons';
@@ -33,15 +35,12 @@ function stageOf({ completion_status, status }: WorkspaceSermon) {
 
 const repeats = (sermon: WorkspaceSermon) => parseRecurrenceRule(sermon.recurrence_rule) !== null;
 
-/** The day of its file tells nothing of when an imported manuscript is preached. */
-const isPlanned = (sermon: WorkspaceSermon) => Boolean(sermon.sermon_date) || !sermon.is_imported;
-
 /** A sermon once for each of its next dates. The coming seven days are never cut short: home counts them. */
 function upcomingSermons(sermons: readonly WorkspaceSermon[], today: string): WorkspaceSermon[] {
   const midnight = new Date(`${today}T00:00:00`);
   const datesOf = sermonDates(sermons);
   const coming = sermons
-    .filter((sermon) => (calendarDay(sermon) >= today && isPlanned(sermon)) || repeats(sermon))
+    .filter((sermon) => (calendarDay(sermon) >= today && isSermonPlanned(sermon)) || repeats(sermon))
     .flatMap((sermon) => {
       const own = calendarDay(sermon);
       return datesOf(sermon, midnight, addDays(own > today ? localNoon(own) : midnight, 367))
@@ -90,6 +89,7 @@ const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: nu
     monthly: monthsFrom(`${year}-01-01`, 12),
     lastSixMonths: monthsFrom(shiftMonth(today, -5), 6),
     coming: upcomingSermons(sermons, today),
+    latest: sermonToContinue(own),
     recent: sermons
       .map((sermon) => ({ sermon, at: sermon.updated_at || sermon.created_at }))
       .sort(newestFirst('at'))
@@ -113,7 +113,7 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
   const today = formatIsoDate(new Date());
   const thisMonth = (records: readonly { created_at?: unknown }[]) =>
     countIn(records.map(creationDay), today.slice(0, 7));
-  const { kpi, coming, recent, ...figures } = sermonFigures(sermons, year, today);
+  const { kpi, coming, latest, recent, ...figures } = sermonFigures(sermons, year, today);
   const categories = await categoriesForNaming(coming.map(({ category }) => category));
   const withWork = (sermon: WorkspaceSermon): WorkspaceSermon => ({
     ...sermon,
@@ -129,7 +129,8 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
   );
   return {
     data: {
-      ...{ year, ...figures, upcoming, recent: recent.map(withWork), topics: frequentTopics(illustrations) },
+      ...{ year, ...figures, upcoming, latest: latest && withWork(latest) },
+      ...{ recent: recent.map(withWork), topics: frequentTopics(illustrations) },
       kpi: {
         sermons: kpi,
         series: {

@@ -48,7 +48,7 @@ test.each(['Asia/Seoul', 'America/Los_Angeles'])(
 
 test('an imported manuscript is upcoming only once it has a date', async () => {
   await api.saveSermon({ id: 'a', is_imported: true });
-  expect((await getDashboardSummary()).data.upcoming).toEqual([]);
+  expect((await getDashboardSummary()).data).toMatchObject({ upcoming: [], latest: undefined });
   await api.saveSermon({ id: 'a', sermon_date: '2999-01-03' });
   expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ id: 'a' }]);
 });

@@ -8,7 +8,7 @@ export interface PrepStep {
   known: boolean;
 }
 
-/** The five steps from the passage to the pulpit, as far as the sermon's status (`completion_status`) and its work tell. */
+/** The five steps from the passage to the pulpit, as far as the sermon's stage and its work tell. */
 export function buildSermonPrepChecklist(
   status: string | null | undefined,
   hasPassage: boolean,
@@ -16,7 +16,7 @@ export function buildSermonPrepChecklist(
 ): PrepStep[] {
   const stage = status?.toLowerCase();
   const isPreached = stage === 'preached';
-  const isWritten = stage === 'ready' || isPreached;
+  const isWritten = stage === 'ready' || stage === 'saved' || isPreached;
   return [
     { key: 'bible', state: hasPassage ? 'done' : 'todo', known: true },
     { key: 'research', state: hasResearch ? 'done' : 'todo', known: hasResearch },

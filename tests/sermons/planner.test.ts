@@ -75,6 +75,10 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   await app.restart();
   await button(/^전체 설교 2편/).waitFor();
   await button('일정 보기').click();
+  await button('다음').click();
+  await text(/^\d+월 설교/).waitFor();
+  await button('홈').click();
+  await button('일정 보기').click();
   await button(/^교회 일정: 수련회, .*\(3일\)$/).click();
   expect(await field('도로명 주소').inputValue()).toBe('서울특별시 강동구 구천면로 452');
   expect(await field('지번 주소').inputValue()).toBe('명일동 330');

@@ -43,6 +43,7 @@ export const dashboardTexts = textTable({
   emptyRecentTitle: ['최근 작업한 설교가 없습니다', 'No recent sermons'],
   emptyRecentBody: ['설교를 쓰면 여기에 최근 순서로 나옵니다', 'Sermons you write show up here, newest first'],
   statusNone: ['미작성', 'Not started'],
+  statusSaved: ['저장됨', 'Saved'],
   materials: ['예화와 이미지', 'Illustrations and images'],
   materialsBody: ['설교에 쓸 수 있는 자료', 'Material you can use in sermons'],
   illustrations: ['예화', 'Illustrations'],

@@ -67,12 +67,12 @@ export const calendarTexts = textTable({
   kinds: {
     sermon: ['설교', 'Sermon'],
     church: ['교회', 'Church'],
-    schedule: ['일정', 'Event'],
+    schedule: ['일정', 'Schedule'],
   },
   barKinds: {
     sermon: ['설교', 'Sermon'],
     church: ['교회 일정', 'Church'],
-    schedule: ['일정', 'Event'],
+    schedule: ['일정', 'Schedule'],
   },
   yearCounts: {
     sermon: ['설교 {n}', 'Sermons {n}'],
@@ -95,10 +95,11 @@ export const calendarTexts = textTable({
     special: ['특별집회', 'Special service'],
     other: ['기타 예배', 'Other service'],
   },
-  completion: {
+  stages: {
     preparing: ['준비 중', 'Preparing'],
     ready: ['준비 완료', 'Ready'],
     preached: ['설교 완료', 'Preached'],
+    saved: ['저장됨', 'Saved'],
   },
   unspecified: ['미지정', 'Unspecified'],
   weekdays: [

@@ -1,13 +1,13 @@
 import { dashboardTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
-import { useScreenGuideAction, useScreenGuideContext } from '../../shell';
+import { openScheduleOn, useScreenGuideAction, useScreenGuideContext } from '../../shell';
 import { ScreenGuidePanel } from '../../shell/ui';
 import { openSermon } from '../workspaceSermons';
 import { FeatureMap } from './cards/FeatureMap';
 import { SermonTodoCard } from './cards/SermonTodoCard';
 import { HomeGreeting } from './HomeGreeting';
 import { HomeCard, HomeFold, LoadState, ViewLink } from './homeParts';
-import { comingSermons, lastMonths, statusOf, topTopics } from './homeSermons';
+import { comingSermons, dayToOpen, lastMonths, statusOf, topTopics } from './homeSermons';
 import { MaterialsTile, ProgressTile, RecentTile, WeekTile } from './overviewTiles';
 import { KeyFigures } from './StatCard';
 import type { HomeProps } from './useDashboardData';
@@ -17,7 +17,7 @@ export function DashboardOverview(home: HomeProps) {
   const { locale } = useI18n();
   const { data, now } = home;
   const { summary, isKnown, todos = [] } = data;
-  const [latest] = summary.recent;
+  const { latest } = summary;
   useScreenGuideContext('dashboard', {
     hasSermon: Boolean(latest),
     latestDone: statusOf(latest) === 'preached',
@@ -25,7 +25,10 @@ export function DashboardOverview(home: HomeProps) {
     latestStatus: statusOf(latest),
     weekCount: comingSermons(summary, now).week.length,
   });
-  useScreenGuideAction('dashboard', (action) => action === 'continue' && latest && openSermon(latest));
+  useScreenGuideAction('dashboard', (action) => {
+    if (action === 'continue' && latest) openSermon(latest);
+    if (action === 'week') openScheduleOn(dayToOpen(summary, now));
+  });
   const openTodos = todos.filter(({ done }) => !done).length;
 
   return (

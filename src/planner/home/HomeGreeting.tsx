@@ -58,7 +58,7 @@ export function HomeGreeting({ data, now, active }: HomeProps) {
   const { locale } = useI18n();
   const name = useSyncExternalStore(onGreetingSettings, () => readDashboardUserName(''));
   const isMixed = useSyncExternalStore(onGreetingSettings, readGreetingMix);
-  const [latest] = data.summary.recent;
+  const { latest } = data.summary;
   const [pick] = useState(() => pickHomeGreeting(now, name, STAGE_TO_COME, locale));
   useEffect(() => {
     if (pick) recordGreetingShown(pick.id, pick.verseRef.id);

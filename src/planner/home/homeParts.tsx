@@ -2,7 +2,7 @@ import { ChevronDown, ChevronRight } from 'lucide-react';
 import { type ReactNode, useId, useState } from 'react';
 import { dashboardTexts } from '../../i18n';
 import { classNames, trimmedTextOf, useTexts } from '../../platform';
-import { navigate } from '../../shell';
+import { navigate, openScheduleOn } from '../../shell';
 import { openSermon, type WorkspaceSermon } from '../workspaceSermons';
 import type { DashboardData } from './useDashboardData';
 
@@ -35,6 +35,12 @@ export function HomeCard({ title, guide, end, className, children }: HomeCardPro
 
 export const ViewLink = ({ view, children }: { view: string; children: ReactNode }) => (
   <button type="button" className="hvi-link" onClick={() => navigate(view)}>
+    {children}
+  </button>
+);
+
+export const ScheduleLink = ({ day, children }: { day: string; children: ReactNode }) => (
+  <button type="button" className="hvi-link" onClick={() => openScheduleOn(day)}>
     {children}
   </button>
 );

@@ -1,21 +1,15 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, listOf, textOf } from '../../platform';
 import { formatIsoDate, shiftDay } from '../../platform/days';
-import {
-  displayReference,
-  manuscriptTextLength,
-  normalizeCompletionStatus,
-  type SermonCompletionStatus,
-} from '../../sermon';
+import { displayReference, manuscriptTextLength, type SermonStage, sermonStage } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 
 /** What the desk and the calendar say too; empty while not a word is written. */
-export function statusOf(sermon?: WorkspaceSermon): SermonCompletionStatus | '' {
-  const status = normalizeCompletionStatus(sermon?.completion_status);
-  if (status !== 'preparing') return status;
-  return manuscriptTextLength(sermon?.content_preview) ? status : '';
+export function statusOf(sermon: WorkspaceSermon | undefined): SermonStage | '' {
+  const stage = sermon ? sermonStage(sermon) : '';
+  return stage === 'preparing' && !manuscriptTextLength(sermon?.content_preview) ? '' : stage;
 }
 export const passageOf = (sermon: WorkspaceSermon, locale: AppLocale): string => displayReference(sermon, locale);
 export const dayOf = (sermon: WorkspaceSermon): string => textOf(sermon.sermon_date).slice(0, 10);
@@ -31,6 +25,12 @@ export function comingSermons({ upcoming }: DashboardSummary, now: Date) {
   const coming = upcoming.filter((sermon) => dayOf(sermon) >= today);
   return { week: coming.filter((sermon) => dayOf(sermon) < shiftDay(today, 7)), next: coming[0] };
 }
+
+/** Where home opens the calendar: on the next sermon, else on today. */
+export const dayToOpen = (summary: DashboardSummary, now: Date): string => {
+  const { next } = comingSermons(summary, now);
+  return next ? dayOf(next) : formatIsoDate(now);
+};
 
 export function prepSteps(sermon: WorkspaceSermon, locale: AppLocale) {
   const t = dashboardTexts(locale);

@@ -1,13 +1,14 @@
 import { ArrowRight, CalendarDays, Church, History, ImagePlus, MoonStar, PenLine } from 'lucide-react';
 import { dashboardTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { formatIsoDate } from '../../platform/days';
 import { Badge, Button, EmptyStateCard, StepList } from '../../platform/ui';
-import { navigate } from '../../shell';
+import { navigate, openScheduleOn } from '../../shell';
 import { prepChecklistSummary } from '../sermonPrep';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { formatRelativeTime, formatSermonDateLabel, localDayOf } from './dateLabels';
-import { HomeCard, SermonRow, ViewLink } from './homeParts';
-import { comingSermons, joinDots, occurrenceKey, passageOf, prepSteps, statusOf } from './homeSermons';
+import { HomeCard, ScheduleLink, SermonRow, ViewLink } from './homeParts';
+import { comingSermons, dayToOpen, joinDots, occurrenceKey, passageOf, prepSteps, statusOf } from './homeSermons';
 import type { HomeProps } from './useDashboardData';
 
 /** The five steps of a sermon, and the button that goes on with it. */
@@ -32,7 +33,7 @@ export function SermonProgress({ sermon, now, action }: { sermon: WorkspaceSermo
 export function ProgressTile({ data, now }: HomeProps) {
   const t = useTexts(dashboardTexts);
   const { locale } = useI18n();
-  const [latest] = data.summary.recent;
+  const { latest } = data.summary;
   const actions: Record<string, string> = { preparing: t.nextStep, ready: t.reviewStep, preached: t.openSermon };
   return (
     <HomeCard
@@ -80,7 +81,7 @@ export function WeekTile({ data, now }: HomeProps) {
       className="hv-span-5 hv-home__tall"
       title={t.week}
       guide={week.length > 0 && fill(t.weekSub, { n: week.length })}
-      end={<ViewLink view="schedule">{t.viewSchedule}</ViewLink>}
+      end={<ScheduleLink day={dayToOpen(data.summary, now)}>{t.viewSchedule}</ScheduleLink>}
     >
       <ul className="hvi-list">
         {week.slice(0, 3).map((sermon) => (
@@ -100,7 +101,7 @@ export function WeekTile({ data, now }: HomeProps) {
           icon={CalendarDays}
           title={t.emptyWeekTitle}
           body={next && fill(t.nextLater, { date: dateOf(next), title: next.title || t.untitled })}
-          secondary={{ label: t.emptyWeekAction, onClick: () => navigate('schedule') }}
+          secondary={{ label: t.emptyWeekAction, onClick: () => openScheduleOn(formatIsoDate(now)) }}
         />
       )}
     </HomeCard>
@@ -113,6 +114,7 @@ export function StatusChip({ sermon }: { sermon: WorkspaceSermon }) {
     preached: ['ok', `✓ ${t.stepStateLabel.done}`],
     ready: ['wait', `● ${t.steps[4]}`],
     preparing: ['wait', `● ${t.stepStateLabel.doing}`],
+    saved: ['plain', t.statusSaved],
   };
   const [tone, text] = chips[statusOf(sermon)] ?? ['plain', `○ ${t.statusNone}`];
   return <span className={`hvi-badge hvi-badge--${tone}`}>{text}</span>;

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { api } from '../../api';
 import { errorMessage, isPlainObject, isStandaloneMode, onAppEvent } from '../../platform';
+import { sermonToContinue } from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 
 const DEBOUNCE_MS = 80;
@@ -24,10 +25,17 @@ export const EMPTY_DASHBOARD_SUMMARY: DashboardSummary = {
   monthly: [],
   lastSixMonths: [],
   upcoming: [],
+  latest: undefined,
   recent: [],
   calendar: [],
   topics: [],
 };
+
+function readSummary(data: unknown): DashboardSummary {
+  const summary: DashboardSummary = { ...EMPTY_DASHBOARD_SUMMARY, ...(isPlainObject(data) && data) };
+  // A backend gives only the list.
+  return { ...summary, latest: summary.latest ?? sermonToContinue(summary.recent) };
+}
 
 /** Calls back, once for a burst, whenever the user's data may have changed. */
 function watchForChanges(refresh: () => void): () => void {
@@ -77,7 +85,7 @@ export function useDashboardData(year: number, { active, today }: { active: bool
       const run = ++newest;
       void loadTodos();
       const next = await api.getDashboardSummary(year).then(
-        ({ data }) => ({ summary: { ...EMPTY_DASHBOARD_SUMMARY, ...(isPlainObject(data) && data) }, error: null }),
+        ({ data }) => ({ summary: readSummary(data), error: null }),
         (error) => ({ error: errorMessage(error) || 'failed' }),
       );
       if (run === newest) setAnswer((old) => ({ ...old, ...next, year }));

@@ -5,6 +5,7 @@ import { type Calendar, DOUBLE_TAP_MS } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
 import { daysBetween, formatIsoDate, parseIsoDate } from '../../platform/days';
 import { Switch } from '../../platform/ui';
+import { handedOverDate } from '../../shell';
 import type { WorkspaceSermon } from '../workspaceSermons';
 import { CalendarHelp, DoubleTapHint } from './CalendarHelp';
 import { MonthList, WeekTimeTable, YearOverview } from './CalendarLists';
@@ -16,7 +17,7 @@ import {
   scheduleEventItems,
   sermonCalendarItems,
 } from './calendarItems';
-import { handedOverDate, storedKindFilter } from './calendarState';
+import { storedKindFilter } from './calendarState';
 import { DayAgenda } from './DayAgenda';
 import { type OpenDialog, ScheduleDialogs } from './dialogs/ScheduleDialogs';
 import { moveEvent } from './moveEvent';

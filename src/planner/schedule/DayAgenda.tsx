@@ -145,7 +145,7 @@ function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem })
       {draggable && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
       <RowHead
         item={item}
-        details={[item.serviceType && t.serviceTypes[item.serviceType], t.completion[item.sermonStatus]]}
+        details={[item.serviceType && t.serviceTypes[item.serviceType], t.stages[item.sermonStatus]]}
       />
       {item.virtual ? (
         <div className="hv-agenda__actions">

@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, onAppEvent, useI18n, useTexts } from '../
 import { useCalendar } from '../../platform/calendar';
 import { formatDay, formatIsoDate, lastOfMonth, shiftDay, shiftMonth } from '../../platform/days';
 import { Button } from '../../platform/ui';
-import { getSermons, sermonScheduleDate } from '../../sermon';
+import { getSermons, isSermonPlanned, sermonScheduleDate } from '../../sermon';
 import type { ScreenProps } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
 import { inWorkspace, loadBothWorkspaces, type WorkspaceSermon } from '../workspaceSermons';
@@ -60,7 +60,7 @@ function useEvents(active: boolean): ScheduleLoadResult | null {
 }
 
 /**
- * Each sermon of the shown month counts once, as everywhere; of the coming days all that the calendar shows, as at home.
+ * Each sermon of the shown month counts once, as everywhere; of the coming days all that is planned, as at home.
  */
 function scheduleSummary(
   sermons: readonly WorkspaceSermon[],
@@ -69,10 +69,11 @@ function scheduleSummary(
   today: string,
 ) {
   const weekEnd = shiftDay(today, 7);
+  const planned = sermons.filter(isSermonPlanned);
   return {
     sermons: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(month.slice(0, 7))).length,
     events: scheduleEventItems(events, month, lastOfMonth(month)).length,
-    week: sermonCalendarItems(sermons, today, weekEnd).length + scheduleEventItems(events, today, weekEnd).length,
+    week: sermonCalendarItems(planned, today, weekEnd).length + scheduleEventItems(events, today, weekEnd).length,
   };
 }
 

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../../api';
+import { calendarTexts } from '../../i18n';
 import { type NotifyDetail, onAppEvent, onRecordDbWritten } from '../../platform';
 import { formatIsoDate, shiftDay } from '../../platform/days';
 import { fakeCommandHost } from '../../platform/testing';
+import { wasPreached } from '../../sermon';
 import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import { getDashboardSummary } from '../dashboardSummary';
@@ -13,7 +15,7 @@ import { initialEventForm, withStartDate, withStartTime } from './dialogs/eventF
 import { eventSetting, replaceEventSetting } from './eventList';
 import { moveEvent } from './moveEvent';
 import { loadScheduleEvents, normalizeScheduleEvent, saveScheduleEvent, validateScheduleEvent } from './scheduleEvents';
-import { sermonChanges, wasPreached } from './sermonChanges';
+import { sermonChanges } from './sermonChanges';
 import { layoutWeekLanes } from './weekLanes';
 
 const KEY = 'halvenmoor.mobile.scheduleEvents';
@@ -24,6 +26,12 @@ beforeEach(async () => {
   if (!localAnswer.sermons.get()) await vi.importActual('../../sermon/feature');
   await newInstallation();
   await replaceEventSetting({}, { emptyWithout: true });
+});
+
+test.each(['ko', 'en'] as const)('in %s the legend calls no two things the same', (locale) => {
+  const { kinds, categories } = calendarTexts(locale);
+  const words = [...Object.values(kinds), ...Object.values(categories)];
+  expect(words).toEqual([...new Set(words)]);
 });
 
 test.each([

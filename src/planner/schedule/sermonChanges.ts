@@ -1,12 +1,10 @@
 import { api, type SermonRecord } from '../../api';
 import { calendarTexts } from '../../i18n';
-import { pickTexts, textOf } from '../../platform';
-import { formatIsoDate, isRealDay } from '../../platform/days';
+import { pickTexts } from '../../platform';
 import {
   applySermonOccurrenceEdit,
   copySermonToDate,
   DEFAULT_CATEGORIES,
-  normalizeCompletionStatus,
   parseRecurrenceRule,
   type SermonScheduleEdit,
   sermonStoreOf,
@@ -40,15 +38,6 @@ async function change(sermon: WorkspaceSermon, fieldsFor: (record: SermonRecord)
   const { data } = await read(sermon.id);
   const fields = Object.entries(fieldsFor(data)).filter(([name, value]) => value !== data[name]);
   await save({ ...Object.fromEntries(fields), id: sermon.id });
-}
-
-/** Who plans such a sermon anew preaches it again: the day on which it was preached stays in the records. */
-export function wasPreached(sermon: WorkspaceSermon): boolean {
-  const day = textOf(sermon.sermon_date).slice(0, 10);
-  return (
-    isRealDay(day) &&
-    (normalizeCompletionStatus(sermon.completion_status) === 'preached' || day < formatIsoDate(new Date()))
-  );
 }
 
 const withExcluded = (exclude: (dates: readonly string[]) => string[]) => (record: SermonRecord) => {

@@ -1,12 +1,12 @@
 import { GripVertical, Plus } from 'lucide-react';
 import { type DragEvent, useEffect, useRef, useState } from 'react';
-import { calendarTexts, sermonCalendarTexts, sermonTexts } from '../../i18n';
+import { calendarTexts, sermonCalendarTexts } from '../../i18n';
 import { classNames, fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { type Calendar, dragToDay, useCanDrag } from '../../platform/calendar';
 import { CalendarGrid, DayBar, DayCard } from '../../platform/calendar/ui';
 import { shiftDay, weekOf } from '../../platform/days';
 import { Button } from '../../platform/ui';
-import { type CalendarActions, completionOf, detailsOf, pressOccurrence, serviceOf, titleOf } from './calendarContext';
+import { type CalendarActions, detailsOf, pressOccurrence, serviceOf, stageOf, titleOf } from './calendarContext';
 import type { Occurrence } from './occurrences';
 
 interface MonthViewProps {
@@ -69,7 +69,7 @@ const draggedAs = (occurrence: Occurrence, onDrag: OnDrag) => ({
 
 const Dot = ({ occurrence }: { occurrence: Occurrence }) => (
   <i
-    className={classNames('hv-dot', `hv-dot--${completionOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
+    className={classNames('hv-dot', `hv-dot--${stageOf(occurrence)}`, occurrence.virtual && 'is-virtual')}
     title={titleOf(occurrence)}
     aria-hidden
   />
@@ -129,8 +129,7 @@ interface DayDetailProps {
 
 function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailProps) {
   const t = useTexts(sermonCalendarTexts);
-  const { completion } = useTexts(sermonTexts);
-  const { dragHint } = useTexts(calendarTexts);
+  const { dragHint, stages } = useTexts(calendarTexts);
   const canDrag = useCanDrag();
   const card = useRef<HTMLElement>(null);
   // Below the six weeks nobody would notice what a press on a day has brought.
@@ -153,7 +152,7 @@ function DayDetail({ date, presses, occurrences, actions, onDrag }: DayDetailPro
             >
               {canDrag && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
               <b>{titleOf(occurrence)}</b>
-              <span className="hv-cap">{detailsOf(occurrence, completion[completionOf(occurrence)])}</span>
+              <span className="hv-cap">{detailsOf(occurrence, stages[stageOf(occurrence)])}</span>
             </button>
             <div className="hv-agenda__actions">
               <Button variant="ghost" size="sm" onClick={() => pressOccurrence(actions, occurrence)}>

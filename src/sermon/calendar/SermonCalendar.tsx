@@ -67,6 +67,8 @@ export function SermonCalendar({ sermons, all = sermons, ...actions }: SermonCal
   );
 }
 
+const STAGES = ['preparing', 'ready', 'preached', 'saved'] as const;
+
 function MonthSummary({ sermons, month }: { sermons: readonly CalendarSermon[]; month: Date }) {
   const { summary: t } = useTexts(sermonCalendarTexts);
   const { locale } = useI18n();
@@ -77,9 +79,9 @@ function MonthSummary({ sermons, month }: { sermons: readonly CalendarSermon[]; 
         {fill(t.title, { month: formatDateParts(month, locale, { month: 'long' }) })}{' '}
         <b>{fill(t.total, { count: counts.total })}</b>
       </span>
-      {(['preparing', 'ready', 'preached'] as const).map((status) => (
-        <span key={status}>
-          <i className={`hv-dot hv-dot--${status}`} /> {fill(t[status], { count: counts[status] })}
+      {STAGES.filter((stage) => stage !== 'saved' || counts.saved).map((stage) => (
+        <span key={stage}>
+          <i className={`hv-dot hv-dot--${stage}`} /> {fill(t[stage], { count: counts[stage] })}
         </span>
       ))}
       <span>{fill(t.missingDate, { count: counts.missingDate })}</span>

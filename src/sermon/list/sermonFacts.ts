@@ -14,9 +14,9 @@ import {
   categoryDisplayName,
   isCategoryIdLike,
   isSermonDraft,
-  normalizeCompletionStatus,
   normalizeServiceType,
   sermonScheduleDate,
+  sermonStage,
 } from '../records';
 import { contentAsText, manuscriptBlocks } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
@@ -32,6 +32,7 @@ export interface SermonFacts {
   category: string;
   categoryLabel: string;
   serviceType: string;
+  /** Empty for one whose preacher has said nothing of it. */
   completion: string;
   isDraft: boolean;
   /** The first words, as plain text. */
@@ -92,6 +93,7 @@ const excerptOf = (sermon: SermonListItem) =>
     .slice(0, 240);
 
 function readFacts(sermon: SermonListItem) {
+  const stage = sermonStage(sermon);
   const reference = sermonPassageText(sermon);
   return {
     day: sermonScheduleDate(sermon) ?? '',
@@ -101,7 +103,7 @@ function readFacts(sermon: SermonListItem) {
     tags: parseSermonTags(sermon.tags),
     type: detectSermonType(sermon),
     serviceType: normalizeServiceType(sermon.service_type),
-    completion: normalizeCompletionStatus(sermon.completion_status),
+    completion: stage === 'saved' ? '' : stage,
     isDraft: isSermonDraft(sermon),
   };
 }

@@ -9,7 +9,6 @@ import {
   pickTexts,
   showAlertDialog,
   showConfirmDialog,
-  textOf,
   trimmedTextOf,
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
@@ -37,6 +36,7 @@ import {
   type StoredSermon,
   type Workspace,
 } from './saveQueue';
+import { sermonToContinue } from './sermonToContinue';
 import { sermonInAnswer } from './storedAnswer';
 import { recoverUnsavedSermons, removeUnsavedCopy } from './unsavedCopies';
 
@@ -117,15 +117,11 @@ export async function closeOpenSermon(workspace: Workspace = 'management'): Prom
   return true;
 }
 
-/** After a start none has been closed yet: then the way back leads to the one that was written last. */
+/** After a start none has been closed yet: then the way back leads to the one that was written in last. */
 export async function recallLastSermon(): Promise<void> {
   if (useChoices.getState().lastClosed) return;
-  const { data } = await api.getSermons();
-  const last = data.reduce<Fields | null>(
-    (newest, sermon) => (textOf(newest?.updated_at) < textOf(sermon.updated_at) ? sermon : newest),
-    null,
-  );
-  if (last) useChoices.setState({ lastClosed: { id: textOf(last.id), name: nameOf(last) } });
+  const last = sermonToContinue((await api.getSermons()).data);
+  if (last) useChoices.setState({ lastClosed: { id: last.id, name: nameOf(last) } });
 }
 
 function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon | null) {

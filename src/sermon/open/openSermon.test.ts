@@ -116,6 +116,30 @@ test('the sermon that was closed last is remembered until it is deleted', async 
   expect(useChoices.getState().lastClosed).toEqual({ id: 'b', name: 'b' });
 });
 
+test('the way back after a start leads to the sermon that was written in last, and once it is preached to the next', async () => {
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['Date'] });
+  async function afterStart() {
+    vi.setSystemTime(Date.now() + 60_000);
+    useChoices.setState({ lastClosed: null });
+    await recallLastSermon();
+    return useChoices.getState().lastClosed?.id;
+  }
+  async function write(fields: Record<string, string>) {
+    await changeSermon(presentSermon()?.id ?? '', fields);
+    await save();
+    return afterStart();
+  }
+  expect(await write({ content: '<p>새 말</p>' })).toBe('a');
+  await sermons.saveSermon({ id: 'planned', title: '다음 주일', sermon_date: '2999-01-06' });
+  await sermons.saveSermon({ id: 'file', content: '<p>옛 원고</p>', is_imported: true });
+  expect(await afterStart()).toBe('a');
+  await openFullSermon('file');
+  expect(await write({ category: '절기설교' })).toBe('a');
+  expect(await write({ content: '<p>고친 원고</p>' })).toBe('file');
+  expect(await write({ sermon_date: '2020-01-05' })).toBe('planned');
+});
+
 test('the notice after a deletion brings the sermon back with its last words', async () => {
   const confirm = vi.fn((_question: string) => true);
   vi.stubGlobal('confirm', confirm);

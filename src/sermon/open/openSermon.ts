@@ -244,6 +244,8 @@ class OpenSermon {
   }
 
   private async write(): Promise<void> {
+    const { is_imported, is_continued } = this.record;
+    if (is_imported && !is_continued && 'content' in this.withTyped()) this.set({ is_continued: true });
     const written = this.withTyped();
     // The empty page may lie on the desk for days.
     if (!this.stored) this.record = { ...this.record, created_at: new Date().toISOString() };

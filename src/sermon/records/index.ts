@@ -15,6 +15,7 @@ export {
   isReminderEnabled,
   isSermonDraft,
   isSermonInProgress,
+  isSermonPlanned,
   normalizeCompletionStatus,
   normalizeServiceType,
   parseRecurrenceRule,
@@ -23,10 +24,13 @@ export {
   SERMON_SERVICE_TYPES,
   type SermonCompletionStatus,
   type SermonServiceType,
+  type SermonStage,
   sermonOnDate,
   sermonReminderTime,
   sermonScheduleDate,
+  sermonStage,
   sermonStart,
+  wasPreached,
 } from './schedule';
 export {
   createBrowserSermonWithRevision,

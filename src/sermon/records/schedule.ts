@@ -1,5 +1,5 @@
 import { isPlainObject, parseDateOnly, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
-import { formatIsoDate, parseIsoDate } from '../../platform/days';
+import { formatIsoDate, isRealDay, parseIsoDate } from '../../platform/days';
 
 /** What the schedule needs of a sermon; the values come from any earlier release. */
 export type ScheduledSermon = Readonly<Record<string, unknown>>;
@@ -26,10 +26,19 @@ export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
 export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
   SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
 
-/** Until its preacher calls it ready, however often it was saved. A manuscript from a file was finished elsewhere. */
-export const isSermonInProgress = ({ status, completion_status, is_imported }: ScheduledSermon): boolean =>
-  !is_imported &&
-  (completion_status ? normalizeCompletionStatus(completion_status) === 'preparing' : status !== 'final');
+export type SermonStage = SermonCompletionStatus | 'saved';
+
+/**
+ * Where a sermon stands, for every screen that tells it or counts by it. A manuscript from a file was finished
+ * elsewhere: it is only 'saved' until its preacher says more.
+ */
+export function sermonStage({ status, completion_status, is_imported }: ScheduledSermon): SermonStage {
+  if (completion_status) return normalizeCompletionStatus(completion_status);
+  return is_imported || status === 'final' ? 'saved' : 'preparing';
+}
+
+/** Until its preacher calls it ready, however often it was saved. */
+export const isSermonInProgress = (sermon: ScheduledSermon): boolean => sermonStage(sermon) === 'preparing';
 
 /** One in progress that was only ever stored by itself. */
 export const isSermonDraft = (sermon: ScheduledSermon): boolean =>
@@ -42,6 +51,18 @@ export function sermonScheduleDate(sermon: ScheduledSermon): string | null {
   const own = leadingDate(sermon.sermon_date);
   const created = own ? null : parseDateOnly(textOf(sermon.created_at));
   return own ?? (created && formatIsoDate(created));
+}
+
+/** The day of its file tells nothing of when a manuscript is preached. */
+export const isSermonPlanned = ({ sermon_date, is_imported }: ScheduledSermon): boolean =>
+  Boolean(sermon_date) || !is_imported;
+
+/** Who plans such a sermon anew preaches it again: the day on which it was preached stays in the records. */
+export function wasPreached({ sermon_date, completion_status }: ScheduledSermon): boolean {
+  const day = textOf(sermon_date).slice(0, 10);
+  return (
+    isRealDay(day) && (normalizeCompletionStatus(completion_status) === 'preached' || day < formatIsoDate(new Date()))
+  );
 }
 
 /** How a sermon repeats; null when it doesn't. */

@@ -279,7 +279,7 @@ const SCREEN_GUIDES = {
         hint: { ko: '다가오는 설교와 일정', en: 'Upcoming sermons and schedule' },
         hintFrom: ({ weekCount }) =>
           weekCount ? { ko: `이번 주 설교 ${weekCount}편`, en: `${weekCount} this week` } : null,
-        action: toScreen('schedule'),
+        action: ask('week'),
       },
     ],
     recommend: ({ hasSermon, latestDone }) => (!hasSermon || latestDone ? 'new' : 'continue'),
@@ -420,7 +420,7 @@ const SCREEN_GUIDES = {
         icon: CalendarDays,
         title: { ko: '일정에서 보기', en: 'View in schedule' },
         hint: { ko: '편마다 날짜를 확인합니다', en: 'Check the date of each sermon' },
-        action: toScreen('schedule'),
+        action: ask('schedule'),
       },
     ],
     recommend: ({ count }) => (count === 0 ? 'add' : null),
@@ -546,8 +546,8 @@ const SCREEN_GUIDES = {
   },
   schedule: {
     next: () => ({
-      ko: '날짜를 누르면 그날의 설교와 일정을 보고 더합니다. 이번 주 설교는 홈에도 나옵니다.',
-      en: 'Tap a date to see and add its sermons and events. This week’s sermons also appear on Home.',
+      ko: '날짜를 누르면 그날의 설교와 일정을 보고 더합니다. 이번 주로 날짜를 정한 설교는 홈에도 나옵니다.',
+      en: 'Tap a date to see and add its sermons and events. Sermons dated this week also appear on Home.',
     }),
   },
   'image-studio': {

@@ -5,8 +5,9 @@ import { classicHomeTexts, dashboardTexts } from '../../../i18n';
 import { useI18n, useTexts } from '../../../platform';
 import { formatDay, formatIsoDate } from '../../../platform/days';
 import { Tile, TileGrid } from '../../../platform/ui';
-import { navigate, useCompactShell } from '../../../shell';
+import { navigate, openScheduleOn, useCompactShell } from '../../../shell';
 import { HomeCard, LoadState } from '../homeParts';
+import { dayToOpen } from '../homeSermons';
 import { KeyFigures } from '../StatCard';
 import type { HomeProps } from '../useDashboardData';
 import { DashboardMonthCalendar } from './DashboardMonthCalendar';
@@ -32,6 +33,7 @@ export default function ClassicDashboard({
   const { locale } = useI18n();
   const isPhone = useCompactShell();
   const { data, now } = home;
+  const day = dayToOpen(data.summary, now);
   return (
     <>
       <LoadState data={data} />
@@ -56,7 +58,13 @@ export default function ClassicDashboard({
           </div>
           <TileGrid kind="actions" label={hero.title}>
             {ACTIONS.map(([name, view, icon]) => (
-              <Tile key={name} size="sm" icon={icon} {...hero.actions[name]} onClick={() => navigate(view)} />
+              <Tile
+                key={name}
+                size="sm"
+                icon={icon}
+                {...hero.actions[name]}
+                onClick={() => (view === 'schedule' ? openScheduleOn(day) : navigate(view))}
+              />
             ))}
           </TileGrid>
         </header>
@@ -71,7 +79,7 @@ export default function ClassicDashboard({
         {data.isKnown && (
           <>
             <DashboardMonthCalendar sermons={data.summary.calendar} today={formatIsoDate(now)} />
-            <UpcomingSermonsCard items={data.summary.upcoming.slice(0, 8)} />
+            <UpcomingSermonsCard items={data.summary.upcoming.slice(0, 8)} day={day} />
             <RecentSermonsCard items={data.summary.recent} now={now} />
             <DashboardStatsChart monthly={data.summary.monthly} {...{ year, onYearChange }} />
             <SermonTodoCard className="hv-span-4" title={todo} data={data} />

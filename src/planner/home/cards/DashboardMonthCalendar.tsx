@@ -13,9 +13,9 @@ import {
   weekOf,
 } from '../../../platform/days';
 import { Switch } from '../../../platform/ui';
-import { normalizeCompletionStatus, normalizeServiceType, sermonMonthOccurrences } from '../../../sermon';
+import { normalizeServiceType, sermonMonthOccurrences, sermonStage } from '../../../sermon';
+import { openScheduleOn } from '../../../shell';
 import { MonthSteps } from '../../MonthSteps';
-import { openScheduleOn } from '../../schedule/calendarState';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
 import { HomeCard, SermonRow } from '../homeParts';
 
@@ -36,13 +36,10 @@ export function DashboardMonthCalendar({ sermons, today }: { sermons: readonly W
     view === 'week' ? weekOf(isInMonth(today) ? today : month) : monthGridDates(localNoon(month)).map(formatIsoDate);
 
   function labelOf(sermon: WorkspaceSermon): string {
-    const [service, completion] = [
-      normalizeServiceType(sermon.service_type),
-      normalizeCompletionStatus(sermon.completion_status),
-    ];
+    const [service, stage] = [normalizeServiceType(sermon.service_type), sermonStage(sermon)];
     if (service) return words.serviceTypes[service];
-    if (completion !== 'preparing') return words.completion[completion];
-    return sermon.status === 'final' ? t.finalShort : words.unspecified;
+    if (stage !== 'preparing') return words.stages[stage];
+    return sermon.status === 'final' ? words.stages.saved : words.unspecified;
   }
   function onTouchEnd({ changedTouches }: TouchEvent) {
     const [start, end] = [touched.current, changedTouches[0]];

@@ -10,9 +10,9 @@ import {
 } from '../../../platform';
 import { endAfterMove, isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
-import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit } from '../../../sermon';
+import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit, wasPreached } from '../../../sermon';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
-import { type SermonChanges, type SermonScheduleForm, wasPreached } from '../sermonChanges';
+import type { SermonChanges, SermonScheduleForm } from '../sermonChanges';
 import { askToClearDate } from './confirmations';
 import { FormDialog, TextField, useDialogForm } from './FormDialog';
 
