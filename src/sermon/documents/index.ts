@@ -17,7 +17,7 @@ export {
   sermonTitle,
 } from './sections';
 export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermonFiles';
-export { buildSermonTxt } from './sermonTxt';
+export { buildSermonTxt, withListMarks } from './sermonTxt';
 export { detectSermonType, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';
 export { isPreachersOwn, manuscriptTextLength, sumOfWords, WORDS_SUM } from './written';

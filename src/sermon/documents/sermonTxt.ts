@@ -64,10 +64,10 @@ export interface SermonDocumentOptions {
 }
 
 /** The numbers and bullets of its lists, which no HTML holds as text. */
-function withListMarks(html: string): string {
+export function withListMarks(html: string): string {
   const lists: { next?: number }[] = [];
   return html.replace(
-    /<(\/?)([ou]l)\b([^<>]*)>|<li\b[^<>]*>(?:\s*<p\b[^<>]*>)?/gi,
+    /<(\/?)([ou]l)\b([^<>]*)>|<li\b[^<>]*>(?:\s*<(?:p|h[1-6])\b[^<>]*>)?/gi,
     (tag, slash: string | undefined, list: string | undefined, attributes = '') => {
       const around = lists.at(-1);
       if (!list) return tag + (around?.next ? `${around.next++}. ` : '• ');

@@ -120,6 +120,47 @@ test('what a word processor made a heading heads its slides', () => {
   ]);
 });
 
+test.each([
+  [
+    'one alone',
+    '<p>비가 왔습니다.</p><h2>떠난 아들</h2><p>갔습니다.</p>',
+    ['이처럼 사랑하사|비가 왔습니다.', '떠난 아들|갔습니다.'],
+  ],
+  [
+    'a numbered one',
+    '<p>비가 왔습니다.</p><h2>1. 부르심</h2><p>갔습니다.</p>',
+    ['이처럼 사랑하사|비가 왔습니다.', '부르심|갔습니다.'],
+  ],
+  [
+    'one within a point',
+    '<h2>떠난 아들</h2><p>갔습니다.</p><h3>먼 나라</h3><p>썼습니다.</p><h2>남은 아들</h2><p>있었습니다.</p>',
+    ['떠난 아들|갔습니다.', '먼 나라|썼습니다.', '남은 아들|있었습니다.'],
+  ],
+  [
+    'a larger one right above it',
+    '<h2>떠난 아들</h2><h3>먼 나라</h3><p>썼습니다.</p><h2>남은 아들</h2><p>있었습니다.</p>',
+    ['떠난 아들 · 먼 나라|썼습니다.', '남은 아들|있었습니다.'],
+  ],
+  [
+    'one in the conclusion',
+    '<p>비가 왔습니다.</p><h2>결론</h2><p>들으십시오.</p><h3>한 걸음</h3><p>오십시오.</p>',
+    ['이처럼 사랑하사|비가 왔습니다.', '결론|들으십시오.', '한 걸음|오십시오.'],
+  ],
+  ['one at the end', '<p>비가 왔습니다.</p><h2>떠난 아들</h2>', ['이처럼 사랑하사|비가 왔습니다.\n떠난 아들']],
+  [
+    'what is also said as text',
+    '<p>1. 부르심</p><p>2. 보내심</p><p>갔습니다.</p><h3>2. 보내심</h3>',
+    ['이처럼 사랑하사|1. 부르심\n2. 보내심\n갔습니다.\n2. 보내심'],
+  ],
+])('a heading stands above the text that it heads: %s', (_, content, slides) => {
+  const texts = buildRuleBasedSlideSpecs(inputOf([], { content })).filter(
+    ({ intent }) => !['title', 'verse', 'pillars'].includes(intent),
+  );
+  expect(
+    texts.map(({ content: { heading, items } }) => `${heading}|${items.map(({ text }) => text).join('\n')}`),
+  ).toEqual(slides);
+});
+
 test('tags within a sermon are no points', () => {
   const content = '<p>비가 왔습니다.</p><p>[본문]</p><p>길을 갔습니다.</p><p>[제목]</p><p>해가 났습니다.</p>';
   expect(slidesOf('body', [], { content })).toHaveLength(0);
@@ -628,6 +669,12 @@ test.each([
 ])('a row of a table with the titles "%s" is one line', (titles, rows) => {
   const content = `<p>읽을 말씀입니다.</p><table>${titles}<tr><th>월</th><td><p>창세기 1장</p></td></tr><tr><td>화</td><td>창세기 2장</td></tr></table>`;
   expect(textsOf('outline', [], { content })).toEqual([['읽을 말씀입니다.', ...rows].join('\n')]);
+});
+
+test("a list keeps its bullets and numbers, which aren't in its text", () => {
+  const content =
+    '<p>할 일입니다:</p><ul><li>전화하기</li></ul><ol start="3"><li><p>안아 주기</p></li><li>울기</li></ol>';
+  expect(textsOf('outline', [], { content })).toEqual(['할 일입니다:\n• 전화하기\n3. 안아 주기\n4. 울기']);
 });
 
 test.each(['1.', '1)'])('points keep their titles around lists whose lines begin with "%s"', (mark) => {

@@ -1,7 +1,7 @@
 // How preachers number their points where they don't use the outline's numerals.
 import { widthInLetters } from '../../deck';
-import { headingKindOf, isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks, toRomanNumeral } from '../../sermon';
-import { isFrameTitle } from './slideText';
+import { headingKindOf, toRomanNumeral } from '../../sermon';
+import type { Heading } from './headings';
 
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …" or "Point 4: …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
@@ -67,14 +67,10 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
   return new Map(isWhole ? points.map(({ at, start }) => [at, start]) : []);
 }
 
-/** Headings by their format alone, as a word processor gives them: the largest that there are several of. */
-function startsByFormat(lines: readonly string[], sermon: LooseSermon): Map<number, PointStart> {
-  const headings = manuscriptBlocks(sermon).filter(
-    ({ kind, text }) =>
-      kind === 'heading' && !headingKindOf(text) && !isFrameTitle(text) && !isOutlineScaffoldOnly(text),
-  );
-  const starts = [1, 2, 3].map((level) => {
-    const titles = headings.flatMap((heading) => (heading.level === level ? heading.text : []));
+/** The largest headings that there are several of. */
+function startsByFormat(lines: readonly string[], headings: readonly Heading[]): Map<number, PointStart> {
+  const starts = [1, 2, 3, 4, 5, 6].map((size) => {
+    const titles = headings.flatMap((each) => (each.size === size && !headingKindOf(each.text) ? each.text : []));
     return new Map(
       lines.flatMap((line, at) => (titles.includes(line.trim()) ? [[at, { title: line.trim(), text: '' }]] : [])),
     );
@@ -83,14 +79,14 @@ function startsByFormat(lines: readonly string[], sermon: LooseSermon): Map<numb
 }
 
 /** Gives the titles of a sermon's points the numerals of the outline, so that they are told from its text. */
-export function withPointNumerals(manuscript: string, sermon: LooseSermon): string {
+export function withPointNumerals(manuscript: string, headings: readonly Heading[]): string {
   const lines = manuscript.split('\n');
   // A numbered sermon may end with "first", "second", "third": the points are what begins before.
   const [numbered] = STYLES.map((read) => startsIn(lines, read))
     .filter(({ size }) => size)
     .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()));
   // One heading before the numbers, such as "Opening words", is no point.
-  const formatted = startsByFormat(lines, sermon);
+  const formatted = startsByFormat(lines, headings);
   const [, second = Infinity] = formatted.keys();
   const starts = numbered && Math.min(...numbered.keys()) < second ? numbered : formatted;
   if (!starts.size) return manuscript;

@@ -71,8 +71,8 @@ const isWall = (rows: readonly Card[]) =>
   linesOf(rows).length === 1;
 
 /**
- * Running text: up to three pieces under each other over the full width, so that the last row can still read them. Only
- * the title of a point or a conclusion stands on all its slides.
+ * Running text: up to three pieces under each other over the full width, so that the last row can still read them. A
+ * heading of its own stands on all its slides, the title of the sermon on the first.
  */
 function textSlides(
   cards: readonly Card[],
@@ -267,37 +267,21 @@ function labelledSlides(cards: readonly Card[], kind: Kind, share: number, inRow
 function bodySlides(runs: readonly CardRun[], share: number): SlideSpecSeed[] {
   // All points look alike.
   const inRows = runs.some(({ cards }) => cards.some(({ text }) => widthInLetters(text) > MOST_IN_A_THIRD));
-  return runs.flatMap(({ heading, cards, point, isRunningText }) => {
+  return runs.flatMap(({ heading, cards, point, isRunningText }, at) => {
     const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
-    const slides = isRunningText ? textSlides(cards, kind, share, !!point) : labelledSlides(cards, kind, share, inRows);
+    const slides = isRunningText ? textSlides(cards, kind, share, at > 0) : labelledSlides(cards, kind, share, inRows);
     if (point) for (const { content } of slides) content.items[0]!.value = point;
     return slides;
   });
 }
 
-function closingSlides(
-  { conclusion, conclusionTitle, prayer }: SermonParts,
-  labels: SlideLabels,
-  share: number,
-): SlideSpecSeed[] {
-  const card = (notes: string, title = '') => [
-    {
-      label: '',
-      text: nonEmptyLines(withoutCallToPrayer(notes.slice(title.length)))
-        .map(cleanSlideLine)
-        .join('\n'),
-      notes,
-    },
-  ];
-  const kind = { sourceKind: 'conclusion' } as const;
+function closingSlides({ conclusionRuns, prayer }: SermonParts, labels: SlideLabels, share: number): SlideSpecSeed[] {
+  const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
   return [
-    ...textSlides(
-      card(conclusion, conclusionTitle),
-      { ...kind, intent: 'application', heading: conclusionTitle || labels.conclusionTitle },
-      share,
-      true,
+    ...conclusionRuns.flatMap(({ heading, card }) =>
+      textSlides([card], { intent: 'application', sourceKind: 'conclusion', heading }, share, true),
     ),
-    ...prayerSlides(card(prayer), labels.prayerTitle),
+    ...prayerSlides([{ label: '', text, notes: prayer }], labels.prayerTitle),
   ];
 }
 

@@ -29,8 +29,10 @@ import {
   splitPericopePoints,
   splitPericopeSections,
   textBeforePoints,
+  withListMarks,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
+import { formattedHeadings, headingSizes } from './headings';
 import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
 import {
@@ -88,7 +90,7 @@ function withTableRows(html: string): string {
 }
 
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
-  const detail = { ...given, content: withTableRows(textOf(given.content)) };
+  const detail = { ...given, content: withTableRows(withListMarks(textOf(given.content))) };
   const locale = deckLanguage(detail);
   return {
     detail,
@@ -219,29 +221,80 @@ function pointRun({ lead, sections, notes }: PointText, heading: string, labels:
   return { heading, cards };
 }
 
-/** Running text, under the titles of its points where it has any. */
-function runningText(body: string, heading: string, { pointLabel }: SlideLabels): CardRun[] {
-  const cardsOf = (text: string): Card[] =>
-    nonEmptyLines(text).map((line) => ({ label: '', text: cleanSlideLine(line), notes: line.trim() }));
-  const before = cardsOf(textBeforePoints(body));
-  const points = splitPericopePoints(body);
-  // "Three lessons today:" is said with the outline.
-  const leadIn = points.length && /[:：]$/.test(before.at(-1)?.text ?? '') ? before.pop() : undefined;
-  const runs: CardRun[] = [{ heading, cards: before, isRunningText: true }];
-  for (const [at, point] of points.entries()) {
-    const [title, ...cards] = cardsOf(point).filter(({ text }) => text);
-    if (at === 0 && leadIn && cards[0]) cards[0].notes = joinParagraphs([leadIn.notes, cards[0].notes]);
-    if (cards.length)
-      runs.push({
-        heading: stripPointLabel(title!.text, pointLabel),
-        cards,
-        point: `${at + 1}/${points.length}`,
-        isRunningText: true,
-      });
-    // A title alone makes no slide.
-    else if (title) runs.at(-1)!.cards.push(...(at === 0 && leadIn ? [leadIn] : []), title);
+interface Line {
+  card: Card;
+  /** Of a heading, as in HTML; 0 for the title of a point. */
+  size?: number;
+  point?: string;
+}
+
+/** The text under what heads it: where a smaller heading follows at once, under both. A heading without any is text. */
+function underHeadings(lines: readonly Line[], first: CardRun, titleOf: (card: Card) => string): CardRun[] {
+  const runs = [first];
+  let titles: Line[] = [];
+  const say = (said: readonly Line[]) => runs.at(-1)!.cards.push(...said.map(({ card }) => card));
+  for (const line of lines) {
+    const { card, size, point } = line;
+    if (size !== undefined) {
+      const larger = titles.filter((title) => title.size! < size);
+      say(titles.slice(larger.length));
+      titles = [...larger, line];
+    } else {
+      if (card.text && titles.length) {
+        const heading = titles.map((title) => titleOf(title.card)).join(' · ');
+        runs.push({ ...first, heading, cards: [], point });
+        titles = [];
+      }
+      say([line]);
+    }
   }
+  say(titles);
   return runs;
+}
+
+/** Running text, under the titles of its points and its other headings where it has any. */
+function runningText(
+  body: string,
+  heading: string,
+  sizes: ReadonlyMap<string, number>,
+  { pointLabel }: SlideLabels,
+): CardRun[] {
+  const linesIn = (text: string, point?: string): Line[] =>
+    nonEmptyLines(text)
+      .map((line) => line.trim())
+      .map((line) => ({
+        card: { label: '', text: cleanSlideLine(line), notes: line },
+        size: sizes.get(line),
+        point,
+      }))
+      .filter(({ card }) => card.text);
+  const before = linesIn(textBeforePoints(body));
+  const points = splitPericopePoints(body).map((text, at, { length }) => {
+    const [title, ...lines] = linesIn(text, `${at + 1}/${length}`);
+    return title ? [{ ...title, size: 0 }, ...lines] : [];
+  });
+  // "Three lessons today:" is said with the outline.
+  const first = points[0]?.find(({ size }) => size === undefined)?.card;
+  const leadIn = first && /[:：]$/.test(before.at(-1)?.card.text ?? '') ? before.pop() : undefined;
+  if (first && leadIn) first.notes = joinParagraphs([leadIn.card.notes, first.notes]);
+  return underHeadings([...before, ...points.flat()], { heading, cards: [], isRunningText: true }, ({ notes }) =>
+    stripPointLabel(cleanSlideText(notes), pointLabel),
+  );
+}
+
+/** The conclusion, whose first line may be its `title`, under its headings. */
+function conclusionRuns(conclusion: string, title: string, sizes: ReadonlyMap<string, number>, heading: string) {
+  const lines = nonEmptyLines(conclusion).map((line, at): Line => {
+    const notes = line.trim();
+    const isTitle = at === 0 && title !== '';
+    const text = isTitle ? '' : cleanSlideLine(withoutCallToPrayer(notes));
+    return { card: { label: '', text, notes }, size: isTitle ? undefined : sizes.get(notes) };
+  });
+  const runs = underHeadings(lines, { heading: title || heading, cards: [] }, ({ notes }) => cleanSlideText(notes));
+  return runs.map(({ heading, cards }) => {
+    const text = cards.flatMap((card) => card.text || []).join('\n');
+    return { heading, card: { label: '', text, notes: joinParagraphs(cards.map(({ notes }) => notes)) } };
+  });
 }
 
 /** The title and the passage, wherever the sermon names them, and the text without them. */
@@ -274,7 +327,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { rest: conclusion, prayer } = cutAtPrayer(closing.conclusion);
   const { rest: written, prayer: lastWords } =
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
-  const body = splitPericopePoints(written).length ? written : withPointNumerals(written, detail);
+  const headings = formattedHeadings(detail);
+  const sizes = headingSizes(headings, nonEmptyLines(main));
+  const body = splitPericopePoints(written).length ? written : withPointNumerals(written, headings);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;
@@ -314,6 +369,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
         }))
       : [];
 
+  // "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says.
+  const conclusionTitle = withoutCallToPrayer(conclusion.slice(closing.title.length)) && closing.title;
   return {
     locale,
     shape,
@@ -323,8 +380,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
-    /** "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says. */
-    conclusionTitle: withoutCallToPrayer(conclusion.slice(closing.title.length)) && closing.title,
+    conclusionRuns: conclusionRuns(conclusion, conclusionTitle, sizes, labels.conclusionTitle),
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),
@@ -338,7 +394,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     outline: outline.filter(({ text }) => text),
     bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
       ? methodRuns
-      : runningText(body, title, labels),
+      : runningText(body, title, sizes, labels),
     prayer: lastWords || sections.closingPrayer,
     service: serviceOf(detail, locale, labels) || head.service,
   };

@@ -13,6 +13,7 @@ import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
 import { buildFreshSlides, hasEarlierRules, hintOfPlan, manuscriptHash, SLIDE_RULES } from '../build/freshSlides';
+import { formattedHeadings } from '../build/headings';
 import { namedVersesOf } from '../build/namedVerses';
 import type { StepOptions } from '../session/editHistory';
 import { commitTyping, pickElement } from '../session/elementCommands';
@@ -115,7 +116,11 @@ async function readLatest(open: OpenDeck): Promise<StudioSermon | null> {
 export async function rereadSermon(open: OpenDeck): Promise<void> {
   const sermon = await readLatest(open).catch(() => null);
   const { sermon: known, conflictsGen, deck } = open.getState();
-  if (!sermon || manuscriptHash(sermon) === manuscriptHash(known)) return;
+  if (!sermon) return;
+  const isSameText = manuscriptHash(sermon) === manuscriptHash(known);
+  // The AI reads words alone, the rules also what was made a heading.
+  const hasSameHeadings = () => isSameValue(formattedHeadings(sermon), formattedHeadings(known));
+  if (isSameText && (hasAiPlannedSlides(deck.slides) || hasSameHeadings())) return;
   open.setState({ sermon, conflictsGen: conflictsGen + 1, conflicts: [], skipped: null });
   setStudio({ notice: null });
   if (hasAiPlannedSlides(deck.slides)) open.setState({ hint: { kind: 'ai' } });
