@@ -8,7 +8,8 @@ const IN = ':where(.sermon-manuscript-preview)';
 export const MANUSCRIPT_PREVIEW_STYLES = `
 ${IN} { color: #000; font-size: 11pt; line-height: 1.6; overflow-wrap: anywhere; }
 ${IN} p { margin: 0 0 0.6em; font-size: 11pt; font-weight: 500; line-height: 1.6; text-align: justify; }
-${IN} :is(h2, h3, h4) { break-after: avoid; line-height: 1.4; }
+${IN} :is(h1, h2, h3, h4) { break-after: avoid; line-height: 1.4; }
+${IN} h1 { margin: 1.4em 0 0.6em; font-size: 16pt; text-align: start; }
 ${IN} .sermon-tag-heading { margin: 1.4em 0 0.6em; padding-bottom: 0.2em; border-bottom: 1px solid #d1d5db; color: #1F4E78; font-size: 14pt; font-weight: 800; }
 ${IN} :is(.sermon-section-heading, .sermon-point-heading) { margin: 1.2em 0 0.5em; padding-left: 0.6em; border-left: 4px solid #4f46e5; color: #312e81; font-size: 12.5pt; font-weight: 800; }
 ${IN} .sermon-point-heading--green { border-left-color: #059669; color: #065f46; }
