@@ -11,7 +11,7 @@ import { MotionPlayerHost } from './present/MotionPlayerHost';
 import { FirstSlide } from './refine/FirstSlide';
 import { RefinePane } from './refine/RefinePane';
 import { RegenerateDialog } from './refresh/RegenerateDialog';
-import { DeckCounts, DeckNotes, StatusArea } from './StatusArea';
+import { DeckCounts, ManuscriptHint, StatusArea } from './StatusArea';
 import { comeToFront, saveAtExit } from './session/sermonChoice';
 import { setStudio, shownDeck, useStudio } from './session/studioState';
 import { OpenDeckContext } from './session/useDeck';
@@ -56,13 +56,14 @@ export default function PptStudioPanel({ active }: ScreenProps) {
             {open && <UndoButtons />}
           </div>
         </ScreenHead>
-        <StatusArea>{open && <DeckNotes />}</StatusArea>
+        {open && <ManuscriptHint />}
         <div id="hv-pw-main" className="hv-pw-main" role="tabpanel" aria-labelledby={`hv-pw-tab-${tab}`}>
           {tab === 'create' && <CreatePane />}
           {tab !== 'create' && !open && (tab === 'refine' && firstSlide ? <FirstSlide {...firstSlide} /> : <NoDeck />)}
           {tab === 'refine' && open && <RefinePane key={open.id} narrow={narrow} />}
           {tab === 'export' && open && <ExportPane />}
         </div>
+        <StatusArea hasDeck={!!open} />
         {open && active && <RegenerateDialog />}
         {open && <MotionPlayerHost />}
       </div>

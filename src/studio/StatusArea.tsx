@@ -1,5 +1,4 @@
 import { TriangleAlert, X } from 'lucide-react';
-import type { ReactNode } from 'react';
 import { pptTexts, studioTexts } from '../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../platform';
 import { IconButton, Note, Tool } from './controls';
@@ -25,31 +24,33 @@ export function DeckCounts() {
   );
 }
 
-export function DeckNotes() {
-  const [t, w] = [useTexts(pptTexts), useTexts(studioTexts)];
+/** That the slides don't follow the manuscript. */
+export function ManuscriptHint() {
+  const w = useTexts(studioTexts);
   const open = useOpenDeck();
   const busy = useStudio((state) => state.busy);
-  const { hint, regenerating, isEmpty } = useDeck(({ hint, regenerating, deck }) => ({
-    hint,
-    regenerating,
-    isEmpty: !deck.slides.some(({ included }) => included),
-  }));
+  const { hint, regenerating } = useDeck(({ hint, regenerating }) => ({ hint, regenerating }));
+  if (!hint) return null;
   return (
-    <>
-      {isEmpty && <Note tone="bad">{t.emptyBlocked}</Note>}
-      {hint && (
-        <Note tone="warn" data-testid="ppt-regen-hint">
-          {hint.kind === 'ai' ? w.regenAiStale : structureChangeNote(hint)}
-          <Tool variant="secondary" disabled={busy || regenerating} onClick={() => regenerateFromManuscript(open)}>
-            {w.regenFromManuscript}
-          </Tool>
-        </Note>
-      )}
-    </>
+    <div className="hv-pw-status">
+      <Note tone="warn" data-testid="ppt-regen-hint">
+        {hint.kind === 'ai' ? w.regenAiStale : structureChangeNote(hint)}
+        <Tool variant="secondary" disabled={busy || regenerating} onClick={() => regenerateFromManuscript(open)}>
+          {w.regenFromManuscript}
+        </Tool>
+      </Note>
+    </div>
   );
 }
 
-export function StatusArea({ children }: { children: ReactNode }) {
+function EmptyDeckNote() {
+  const t = useTexts(pptTexts);
+  const isEmpty = useDeck(({ deck }) => !deck.slides.some(({ included }) => included));
+  return isEmpty && <Note tone="bad">{t.emptyBlocked}</Note>;
+}
+
+/** Below all that can be pressed: what it comes to say moves nothing from under the hand. */
+export function StatusArea({ hasDeck }: { hasDeck: boolean }) {
   const w = useTexts(studioTexts);
   const { error, notice, deckSaveFailed, prefsSaveFailed } = useStudio();
   return (
@@ -61,7 +62,7 @@ export function StatusArea({ children }: { children: ReactNode }) {
           <IconButton icon={X} label={w.close} className="hv-end" onClick={() => setStudio({ notice: null })} />
         </Note>
       )}
-      {children}
+      {hasDeck && <EmptyDeckNote />}
       {(deckSaveFailed || prefsSaveFailed) && (
         <Note tone="bad" data-testid="ppt-save-failed">
           {w.saveFailed}
