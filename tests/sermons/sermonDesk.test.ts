@@ -255,6 +255,53 @@ test.skipIf(lacks('pandoc', 'pdftoppm') || !existsSync(SAMPLES))(
   180_000,
 );
 
+test('words typed or pasted beside a picture stand on lines of their own, and only the title of a printed sermon is centred', async () => {
+  const app = await openApp();
+  onTestFinished(app.close);
+  const { page } = app;
+  await goTo(page, '직접 작성');
+  await page.locator('.hv-paper__title').fill('빈 그물');
+  await page.keyboard.press('Enter');
+  const picture =
+    '<img src="data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7" width="90" height="60">';
+  await paste(page, { 'text/html': `<h1>붙인 제목</h1><p>${picture}</p><p>끝</p>` });
+  const lines = () =>
+    manuscriptOf(page)
+      .locator('> *')
+      .evaluateAll((blocks) =>
+        blocks.map((block) => block.textContent + (block.querySelector('img[src]') ? '[]' : '')),
+      );
+  const goBeside = async (side: 'left' | 'right') => {
+    const { x, y, width, height } = (await manuscriptOf(page).locator('img[src]').boundingBox())!;
+    await page.mouse.click(side === 'left' ? x + 1 : x + width + 40, y + height / 2);
+    if (side === 'left') await page.keyboard.press('ArrowLeft');
+  };
+  await goBeside('right');
+  const keyboard = await page.context().newCDPSession(page);
+  // An input method takes the key first.
+  await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Process', windowsVirtualKeyCode: 229 });
+  await typeKorean(page, '밑에');
+  await expect.poll(lines).toEqual(['붙인 제목', '[]', '밑에', '끝']);
+  await goBeside('left');
+  await page.keyboard.type('above');
+  await expect.poll(lines).toEqual(['붙인 제목', 'above', '[]', '밑에', '끝']);
+  await goBeside('right');
+  await paste(page, { 'text/plain': '붙인 말' });
+  await expect.poll(lines).toEqual(['붙인 제목', 'above', '[]', '붙인 말', '밑에', '끝']);
+
+  await press(page, '내보내기');
+  const [printed] = await Promise.all([
+    app.context.waitForEvent('page'),
+    page.getByRole('menuitem', { name: '인쇄' }).click(),
+  ]);
+  await printed.getByRole('heading', { name: '붙인 제목' }).waitFor();
+  const alignments = await printed
+    .locator('h1')
+    .evaluateAll((titles) => titles.map((title) => `${title.textContent} ${getComputedStyle(title).textAlign}`));
+  expect(alignments).toEqual(['빈 그물 center', '붙인 제목 start']);
+  expect(app.errors).toEqual([]);
+});
+
 test('a picture of the web is fetched once and kept; no server hears when a sermon is opened', async () => {
   const asked: string[] = [];
   const picture = Buffer.from('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7', 'base64');

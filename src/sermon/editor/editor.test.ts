@@ -11,7 +11,15 @@ import { DictationRun } from './dictation';
 import { manuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
-import { copiedParagraphs, dropParagraphs, dropPictures, pasteParagraphs, pastePictures } from './paragraphs';
+import {
+  copiedParagraphs,
+  dropParagraphs,
+  dropPictures,
+  keepPictureApart,
+  leavePicture,
+  pasteParagraphs,
+  pastePictures,
+} from './paragraphs';
 import { cleanPastedHtml, repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
 
@@ -150,6 +158,40 @@ test.each([
   expect(editor.html()).toBe(wanted);
   while (editor.html() !== before && undo(editor.state, editor.apply));
   expect([pasted.includes(LINE), editor.html()]).toEqual([true, before]);
+});
+
+test.each([
+  [LINE, 2, `${LINE}<p>글</p>`],
+  [`${LINE}<p><br></p>`, 2, `${LINE}<p>글</p>`],
+  [`${LINE}<p>뒤</p>`, 2, `${LINE}<p>글</p><p>뒤</p>`],
+  [`<p>앞</p>${LINE}`, 4, `<p>앞</p><p>글</p>${LINE}`],
+  [`<p><br></p>${LINE}`, 3, `<p>글</p>${LINE}`],
+  [`<p>앞${PICTURE}</p>`, 3, `<p>앞${PICTURE}글</p>`],
+])('what is typed into %s at %i stands beside no picture that has a line of its own', (html, at, wanted) => {
+  const editor = editing(html);
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, at)));
+  leavePicture(editor.state, editor.apply);
+  editor.apply(editor.state.tr.insertText('글'));
+  expect(editor.html()).toBe(wanted);
+});
+
+test('who clicks a picture and types keeps it', () => {
+  const editor = editing(LINE);
+  editor.apply(editor.state.tr.setSelection(NodeSelection.create(editor.state.doc, 1)));
+  leavePicture(editor.state, editor.apply);
+  editor.apply(editor.state.tr.insertText('글'));
+  expect(editor.html()).toBe(`${LINE}<p>글</p>`);
+});
+
+test.each([
+  [`${LINE}<p>뒤</p>`, -1, 4, 2],
+  [`<p>앞</p>${LINE}`, 1, 2, 4],
+  [`${LINE}<p>뒤</p>`, 1, 2, 4],
+] as const)('in %s a deletion in the direction %i goes over to the other line', (html, direction, from, to) => {
+  const editor = editing(html);
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, from)));
+  expect(keepPictureApart(direction)(editor.state, editor.apply)).toBe(true);
+  expect([editor.html(), editor.state.selection.head]).toEqual([html, to]);
 });
 
 test.each([

@@ -15,7 +15,9 @@ import {
   dropParagraphs,
   dropPictures,
   headingTyped,
+  keepPictureApart,
   leaveHeading,
+  leavePicture,
   paragraphRules,
   pasteParagraphs,
   pastePictures,
@@ -81,7 +83,8 @@ export const editorState = (doc: Node): EditorState =>
         'Mod-i': toggleMark(marks.italic),
         'Mod-u': toggleMark(marks.underline),
         'Shift-Enter': insertBreak,
-        Backspace: leaveHeading,
+        Backspace: chainCommands(leaveHeading, keepPictureApart(-1)),
+        Delete: keepPictureApart(1),
         Enter: chainCommands(
           leavePassage,
           splitListItem(nodes.item),
@@ -277,6 +280,7 @@ export function createManuscriptView(
       const isPicture = takePictures(clipboardData);
       const change = isPicture ? null : (pastePictures(view.state, slice) ?? pasteParagraphs(view.state, slice));
       if (change) view.dispatch(change.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
+      else if (!isPicture) leavePicture(view.state, view.dispatch);
       return isPicture || change !== null;
     },
     handleDrop(_, { clientX, clientY, dataTransfer }, slice, isMoved) {
@@ -303,8 +307,12 @@ export function createManuscriptView(
       return true;
     },
     handleDOMEvents: {
-      // The library would use up Escape, which leaves focus mode and closes messages.
-      keydown: (_, { key }) => key === 'Escape',
+      keydown(_, { key, ctrlKey, metaKey }) {
+        // "Process" begins a syllable, which would be torn if it went elsewhere only then.
+        if ((key.length === 1 && !ctrlKey && !metaKey) || key === 'Process') leavePicture(view.state, view.dispatch);
+        // The library would use up Escape, which leaves focus mode and closes messages.
+        return key === 'Escape';
+      },
       compositionstart: clearForTyping,
       // Undo from the context menu or a phone's keyboard.
       beforeinput(_, event) {

@@ -2,7 +2,15 @@
 import { setBlockType } from 'prosemirror-commands';
 import { isHistoryTransaction } from 'prosemirror-history';
 import { Fragment, type Node, type ResolvedPos, Slice } from 'prosemirror-model';
-import { type Command, type EditorState, Plugin, Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import {
+  type Command,
+  type EditorState,
+  NodeSelection,
+  Plugin,
+  Selection,
+  TextSelection,
+  type Transaction,
+} from 'prosemirror-state';
 import { dropPoint } from 'prosemirror-transform';
 import type { EditorView } from 'prosemirror-view';
 import { schema } from './schema';
@@ -87,6 +95,41 @@ export function placePicture(tr: Transaction, at: number, picture: Node): number
   tr.insert(place, isRoomBelow ? line : [line, nodes.paragraph.create()]);
   return place + line.nodeSize + 1;
 }
+
+const isPictureLine = (block: Node): boolean =>
+  block.type === nodes.paragraph && block.childCount > 0 && block.children.every(({ type }) => type === nodes.image);
+
+/**
+ * Beside a picture that has a line of its own, words get one too: above it from its start, and else below. They don't
+ * take the place of one that was only clicked.
+ */
+export const leavePicture: Command = ({ selection, tr }, dispatch) => {
+  const { $head, empty } = selection;
+  if (!(empty || selection instanceof NodeSelection) || !isPictureLine($head.parent)) return false;
+  const isAbove = empty && !$head.parentOffset;
+  const place = isAbove ? $head.before() : $head.after();
+  const { nodeBefore, nodeAfter } = tr.doc.resolve(place);
+  const next = isAbove ? nodeBefore : nodeAfter;
+  const hasRoom = next?.type === nodes.paragraph && !next.childCount;
+  if (!hasRoom) tr.insert(place, nodes.paragraph.create());
+  dispatch?.(tr.setSelection(TextSelection.create(tr.doc, hasRoom && isAbove ? place - 1 : place + 1)));
+  return true;
+};
+
+/** Backspace and Delete don't bring words beside a picture: they go over to the other line first. */
+export const keepPictureApart =
+  (direction: -1 | 1): Command =>
+  ({ doc, selection, tr }, dispatch) => {
+    const { $head, empty } = selection;
+    const { parent, parentOffset } = $head;
+    const edge = direction < 0 ? 0 : parent.content.size;
+    if (!empty || !parent.isTextblock || !parent.childCount || parentOffset !== edge) return false;
+    const $between = doc.resolve(direction < 0 ? $head.before() : $head.after());
+    const next = direction < 0 ? $between.nodeBefore : $between.nodeAfter;
+    if (!next?.isTextblock || !next.childCount || isPictureLine(next) === isPictureLine(parent)) return false;
+    dispatch?.(tr.setSelection(Selection.near($between, direction)).scrollIntoView());
+    return true;
+  };
 
 /** Empty when there is more in it than pictures. */
 function picturesOf({ content }: Slice): Node[] {
