@@ -278,8 +278,8 @@ export const studioTexts = textTable({
   bulk: {
     title: ['여러 장 한꺼번에 고치기', 'Edit many slides'],
     selected: ['선택한 {n}장', '{n selected slide|selected slides}'],
-    one: ['선택한 글만', 'Selected text only'],
-    toAll: ['전체 고치기', 'Edit all slides'],
+    one: ['선택한 글만', 'Selected text'],
+    toAll: ['전체 고치기', 'All slides'],
     all: ['전체 {n}장', 'All {n slide|slides}'],
     element: ['요소', 'Element'],
     noTerms: ['고칠 글 요소가 없습니다', 'No text elements to edit'],

@@ -182,15 +182,14 @@ export function BulkEditBar() {
           testIdPrefix="ppt-bulk"
           onChange={(hangIndent) => patch({ hangIndent })}
         />
-        <Tool
+        <IconButton
           icon={RotateCcw}
+          label={w.autoBack}
           className="hv-end"
           data-testid="ppt-bulk-auto"
           disabled={disabled}
           onClick={() => edit({ kind: 'clear' })}
-        >
-          {w.autoBack}
-        </Tool>
+        />
         <Tool data-testid="ppt-bulk-fonts-toggle" aria-expanded={showsFonts} onClick={() => setShowsFonts(!showsFonts)}>
           {w.deckFonts.title}
           <ChevronDown size={14} aria-hidden />
