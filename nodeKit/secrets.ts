@@ -1,7 +1,7 @@
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { join } from 'node:path';
 import { taskQueue } from '../src/platform/async';
-import { move, readJsonFile, writeWholeFile } from './wholeFile';
+import { readJsonFile, setFileAside, writeWholeFile } from './wholeFile';
 
 const KEY_BYTES = 32;
 const IV_BYTES = 12;
@@ -141,7 +141,7 @@ export class Secrets {
     const key = randomBytes(KEY_BYTES);
     await this.#askKeyStore((keys) => keys.write(key));
     // Nothing opens the old secrets without their key; they are kept in case it turns up again.
-    await move(this.#path, join(this.#folder, 'secrets.unreadable.json')).catch(() => {});
+    await setFileAside(this.#path).catch(() => {});
     return key;
   }
 }

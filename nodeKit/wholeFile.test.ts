@@ -66,4 +66,7 @@ test('a missing file is empty, and a damaged one is set aside before anything is
   await writeFile(path, '{"books": [');
   const readers = [readJsonFile(path), readJsonFile(path)];
   expect([await Promise.all(readers), await readdir(folder)]).toEqual([[null, null], ['vault.unreadable.json']]);
+  await writeFile(path, '');
+  await readJsonFile(path);
+  expect(await readFile(join(folder, 'vault.unreadable.json'), 'utf8')).toBe('{"books": [');
 });

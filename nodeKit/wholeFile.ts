@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { existsSync } from 'node:fs';
 import { open, readFile, rename, rm } from 'node:fs/promises';
 import { wait } from '../src/platform/async';
 import { CodedError, hasErrorCode } from '../src/platform/codedError';
@@ -66,6 +67,14 @@ export async function readKeptBytes(path: string): Promise<Buffer | null> {
 
 export const readKept = async (path: string): Promise<string | null> => (await readKeptBytes(path))?.toString() ?? null;
 
+/** Keeps a file that can't be read for whoever can mend it, beside those that were kept before. */
+export async function setFileAside(path: string): Promise<void> {
+  const nameOf = (number: number) => path.replace(/(\.\w+)?$/, `.unreadable${number > 1 ? ` ${number}` : ''}$1`);
+  let number = 1;
+  while (existsSync(nameOf(number))) number++;
+  await move(path, nameOf(number));
+}
+
 /** What a JSON file of ours holds; null when there is none. A damaged one is set aside for whoever can mend it. */
 export async function readJsonFile(path: string): Promise<unknown> {
   try {
@@ -73,7 +82,7 @@ export async function readJsonFile(path: string): Promise<unknown> {
     return json === null ? null : JSON.parse(json);
   } catch (error) {
     if (!(error instanceof SyntaxError) && !hasErrorCode(error, 'EIO')) throw error;
-    await move(path, path.replace(/(\.\w+)?$/, '.unreadable$1')).catch((failure) => {
+    await setFileAside(path).catch((failure) => {
       // Who read it at the same moment was quicker.
       if (!hasErrorCode(failure, 'ENOENT')) throw failure;
     });

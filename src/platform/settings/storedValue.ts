@@ -50,7 +50,11 @@ export function storedValue<T>(options: StoredValueOptions<T>): StoredValue<T> {
   };
   const keepUnreadable = (): void => {
     const text = readText();
-    if (text !== null && read(text) === undefined) put(`${key}.unreadable`, text);
+    if (text === null || read(text) !== undefined) return;
+    let name = `${key}.unreadable`;
+    // What was kept before may be the better one.
+    for (let number = 2; ![null, text].includes(store().getItem(name)); number++) name = `${key}.unreadable ${number}`;
+    put(name, text);
   };
   return {
     key,

@@ -73,6 +73,7 @@ const stored = storedValue<Pick<SummaryState, 'summary' | 'before'>>({
   ),
   write: JSON.stringify,
   fallback: { summary: null, before: null },
+  keepsUnreadable: true,
 });
 
 export const useSummary = create<SummaryState>(() => ({

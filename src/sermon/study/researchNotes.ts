@@ -38,6 +38,7 @@ const storedDrafts = storedValue<Readonly<Record<string, Draft>>>({
   ),
   write: JSON.stringify,
   fallback: {},
+  keepsUnreadable: true,
 });
 
 /** What was typed and not saved, for each sermon. */

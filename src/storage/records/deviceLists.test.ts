@@ -39,7 +39,10 @@ test('reads a damaged to-do list as empty and keeps what stood there, and says w
   await lists.saveMobileSermonTodo({ title: '주보' });
   await lists.saveMobileSermonTodo({ title: '광고' });
   expect((await lists.getMobileSermonTodos()).data).toHaveLength(2);
-  expect(localStorage.getItem('halvenmoor.mobile.todos.unreadable')).toBe('{"not": "a list"}');
+  localStorage.setItem('halvenmoor.mobile.todos', '[{"title": "주');
+  await lists.saveMobileSermonTodo({ title: '주보' });
+  const kept = ['unreadable', 'unreadable 2'].map((name) => localStorage.getItem(`halvenmoor.mobile.todos.${name}`));
+  expect(kept).toEqual(['{"not": "a list"}', '[{"title": "주']);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const setItem = () => {
     throw new DOMException('full', 'QuotaExceededError');
