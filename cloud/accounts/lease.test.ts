@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { randomUUID } from 'node:crypto';
-import { readFile, rm } from 'node:fs/promises';
+import { readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { PASSWORD, TestCloud } from '../testing';
@@ -119,13 +119,21 @@ test('of many devices that ask at once, one gets the lease', async () => {
   expect(answers.filter(({ status }) => status === 200)).toHaveLength(1);
 });
 
-test('a session without a device has no lease, and a lost record starts anew', async () => {
+test('a session without a device has no lease, and only a record that is gone starts anew, never a damaged one', async () => {
   const { access_token: token } = (await cloud.signIn(email)).answer;
   expect(await cloud.call('GET sync/lease', { token })).toEqual({ status: 403, answer: 'DEVICE_REQUIRED' });
   await study.acquire(0);
   const { id } = (await cloud.call('GET account/profile', { token })).answer;
   const file = join(cloud.data, 'accounts', id, 'lease.json');
   expect(await readFile(file, 'utf8')).toContain('서재');
-  await rm(file);
+  const half = '{"epoch": 1, "publ';
+  for (const damage of ['', half]) {
+    await writeFile(file, damage);
+    expect((await study.call('')).answer).toMatchObject({ epoch: 1, holder_label: '서재' });
+  }
+  await writeFile(`${file}.copy`, half);
+  expect(await study.acquire(0)).toEqual({ status: 503, answer: 'LEASE_UNREADABLE' });
+  expect(await readFile(file, 'utf8')).toBe(half);
+  for (const path of [file, `${file}.copy`]) await rm(path);
   expect(await study.acquire(0)).toMatchObject({ answer: { epoch: 1, mine: true, published_generation: 0 } });
 });

@@ -1,6 +1,7 @@
+import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { flag, oneOf, text, textLike, wholeNumber } from '../../nodeKit/fields';
-import { readKept, writeWholeFile } from '../../nodeKit/wholeFile';
+import { readTwice, writeTwice } from '../../nodeKit/keptTwice';
 import { taskQueue } from '../../src/platform/async';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { type Call, Refusal, type Routes, readBody } from '../calls';
@@ -81,8 +82,18 @@ export function leaseRoutes(accounts: Accounts): Routes {
   const pathOf = (account: Account) => join(accounts.folderOf(account), 'lease.json');
 
   async function read(account: Account): Promise<Lease> {
-    const kept = parseJsonLoose(await readKept(pathOf(account)));
-    return { ...NO_LEASE, ...(isPlainObject(kept) ? kept : null) };
+    const path = pathOf(account);
+    const json = await readTwice(path);
+    const kept = parseJsonLoose(json);
+    if (isPlainObject(kept)) return { ...NO_LEASE, ...kept };
+    if (!json && !existsSync(path)) return NO_LEASE;
+    // Taken for none, it would let a device begin a new space beside all that was sent.
+    throw new Refusal(
+      503,
+      'LEASE_UNREADABLE',
+      '동기화 기록이 손상되어 읽을 수 없습니다. 계정 서비스의 데이터 폴더를 백업에서 되살려 주세요.',
+      'The record of the sync is damaged. Restore the data folder of the account service from its backup.',
+    );
   }
 
   function holderOf(call: Call): { account: Account; deviceId: string } {
@@ -105,7 +116,7 @@ export function leaseRoutes(accounts: Accounts): Routes {
         const [korean, english] = REFUSALS[code];
         throw new Refusal(409, code, korean, english, undefined, { lease: seenBy(deviceId, lease) });
       });
-      if (changed !== lease) await writeWholeFile(pathOf(account), JSON.stringify(changed, null, 2), 0o600);
+      if (changed !== lease) await writeTwice(pathOf(account), JSON.stringify(changed, null, 2));
       return seenBy(deviceId, changed);
     });
   }

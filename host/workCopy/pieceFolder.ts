@@ -13,10 +13,10 @@ export async function syncFolder(path: string): Promise<void> {
   await folder.sync().finally(() => folder.close());
 }
 
-/** Null when the file is gone or the disk can't give it. Other failures may pass, and must not look like damage. */
+/** Null when there is no such file; empty when the disk can't give it. Other failures may pass, and must not look like damage. */
 export const readIfThere = (path: string): Promise<Buffer | null> =>
   readKeptBytes(path).catch((error) => {
-    if (hasErrorCode(error, 'EIO')) return null;
+    if (hasErrorCode(error, 'EIO')) return Buffer.alloc(0);
     throw error;
   });
 

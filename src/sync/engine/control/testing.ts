@@ -90,7 +90,7 @@ export class MemoryNas {
 /** What the account service knows of the versions. */
 export const serviceRecords = async ({ data }: TestCloud): Promise<string[]> =>
   (await readdir(data, { recursive: true }))
-    .filter((path) => path.endsWith('lease.json'))
+    .filter((path) => /lease\.json(\.copy)?$/.test(path))
     .map((path) => join(data, path));
 
 /** Whoever calls what it gives puts this backup back: the service has then forgotten what came since. */
