@@ -143,7 +143,8 @@ export class Vault {
         );
         const [book] = moved < 0 ? [] : lost.splice(moved, 1);
         if (book?.problem === 'missing') Object.assign(book, { state: 'waiting', problem: null });
-        if (book) Object.assign(book, file, place, { content, gone: false });
+        // Who moves the file of a book in the trash wants to keep it.
+        if (book) Object.assign(book, file, place, { content, gone: false, trashed: null });
         else added.push({ ...file, ...place, content, ...(place.folder === '' && { subfolder: '' }) });
       }
       for (const file of added) kept.books.push(newBook(++kept.lastId, file));
