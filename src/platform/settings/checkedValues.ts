@@ -12,6 +12,8 @@ export interface KeyedValues {
 const CHECKSUM = ' checksum';
 export const checksumKey = (key: string): string => key + CHECKSUM;
 export const isChecksumKey = (key: string): boolean => key.endsWith(CHECKSUM);
+/** The key of the value that a checksum belongs to. */
+export const checkedKey = (checksumKey: string): string => checksumKey.slice(0, -CHECKSUM.length);
 
 const MIX = 0x9e3779b1;
 const WORDS_OF_A_SUM = 4096;

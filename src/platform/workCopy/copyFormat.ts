@@ -66,6 +66,9 @@ export const SETTINGS = 'settings store';
 /** In a folder with work to join, the databases as the copy had last got them from that browser have such names. */
 export const beforeName = (database: string): string => `before ${database}`;
 
+/** In such a folder, marks the work of an app that had lost its stores. */
+export const AFTER_LOSS = 'after a loss';
+
 /** The databases as the browser had sent them last. */
 export const sentBy = <Head extends Pick<CopyHead, 'browser' | 'left' | 'databases'>>(
   { browser, left, databases }: Head,

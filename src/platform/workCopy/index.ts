@@ -1,5 +1,6 @@
 export { hasWorkCopy } from './changeLog';
 export { broughtBack, hasLostData } from './copyNotices';
+export type { WorkToJoin } from './joinApart';
 export { joinedValue, recordsToAdd } from './joinedRecords';
-export { joinWorkApart, type WorkToJoin } from './workApart';
+export { joinWorkApart } from './joinWorkApart';
 export { completeWorkCopy, holdWorkCopy, mendFromWorkCopy, settingsAreStored, startWorkCopy } from './workCopy';

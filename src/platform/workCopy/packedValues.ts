@@ -70,6 +70,13 @@ export function unpack(json: unknown, fetch: (kept: never) => ArrayBuffer): unkn
 export const entryName = (store: string, key: IDBValidKey): string =>
   JSON.stringify([store, pack(key, (bytes) => [...(bytes as Uint8Array)])]);
 
+export const isPictureKey = (key: string): boolean => key.startsWith('record-picture://');
+const PICTURE = /record-picture:\/\/[\w./+-]*?\/[\da-f]{64}/g;
+
+/** The pictures that a list names: each lies beside it under that key. */
+export const picturesNamedIn = (value: unknown): string[] =>
+  Array.isArray(value) ? (JSON.stringify(value).match(PICTURE) ?? []) : [];
+
 export const placeOfEntry = (name: string) =>
   unpack(JSON.parse(name), (bytes: number[]) => Uint8Array.from(bytes).buffer) as [store: string, key: IDBValidKey];
 
@@ -81,7 +88,7 @@ export const placeOfEntry = (name: string) =>
 export function partGroup(name: string): string | null {
   const [store, key] = placeOfEntry(name);
   if (store === 'blocks') return entryName(store, (key as IDBValidKey[]).slice(0, -1));
-  return String(key).startsWith('record-picture://') ? name : null;
+  return isPictureKey(String(key)) ? name : null;
 }
 
 /** True for the entry under this key and those that go with it, such as its checksum: their keys go on after a space. */

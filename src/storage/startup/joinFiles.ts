@@ -12,10 +12,10 @@ import { moduleDbStorageKey } from '../modules/moduleFiles';
 import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { hasTable, insertStatement, quoteSqlIdentifier } from '../sqlite/tableRows';
 
-/** What the user writes there. Where its media lie, a note's come with it. */
+/** What the user writes there. */
 const TABLES = {
   [APP_DB.sermons]: ['sermons', 'analysis_sermons', 'sermon_categories', 'analysis_categories'],
-  [APP_DB.ideaBank]: ['items', 'blobs'],
+  [APP_DB.ideaBank]: ['items'],
   book: ['voice_documents', 'user_dictionary', 'learned_dictionary', 'document_bookmarks'],
   ai: ['research_items', 'local_research_search_history'],
 };
@@ -85,11 +85,22 @@ const rowsOf = (db: SqliteDatabase | null, table: string) =>
 const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string) =>
   hasTable(own, table) && hasTable(db, table);
 
-function joinTable({ own, before }: Apart, db: SqliteDatabase, table: string): number {
-  if (!haveBoth(own, db, table)) return 0;
+function joinTable({ own, before }: Apart, db: SqliteDatabase, table: string) {
+  if (!haveBoth(own, db, table)) return [];
   const added = recordsToAdd(rowsOf(own, table), rowsOf(db, table), rowsOf(before, table));
   putRows(db, table, added);
-  return added.length;
+  return added;
+}
+
+/** A note comes with its media, also with those that the other browser has deleted together with it. */
+function joinMedia({ own }: Apart, db: SqliteDatabase, notes: readonly { json?: unknown }[]): void {
+  const media = 'blobs';
+  if (!haveBoth(own, db, media)) return;
+  const named = notes.map(({ json }) => json).join();
+  const idsIn = (file: SqliteDatabase) => file.all(`SELECT id FROM ${media}`).map(({ id }) => String(id));
+  const known = new Set(idsIn(db));
+  for (const id of idsIn(own))
+    if (!known.has(id) && named.includes(id)) putRows(db, media, own.all(`${allOf(media)} WHERE id = ?`, [id]));
 }
 
 /** A book is there once, as it was changed last: its text comes from a file. */
@@ -142,7 +153,9 @@ export async function joinFiles(work: WorkToJoin) {
       const join = (db: SqliteDatabase) => {
         if (key === 'book.db') joinRegistry(own, db, installed);
         const books = key === 'book.db' ? joinBooks(apart, db) : 0;
-        return file.tables.reduce((sum, table) => sum + joinTable(apart, db, table), books);
+        const added = file.tables.flatMap((table) => joinTable(apart, db, table));
+        joinMedia(apart, db, added);
+        return books + added.length;
       };
       joined += await ('domain' in file ? withBrowserDomainDb(file.domain, 'readwrite', join) : file.change(join));
     } finally {

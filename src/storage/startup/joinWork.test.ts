@@ -3,6 +3,8 @@ import * as platform from '../../platform';
 import { bookDb } from '../book/browserSqliteStore';
 import { browserDeleteResource, browserListResources, browserUpsertResource } from '../book/resourceRows';
 import { browserDocumentLibraryPermanentDeleteDocs, browserDocumentLibrarySaveDoc } from '../documents/documentLibrary';
+import { readDomainDbSnapshot } from '../domains/domainSnapshots';
+import { ideaTables } from '../domains/ideaTables';
 import { IMAGE_STORES } from '../images/imageRecords';
 import { joinWork } from './joinWork';
 
@@ -40,4 +42,37 @@ test('the books and modules that only this browser had join those of the other o
     { document_id: 'new', body: '한 번뿐인 문장' },
   ]);
   expect((await browserListResources({})).map(({ code }) => code)).toEqual(['mine']);
+});
+
+test('a note that was changed only here comes back with its photo, though the other browser has deleted both', async () => {
+  const note = {
+    id: 'note',
+    updatedAt: '',
+    deletedAt: '',
+    kind: 'image',
+    year: 2026,
+    month: 1,
+    images: [{ blobId: 'photo' }],
+  };
+  const fileWith = async (text: string) => {
+    const written = { ...note, text };
+    await ideaTables.change({ put: [written] });
+    return (await readDomainDbSnapshot(['idea-bank']))['idea-bank'];
+  };
+  await ideaTables.putBlob('photo', Uint8Array.of(1, 2, 3));
+  await ideaTables.putBlob('photo of another note', Uint8Array.of(4));
+  const [before, own] = [await fileWith('처음'), await fileWith('고친 말')];
+  await ideaTables.change({ remove: ['note'], removeBlobs: ['photo', 'photo of another note'] });
+
+  vi.spyOn(platform, 'joinWorkApart').mockImplementation(async (joinFiles) => {
+    const stored = (value: Uint8Array) =>
+      async function* (database: string) {
+        if (database === IMAGE_STORES.domains.name) yield { store: '', key: 'idea-bank.db', value, before: undefined };
+      };
+    const work = { values: stored(own), valuesBefore: stored(before), changes: stored(own) };
+    expect(await joinFiles(work)).toMatchObject({ joined: 1 });
+  });
+  await joinWork(() => {});
+  expect(await ideaTables.readItems()).toHaveLength(1);
+  expect(await ideaTables.blobSizes()).toEqual([{ id: 'photo', size: 3 }]);
 });
