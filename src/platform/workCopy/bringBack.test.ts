@@ -78,6 +78,15 @@ test('what is damaged in the copy stays as the browser has it, though that is ol
   });
 });
 
+test('what only the browser has outlives an end of the app while the rest is brought back', async () => {
+  await fillBrowser({ sermons: Object.entries({ sermon: 'old sermon' }) });
+  const host = await hostWith({ sermons: Object.entries({ sermon: 'a new sermon '.repeat(500) }) }, 'sermon');
+  const cutOff = { ...host, piece: () => Promise.reject(new Error('the end')) };
+  await expect(bringBack(cutOff, 'browser')).rejects.toThrow('the end');
+  await bringBack(host, 'browser');
+  expect(await readBrowser(['sermons'])).toEqual({ sermons: Object.entries({ sermon: 'old sermon' }) });
+});
+
 const large = (fill: number) => new Uint8Array(5000).fill(fill);
 /** A file as it was stored whole, and a block that was changed since. */
 const file = (fill: number, stamp: number): Values => Object.entries({ 'a.db': large(fill), 'a.db stamp': stamp });

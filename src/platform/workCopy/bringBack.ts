@@ -130,6 +130,29 @@ async function readSpares(
   return spares;
 }
 
+const SPARES = 'halvenmoor-spare-values';
+
+/** On the disk, until all is back: when that is cut off, the databases that had them are gone. */
+async function keepSpares({ id, count }: CopyHead, found: Map<string, StoredValue[]>) {
+  const db = await openDB(SPARES, 1, { upgrade: (db) => void db.createObjectStore('spares') });
+  try {
+    for (const name of await db.getAllKeys('spares')) {
+      const kept = await db.get('spares', name);
+      if (kept.id === id && kept.count === count) found.set(String(name), kept.values);
+    }
+    const { store, done } = db.transaction('spares', 'readwrite', { durability: 'strict' });
+    const clearing = store.clear();
+    const puts = [...found].map(([name, values]) => store.put({ id, count, values }, name));
+    await Promise.all([clearing, ...puts, done]);
+  } catch (error) {
+    // On a full disk only a kill could still lose them.
+    console.warn('[work copy]', error);
+  } finally {
+    db.close();
+  }
+  return found;
+}
+
 /**
  * Without one of its changed blocks a file can't be read. Without all of them it is whole, and somewhat older. And a value
  * does without its checksum.
@@ -188,11 +211,8 @@ export async function bringBack(host: HostCopy, browser: string): Promise<Brough
   const replaced = await withWorkDatabases(head, async (found) => {
     if (!anyStands(found, 'behind') && !anyStands(found, 'apart')) return [];
     const older = found.filter(({ standing }) => standing !== 'same');
-    const spares = await readSpares(
-      host,
-      head,
-      older.flatMap(({ name, db }) => (db && head.databases[name] ? db : [])),
-    );
+    const present = older.flatMap(({ name, db }) => (db && head.databases[name] ? db : []));
+    const spares = await keepSpares(head, await readSpares(host, head, present));
     const databases = older.flatMap(({ name, db }): (Replaced & { db: IDBPDatabase | null }) | [] => {
       const copied = head.databases[name];
       return copied ? { name, copied, db, spares: spares.get(name) ?? [] } : [];
@@ -209,6 +229,7 @@ export async function bringBack(host: HostCopy, browser: string): Promise<Brough
   for (const each of replaced) if (!(await fillDatabase(host, head, each))) isWhole = false;
   // An expert may still read more of it.
   if (!isWhole) await host.setAside();
+  await deleteDB(SPARES);
   return {
     settings: settings.values.map(textOf),
     settingsBefore: before.values.map(textOf),
