@@ -43,6 +43,8 @@ export type LeftOut = Partial<Record<(typeof LEFT_OUT_KINDS)[number], number>> &
   generatedUntil?: string;
   /** References of dictionary pictures whose file was gone. */
   lostPictures?: string[];
+  /** The sermons whose slides the disk has damaged. What is left of those is in the backup. */
+  damagedSlides?: { id: string; title: string }[];
 };
 
 export function readLeftOut(value: unknown): LeftOut {
@@ -53,6 +55,8 @@ export function readLeftOut(value: unknown): LeftOut {
     leftOut.generatedUntil = String(given.generatedUntil);
   if (Array.isArray(given.lostPictures) && given.lostPictures.length)
     leftOut.lostPictures = given.lostPictures.map(String);
+  const damagedSlides = rowsOf(given.damagedSlides).map(({ id, title }) => ({ id: String(id), title: String(title) }));
+  if (damagedSlides.length) leftOut.damagedSlides = damagedSlides;
   return leftOut;
 }
 

@@ -22,11 +22,13 @@ export interface BackupReport {
 /** One line; empty when nothing is left out. */
 export function leftOutLine(leftOut: LeftOut, locale: AppLocale = getAppLocale()): string {
   const texts = leftOutTexts(locale);
-  const counts = { ...leftOut, lostPictures: leftOut.lostPictures?.length };
+  const { lostPictures, damagedSlides } = leftOut;
+  const counts = { ...leftOut, lostPictures: lostPictures?.length, damagedSlides: damagedSlides?.length };
+  const sermons = damagedSlides?.map(({ title }) => title).join(', ');
   const day = formatLocalizedDate(leftOut.generatedUntil, locale, '');
   const phrases = { ...texts, ...(day && { generatedImages: texts.generatedUntil }) };
-  const named = [...LEFT_OUT_KINDS, 'lostPictures' as const].flatMap((kind) =>
-    counts[kind] ? fillTextPlaceholders(phrases[kind], { n: counts[kind], day }) : [],
+  const named = [...LEFT_OUT_KINDS, 'lostPictures' as const, 'damagedSlides' as const].flatMap((kind) =>
+    counts[kind] ? fillTextPlaceholders(phrases[kind], { n: counts[kind], day, sermons }) : [],
   );
   return named.length ? fillTextPlaceholders(texts.line, { what: named.join(', ') }) : '';
 }

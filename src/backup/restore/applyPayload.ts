@@ -45,6 +45,11 @@ function modulesNote({ importedModules: modules = [] }: RestorePayload, snapshot
   return modules.length ? fillTextPlaceholders(texts.modulesRestored, { n, skipped }) : '';
 }
 
+function slidesNote({ leftOut: { damagedSlides } }: RestorePayload): string {
+  const sermons = damagedSlides?.map(({ title }) => title).join(', ');
+  return sermons ? fillTextPlaceholders(pickTexts(backupTexts).slidesDamaged, { sermons }) : '';
+}
+
 /**
  * Writes a checked payload, all of it or none. Fails with `RESTORE_NOT_UNDONE` when even the undo fails. `onProgress`
  * hears which share is done, up to 1.
@@ -52,7 +57,7 @@ function modulesNote({ importedModules: modules = [] }: RestorePayload, snapshot
 export async function applyBackupPayload(
   payload: RestorePayload,
   onProgress: (share: number) => void = () => {},
-): Promise<{ modules: string }> {
+): Promise<{ modules: string; slides: string }> {
   const snapshots: Snapshots = {};
   let done = 0;
   // Each section is read and replaced, and at the end the program's copy is.
@@ -88,5 +93,5 @@ export async function applyBackupPayload(
     if (!failures.length) throw cause;
     throw refusal('RESTORE_NOT_UNDONE', { message: errorMessage(cause) }, cause);
   }
-  return { modules: modulesNote(payload, snapshots) };
+  return { modules: modulesNote(payload, snapshots), slides: slidesNote(payload) };
 }

@@ -19,6 +19,7 @@ import { DESKTOP_COPY_FILES } from '../archive/desktopCopy';
 import { refusal } from '../archive/refusal';
 import { parseImportedModulesIndex } from '../sections/importedModuleBackup';
 import { SECTIONS } from '../sections/sections';
+import { findDamagedSlides } from '../sections/settings';
 import { readLegacyBackupDatabases } from './olderLayout';
 
 type Files = ReadonlyMap<string, Blob>;
@@ -106,7 +107,7 @@ async function readPayload(files: Files): Promise<RestorePayload> {
   if (![undefined, 1, 2].includes(manifest.version as number)) throw refusal('BACKUP_VERSION');
   const leftOut = readLeftOut(manifest.leftOut);
   const stores = await readRecord(files, 'stores.json');
-  return {
+  const payload: RestorePayload = {
     stores,
     leftOut,
     sqlite: await readRecord(files, 'sqlite.json'),
@@ -117,6 +118,9 @@ async function readPayload(files: Files): Promise<RestorePayload> {
     importedModules: await readModules(files),
     books: await readBooks(files),
   };
+  const damagedSlides = findDamagedSlides(payload);
+  if (damagedSlides.length) leftOut.damagedSlides = damagedSlides;
+  return payload;
 }
 
 /** `key`: null for a plain ZIP. Fails with a sentence. */

@@ -7,8 +7,16 @@ import {
   restoreDeckRecords,
 } from '../../deck';
 import { eventSetting, isEventSetting, replaceEventSetting } from '../../planner';
-import { checkOwnTables, listErasedSermons, type OwnTables, readOwnTables, replaceOwnTables } from '../../storage';
-import type { RestorePayload, Settings } from '../archive/content';
+import { isPlainObject, pickLocaleText } from '../../platform';
+import {
+  checkOwnTables,
+  dbQuery,
+  listErasedSermons,
+  type OwnTables,
+  readOwnTables,
+  replaceOwnTables,
+} from '../../storage';
+import { type LeftOut, parsedJson, type RestorePayload, recordOf, rowsOf, type Settings } from '../archive/content';
 import { wholeDeck } from '../archive/deckTexts';
 import { refusal } from '../archive/refusal';
 import {
@@ -67,6 +75,28 @@ export const settings: Section<Record<string, string | null>> = {
   },
 };
 
+type DamagedSlides = NonNullable<LeftOut['damagedSlides']>;
+
+const named = (ids: readonly string[], sermons: readonly Record<string, unknown>[]): DamagedSlides =>
+  ids.map((id) => {
+    const title = sermons.find((sermon) => sermon.id === id)?.title;
+    return { id, title: String(title || pickLocaleText('제목 없음', 'Untitled')) };
+  });
+
+const readTitles = () =>
+  dbQuery('sermons', 'SELECT id, title FROM sermons UNION ALL SELECT id, title FROM analysis_sermons');
+
+/** With those that an earlier release put into its backup without a word. */
+export function findDamagedSlides({ local, sqlite, leftOut }: RestorePayload): DamagedSlides {
+  const known = leftOut.damagedSlides ?? [];
+  const ids = Object.entries(local).flatMap(([key, text]) => {
+    const id = key.startsWith(DECK_KEY_PREFIX) && key.slice(DECK_KEY_PREFIX.length);
+    return id && !isPlainObject(parsedJson(text)) && !known.some((deck) => deck.id === id) ? id : [];
+  });
+  const { sermons, analysis_sermons: analyses } = recordOf(sqlite.sermons);
+  return [...known, ...named(ids, [...rowsOf(sermons), ...rowsOf(analyses)])];
+}
+
 /** They travel among the settings, but past the filter: a deck holds no secret, and must lose no field. */
 export const decks: Section<Settings> = {
   name: 'decks',
@@ -75,18 +105,32 @@ export const decks: Section<Settings> = {
     for (const id of await listSermonsWithDeck()) into.local[DECK_KEY_PREFIX + id] = '{}';
   },
   async read(into) {
-    const records = await listDeckRecords();
+    const damaged = new Set<string>();
+    const records = await listDeckRecords((key) => damaged.add(key));
     // The device keeps those of a deleted sermon only while it could still take the sermon back.
-    for (const key of deckKeysOf(await listErasedSermons())) delete records[key];
+    for (const key of deckKeysOf(await listErasedSermons())) {
+      delete records[key];
+      damaged.delete(key);
+    }
     Object.assign(into.local, records);
+    const ids = [...damaged].flatMap((key) =>
+      key.startsWith(DECK_KEY_PREFIX) ? key.slice(DECK_KEY_PREFIX.length) : [],
+    );
+    if (ids.length) into.leftOut.damagedSlides = named(ids, await readTitles());
   },
-  snapshot: listDeckRecords,
-  replace: ({ local }) =>
-    restoreDeckRecords(
+  snapshot: () => listDeckRecords(),
+  async replace({ local, leftOut: { damagedSlides } }) {
+    // What is left of them takes the place of no deck that the device has.
+    const present = damagedSlides && (await listSermonsWithDeck());
+    const kept = deckKeysOf(damagedSlides?.flatMap(({ id }) => (present?.has(id) ? id : [])) ?? []);
+    await restoreDeckRecords(
       Object.fromEntries(
-        Object.entries(local).flatMap(([key, text]) => (isDeckRecordKey(key) ? [[key, wholeDeck(text)]] : [])),
+        Object.entries(local).flatMap(([key, text]) =>
+          isDeckRecordKey(key) && !kept.includes(key) ? [[key, wholeDeck(text)]] : [],
+        ),
       ),
-    ),
+    );
+  },
   putBack: (records) => restoreDeckRecords(records, { replace: true }),
 };
 

@@ -6,8 +6,10 @@ import {
   isChecksumKey,
   isLostValueError,
   mendFromWorkCopy,
+  pickLocaleText,
   putChecked,
   recordDb,
+  showLastingNotice,
   storedValue,
 } from '../../platform';
 import { dbQuery, recordTransaction } from '../../storage';
@@ -15,13 +17,18 @@ import { dbQuery, recordTransaction } from '../../storage';
 export const DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3:';
 /** A deck as it was before the AI changed it. */
 export const PREVIOUS_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3.previous:';
+/** What was left of a deck that could not be read: a list of texts. */
+export const DAMAGED_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v3.damaged:';
 export const LEGACY_DECK_KEY_PREFIX = 'halvenmoor.pptStudio.slides.v2:';
 export const AI_PLAN_KEY_PREFIX = 'halvenmoor.pptStudio.aiPlan.v1:';
 export const AI_ANALYSIS_KEY_PREFIX = 'halvenmoor.pptStudio.aiAnalysis.v1:';
 /** A picture that decks share, by its hash. */
 export const DECK_PICTURE_KEY_PREFIX = 'halvenmoor.pptStudio.picture.v1:';
 
-const SERMON_PREFIXES = [DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX];
+const SERMON_PREFIXES = [
+  ...[DECK_KEY_PREFIX, PREVIOUS_DECK_KEY_PREFIX, DAMAGED_DECK_KEY_PREFIX],
+  ...[AI_PLAN_KEY_PREFIX, AI_ANALYSIS_KEY_PREFIX],
+];
 export const isDeckRecordKey = (key: string): boolean =>
   [...SERMON_PREFIXES, DECK_PICTURE_KEY_PREFIX].some((prefix) => key.startsWith(prefix));
 
@@ -44,7 +51,7 @@ const database = recordDb<Schema>({
 });
 
 /** From the host's copy where the disk has damaged it. What can't be mended comes as it is, if anything is left. */
-async function readText(key: string): Promise<string | undefined> {
+async function readRecord(key: string): Promise<{ text: string | undefined; isSound: boolean }> {
   const read = async () =>
     getChecked((await database()).transaction('records').store, key).catch((error) => {
       if (isLostValueError(error)) return { value: undefined, isSound: false };
@@ -52,8 +59,19 @@ async function readText(key: string): Promise<string | undefined> {
     });
   let found = await read();
   if (!found.isSound && (await mendFromWorkCopy(NAME, 'records', key))) found = await read();
-  return typeof found.value === 'string' ? found.value : undefined;
+  return { text: typeof found.value === 'string' ? found.value : undefined, isSound: found.isSound };
 }
+
+const tellDamaged = () =>
+  showLastingNotice('damaged slides', {
+    type: 'warning',
+    title: pickLocaleText('이 설교의 슬라이드가 손상되었습니다', 'The slides of this sermon are damaged'),
+    message: pickLocaleText(
+      '저장 장치에서 손상되어 온전히 읽을 수 없습니다. 슬라이드를 살펴보시고, 빠지거나 틀린 것이 있으면 ‘보관·불러오기’에서 백업을 불러와 주세요.',
+      'The disk has damaged them. Look through the slides, and restore a backup under “Backup & restore” if anything is missing or wrong.',
+    ),
+    onClose() {},
+  });
 
 const inSettings = (key: string) => storedValue<string | null>({ key, read: (text) => text, fallback: null });
 
@@ -74,8 +92,9 @@ async function isErased(key: string): Promise<boolean> {
 /** Also the `cache` of the AI's plans. What earlier releases left in the settings store is moved over when it is read. */
 export const deckRecordStore: TextStore = {
   async getItem(key) {
-    const stored = await readText(key);
-    if (stored !== undefined) return stored;
+    const { text, isSound } = await readRecord(key);
+    if (!isSound && key.startsWith(DECK_KEY_PREFIX)) tellDamaged();
+    if (text !== undefined) return text;
     const older = inSettings(key).get();
     if (older === null || !isDeckRecordKey(key)) return older;
     try {
@@ -119,14 +138,15 @@ export async function listSermonsWithDeck(): Promise<Set<string>> {
   return new Set(keys.flatMap((key) => (key.startsWith(DECK_KEY_PREFIX) ? key.slice(DECK_KEY_PREFIX.length) : [])));
 }
 
-/** For a backup: every text by its key. */
-export async function listDeckRecords(): Promise<Record<string, string>> {
+/** For a backup: every text by its key. `onDamaged` hears the keys of those of which something is lost. */
+export async function listDeckRecords(onDamaged = (_key: string) => {}): Promise<Record<string, string>> {
   const texts: Record<string, string> = {};
   // The pictures last: a deck may get a new one meanwhile.
   for (const arePictures of [false, true])
     for (const key of await listDeckRecordKeys()) {
       if (key.startsWith(DECK_PICTURE_KEY_PREFIX) !== arePictures) continue;
-      const text = await readText(key);
+      const { text, isSound } = await readRecord(key);
+      if (!isSound) onDamaged(key);
       if (text !== undefined) texts[key] = text;
     }
   return texts;

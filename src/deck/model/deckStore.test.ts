@@ -6,6 +6,7 @@ import { dbRun } from '../../storage';
 import { slideOf } from '../testing/slides';
 import {
   AI_PLAN_KEY_PREFIX,
+  DAMAGED_DECK_KEY_PREFIX,
   DECK_KEY_PREFIX,
   eraseDecksOf,
   LEGACY_DECK_KEY_PREFIX,
@@ -60,10 +61,24 @@ test('a deck in the settings store is moved over; one of version 2 is converted 
   expect(await loadDeck('2')).toEqual(deckWith('moved'));
 });
 
-test('a damaged record is no deck, but a store that fails is an error, and nothing is written over it', async () => {
+test('a damaged record is no deck, and whatever is left of it stays beside the new one', async () => {
+  const texts = new Map<string, string>();
+  const store = {
+    getItem: (key: string) => texts.get(key) ?? null,
+    setItem: (key: string, text: string) => void texts.set(key, text),
+  };
+  const damages = ['{"slides":[{', '{"slides":[{"id":"a'];
+  for (const damage of [...damages, ...damages]) {
+    texts.set(`${DECK_KEY_PREFIX}4`, damage);
+    expect(await loadDeck('4', store)).toBeNull();
+    await saveDeck('4', deckWith('new'), store);
+  }
+  expect(JSON.parse(texts.get(`${DAMAGED_DECK_KEY_PREFIX}4`) ?? '')).toEqual(damages);
+});
+
+test('a store that fails is an error, and nothing is written over it', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const setItem = vi.fn();
-  expect(await loadDeck('4', { getItem: () => '{"slides":[{', setItem })).toBeNull();
   const broken = { getItem: () => Promise.reject(new Error('disk')), setItem };
   await expect(loadDeck('4', broken)).rejects.toThrow('disk');
   expect(await saveDeck('4', deckWith('x'), broken)).toEqual({ ok: false });

@@ -1,7 +1,13 @@
 import { isPlainObject, parseJsonLoose, taskQueue } from '../../platform';
 import { type DeckFonts, normalizeDeckFonts } from './deckFonts';
 import { findPictures, storePictures } from './deckPictures';
-import { DECK_KEY_PREFIX, deckRecordStore, LEGACY_DECK_KEY_PREFIX, type TextStore } from './deckRecords';
+import {
+  DAMAGED_DECK_KEY_PREFIX,
+  DECK_KEY_PREFIX,
+  deckRecordStore,
+  LEGACY_DECK_KEY_PREFIX,
+  type TextStore,
+} from './deckRecords';
 import { entriesOf, fieldsOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
 import { convertLegacySlide } from './legacySlide';
 import { type DeckMotion, normalizeDeckMotion } from './motionRecord';
@@ -68,15 +74,27 @@ async function writeDeck(key: string, deck: DeckRecord, store: TextStore): Promi
   }
 }
 
+/** The next save writes a new deck over it. */
+async function keepDamaged(sermonId: string, text: string, store: TextStore): Promise<void> {
+  const key = DAMAGED_DECK_KEY_PREFIX + sermonId;
+  const texts = entriesOf(parseJsonLoose(await store.getItem(key)));
+  if (!texts.includes(text)) await store.setItem(key, JSON.stringify([...texts, text]));
+}
+
 const inTurn = taskQueue();
 
-/** Null when there is none or it is damaged. Rejects when the store can't be read: a new deck would overwrite the real one. */
+/**
+ * Null when there is none or it is damaged; what is left of that is kept. Rejects when the store can't be read: a new deck
+ * would overwrite the real one.
+ */
 export async function loadDeck(sermonId: string, store = deckRecordStore): Promise<DeckRecord | null> {
   if (!sermonId) return null;
   return inTurn(async () => {
-    const deck = readDeck(await store.getItem(DECK_KEY_PREFIX + sermonId), normalizeSlideSpec);
+    const text = await store.getItem(DECK_KEY_PREFIX + sermonId);
+    const deck = readDeck(text, normalizeSlideSpec);
     if (deck?.settings) return { ...deck, settings: await findPictures(deck.settings, store) };
     if (deck) return deck;
+    if (text) await keepDamaged(sermonId, text, store);
     const older = readDeck(await store.getItem(LEGACY_DECK_KEY_PREFIX + sermonId), convertLegacySlide);
     if (older) await writeDeck(DECK_KEY_PREFIX + sermonId, older, store);
     return older;

@@ -18,6 +18,10 @@ export const leftOutTexts = textTable({
     '{n media file|media files} of ideas kept on the phone',
   ],
   unsavedInput: ['저장하지 못한 입력', 'what you typed and could not be saved'],
+  damagedSlides: [
+    '저장 장치에서 손상된 슬라이드나 그 일부 (설교: {sermons})',
+    'slides, or parts of them, that the disk has damaged (sermons: {sermons})',
+  ],
   lostPictures: ['파일이 사라진 사전 그림 {n}장', '{n dictionary picture|dictionary pictures} whose file is gone'],
 });
 
@@ -84,7 +88,14 @@ export const backupTexts = textTable({
     'For security, API keys and credentials were not included in the backup.',
   ],
   restoring: ['복원하고 있습니다. 창을 닫지 마세요.', 'Restoring. Please keep this window open.'],
-  restored: ['백업을 복원했습니다.{modules} 화면을 새로 엽니다.', 'Backup restored.{modules} Reloading the app.'],
+  restored: [
+    '백업을 복원했습니다.{modules}{slides} 화면을 새로 엽니다.',
+    'Backup restored.{modules}{slides} Reloading the app.',
+  ],
+  slidesDamaged: [
+    ' 백업에서 이미 손상되어 온전히 복원하지 못한 슬라이드가 있습니다 (설교: {sermons}).',
+    ' Some slides were damaged in the backup already, and are not whole (sermons: {sermons}).',
+  ],
   modulesRestored: [
     ' 가져온 자료 {n}개를 복원했습니다{skipped}.',
     ' Restored {n imported material item|imported material items}{skipped}.',
