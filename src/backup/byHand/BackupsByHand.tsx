@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { backupTexts } from '../../i18n';
 import { type BackupPlace, chooseManualBackupMode, isDesktopSyncPlatform } from '../../places';
 import {
+  classNames,
   errorMessage,
   fillTextPlaceholders as fill,
   isStandaloneMode,
@@ -65,21 +66,23 @@ interface Inputs {
   onOpen(group: 'nas' | 'drive' | 'key'): void;
 }
 
+/** Where a button was pressed: beneath it stands what follows. */
+type Spot = 'top' | 'place' | 'file';
+
 export type BackupsByHand = ReturnType<typeof useBackupsByHand>;
 
 /** Backing up and restoring when the user asks for it; the pieces below show it where the page wants them. */
 export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
   const t = useTexts(backupTexts);
   const [showsMenu, showMenu] = useState(false);
-  const [restoring, setRestoring] = useState<{ file?: File } | null>(null);
+  const [restoring, setRestoring] = useState<{ at: Spot; file?: File } | null>(null);
   const [isReplacing, setIsReplacing] = useState(false);
   const [wantEncrypted, setWantEncrypted] = useState(true);
   const [includeImportedModules, setIncludeImportedModules] = useState(false);
   const { busy, message, failed, run } = useBackupAction();
   const running = useRef<AbortController>(null);
   const [progress, setProgress] = useState(0);
-  /** The row that was pressed says how it goes. */
-  const [row, setRow] = useState<'file' | null>(null);
+  const [workingAt, setWorkingAt] = useState<Spot>('top');
   useEffect(() => () => running.current?.abort(), []);
 
   const [saved, setSaved] = useState<SavedBackup | null>(null);
@@ -89,16 +92,16 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     return answer.finally(() => setAsking(false));
   };
 
-  const cancelable = (task: (signal: AbortSignal) => Promise<string>, pressed: typeof row = null) =>
+  const cancelable = (at: Spot, task: (signal: AbortSignal) => Promise<string>) =>
     run(() => {
-      setRow(pressed);
+      setWorkingAt(at);
       setProgress(0);
       running.current = new AbortController();
       return task(running.current.signal);
     });
 
-  const exportFile = (pressed: typeof row = null) =>
-    cancelable(async (signal) => {
+  const exportFile = (at: Spot) =>
+    cancelable(at, async (signal) => {
       const key = (await loadAutoBackupKey()) ?? readTypedKey(recoveryKey);
       const mode = chooseManualBackupMode({ wantEncrypted, localApi: isStandaloneMode(), keyAvailable: key !== null });
       if (mode === 'ask-zip' && !(await whileAsking(showConfirmDialog(t.noKeyZipConfirm)))) {
@@ -117,12 +120,12 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
         if (!signal.aborted) void showAlertDialog(`${t.saveFailed} ${errorMessage(error)}`);
       }
       return '';
-    }, pressed);
+    });
 
-  async function backUpTo(place: BackupPlace): Promise<void> {
-    if (place === 'local') return exportFile();
+  async function backUpTo(place: BackupPlace, at: Spot): Promise<void> {
+    if (place === 'local') return exportFile(at);
     if (!isDesktopSyncPlatform()) return onOpen(place);
-    return cancelable(async (signal) => {
+    return cancelable(at, async (signal) => {
       const agrees = async () => !(await isDeviceEmpty()) || whileAsking(showConfirmDialog(t.emptyConfirm));
       const made = await backupNow(place, { signal, agrees });
       if (made.ok) return `${fill(t.done, made)}\n${leftOutLine(made.leftOut)}`;
@@ -144,13 +147,13 @@ export function useBackupsByHand({ recoveryKey, onOpen }: Inputs) {
     isBusy: busy || isReplacing,
     setIsReplacing,
     progress,
-    row,
+    workingAt,
     saved,
     closeSaved: () => setSaved(null),
     showsMenu,
     showMenu,
     restoring,
-    openRestore: (file?: File) => setRestoring({ file }),
+    openRestore: (at: Spot, file?: File) => setRestoring({ at, file }),
     closeRestore: () => setRestoring(null),
     exportFile,
     backUpTo,
@@ -174,22 +177,22 @@ function Running({ backups }: { backups: BackupsByHand }) {
   );
 }
 
-/** What was asked for: the choice of a place, a restore, how a backup goes and how it ended. */
-export function BackupWork({ backups }: { backups: BackupsByHand }) {
+/** What was asked for at this spot: a restore, how a backup goes and how it ended. */
+export function BackupWork({ backups, at }: { backups: BackupsByHand; at: Spot }) {
   const { isBackingUp, message, failed, restoring, saved } = backups;
+  const isHere = backups.workingAt === at;
   return (
-    <div className="hv-backup">
-      {backups.showsMenu && <BackupNowMenu busy={isBackingUp} onChoose={backups.backUpTo} />}
+    <div className={classNames('hv-backup', at !== 'top' && 'hv-backup--below')}>
       <Actions>
-        {isBackingUp ? !backups.row && <Running backups={backups} /> : <Status failed={failed}>{message}</Status>}
+        {isHere && isBackingUp ? <Running backups={backups} /> : <Status failed={failed}>{isHere && message}</Status>}
       </Actions>
-      {saved && <SavedBackupDialog saved={saved} onClose={backups.closeSaved} />}
-      {restoring && (
+      {isHere && saved && <SavedBackupDialog saved={saved} onClose={backups.closeSaved} />}
+      {restoring?.at === at && (
         <RestorePanel
           recoveryKey={backups.recoveryKey}
           file={restoring.file}
           onClose={backups.closeRestore}
-          onExportFile={() => backups.exportFile()}
+          onExportFile={() => backups.exportFile(at)}
           onOpenPlace={backups.onOpen}
           onBusyChange={backups.setIsReplacing}
         />
@@ -207,7 +210,7 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
 
   async function pickFile() {
     const [file] = await pickLocalFiles('.zip,.hvbak');
-    if (file) backups.openRestore(file);
+    if (file) backups.openRestore('file', file);
   }
 
   return (
@@ -217,13 +220,14 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
           <Secondary size="sm" aria-expanded={showsMenu} onClick={() => backups.showMenu(!showsMenu)}>
             {t.actionBackupNow}
           </Secondary>
-          <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.openRestore()}>
+          <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.openRestore('place')}>
             {t.actionRestore}
           </Secondary>
         </Actions>
       </OptionRow>
+      {showsMenu && <BackupNowMenu busy={isBackingUp} onChoose={(place) => backups.backUpTo(place, 'place')} />}
+      <BackupWork backups={backups} at="place" />
       <OptionRow name={t.fileTitle} hint={t.fileHint}>
-        {isBackingUp && backups.row === 'file' && <Running backups={backups} />}
         <Secondary size="sm" disabled={isBackingUp} onClick={() => backups.exportFile('file')}>
           {t.export}
         </Secondary>
@@ -231,6 +235,7 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
           {t.restore}
         </Secondary>
       </OptionRow>
+      <BackupWork backups={backups} at="file" />
       <div className="hv-line hv-checks">
         <Check label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />
         {isStandaloneMode() && (

@@ -106,11 +106,11 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
     <>
       <OnePassEntry
         isDeviceEmpty={localEmpty === true}
-        onBackupNow={(place) => backups.backUpTo(place)}
-        onRestore={() => backups.openRestore()}
+        onBackupNow={(place) => backups.backUpTo(place, 'top')}
+        onRestore={() => backups.openRestore('top')}
         onChangeSettings={page.openGroup}
       />
-      <BackupWork backups={backups} />
+      <BackupWork backups={backups} at="top" />
       <OptionFold name={names.sync} state={<SyncRowSummary />} {...page.group('sync')}>
         <SyncPanel />
       </OptionFold>
