@@ -132,22 +132,24 @@ export const normalizedAnalysisKey = (passage: PassageReference | null): string 
 const passageOfAnalysis = (record: StudyRecord): PassageReference | null =>
   readPassage(record.query) ?? readPassage(parseSavedAnalysis(record)?.range ?? '');
 
-/** The newest readable analysis of just this passage. A look-up that fails finds none. */
+/** The newest readable analysis of just this passage, a whole one if there is any. A look-up that fails finds none. */
 export async function findSavedAnalysis(
   passage: PassageReference,
 ): Promise<{ record: ResearchRecord; result: Analysis } | null> {
   const key = normalizedAnalysisKey(passage);
+  let part: { record: ResearchRecord; result: Analysis } | null = null;
   try {
     for (const listed of (await api.getRecords()).data) {
       if (!ANALYSIS_TYPES.includes(listed.type) || normalizedAnalysisKey(passageOfAnalysis(listed)) !== key) continue;
       const record = await withContent(listed);
       const result = parseSavedAnalysis(record);
-      if (result) return { record, result };
+      if (result && !Object(parseJsonLoose(record.content)).isPartial) return { record, result };
+      if (result) part ??= { record, result };
     }
   } catch (error) {
     console.warn('[bible] 저장된 심층분석 검색에 실패했습니다. 새 분석을 이어갑니다.', error);
   }
-  return null;
+  return part;
 }
 
 type OpenedStudy = { view: 'read' | 'chat' } | { view: 'deep'; analysis: Analysis };

@@ -7,7 +7,7 @@ import { mobileResearchRecordStore } from '../../../storage';
 import { readPassage, usePassageReading } from '../passageReading';
 import { normalizedAnalysisKey, parseSavedAnalysis } from '../savedStudies';
 import { deleteIllustrationImage, generateIllustrationImage } from './analysisPictures';
-import { analysisOf, listenForAnalyses, runDeepAnalysis, useDeepAnalysis } from './deepAnalysis';
+import { analysisOf, listenForAnalyses, runDeepAnalysis, showSavedAnalysis, useDeepAnalysis } from './deepAnalysis';
 
 vi.mock('../../../reader', async (original) => ({
   ...(await original<object>()),
@@ -107,6 +107,22 @@ test('an analysis that was not stored is kept while another passage is shown; a 
   expect(goes()).toBe(false);
   await saveEverything();
   expect([goes(), shown()?.isStored]).toEqual([true, true]);
+});
+
+test('a part of an analysis outlives another record of its passage on a full disk, and opens in no whole one’s place', async () => {
+  vi.spyOn(api, 'analyzeBible').mockResolvedValue({ data: { summary: '절반' }, isStored: false, isPartial: true });
+  vi.spyOn(console, 'warn').mockReturnValue();
+  pick('요 3:16');
+  await runDeepAnalysis(true);
+  const saving = vi.spyOn(api, 'saveRecord').mockRejectedValueOnce(new Error('full'));
+  showSavedAnalysis(parseSavedAnalysis(await stored('john')) ?? expect.unreachable(), 'john');
+  await vi.waitFor(() => expect(saving).toHaveBeenCalled());
+  expect(shown()?.id).toBe('john');
+  await saveEverything();
+  expect((await api.getRecords()).data[0]?.content).toContain('절반');
+
+  useDeepAnalysis.setState(useDeepAnalysis.getInitialState());
+  expect((await open('요 3:16')).id).toBe('john');
 });
 
 test('several ranges without their text are not sent to the AI', async () => {

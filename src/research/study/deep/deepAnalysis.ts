@@ -35,8 +35,10 @@ export interface OpenAnalysis {
   isStored: boolean;
   /** The AI didn't give all of it, which is why it isn't stored. */
   isPartial?: boolean;
+  /** Another one is shown for its passage. */
+  isAside?: boolean;
   fromHistory: boolean;
-  /** Of the passage under which it is shown. */
+  /** Of the passage under which it is shown; of one that is set aside no passage's. */
   key: string;
   result: Analysis;
   /** What the user has typed under each illustration. */
@@ -69,8 +71,15 @@ export const analysisOf = ({ open }: DeepAnalysis, key: string) => open.find((an
 function keep(analysis: Omit<OpenAnalysis, 'corrections'>): void {
   const isNeeded = ({ key, isStored }: Pick<OpenAnalysis, 'key' | 'isStored'>) => !isStored || key === shownKey();
   const replaced = analysisOf(getState(), analysis.key);
-  if (replaced && isRefused(replaced)) inBackground('analysis', () => putAnalysis(replaced));
-  const others = getState().open.filter(({ key }) => key !== analysis.key);
+  const others = getState().open.filter((each) => each !== replaced);
+  // A whole answer has all that a part of it had. Anything else stays until the store has taken it.
+  const isSuperseded = replaced?.isPartial && !analysis.isPartial && !analysis.fromHistory;
+  const aside = replaced && !replaced.isStored && !isSuperseded;
+  if (aside) {
+    const left = { ...replaced, isAside: true, key: `${replaced.key} ${replaced.id}` };
+    others.push(left);
+    inBackground('analysis', () => putAnalysis(left));
+  }
   setState({ open: [...others, { ...analysis, corrections: {} }].filter(isNeeded) });
 }
 
@@ -162,8 +171,9 @@ export async function runDeepAnalysis(force = false): Promise<void> {
   }
 }
 
-async function putAnalysis({ id, result }: OpenAnalysis): Promise<void> {
-  await api.saveRecord({ id, type: 'bible_analyze', query: result.range, content: JSON.stringify(result) });
+async function putAnalysis({ id, result, isPartial }: OpenAnalysis): Promise<void> {
+  const content = JSON.stringify({ ...result, isPartial });
+  await api.saveRecord({ id, type: 'bible_analyze', query: result.range, content });
   changeAnalysis(id, () => ({ isStored: true, fromHistory: false }));
 }
 
@@ -171,8 +181,8 @@ async function putAnalysis({ id, result }: OpenAnalysis): Promise<void> {
 export const storeAnalysis = (analysis: OpenAnalysis): Promise<void> =>
   putAnalysis(analysis).catch((error) => notify({ type: 'error', message: errorMessage(error) }));
 
-/** The answer was paid for, and is nowhere else. Whether to keep a part of one is the user's choice. */
-const isRefused = ({ isStored, isPartial }: OpenAnalysis): boolean => !isStored && !isPartial;
+/** The answer was paid for, and is nowhere else. Whether to keep a part of one that is in sight is the user's choice. */
+const isRefused = ({ isStored, isPartial, isAside }: OpenAnalysis): boolean => !isStored && (!isPartial || !!isAside);
 useDeepAnalysis.subscribe(({ open }) => holdPage(useDeepAnalysis, open.some(isRefused)));
 registerBeforeExitHook(() => Promise.all(getState().open.filter(isRefused).map(putAnalysis)));
 
