@@ -7,6 +7,7 @@ import { aiChatTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
+import { saveEverything } from '../../shell';
 import '../feature';
 import { AiChatPanel, type AiChatPanelProps } from './AiChatPanel';
 import { buildDictionarySessionContext, buildStudySessionContext } from './aiSessionContext';
@@ -146,6 +147,21 @@ test('an answer that the store refuses outlives its panel, and is saved with the
   ask('둘째 질문');
   await vi.waitFor(async () => expect(await saved()).toEqual([['첫 물음', '첫 답', '둘째 질문', '둘째 답']]));
   expect(isHeld()).toBe(false);
+});
+
+test('an answer that waits to be saved outlives the record of its conversation, and an emptied trash', async () => {
+  scriptGateway([{ when: '첫 질문', answer: '첫 답' }]);
+  vi.spyOn(api, 'updateRecord').mockRejectedValueOnce(new Error('disk full'));
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  onTestFinished(() => logged.mockRestore());
+  open();
+  ask('첫 질문');
+  await shows(/대화를 저장하지 못했습니다/);
+  await idle();
+  await api.deleteRecords([]);
+  await api.permanentlyDeleteLibraryRecords([]);
+  await saveEverything();
+  expect(await saved()).toEqual([['첫 질문', '첫 답']]);
 });
 
 test('a conversation that was given another title keeps it', async () => {

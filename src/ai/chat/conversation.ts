@@ -77,11 +77,10 @@ export class Conversation implements ConversationRecord {
     this.#running?.abort();
   }
 
-  /** Its record was deleted: whatever is saved to it would bring it back. */
+  /** Its record was deleted: whatever is saved to it would bring it back. An answer that is nowhere else gets a new one. */
   forgetRecord(): void {
     this.stop();
     this.recordId = undefined;
-    this.#noteUnsaved(null);
   }
 
   /** Takes over what was corrected or deleted elsewhere, which the next save would undo. */
