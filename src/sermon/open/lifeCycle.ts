@@ -5,14 +5,17 @@ import {
   errorMessage,
   fillTextPlaceholders,
   getAppLocale,
+  inBackground,
   notify,
   pickTexts,
   showAlertDialog,
   showConfirmDialog,
   trimmedTextOf,
+  wait,
 } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import { openSermonFromDashboard } from '../../shell';
+import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import {
   detectSermonType,
   isOutlineEmpty,
@@ -24,7 +27,7 @@ import { sermonOnDate } from '../records/schedule';
 import type { Fields } from '../records/sermonRow';
 import { localizeReference, withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
-import { type ConflictDraft, fieldsBesideManuscript, writeConflictDraft } from './conflictDrafts';
+import { type ConflictDraft, fieldsBesideManuscript } from './conflictDrafts';
 import { passageTextOf, pickablePassage } from './displayForm';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, setOpenSermon } from './openSermon';
 import {
@@ -38,7 +41,7 @@ import {
 } from './saveQueue';
 import { sermonToContinue } from './sermonToContinue';
 import { sermonInAnswer } from './storedAnswer';
-import { recoverUnsavedSermons, removeUnsavedCopy } from './unsavedCopies';
+import { keepUnsavedCopy, recoverUnsavedSermons, removeUnsavedCopy } from './unsavedCopies';
 
 const texts = () => pickTexts(sermonTexts);
 
@@ -200,7 +203,25 @@ export async function openFullSermon(
   }
 }
 
-/** For a sermon that an AI wrote. When the store refuses it, it is kept as a recovery draft or opens unsaved. */
+/** For a sermon that no screen shows. Should the window be closed meanwhile, the next start puts it into the list. */
+async function storeOnceThereIsRoom(workspace: Workspace, record: SermonRecord): Promise<void> {
+  const { id } = record;
+  noteRefusedWrite(id, 'a finished sermon waits');
+  await keepUnsavedCopy({ workspace, id, kind: 'new', record }).catch((error) => console.warn('[new sermon]', error));
+  let isStored = false;
+  while (!isStored) {
+    await wait(TRY_AGAIN_MS);
+    // A conflict: it is there already.
+    isStored = await inSermonQueue(id, () => createSermon(workspace, record)).then(
+      () => true,
+      isAlreadyReportedSaveError,
+    );
+  }
+  noteStored(id);
+  await removeUnsavedCopy(id);
+}
+
+/** For a sermon that an AI wrote. When the store refuses it, it opens unsaved or is tried again. */
 export async function storeNewSermon(
   workspace: Workspace,
   record: SermonRecord,
@@ -210,11 +231,7 @@ export async function storeNewSermon(
     console.warn('[new sermon]', error);
     return null;
   });
-  if (opens() && (await mayLeave(workspace))) {
-    const sermon = show(workspace, stored?.data ?? record, stored);
-    // Any change starts the auto-save, whose bar tells how it went.
-    if (!stored) sermon.change({ updated_at: new Date(Date.now() + 1).toISOString() }, false);
-  } else if (stored) {
+  function tellFinished(): void {
     const { finishedMeanwhile, openFinished } = texts();
     notify({
       type: 'success',
@@ -222,7 +239,13 @@ export async function storeNewSermon(
       actionText: openFinished,
       onAction: () => openSermonFromDashboard({ workspace, id: record.id }),
     });
-  } else writeConflictDraft(randomUuid(), record);
+  }
+  if (opens() && (await mayLeave(workspace))) {
+    const sermon = show(workspace, stored?.data ?? record, stored);
+    // Any change starts the auto-save, whose bar tells how it went.
+    if (!stored) sermon.change({ updated_at: new Date(Date.now() + 1).toISOString() }, false);
+  } else if (stored) tellFinished();
+  else inBackground('new sermon', () => storeOnceThereIsRoom(workspace, record).then(tellFinished));
 }
 
 /** True where a rebuild from the outline would take something away: text, or words in the passage. */

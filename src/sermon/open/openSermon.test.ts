@@ -14,6 +14,7 @@ import { useChoices } from './choices';
 import { listConflictDrafts, writeConflictDraft } from './conflictDrafts';
 import {
   closeOpenSermon,
+  createNewSermonRecord,
   createSermonOnDate,
   deleteOneSermon,
   openFullSermon,
@@ -21,6 +22,7 @@ import {
   recallLastSermon,
   reopenConflictDraft,
   saveConflictedAsNewSermon,
+  storeNewSermon,
   syncContentFromFields,
   trashSermons,
 } from './lifeCycle';
@@ -230,6 +232,18 @@ test('once the disk has room, everything is saved without another key, and the w
   await vi.advanceTimersByTimeAsync(5000);
   await vi.waitFor(() => expect(status()).toBe('saved'));
   expect([(await stored('a')).title, isWarned()]).toEqual(['새 제목', false]);
+});
+
+test('what the AI finished while another sermon is open waits for room on the disk, and then stands in the list', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(revisions, 'createBrowserSermonWithRevision').mockRejectedValueOnce(new Error('full'));
+  const record = { ...createNewSermonRecord(), title: '은혜', content: '<p>아멘</p>' };
+  await storeNewSermon('management', record, { opens: () => false });
+  expect('unstored' in useLastingNotices.getState()).toBe(true);
+  while ((await sermons.getSermons()).data.length < 3) await vi.advanceTimersByTimeAsync(1000);
+  expect([(await stored(record.id)).title, presentSermon()?.id]).toEqual(['은혜', 'a']);
+  await vi.waitFor(() => expect('unstored' in useLastingNotices.getState()).toBe(false));
 });
 
 test.each([
