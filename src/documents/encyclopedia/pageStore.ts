@@ -61,7 +61,8 @@ async function storePages(documentId: string, pages: readonly EncyclopediaPage[]
   );
   // Read last: the user may have renamed or deleted the book meanwhile.
   const record = pages.length > 0 && (await activeRecordOf(documentId));
-  if (!record) return;
+  // Those that are there, and could not be read before, may be corrected.
+  if (!record || (await sqliteDocumentLibraryGetPages(documentId)).some(({ body }) => body.trim())) return;
   await sqliteDocumentLibrarySaveDoc({ ...record, pageCount: pages.length, ocrEngine: 'pdf-text-correct' }, searchable);
   await sqliteFlushPersist();
   if (pages.some(({ text }) => text)) extractions.delete(documentId);

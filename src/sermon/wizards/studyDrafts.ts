@@ -47,11 +47,10 @@ export async function saveStudy(kind: PreachingMethod, record: StudyRecord): Pro
  */
 export const recoverUnsavedStudies = runOnce(async () => {
   for (const { id, kind, at, record } of await copies.all()) {
-    const stored = await storeOf(kind)
-      .get(id)
-      .catch(() => null);
-    const { updatedAt } = fieldsOf(fieldsOf(stored?.data).draft);
-    if (textOf(updatedAt) < at) await saveStudy(kind, record);
+    // A store that can't be read now may have a newer one.
+    const { drafts } = (await storeOf(kind).list({})).data;
+    const stored = drafts.find((draft) => draft.id === id);
+    if (textOf(stored?.updatedAt) < at) await saveStudy(kind, record);
     await copies.forget(id);
   }
 });

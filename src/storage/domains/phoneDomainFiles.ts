@@ -1,4 +1,5 @@
 import { base64FromBytes, bytesFromBase64, requirePhonePlugin, storedValue } from '../../platform';
+import { noteLost } from '../images/storeTrouble';
 import { notSavedError } from '../records/deviceRecords';
 import { APP_DB_FILE, type AppDbName } from './domainSchemas';
 
@@ -21,7 +22,20 @@ async function readBytes(path: string): Promise<Uint8Array | null> {
   }
 }
 
-export const readDomainFile = (name: AppDbName) => readBytes(pathOf(name));
+/** A file with changes that nothing else has, and that can't be read, is kept: the next write would take its place. */
+export async function readDomainFile(name: AppDbName): Promise<Uint8Array | null> {
+  const from = pathOf(name);
+  const bytes = await readBytes(from);
+  if (bytes || !hasFallbackChanges(name)) return bytes;
+  const to = `${from}.unreadable ${Date.now()}`;
+  await files()
+    .rename({ from, to, directory: DATA, toDirectory: DATA })
+    .then(
+      () => noteLost(name, to),
+      () => {}, // The app ended before it was written.
+    );
+  return null;
+}
 export const readLastMirror = (name: AppDbName) => readBytes(mirrorPathOf(name));
 
 /** Writes beside the file and swaps: an app that ends in between keeps the old one whole. */

@@ -76,6 +76,20 @@ test("goes on in files while the phone's SQLite fails, and brings everything tog
   expect(Object.keys(await app.sermons())).toEqual(['edited here', 'edited there']);
 });
 
+test('a file of the phone that was cut off is kept, and never passes for a new and empty one', async () => {
+  const errors = vi.spyOn(console, 'error').mockReturnValue();
+  phone.isBroken = true;
+  let app = await startApp();
+  await app.add('a');
+  const [path = ''] = phone.files.keys();
+  phone.files.set(path, '');
+  app = await startApp();
+  expect(await app.sermons()).toEqual({});
+  await app.add('b');
+  expect([...phone.files.keys()]).toContainEqual(expect.stringContaining(`${path}.unreadable`));
+  expect(errors).toHaveBeenCalledOnce();
+});
+
 test.each([false, true])('restores a backup whole or not at all (in files: %s)', async (isBroken) => {
   phone.isBroken = isBroken;
   const app = await startApp();

@@ -96,15 +96,16 @@ async function mergeFileStoreIntoNative(name: AppDbName, native: NativeDatabase)
   if (!bytes) return;
   const file = await openSqlite(bytes);
   const mirror = await openSqlite((await readLastMirror(name)) ?? undefined);
+  const known = tablesOf(await native.all<TableColumn>(LIST_COLUMNS));
   try {
     for (const table of tablesOf(file.all<TableColumn>(LIST_COLUMNS))) {
+      if (!known.includes(table)) continue;
       const rows = {
         file: file.all(selectAll(table)),
         mirror: hasTable(mirror, table) ? mirror.all(selectAll(table)) : [],
-        native: await native.all(selectAll(table)).catch(() => null),
+        native: await native.all(selectAll(table)),
       };
-      if (!rows.native) continue; // The phone's own database has no such table.
-      for (const row of rowsToImport(table, { ...rows, native: rows.native })) {
+      for (const row of rowsToImport(table, rows)) {
         const { sql, params } = insertStatement(table, row);
         await native.run(sql, params);
       }
