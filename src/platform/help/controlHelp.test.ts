@@ -40,6 +40,18 @@ test.each([
     'en',
     { title: 'constructor', how: 'Tap it briefly to use it.' },
   ],
+  [
+    'what it waits for',
+    '<button disabled data-help="sermon.save">Save</button>',
+    'en',
+    { how: expect.stringContaining('can’t be used') },
+  ],
+  [
+    'what it waits for',
+    '<button aria-disabled="true">원고 추가</button>',
+    'ko',
+    { how: expect.stringContaining('지금은 누를 수 없습니다') },
+  ],
 ] as const)('a control is explained by %s: %s', (_, html, locale, entry) => {
   expect(helpEntryForElement(show(html), locale)).toMatchObject(entry);
 });

@@ -68,7 +68,12 @@ function shownName(element: Element): string {
   return firstLabelLine(shownLines(element).find((line) => !decoration.has(line)) ?? '');
 }
 
-export function helpEntryForElement(element: Element, locale: AppLocale): HelpEntry | null {
+const WAITS = {
+  ko: '지금은 누를 수 없습니다. 먼저 고르거나 적을 것이 있는지, 하던 작업이 끝났는지 확인하세요.',
+  en: 'It can’t be used right now. See whether something has to be chosen or typed first, or whether a task is still running.',
+};
+
+function ownHelpEntry(element: Element, locale: AppLocale): HelpEntry | null {
   const key = element.closest('[data-help]')?.getAttribute('data-help');
   const ownHelp = key && helpEntryForKey(key, locale);
   if (ownHelp) return ownHelp;
@@ -86,4 +91,10 @@ export function helpEntryForElement(element: Element, locale: AppLocale): HelpEn
   const generated = genericHelpEntry(label, locale);
   const desc = [tooltip, title].find((told) => told !== name && told.length >= LEAST_DESCRIPTION);
   return desc ? { title: name || generated.title, desc, how: generated.how } : generated;
+}
+
+/** To press a control that is greyed out would do nothing, whatever it is for. */
+export function helpEntryForElement(element: Element, locale: AppLocale): HelpEntry | null {
+  const entry = ownHelpEntry(element, locale);
+  return entry && element.matches(':disabled, [aria-disabled="true"]') ? { ...entry, how: WAITS[locale] } : entry;
 }
