@@ -1,4 +1,5 @@
 import { Check } from 'lucide-react';
+import { wordsNow } from '../platform';
 import type { ImportOutcome } from './useImportScreen';
 
 /** Names with their values, side by side; those without a value are left out. */
@@ -23,12 +24,12 @@ export const OutcomeLines = ({ error, message }: ImportOutcome) => (
   <>
     {error && (
       <p className="hvi-note hvi-note--bad" role="alert">
-        {error}
+        {wordsNow(error)}
       </p>
     )}
     {message && (
       <p className="hvi-note" role="status">
-        <Check size={16} aria-hidden /> {message}
+        <Check size={16} aria-hidden /> {wordsNow(message)}
       </p>
     )}
   </>

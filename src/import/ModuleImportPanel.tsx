@@ -4,7 +4,7 @@ import { lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { importFormTexts, importScreenTexts } from '../i18n';
 import { hasEnding, supportedImportFormatsSummary } from '../modules/engine';
 import { useConsentGate } from '../modules/ui';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { fillTextPlaceholders as fill, pickTexts, useI18n, useTexts } from '../platform';
 import { importIntegrationLabel, importMethodSteps, rootLabelOf } from '../platform/picker';
 import { ImportMethodCard } from '../platform/picker/ui';
 import { ProgressBar } from '../platform/ui';
@@ -61,7 +61,8 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
     const found = files.filter(({ name }) => hasEnding(name, '.txt') && !name.startsWith('.'));
     // Among others an empty file stays: the preview names it as unread.
     const hasText = found.some(({ size }) => size > 0);
-    screen.tell(hasText ? {} : { error: found.length ? t.emptyTexts : t.dropTexts });
+    const error = () => pickTexts(importScreenTexts)[found.length ? 'emptyTexts' : 'dropTexts'];
+    screen.tell(hasText ? {} : { error });
     setTexts(hasText ? importSourceOf('texts', found) : null);
   }
 
@@ -77,7 +78,7 @@ export function ModuleImportPanel(options: ImportScreenOptions) {
     selected: method === key,
     onSelect: () => setMethod(method === key ? null : key),
     onFilesDropped(files: File[]) {
-      if (screen.busy) return screen.tell({ error: t.stillBusy });
+      if (screen.busy) return screen.tell({ error: () => pickTexts(importScreenTexts).stillBusy });
       screen.tell({});
       setMethod(key);
       take(files);

@@ -4,6 +4,7 @@ import { IMPORT_MODULE_KINDS } from '../modules/engine';
 import { getAppLocale } from '../platform';
 
 type Language = 'ko' | 'en';
+
 const textOf = (texts: Readonly<Record<string, string>>, key: string) => texts[key];
 
 export const importFieldHelp = (key: string, language: Language): string =>

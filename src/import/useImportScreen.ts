@@ -2,13 +2,21 @@ import { useState, useSyncExternalStore } from 'react';
 import { importScreenTexts } from '../i18n';
 import type { UserImportReport } from '../modules';
 import type { ImportModuleKind } from '../modules/engine';
-import { errorMessage, isAbortError, isMobileApp, pickTexts, subscribeAppShell } from '../platform';
+import {
+  errorMessage,
+  isAbortError,
+  isMobileApp,
+  pickTexts,
+  subscribeAppShell,
+  type Words,
+  wordsNow,
+} from '../platform';
 import { useAutomaticCopies } from './exchange/automaticCopies';
 import { useImportBasics } from './useImportBasics';
 
 export interface ImportOutcome {
-  message?: string;
-  error?: string;
+  message?: Words;
+  error?: Words;
   report?: UserImportReport;
   hasImported?: boolean;
   /** Codes that are gone from the list. What is told is over once one of them is back. */
@@ -36,8 +44,11 @@ export function useImportScreen(
   const [outcome, tell] = useState<ImportOutcome>({});
   const [progress, setProgress] = useState<{ label: string; percent: number; cancel(): void } | null>(null);
   const [list, setList] = useState<{ refreshToken: number; autoOpenCode?: string }>({ refreshToken: 0 });
-  const addError = (error: string) =>
-    tell((before) => ({ ...before, error: [before.error, error].filter(Boolean).join('\n') }));
+  const addError = (error: Words) =>
+    tell((before) => ({
+      ...before,
+      error: () => [before.error, error].map(wordsNow).filter(Boolean).join('\n'),
+    }));
 
   return {
     basics: useImportBasics(initialCategory),
@@ -65,7 +76,8 @@ export function useImportScreen(
       try {
         await task({ signal: stop.signal, show });
       } catch (error) {
-        if (isAbortError(error)) tell((before) => ({ message: pickTexts(importScreenTexts).cancelled, ...before }));
+        if (isAbortError(error))
+          tell((before) => ({ message: () => pickTexts(importScreenTexts).cancelled, ...before }));
         else addError(errorMessage(error));
       } finally {
         setProgress(null);

@@ -1,7 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { type ComponentProps, useEffect, useRef } from 'react';
 import { pdfPreviewTexts } from '../../i18n';
-import { useTexts } from '../../platform';
+import { useTexts, type Words, wordsNow } from '../../platform';
 import { Button, IconButton } from '../../platform/ui';
 
 /** Of the three steps in the head: a method is chosen, it has its files, they are imported. */
@@ -17,16 +17,16 @@ export function useStepsDone(hasFiles: boolean, isImported: boolean, { onStepsDo
   }, [count, onStepsDone]);
 }
 
-export const Outcome = ({ error, message }: { error?: string; message?: string }) => (
+export const Outcome = ({ error, message }: { error?: Words; message?: Words }) => (
   <>
     {error && (
       <p className="hvi-note hvi-note--bad" role="alert">
-        {error}
+        {wordsNow(error)}
       </p>
     )}
     {message && (
       <p className="hvi-note" role="status">
-        {message}
+        {wordsNow(message)}
       </p>
     )}
   </>

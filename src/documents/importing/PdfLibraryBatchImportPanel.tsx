@@ -34,7 +34,7 @@ const GUESSED_PAGES = 12;
 const BatchRow = memo(function BatchRow({ row }: { row: BatchImportRow }) {
   const t = useTexts(pdfBatchTexts);
   const status = t.status[row.status];
-  const notes = [row.phaseLabel !== status && row.phaseLabel, row.detailLabel].filter(Boolean).join(' · ');
+  const notes = [row.phase && t.phases[row.phase], row.detailLabel].filter(Boolean).join(' · ');
   return (
     <li className="hv-pdf-import__row">
       <div className="hv-pdf-import__bar">
@@ -67,7 +67,7 @@ function BatchFigures() {
   function stateLine() {
     // Both let the running file finish.
     if (isRunning && (isPaused || isCancelled)) return active ? t.state.ending : t.state.paused;
-    if (isRunning) return active?.phaseLabel ?? t.state.running;
+    if (isRunning) return active?.phase ? t.phases[active.phase] : t.state.running;
     if (inTrash) return fill(t.state.inTrash, { count: inTrash });
     if (skippedCount === count) return t.state.skipped;
     if (completedCount + failedCount + skippedCount < count) return t.state.ready;

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { wordsNow } from '../../platform';
 import { batch, chooseBatchFiles } from './batchState';
 
 test('a book comes before its copies, so that it is not they that give it its title', () => {
@@ -13,15 +14,16 @@ test('a book comes before its copies, so that it is not they that give it its ti
   ]);
 });
 
-test('an empty PDF is named, whether the drop or the picker found it', () => {
+test('an empty PDF is named, whether the drop or the picker found it, also after a change of language', () => {
+  const told = (what: 'message' | 'error') => wordsNow(batch.getState()[what]);
   const [book, empty] = [new File(['%PDF'], 'a.pdf'), new File([], '빈 책.pdf')];
   chooseBatchFiles([book, empty, new File([], 'b.txt')]);
-  expect(batch.getState()).toMatchObject({
-    rows: [{ file: book }],
-    message: expect.stringMatching(/1개.*: 빈 책\.pdf$/),
-  });
+  expect(batch.getState().rows).toMatchObject([{ file: book }]);
+  expect(told('message')).toMatch(/1개.*: 빈 책\.pdf$/);
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  expect(told('message')).toMatch(/^Selected 1 PDF.*: 빈 책\.pdf$/);
   chooseBatchFiles([book], { skipped: [{ name: '빈 책.pdf', path: 'x/빈 책.pdf', reason: 'empty' }] });
-  expect(batch.getState().message).toContain('빈 책.pdf');
+  expect(told('message')).toContain('빈 책.pdf');
   chooseBatchFiles([empty]);
-  expect(batch.getState().error).toContain('빈 책.pdf');
+  expect(told('error')).toContain('빈 책.pdf');
 });

@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { pdfBatchTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders as fill, notify, pickTexts } from '../../platform';
+import { errorMessage, fillTextPlaceholders as fill, notify, pickTexts, type Words } from '../../platform';
 import { filterImportFiles, relativePathOf, type SkippedImportFile } from '../../platform/picker';
 import { sqliteDocumentLibraryGetDoc } from '../../storage';
 import {
@@ -18,8 +18,8 @@ interface BatchState {
   run: BatchImportController | null;
   isPaused: boolean;
   isCancelled: boolean;
-  message?: string;
-  error?: string;
+  message?: Words;
+  error?: Words;
 }
 
 /** Outlives the screen: the pastor goes on working while the shelf is read. */
@@ -44,19 +44,19 @@ function describeEmptyPdfs(skipped: readonly SkippedImportFile[]): string {
 
 /** The picker has sorted its files already, and tells which it skipped. */
 export function chooseBatchFiles(files: File[], picked: { skipped?: readonly SkippedImportFile[] } = {}): void {
-  const t = pickTexts(pdfBatchTexts);
+  const texts = () => pickTexts(pdfBatchTexts);
   const { run, includeSubfolders } = batch.getState();
   const { accepted, skipped } = filterImportFiles(files, ['.pdf'], { includeSubfolders });
-  const empty = describeEmptyPdfs([...skipped, ...(picked.skipped ?? [])]);
+  const empty = () => describeEmptyPdfs([...skipped, ...(picked.skipped ?? [])]);
   if (run || !accepted.length) {
-    batch.setState({ error: run ? t.stillRunning : empty || t.noPdf });
+    batch.setState({ error: () => (run ? texts().stillRunning : empty() || texts().noPdf) });
     return;
   }
   // "Handbook.pdf" before "Handbook copy.pdf": of two that are the same, the first gives the book its title.
   const rows = accepted
     .sort((a, b) => compare(nameInOrder(a), nameInOrder(b)))
     .map((file) => pendingBatchRow(file, relativePathOf(file)));
-  const message = [fill(t.chosen, { count: rows.length }), empty].filter(Boolean).join(' ');
+  const message = () => [fill(texts().chosen, { count: rows.length }), empty()].filter(Boolean).join(' ');
   batch.setState({ rows, error: undefined, message });
 }
 
@@ -72,10 +72,9 @@ export function startBatch(chosen: readonly BatchImportRow[]): void {
     skipExisting: batch.getState().skipExisting,
     onUpdate: replaceRow,
     onComplete({ cancelled, ...counts }) {
-      const t = pickTexts(pdfBatchTexts);
-      const message = cancelled ? t.cancelled : fill(t.finished, counts);
+      const message = () => fill(pickTexts(pdfBatchTexts)[cancelled ? 'cancelled' : 'finished'], counts);
       batch.setState({ run: null, message, error: undefined });
-      if (!cancelled) notify({ type: counts.failed ? 'warning' : 'success', message });
+      if (!cancelled) notify({ type: counts.failed ? 'warning' : 'success', message: message() });
     },
   });
   batch.setState({ run, isPaused: false, isCancelled: false, error: undefined, message: undefined });
@@ -86,7 +85,7 @@ const broughtBack = (row: BatchImportRow): BatchImportRow => ({
   status: 'completed',
   documentId: row.trashedId,
   trashedId: undefined,
-  phaseLabel: pickTexts(pdfBatchTexts).phases.broughtBack,
+  phase: 'broughtBack',
 });
 
 /** A book may also be taken out of the trash elsewhere, or be deleted there for good. */

@@ -75,6 +75,6 @@ test('a document that lies in the trash is offered from there', async () => {
   await sqliteDocumentLibrarySoftDeleteDocs([id]);
   await parseDocumentForImport(file);
   await saveDocumentToLibrary(basics);
-  expect(documentDraft.getState()).toMatchObject({ isSaved: false, error: undefined, note: expect.any(String) });
+  expect(documentDraft.getState()).toMatchObject({ isSaved: false, error: undefined, note: expect.any(Function) });
   expect((await sqliteDocumentLibraryListDocs()).docs.filter(({ title }) => title === '소망')).toMatchObject([{ id }]);
 });

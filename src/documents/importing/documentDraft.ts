@@ -1,6 +1,6 @@
 import { createStore } from 'zustand/vanilla';
 import { documentImportTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders as fill, holdPage, pickTexts, toNfc } from '../../platform';
+import { errorMessage, fillTextPlaceholders as fill, holdPage, pickTexts, toNfc, type Words } from '../../platform';
 import {
   initOcrLearnedCorrectionStore,
   type LibraryDocument,
@@ -36,8 +36,8 @@ interface DocumentDraft {
   /** As it was saved last. */
   saved?: { book: LibraryDocument; pages: readonly string[] };
   /** What became of the other files that were dropped with it. */
-  note?: string;
-  error?: string;
+  note?: Words;
+  error?: Words;
 }
 
 const emptyDraft = (): DocumentDraft => ({
@@ -76,13 +76,13 @@ export async function parseDocumentForImport(file: File): Promise<void> {
 }
 
 export async function takeDroppedDocument(files: File[]): Promise<void> {
-  const t = pickTexts(documentImportTexts);
+  const texts = () => pickTexts(documentImportTexts);
   const documents = files.filter(({ name }) => DOCUMENT_ENDINGS.some((ending) => name.toLowerCase().endsWith(ending)));
   const [file] = documents;
-  if (!file) return documentDraft.setState({ error: t.noDocument });
+  if (!file) return documentDraft.setState({ error: () => texts().noDocument });
   await parseDocumentForImport(file);
   if (documents.length > 1 && documentDraft.getState().file === file)
-    documentDraft.setState({ note: fill(t.oneAtATime, { count: documents.length - 1 }) });
+    documentDraft.setState({ note: () => fill(texts().oneAtATime, { count: documents.length - 1 }) });
 }
 
 /** What was corrected in the library since this draft was saved last stays, unless it was changed here too. */

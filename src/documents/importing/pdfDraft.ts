@@ -8,6 +8,7 @@ import {
   holdPage,
   pickTexts,
   showConfirmDialog,
+  type Words,
   yieldToPage,
 } from '../../platform';
 import {
@@ -60,8 +61,8 @@ interface DraftState {
   isRegistering?: boolean;
   registered?: LibraryDocument;
   status?: string;
-  message?: string;
-  error?: string;
+  message?: Words;
+  error?: Words;
 }
 
 export interface PageSearch {
@@ -85,13 +86,15 @@ export function matchCounter(search: PageSearch): (page: PdfImportPage) => numbe
 }
 
 function describeAnalysis({ pages, extractedMetadata: found }: PdfImportAnalysisResult) {
-  const t = pickTexts(pdfPreviewTexts);
   const coverage = summarizePdfTextCoverage(pages);
-  if (coverage.status === 'empty') return { error: pickTexts(pdfReadingTexts).scanned };
-  const read = coverage.emptyPages ? describePartialPdfText(coverage) : t.hasText;
-  return {
-    message: found.authors.length || found.publisher || found.publicationYear ? `${read} ${t.autoFilled}` : read,
-  };
+  if (coverage.status === 'empty') return { error: () => pickTexts(pdfReadingTexts).scanned };
+  const isFilled = found.authors.length > 0 || found.publisher || found.publicationYear;
+  function message() {
+    const t = pickTexts(pdfPreviewTexts);
+    const read = coverage.emptyPages ? describePartialPdfText(coverage) : t.hasText;
+    return isFilled ? `${read} ${t.autoFilled}` : read;
+  }
+  return { message };
 }
 
 /** One chosen file on its way into the library. Its jobs can't reach the draft of the next file. */

@@ -84,10 +84,9 @@ export const pdfBatchTexts = textTable({
     saving: ['PDF 원본 등록 중…', 'Saving PDF original…'],
     extracting: ['검색용 본문 추출 중…', 'Extracting text for search…'],
     indexing: ['검색 인덱스 작성 중…', 'Building search index…'],
-    done: ['완료', 'Done'],
     notSearchable: [
-      '등록됨 — 글자가 없는 스캔 PDF라 검색할 수 없습니다 (아직 지원 안 함)',
-      'Saved — a scanned PDF without text cannot be searched yet',
+      '등록됨 — 글자가 없는 스캔 PDF라 검색할 수 없습니다',
+      'Saved — a scanned PDF without text cannot be searched',
     ],
     indexLater: ['등록됨 (검색 인덱스는 나중에)', 'Saved (search index later)'],
   },

@@ -12,9 +12,20 @@ import {
   hasErrorCode,
   inBackground,
   isServedByDesktopHost,
+  pickTexts,
   storedValue,
-  useTexts,
+  type Words,
+  wordsNow,
 } from '../../platform';
+
+const texts = () => pickTexts(importExchangeTexts).copies;
+
+function nameOf(folder: string): string {
+  const { downloads, dialog, findingFolder } = texts();
+  // The program saves in its downloads folder and asks nothing.
+  const usualPlace = isServedByDesktopHost() ? downloads : dialog;
+  return folder === BROWSER_SAVE_DIALOG_DIRECTORY ? usualPlace : folder || findingFolder;
+}
 
 const storedDirectory = storedValue({
   key: 'halvenmoor.kvmodule.export-directory',
@@ -23,15 +34,10 @@ const storedDirectory = storedValue({
 });
 
 /** The module file that is written after each conversion, and where it goes. */
-export function useAutomaticCopies(onError: (error: string) => void) {
-  const { copies: t, exportStages } = useTexts(importExchangeTexts);
+export function useAutomaticCopies(onError: (error: Words) => void) {
   const [directory, setDirectory] = useState(() => storedDirectory.get());
   const [fileName, setFileName] = useState('');
-  const [status, setStatus] = useState('');
-  // The program saves in its downloads folder and asks nothing.
-  const usualPlace = isServedByDesktopHost() ? t.downloads : t.dialog;
-  const nameOf = (folder: string) =>
-    folder === BROWSER_SAVE_DIALOG_DIRECTORY ? usualPlace : folder || t.findingFolder;
+  const [status, setStatus] = useState<Words>('');
   useEffect(() => {
     if (directory) return;
     inBackground('default folder of module files', async () => {
@@ -40,18 +46,20 @@ export function useAutomaticCopies(onError: (error: string) => void) {
     });
   }, [directory]);
 
-  async function writeAutomaticPortableCopy(code: string, filename: string, failure: string) {
+  async function writeAutomaticPortableCopy(code: string, filename: string, failure: 'failed' | 'failedOf') {
     try {
-      if (!directory) throw new Error(t.needsFolder);
-      setStatus(fill(t.creating, { code }));
+      if (!directory) throw new Error(texts().needsFolder);
+      setStatus(fill(texts().creating, { code }));
       const saved = await writePortableModuleToDirectory(code, directory, {
         filename,
-        onProgress: ({ stage, percent }) => setStatus(`${exportStages[stage]} ${Math.round(percent)}% · ${code}`),
+        onProgress: ({ stage, percent }) =>
+          setStatus(`${pickTexts(importExchangeTexts).exportStages[stage]} ${Math.round(percent)}% · ${code}`),
       });
-      setStatus(fill(t.saved, { filename: saved.filename }));
+      setStatus(() => () => fill(texts().saved, { filename: saved.filename }));
     } catch (error) {
       setStatus('');
-      if (!hasErrorCode(error, 'EXPORT_CANCELED')) onError(`${fill(failure, { code })}: ${errorMessage(error)}`);
+      if (!hasErrorCode(error, 'EXPORT_CANCELED'))
+        onError(() => `${fill(texts()[failure], { code })}: ${errorMessage(error)}`);
     }
   }
 
@@ -61,20 +69,20 @@ export function useAutomaticCopies(onError: (error: string) => void) {
     takesFileName: directory !== BROWSER_SAVE_DIALOG_DIRECTORY,
     fileName,
     setFileName,
-    status,
+    status: wordsNow(status),
     async chooseFolder() {
       const chosen = await pickPortableExportDirectory().catch((error) => onError(errorMessage(error)));
       if (!chosen) return;
       storedDirectory.set(chosen);
       setDirectory(chosen);
-      setStatus(fill(t.chosen, { folder: nameOf(chosen) }));
+      setStatus(() => () => fill(texts().chosen, { folder: nameOf(chosen) }));
     },
     writeOne(code: string) {
       setFileName('');
-      return writeAutomaticPortableCopy(code, fileName, t.failed);
+      return writeAutomaticPortableCopy(code, fileName, 'failed');
     },
     async writeAll(codes: readonly string[]) {
-      for (const code of codes) await writeAutomaticPortableCopy(code, '', t.failedOf);
+      for (const code of codes) await writeAutomaticPortableCopy(code, '', 'failedOf');
     },
   };
 }

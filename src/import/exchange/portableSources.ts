@@ -8,6 +8,7 @@ import {
   type PickedModuleSource,
   pickTexts,
   readPickedPortableModuleFile,
+  type Words,
   waitUntilAppUnlocked,
 } from '../../platform';
 import { kindLabel } from '../fieldHelp';
@@ -52,8 +53,10 @@ async function* watchedModules(archive: File, show: Show): AsyncGenerator<File> 
   }
 }
 
+const texts = () => pickTexts(importExchangeTexts);
+
 function summaryOf(imported: PortableImportResult[], duplicates: string[]): string {
-  const t = pickTexts(importExchangeTexts);
+  const t = texts();
   const [first] = imported;
   const names = duplicates.length <= NAMED_DUPLICATES ? ` · ${duplicates.join(', ')}` : '';
   return [
@@ -75,10 +78,10 @@ function summaryOf(imported: PortableImportResult[], duplicates: string[]): stri
 export async function importPortableSources(
   given: readonly PortableSource[],
   show: Show,
-): Promise<{ imported: PortableImportResult[]; message?: string; error?: string }> {
+): Promise<{ imported: PortableImportResult[]; message?: Words; error?: Words }> {
   const t = pickTexts(importExchangeTexts);
   const sources = given.filter(({ name }) => PORTABLE_IMPORT_FILE_PATTERN.test(name));
-  if (!sources.length) return { imported: [], error: t.none };
+  if (!sources.length) return { imported: [], error: () => texts().none };
   await waitUntilAppUnlocked();
   const [imported, duplicates, failures]: [PortableImportResult[], string[], string[]] = [[], [], []];
   const failing = (name: string) => (error: unknown) =>
@@ -97,6 +100,10 @@ export async function importPortableSources(
     show(fill(t.preparing, { position: index + 1, total: sources.length, name: source.name }));
     await open(source).catch(failing(source.name));
   }
-  const error = failures.length ? fill(t.failed, { count: failures.length, failures: failures.join(', ') }) : undefined;
-  return { imported, message: summaryOf(imported, duplicates), error };
+  const failed = { count: failures.length, failures: failures.join(', ') };
+  return {
+    imported,
+    message: imported.length || duplicates.length ? () => summaryOf(imported, duplicates) : undefined,
+    error: failures.length ? () => fill(texts().failed, failed) : undefined,
+  };
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { importFolderTexts } from '../../i18n';
 import { hasEnding, importFormatFromFileName, importProgressLabel } from '../../modules/engine';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, pickTexts, useI18n, useTexts } from '../../platform';
 import { rootLabelOf } from '../../platform/picker';
 import { ImportTilePicker } from '../../platform/picker/ui';
 import { Button } from '../../platform/ui';
@@ -9,6 +9,8 @@ import type { ImportScreenState } from '../useImportScreen';
 import { DirectoryItemRow } from './DirectoryItemRow';
 import { convertDirectoryItems } from './directoryConversion';
 import { type DirectoryImportItem, isImportCandidate, scanDirectoryForImport } from './directoryScan';
+
+const texts = () => pickTexts(importFolderTexts);
 
 interface DirectoryImportPanelProps {
   screen: ImportScreenState;
@@ -36,9 +38,8 @@ export function DirectoryImportPanel({ screen, files, onFiles }: DirectoryImport
           show(`${current}/${total} · ${label}`, 8 + ((current - 1) / total) * 88),
       });
       setScanned({ files, items: found });
-      screen.tell({
-        message: fill(t.scanned, { units: found.length, importable: found.filter((item) => item.selected).length }),
-      });
+      const counts = { units: found.length, importable: found.filter((item) => item.selected).length };
+      screen.tell({ message: () => fill(texts().scanned, counts) });
     });
 
   const convert = () =>
@@ -53,14 +54,15 @@ export function DirectoryImportPanel({ screen, files, onFiles }: DirectoryImport
       const failed = results.filter(({ result }) => !result.ok);
       const errors = new Map(failed.map(({ item, result }) => [item.unit, result.error ?? '']));
       change(({ unit }) => errors.has(unit) && { verdict: 'maybe', message: errors.get(unit) });
-      screen.tell({ message: fill(t.converted, counts), error: failed[0]?.result.error });
+      screen.tell({ message: () => fill(texts().converted, counts), error: failed[0]?.result.error });
       const last = codes.at(-1);
       screen.showImported(last ? { code: last } : undefined);
       if (!screen.isMobile) void screen.copies.writeAll(codes);
     });
 
   function askToConvert() {
-    if (selected.some(({ code, title }) => !code.trim() || !title.trim())) screen.tell({ error: t.needsNames });
+    if (selected.some(({ code, title }) => !code.trim() || !title.trim()))
+      screen.tell({ error: () => texts().needsNames });
     else if (selected.some(({ category }) => category === 'bible')) screen.withConsent(convert);
     else void convert();
   }

@@ -1,7 +1,7 @@
 import { importFolderTexts } from '../../i18n';
 import { importFormatLabel } from '../../modules/engine';
 import { LeftOutList } from '../../modules/ui';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, useI18n, useTexts, wordsNow } from '../../platform';
 import { Badge, ChoiceSelect } from '../../platform/ui';
 import { dotted, kindChoices, kindLabel } from '../fieldHelp';
 import { structureHintLabel } from '../pipeline';
@@ -56,7 +56,7 @@ export function DirectoryItemRow({ item, disabled, onChange }: DirectoryItemRowP
           </span>
         )}
       </div>
-      <p className="hvi-hint">{item.message}</p>
+      <p className="hvi-hint">{wordsNow(item.message)}</p>
       <LeftOutList leftOut={preview?.leftOut} />
       {item.selected && (
         <div className="hv-import__fields">

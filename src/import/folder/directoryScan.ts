@@ -1,7 +1,7 @@
 import { importFolderTexts } from '../../i18n';
 import { allocateImportCode, suggestImportCode } from '../../modules';
 import { hasEnding, withoutExtension } from '../../modules/engine';
-import { type Cancelable, fillTextPlaceholders as fill, pickTexts } from '../../platform';
+import { type Cancelable, fillTextPlaceholders as fill, pickTexts, type Words } from '../../platform';
 import { isHiddenFileName, relativePathOf } from '../../platform/picker';
 import {
   type ImportPreview,
@@ -28,9 +28,11 @@ export interface DirectoryImportItem {
   /** None for a file that wasn't read. */
   preview?: ImportPreview;
   verdict: 'importable' | 'maybe' | 'unsupported';
-  message: string;
+  message: Words;
   selected: boolean;
 }
+
+const texts = () => pickTexts(importFolderTexts);
 
 const DIRECTORY_IMPORT_MAX_FILE_BYTES = 120 * 2 ** 20;
 const IMAGES = ['.png', '.jpg', '.jpeg', '.webp', '.gif', '.bmp', '.svg'];
@@ -120,13 +122,12 @@ function describeDirectoryUnit(
 function refusalOf({
   source: { kind, label, files },
 }: ImportUnit): Pick<DirectoryImportItem, 'category' | 'message'> | null {
-  const t = pickTexts(importFolderTexts);
   const size = files[0]?.file.size ?? 0;
   if (kind !== 'file') return null;
-  if (hasEnding(label, ...IMAGES)) return { category: 'map', message: t.image };
-  if (hasEnding(label, ...DOCUMENTS)) return { category: 'general_book', message: t.document };
+  if (hasEnding(label, ...IMAGES)) return { category: 'map', message: () => texts().image };
+  if (hasEnding(label, ...DOCUMENTS)) return { category: 'general_book', message: () => texts().document };
   return size > DIRECTORY_IMPORT_MAX_FILE_BYTES
-    ? { category: 'bible', message: fill(t.tooLarge, { mb: Math.round(size / 2 ** 20) }) }
+    ? { category: 'bible', message: () => fill(texts().tooLarge, { mb: Math.round(size / 2 ** 20) }) }
     : null;
 }
 
@@ -144,13 +145,13 @@ async function analyzeUnit(
   taken: ReadonlySet<string>,
   { signal }: Cancelable,
 ): Promise<DirectoryImportItem> {
-  const t = pickTexts(importFolderTexts);
   const { code, title, isRenamed, reusedExisting } = await proposeCode(unit, taken);
   const refusal = refusalOf(unit);
   if (refusal) return { unit, code, title, description: '', verdict: 'unsupported', selected: false, ...refusal };
   const preview = await previewImport(unit.source, { code, signal });
   const { canImport, txtDirStats, verseCount, entryCount, previewError = '' } = preview;
   function message() {
+    const t = texts();
     if (!canImport) return previewError.replace(/\n[\s\S]*\n/, ' ');
     const codeNews = unit.source.kind === 'file' ? t.file : t.folder;
     const values = {
@@ -173,7 +174,7 @@ async function analyzeUnit(
     description: describeDirectoryUnit(unit, preview),
     category: preview.detectedCategory,
     verdict: canImport ? 'importable' : doubt,
-    message: message(),
+    message,
     selected: canImport,
   };
 }

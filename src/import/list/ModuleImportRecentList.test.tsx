@@ -1,9 +1,19 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { announceBook } from '../../documents/encyclopedia/registration';
+import { useI18n } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { sqliteDocumentLibrarySaveDoc } from '../../storage';
 import { ModuleImportRecentList } from './ModuleImportRecentList';
+
+function EnglishButton() {
+  const { setLocale } = useI18n();
+  return (
+    <button type="button" onClick={() => setLocale('en', false)}>
+      English
+    </button>
+  );
+}
 
 test('the trash opens over a title that is being typed only when the user gives it up', async () => {
   const book = { id: 'grace', title: '은혜', categories: ['general_book'], sourceFile: '은혜.txt' };
@@ -23,4 +33,24 @@ test('the trash opens over a title that is being typed only when the user gives 
   openTrash();
   await screen.findByRole('button', { name: '목록 보기' });
   expect(screen.queryByDisplayValue('은혜의 글')).toBeNull();
+});
+
+test('what became of a resource is told in the language that is chosen next', async () => {
+  const book = { id: 'hope', title: '소망', categories: ['general_book'], sourceFile: '소망.txt' };
+  await sqliteDocumentLibrarySaveDoc(book, []);
+  await announceBook(book);
+  vi.stubGlobal('confirm', () => true);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  render(
+    <>
+      <EnglishButton />
+      <ModuleImportRecentList />
+    </>,
+    { wrapper: I18nProvider },
+  );
+  const row = (await screen.findByRole('button', { name: '소망' })).closest('li') as HTMLElement;
+  fireEvent.click(within(row).getByRole('button', { name: '휴지통으로 이동' }));
+  await screen.findByText('「소망」을 휴지통으로 이동했습니다.');
+  fireEvent.click(screen.getByText('English'));
+  await screen.findByText('Moved "소망" to trash.');
 });

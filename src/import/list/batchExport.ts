@@ -15,17 +15,19 @@ export interface ExportProgress {
   title: string;
 }
 
+const texts = () => pickTexts(importListTexts).told;
+
 /** Writes a module file for each item into a folder that the user chooses. */
 export async function exportImports(
   items: readonly UserImportManageItem[],
   show: (progress: ExportProgress) => void,
 ): Promise<ImportOutcome> {
-  const { told, choosingFolder } = pickTexts(importListTexts);
+  const { choosingFolder } = pickTexts(importListTexts);
   const { exportStages } = pickTexts(importExchangeTexts);
   const total = items.length;
   show({ current: 0, total, title: choosingFolder });
   const folder = await pickPortableExportDirectory();
-  if (!folder) return { message: told.noFolder };
+  if (!folder) return { message: () => texts().noFolder };
   const failures: string[] = [];
   for (const [index, { moduleId, code, title }] of items.entries()) {
     show({ current: index, total, title });
@@ -35,8 +37,8 @@ export async function exportImports(
     }).catch((error) => failures.push(`${title}: ${errorMessage(error)}`));
   }
   const count = total - failures.length;
-  if (failures.length)
-    return { error: fill(told.exportedSome, { count, failed: failures.length, failures: failures.join(' / ') }) };
-  const place = folder === BROWSER_SAVE_DIALOG_DIRECTORY ? '' : ` ${fill(told.exportedTo, { folder })}`;
-  return { message: fill(told.exportedMany, { count }) + place };
+  const failed = { count, failed: failures.length, failures: failures.join(' / ') };
+  if (failures.length) return { error: () => fill(texts().exportedSome, failed) };
+  const place = () => (folder === BROWSER_SAVE_DIALOG_DIRECTORY ? '' : ` ${fill(texts().exportedTo, { folder })}`);
+  return { message: () => fill(texts().exportedMany, { count }) + place() };
 }

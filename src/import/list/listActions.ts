@@ -27,22 +27,27 @@ const named = (failures: readonly FailedCleanup[]) =>
   failures.map(({ title, code, error }) => `${title} (${code})${error ? ` — ${error}` : ''}`).join('; ');
 
 export async function trashImports(items: readonly Item[]): Told {
-  const { ask, told, moveToTrash } = texts();
+  const { ask, moveToTrash } = texts();
   const title = only(items)?.title;
   if (!(await agrees(fill(title ? ask.trashOne : ask.trashMany, { title, count: items.length }), moveToTrash)))
     return {};
   const count = await trashRegisteredModules(items);
   return count
-    ? { message: fill(title ? told.trashedOne : told.trashedMany, { title, count }), gone: goneOf(items, count) }
-    : { error: told.notTrashed };
+    ? {
+        message: () => fill(texts().told[title ? 'trashedOne' : 'trashedMany'], { title, count }),
+        gone: goneOf(items, count),
+      }
+    : { error: () => texts().told.notTrashed };
 }
 
 export async function restoreImports(items: readonly Item[]): Told {
-  const { told } = texts();
   const [title, count] = [only(items)?.title, await restoreRegisteredModules(items)];
   return count
-    ? { message: fill(title ? told.restoredOne : told.restoredMany, { title, count }), gone: goneOf(items, count) }
-    : { error: told.notRestored };
+    ? {
+        message: () => fill(texts().told[title ? 'restoredOne' : 'restoredMany'], { title, count }),
+        gone: goneOf(items, count),
+      }
+    : { error: () => texts().told.notRestored };
 }
 
 function describeImportRemoval({ title, code, removed }: UserImportDeleteResult): string {
@@ -60,23 +65,24 @@ async function deleteOne(item: Item): Told {
   const t = texts();
   if (!(await agrees(`${fill(t.ask.deleteOne, { title: item.title })}\n\n${t.ask.forGood}`, t.delete))) return {};
   const result = await deleteStoreUserImport(item);
-  if (result.ok) return { message: describeImportRemoval(result) };
+  if (result.ok) return { message: () => describeImportRemoval(result) };
   const { error, residual, warnings } = result;
   return {
-    error: [
-      error || t.told.notDeleted,
-      residual?.length && `[${residual.join(', ')}]`,
-      warnings.length && `(${warnings.join(' · ')})`,
-    ]
-      .filter(Boolean)
-      .join(' '),
+    error: () =>
+      [
+        error || texts().told.notDeleted,
+        residual?.length && `[${residual.join(', ')}]`,
+        warnings.length && `(${warnings.join(' · ')})`,
+      ]
+        .filter(Boolean)
+        .join(' '),
   };
 }
 
 export async function deleteImports(items: readonly Item[]): Told {
   const one = only(items);
   if (one) return deleteOne(one);
-  const { ask, told, delete: confirmLabel } = texts();
+  const { ask, delete: confirmLabel } = texts();
   const titles = items.slice(0, NAMED_TITLES).map(({ title }) => title);
   if (items.length > NAMED_TITLES) titles.push(fill(ask.more, { count: items.length - NAMED_TITLES }));
   if (
@@ -92,36 +98,31 @@ export async function deleteImports(items: readonly Item[]): Told {
     if (!ok) failures.push({ ...item, error });
   }
   const count = items.length - failures.length;
-  if (!failures.length) return { message: fill(told.deletedMany, { count }) };
-  return {
-    error: fill(count ? told.deletedSome : told.deletedNone, {
-      count,
-      failed: failures.length,
-      failures: named(failures),
-    }),
-  };
+  if (!failures.length) return { message: () => fill(texts().told.deletedMany, { count }) };
+  const failed = { count, failed: failures.length, failures: named(failures) };
+  return { error: () => fill(texts().told[count ? 'deletedSome' : 'deletedNone'], failed) };
 }
 
 export async function emptyImportTrash(items: readonly Item[]): Told {
-  const { ask, told, emptyTrash } = texts();
+  const { ask, emptyTrash } = texts();
   if (!(await agrees(fill(ask.emptyTrash, { count: items.length }), emptyTrash))) return {};
   const { removed: count, failed } = await permanentlyDeleteRegisteredModules(items);
   return failed.length
-    ? { error: fill(told.emptiedSome, { count, failures: failed.join(', ') }) }
-    : { message: fill(told.emptied, { count }) };
+    ? { error: () => fill(texts().told.emptiedSome, { count, failures: failed.join(', ') }) }
+    : { message: () => fill(texts().told.emptied, { count }) };
 }
 
 export async function cleanUpImports(broken: number): Told {
-  const { ask, told, cleanUp } = texts();
+  const { ask, cleanUp } = texts();
   if (!(await agrees(fill(ask.cleanUp, { count: broken }), cleanUp))) return {};
   const { ok, removed: count, failed } = await purgeBrokenUserImports();
   return ok
-    ? { message: count ? fill(told.cleaned, { count }) : told.allReadable }
-    : { error: fill(count ? told.cleanedSome : told.cleanedNone, { count, failures: named(failed) }) };
+    ? { message: () => fill(texts().told[count ? 'cleaned' : 'allReadable'], { count }) }
+    : { error: () => fill(texts().told[count ? 'cleanedSome' : 'cleanedNone'], { count, failures: named(failed) }) };
 }
 
 export const exportImport = ({ moduleId, code, title }: Item): Told =>
   savePortableModuleFile(moduleId.trim() || code).then(
-    ({ filename }) => ({ message: fill(texts().told.exportedOne, { title, filename }) }),
+    ({ filename }) => ({ message: () => fill(texts().told.exportedOne, { title, filename }) }),
     (error) => (hasErrorCode(error, 'EXPORT_CANCELED') ? {} : Promise.reject(error)),
   );

@@ -13,7 +13,7 @@ export function useImportList(view: ModuleListView, refreshToken: number) {
   const load = useCallback(async () => {
     const turn = ++loads.current;
     const items = await listUserImportsForManage(Infinity, view, true).catch((error) => {
-      setOutcome({ error: fill(pickTexts(importListTexts).loadFailed, { message: errorMessage(error) }) });
+      setOutcome({ error: () => fill(pickTexts(importListTexts).loadFailed, { message: errorMessage(error) }) });
       return [];
     });
     if (turn !== loads.current) return;

@@ -23,12 +23,11 @@ export async function convertPortableFile(file: File): Promise<ModuleImportResul
   };
 }
 
-export function outcomeOfConversion(result: ModuleImportResult, chosenFormat?: string): ImportOutcome {
+function newsOfConversion(result: ModuleImportResult, chosenFormat?: string): string {
   const { result: t, duplicate } = pickTexts(importScreenTexts);
   const { code, report, verseCount = 0, entryCount = 0, bibleValidation, detectedFormat, detectedCategory } = result;
-  if (result.skipped) return { message: fill(duplicate.skipped, { code }) };
-  if (!result.ok) return { report, error: result.error || t.failed };
-  const message = dotted(
+  if (result.skipped) return fill(duplicate.skipped, { code });
+  return dotted(
     fill(t.saved, { code, verseCount, entryCount }),
     bibleValidation && fill(t.structure, { ...bibleValidation }),
     detectedFormat &&
@@ -37,5 +36,9 @@ export function outcomeOfConversion(result: ModuleImportResult, chosenFormat?: s
     report?.storageKind === 'electron_file' && `${t.path} ${report.storagePath}`,
     detectedCategory && t[detectedCategory],
   );
-  return { report, message };
 }
+
+export const outcomeOfConversion = (result: ModuleImportResult, chosenFormat?: string): ImportOutcome =>
+  result.ok
+    ? { report: result.report, message: () => newsOfConversion(result, chosenFormat) }
+    : { report: result.report, error: result.error || (() => pickTexts(importScreenTexts).result.failed) };

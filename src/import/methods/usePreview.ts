@@ -85,7 +85,7 @@ export function usePreview(
     cancel() {
       analysis?.abort();
       setState('stopped');
-      tell({ message: pickTexts(importScreenTexts).cancelled });
+      tell({ message: () => pickTexts(importScreenTexts).cancelled });
     },
   };
 }

@@ -43,3 +43,4 @@ export {
   useI18n,
   useTexts,
 } from './useI18n';
+export { type Words, wordsNow } from './words';

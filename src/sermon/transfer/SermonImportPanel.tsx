@@ -11,6 +11,7 @@ import {
   showAlertDialog,
   useI18n,
   useTexts,
+  wordsNow,
 } from '../../platform';
 import { ImportTilePicker } from '../../platform/picker/ui';
 import { Badge, Button } from '../../platform/ui';
@@ -113,7 +114,7 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
     <li key={id ?? index} className="hv-line hv-imported">
       <span>
         <b>{row.name}</b>
-        <small>{row.error || detailOf(row)}</small>
+        <small>{wordsNow(row.error) || detailOf(row)}</small>
         {row.leftOut?.map((each) => (
           <small key={each.reason}>
             {t.leftOut} <LeftOutLine {...each} />

@@ -1,6 +1,7 @@
 import { strToU8, zipSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import { wordsNow } from '../../platform';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { importSermonFiles } from './importSermons';
@@ -19,9 +20,9 @@ test('every file that became no sermon is told with its reason and can be tried 
     onProgress: (done) => done === 2 && stop.abort(),
   });
   expect(rows.map(({ file }) => file?.name)).toEqual(['빈.txt', undefined, '소망.txt']);
-  expect(rows.map(({ error }) => error)).toEqual([
+  expect(rows.map(({ error }) => wordsNow(error))).toEqual([
     expect.stringContaining('본문을 찾지 못했습니다'),
-    undefined,
+    '',
     expect.stringContaining('그만 가져오기'),
   ]);
 });

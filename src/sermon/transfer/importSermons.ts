@@ -8,6 +8,7 @@ import {
   listOf,
   pickLocaleText,
   textOf,
+  type Words,
 } from '../../platform';
 import { plainTextToHtml } from '../documents';
 import type { Workspace } from '../open/saveQueue';
@@ -43,7 +44,7 @@ export interface SermonImportResult {
   /** Absent when the file didn't become a sermon. */
   id?: string;
   name: string;
-  error?: string;
+  error?: Words;
   /** What failed, so that it can be tried again. */
   file?: File;
   /** The same manuscript was there already, and was left alone. */
@@ -144,7 +145,8 @@ export async function importSermonFiles(
     onProgress?.(results.length);
   }
   const left = files.slice(results.length);
-  const error = pickLocaleText('그만 가져오기를 눌러 읽지 않았습니다.', 'Not read, because you stopped the import.');
+  const error = () =>
+    pickLocaleText('그만 가져오기를 눌러 읽지 않았습니다.', 'Not read, because you stopped the import.');
   return [...results, ...left.map((file) => ({ name: file.name, file, error }))];
 }
 

@@ -1,6 +1,5 @@
-import { pdfBatchTexts } from '../../../i18n';
 import { sha256Hex } from '../../../modules';
-import { errorMessage, hasErrorCode, pickTexts } from '../../../platform';
+import { errorMessage, hasErrorCode } from '../../../platform';
 import { sqliteDocumentLibraryFindByChecksum } from '../../../storage';
 import { withPdf } from '../../pdf';
 import { createPdfNoTextError, isPdfNoTextError } from '../../pdf/text';
@@ -24,27 +23,25 @@ type Update = (change: Partial<BatchImportRow>) => void;
 
 /** The book stays registered whatever happens here. */
 async function makeSearchable(documentId: string, update: Update): Promise<void> {
-  const t = pickTexts(pdfBatchTexts).phases;
-  update({ status: 'fts_indexing', phaseLabel: t.extracting, progressPercent: 25 });
+  update({ status: 'fts_indexing', phase: 'extracting', progressPercent: 25 });
   try {
     const { searchablePages } = await ensurePdfEncyclopediaSearchIndex(documentId, ({ phase, done, total }) =>
       update({
-        phaseLabel: phase === 'save' ? t.indexing : t.extracting,
+        phase: phase === 'save' ? 'indexing' : 'extracting',
         currentPage: done,
         progressPercent: 25 + Math.round((60 * done) / total),
       }),
     );
     if (!searchablePages) throw createPdfNoTextError();
-    update({ phaseLabel: t.done });
+    update({ phase: undefined });
   } catch (error) {
-    update({ phaseLabel: isPdfNoTextError(error) ? t.notSearchable : t.indexLater, detailLabel: errorMessage(error) });
+    update({ phase: isPdfNoTextError(error) ? 'notSearchable' : 'indexLater', detailLabel: errorMessage(error) });
   }
   update({ status: 'completed', progressPercent: 100 });
 }
 
 async function importFile(file: File, skipExisting: boolean, update: Update): Promise<void> {
-  const t = pickTexts(pdfBatchTexts).phases;
-  update({ status: 'extracting', phaseLabel: t.analyzing, progressPercent: 2 });
+  update({ status: 'extracting', phase: 'analyzing', progressPercent: 2 });
   const bytes = await file.arrayBuffer();
   const checksum = await sha256Hex(new Uint8Array(bytes));
   const known = await sqliteDocumentLibraryFindByChecksum(checksum);
@@ -52,16 +49,16 @@ async function importFile(file: File, skipExisting: boolean, update: Update): Pr
   if (known?.isTrashed)
     return update({
       status: 'skipped',
-      phaseLabel: t.inTrash,
+      phase: 'inTrash',
       detailLabel: known.title,
       trashedId: known.id,
       progressPercent: 100,
     });
   if (known && skipExisting)
-    return update({ status: 'skipped', phaseLabel: t.skipped, detailLabel: known.title, progressPercent: 100 });
+    return update({ status: 'skipped', phase: 'skipped', detailLabel: known.title, progressPercent: 100 });
   // A file that doesn't open must leave nothing behind.
   const pageCount = await withPdf(bytes, ({ numPages }) => numPages);
-  update({ phaseLabel: t.saving, progressPercent: 20, totalPages: pageCount });
+  update({ phase: 'saving', progressPercent: 20, totalPages: pageCount });
   const pdf = { file, bytes, record: { pageCount } };
   const { id } = await registerPdf({ ...pdf, checksum }).catch((error) => {
     // The library refuses a checksum that it holds; the user asked for a second copy.
@@ -88,8 +85,7 @@ export function runPdfLibraryBatchImport(
       if (cancelled) break;
       const update: Update = (change) => onUpdate({ ...Object.assign(row, change) });
       await importFile(row.file, skipExisting, update).catch((error) => {
-        const phaseLabel = pickTexts(pdfBatchTexts).status.failed;
-        update({ status: 'failed', phaseLabel, errorMessage: errorMessage(error), progressPercent: 100 });
+        update({ status: 'failed', phase: undefined, errorMessage: errorMessage(error), progressPercent: 100 });
       });
     }
     const { completedCount, failedCount, skippedCount } = summarizeBatchRows(rows);

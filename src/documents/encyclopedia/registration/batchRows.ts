@@ -1,3 +1,5 @@
+import type { pdfBatchTexts } from '../../../i18n';
+
 export type BatchStatus = 'pending' | 'extracting' | 'fts_indexing' | 'completed' | 'failed' | 'skipped';
 
 export interface BatchImportRow {
@@ -5,8 +7,8 @@ export interface BatchImportRow {
   file: File;
   relativePath: string;
   status: BatchStatus;
-  /** Empty while it waits. */
-  phaseLabel: string;
+  /** What its status doesn't tell. */
+  phase?: keyof ReturnType<typeof pdfBatchTexts>['phases'];
   detailLabel?: string;
   progressPercent: number;
   totalPages: number;
@@ -22,7 +24,6 @@ export const pendingBatchRow = (file: File, relativePath: string): BatchImportRo
   file,
   relativePath,
   status: 'pending',
-  phaseLabel: '',
   progressPercent: 0,
   totalPages: 0,
 });

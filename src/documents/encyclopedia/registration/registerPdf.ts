@@ -1,6 +1,6 @@
 import { pdfPreviewTexts } from '../../../i18n';
 import { presentModule, restoreRegisteredModules } from '../../../modules';
-import { announce, pickTexts, showConfirmDialog, toNfc } from '../../../platform';
+import { announce, pickTexts, showConfirmDialog, toNfc, type Words } from '../../../platform';
 import {
   type LibraryDocument,
   pdfDocCode,
@@ -41,13 +41,13 @@ export async function bringBackBook(id: string): Promise<void> {
 }
 
 /** Asks whether the book of this file is to come out of the trash as it was. Null when it doesn't lie there. */
-export async function offerTrashedBook(checksum: string): Promise<{ message?: string } | null> {
+export async function offerTrashedBook(checksum: string): Promise<{ message?: Words } | null> {
   const known = await sqliteDocumentLibraryFindByChecksum(checksum);
   if (!known?.isTrashed) return null;
-  const t = pickTexts(pdfPreviewTexts).inTrash;
-  if (!(await showConfirmDialog(t.question))) return {};
+  const texts = () => pickTexts(pdfPreviewTexts).inTrash;
+  if (!(await showConfirmDialog(texts().question))) return {};
   await bringBackBook(known.id);
-  return { message: t.done };
+  return { message: () => texts().done };
 }
 
 const toStoredPage = ({ pageNumber, body, originalText, ocrQualityScore, metadata }: PdfImportPage) => ({
