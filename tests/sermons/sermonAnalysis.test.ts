@@ -84,7 +84,7 @@ test.skipIf(lacks('pandoc', 'pdftotext', 'qpdf'))(
     await press(page, '최근 기록');
     const rows = page.locator('.hv-entry__open');
     await expect.poll(() => rows.count()).toBe(3);
-    await rows.filter({ has: page.getByText('설교 분석', { exact: true }) }).click();
+    await rows.filter({ has: page.getByText(/^설교 분석 .*:\d\d$/) }).click();
     await given.getByText('한 해의 마지막 주일입니다.').waitFor();
     expect(app.errors).toEqual([]);
   },

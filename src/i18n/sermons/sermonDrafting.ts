@@ -8,7 +8,7 @@ export const sermonDraftingTexts = textTable({
     '같은 본문과 형식으로 AI가 새 설교를 씁니다. 지금 설교는 ‘설교 자료’에 그대로 남습니다.',
     'The AI will write a new sermon with the same passage and type. This one stays under “My sermons”.',
   ],
-  analysisTitle: ['설교 분석', 'Sermon analysis'],
+  analysisOf: ['설교 분석 {time}', 'Sermon analysis {time}'],
   revisionOf: ['{title} (수정본)', '{title} (revised)'],
   revised: ['수정본을 만들었습니다', 'The revision is written'],
   form: {

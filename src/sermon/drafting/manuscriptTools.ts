@@ -5,6 +5,8 @@ import { api, type SermonRecord, type SermonSupplement } from '../../api';
 import { sermonAnalysisTexts, sermonDraftingTexts } from '../../i18n';
 import {
   fillTextPlaceholders,
+  formatDateTime,
+  getAppLocale,
   inBackground,
   notify,
   pickTexts,
@@ -25,6 +27,7 @@ import { openSermonOf, presentSermon } from '../open/openSermon';
 import { STORE_OWNED_FIELDS } from '../open/saveQueue';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
+import { titleWithin } from '../transfer/readManuscript';
 import { type AiJob, runAiJob, tellUnfinished } from './aiJob';
 import { lookUpPassage, saveGenerationSupplement, sermonOfAnswer } from './generation';
 
@@ -70,6 +73,12 @@ export function isPlainAnalysedManuscript(record: LooseSermon): boolean {
   return !hasParts && record.sermon_type !== 'one-point' && record.sermon_type !== 'multi-point';
 }
 
+/** One that has no name is told from the others by its time. */
+const titleOf = ({ title }: Fields, manuscript: string): string =>
+  trimmedTextOf(title) ||
+  titleWithin(manuscript) ||
+  fillTextPlaceholders(pickTexts(sermonDraftingTexts).analysisOf, { time: formatDateTime(new Date(), getAppLocale()) });
+
 interface Source {
   sermon: SermonRecord | null;
   manuscript: string;
@@ -93,7 +102,7 @@ async function runOnManuscript(
     signal.throwIfAborted();
     if (!fields) return;
     const record = { ...createNewSermonRecord({ sermon_type: null, bible_reference: bibleReference }), ...fields };
-    record.title = trimmedTextOf(record.title) || t.analysisTitle;
+    record.title = titleOf(record, manuscript);
     const opens = () => openSermonOf('analysis')?.id === sermon?.id;
     await storeNewSermon('analysis', record, { opens });
     // It is the record's now, unless the user went on typing.
@@ -150,7 +159,7 @@ export async function reviseManuscript({
     if (!revised || signal.aborted) return null;
     notify({ type: 'success', title: t.revised, message: textOf(answer?.changes_summary).trim() });
     const fields = copyOf(source);
-    const title = trimmedTextOf(fields.title) || t.analysisTitle;
+    const title = titleOf(fields, manuscript);
     // Both stand in the list.
     const ownTitle = title.endsWith(fillTextPlaceholders(t.revisionOf, { title: '' }))
       ? title

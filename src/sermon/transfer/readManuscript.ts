@@ -42,7 +42,7 @@ const headLines = (text: string): string[] =>
     .filter((line) => line.length <= LONGEST_TITLE);
 
 /** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
-function titleWithin(text: string): string {
+export function titleWithin(text: string): string {
   const [named = ''] = headLines(text).flatMap((line) => TITLE_LABEL.exec(line)?.[1] ?? []);
   const title = sermonTitle({ content: plainTextToHtml(text) }) || named;
   return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
