@@ -24,7 +24,7 @@ if (isBooksFeatureEnabled()) {
         label: { ko: '책', en: 'Books' },
         description: { ko: '책 파일 찾기·요약', en: 'Find and summarize book files' },
         icon: BookMarked,
-        keywords: ['책', '도서', 'pdf', 'books'],
+        keywords: ['도서', 'pdf'],
         unlisted: true,
         classic: { label: { ko: '도서', en: 'Books' } },
         phone: { page: 'materials', at: 7 },

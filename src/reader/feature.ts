@@ -30,7 +30,6 @@ features.add({
       description: { ko: '넣은 성경·주석 관리', en: 'Manage imported Bibles and commentaries' },
       icon: LibraryBig,
       keywords: [
-        '등록된 자료',
         '성경 버전',
         '역본',
         '번역',

@@ -13,7 +13,7 @@ features.add({
       label: { ko: 'PPT', en: 'PPT' },
       description: { ko: '설교를 슬라이드로', en: 'Turn a sermon into slides' },
       icon: Presentation,
-      keywords: ['ppt', '슬라이드', '발표', '파워포인트', 'slides', 'powerpoint', 'presentation'],
+      keywords: ['슬라이드', '발표', '파워포인트', 'slides', 'powerpoint', 'presentation'],
       rail: 8,
       quiet: { at: 7, group: 'workspace' },
       phone: { page: 'materials', at: 9 },

@@ -1,10 +1,10 @@
 import { Search } from 'lucide-react';
-import { type KeyboardEvent, useMemo, useState } from 'react';
-import { useI18n } from '../../platform';
+import { type KeyboardEvent, useEffect, useMemo, useState } from 'react';
+import { inBackground, useI18n } from '../../platform';
 import { ModalFrame } from '../../platform/ui';
 import { findScreenFeature } from '../features';
-import { navigate, searchSermonsFromShell } from '../navigation/navigation';
-import { pickLocalized, SCREEN_SECTIONS, screenLabel } from '../navigation/screenRegistry';
+import { navigate, navigateBibleMode, searchSermonsFromShell } from '../navigation/navigation';
+import { pickLocalized, SCREEN_SECTIONS } from '../navigation/screenRegistry';
 import { searchScreens } from './paletteSearch';
 
 /** Gives nothing back: newer browsers answer the scrolling with a promise, which isn't a clean-up. */
@@ -20,16 +20,16 @@ interface Row {
 }
 
 /** The screens that match. Its shortcut also stands beside the search for sermons, so it leads there, too. */
-function rowsFor(query: string, locale: string): Row[] {
+function rowsFor(query: string, locale: string, further?: typeof import('./furtherNames')): Row[] {
   const sectionOf = (id: string) => SCREEN_SECTIONS.find((section) => section.id === id)?.label;
-  const screens = searchScreens(query, locale).map(({ entry }) => {
+  const screens = searchScreens(query, locale, further).map(({ entry }) => {
     const section = sectionOf(entry.section);
     return {
       id: entry.id,
-      title: screenLabel(entry, locale),
+      title: pickLocalized(entry.label, locale),
       about: pickLocalized(entry.description, locale),
       section: section && pickLocalized(section, locale),
-      open: () => navigate(entry.id),
+      open: () => (entry.tab ? navigateBibleMode(entry.tab) : navigate(entry.id)),
     };
   });
   const text = query.trim();
@@ -43,7 +43,9 @@ export function CommandPalette({ onClose }: { onClose(): void }) {
   const { locale } = useI18n();
   const [query, setQuery] = useState('');
   const [marked, setMarked] = useState(0);
-  const rows = useMemo(() => rowsFor(query, locale), [query, locale]);
+  const [further, setFurther] = useState<typeof import('./furtherNames')>();
+  const rows = useMemo(() => rowsFor(query, locale, further), [query, locale, further]);
+  useEffect(() => inBackground('names of the screens', async () => setFurther(await import('./furtherNames'))), []);
   const current = rows[marked];
 
   const choose = ({ open }: Row) => {

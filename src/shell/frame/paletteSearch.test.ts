@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import '../../features';
+import * as furtherNames from './furtherNames';
 import { searchScreens } from './paletteSearch';
 
 test.each([
@@ -12,6 +13,18 @@ test.each([
   ['언어', 'ko', 'settings-display'],
   ['잠금', 'ko', 'settings-security'],
 ])('"%s" finds %s: %s', (query, locale, id) => expect(searchScreens(query, locale)[0]?.entry.id).toBe(id));
+
+test.each([
+  ['AI 대화방', 'ko', 'bible-chat'],
+  ['챗', 'ko', 'bible-chat'],
+  ['AI chat', 'en', 'bible-chat'],
+  ['chat', 'en', 'bible-chat'],
+  ['글자크기', 'ko', 'settings-display'],
+  ['지난 설교', 'ko', 'sermon-db'],
+  ['new computer', 'en', 'settings-data'],
+])('the everyday words "%s" find %s: %s', (query, locale, id) =>
+  expect(searchScreens(query, locale, furtherNames)[0]?.entry.id).toBe(id),
+);
 
 test('initials count only where nothing else was typed', () => {
   const ids = (query: string) => searchScreens(query, 'ko').map(({ entry }) => entry.id);

@@ -20,19 +20,26 @@ export function hangulInitials(text: string): string {
 
 const ONLY_CONSONANTS = /^[ㄱ-ㅎ]+$/;
 
-export function scoreScreenMatch(entry: ScreenRegistryEntry, language: 'ko' | 'en', query: string): number {
+/** What the palette shows of a place and finds it by. */
+export type FoundPlace = Pick<ScreenRegistryEntry, 'id' | 'section' | 'label' | 'description' | 'keywords'> & {
+  /** The tab of the Bible study that it is. */
+  tab?: string;
+};
+
+export function scoreScreenMatch(entry: FoundPlace, language: 'ko' | 'en', query: string): number {
   const label = entry.label[language].toLowerCase();
-  const keywords = entry.keywords.map((keyword) => keyword.toLowerCase());
   const text = query.toLowerCase();
   const packed = withoutSpaces(text);
+  // Who writes 글자크기 means 글자 크기.
+  const keywords = [...entry.keywords, ...Object.values(entry.label)].map((name) => withoutSpaces(name.toLowerCase()));
   // Whole syllables say what they mean: 백업 isn't 보안 잠금, which begins with the same consonants.
   const labelInitials = ONLY_CONSONANTS.test(packed) ? hangulInitials(label) : '';
   const rules: [number, boolean][] = [
     [100, withoutSpaces(label).startsWith(packed)],
-    [90, keywords.includes(text)],
+    [90, keywords.includes(packed)],
     [85, labelInitials !== '' && labelInitials.startsWith(packed)],
     [80, label.includes(text)],
-    [60, keywords.some((keyword) => keyword.includes(text))],
+    [60, keywords.some((keyword) => keyword.includes(packed))],
     [55, labelInitials.includes(packed)],
     [50, keywords.some((keyword) => text.split(/\s+/).includes(keyword))],
     [30, entry.id.includes(packed)],
@@ -41,11 +48,19 @@ export function scoreScreenMatch(entry: ScreenRegistryEntry, language: 'ko' | 'e
 }
 
 /** The screens for what was typed, the best match first; those of the menus for nothing. */
-export function searchScreens(query: string, locale: string): { entry: ScreenRegistryEntry; score: number }[] {
+export function searchScreens(
+  query: string,
+  locale: string,
+  further?: typeof import('./furtherNames'),
+): { entry: FoundPlace; score: number }[] {
   const text = query.trim();
   if (!text) return SCREEN_REGISTRY.listed().map((entry) => ({ entry, score: 0 }));
   const language = isKorean(locale) ? 'ko' : 'en';
-  return SCREEN_REGISTRY.all()
+  const screens = SCREEN_REGISTRY.all().map((entry) => ({
+    ...entry,
+    keywords: [...entry.keywords, ...(further?.EVERYDAY_WORDS[entry.id] ?? [])],
+  }));
+  return [...screens, ...(further?.BIBLE_TABS ?? [])]
     .map((entry) => ({ entry, score: scoreScreenMatch(entry, language, text) }))
     .filter(({ score }) => score > 0)
     .sort((a, b) => b.score - a.score);
