@@ -2,7 +2,8 @@ import { afterEach, expect, test } from 'vitest';
 import { openAppWithModel, signIn } from '../ai/appWithModel';
 import { talker } from '../ai/models';
 import { type Faults, ScriptedModel } from '../ai/scriptedModel';
-import type { OpenedApp } from '../app';
+import { type OpenedApp, openApp } from '../app';
+import { goTo } from '../sermonDesk';
 
 let app: OpenedApp;
 afterEach(() => app.close());
@@ -78,3 +79,28 @@ test('a talk on the open passage survives bad models and a restart', async () =>
   };
   await expect.poll(footOfField).toBeLessThan(360);
 }, 300_000);
+
+test('notices leave the field of the AI assistant free in a window of any size', async () => {
+  app = await openApp({ width: 1440, height: 900 });
+  const { page } = app;
+  await goTo(page, '직접 작성');
+  await page.getByRole('button', { name: 'AI 도우미' }).click();
+  await chat().getByRole('textbox').waitFor();
+  for (const [width, height] of [
+    [1440, 900],
+    [1180, 720],
+    [390, 844],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    const titles = [1, 2, 3].map((at) => `${width}: ${at}`);
+    await page.evaluate((all) => {
+      for (const title of all) dispatchEvent(new CustomEvent('halvenmoor-notify', { detail: { title } }));
+    }, titles);
+    for (const title of titles) await page.getByText(title, { exact: true }).waitFor();
+    const [notices, field] = await Promise.all(
+      ['.app-toasts', '.hv-chat__box'].map((at) => page.locator(at).boundingBox()),
+    );
+    const isApart = notices!.y + notices!.height <= field!.y || notices!.y >= field!.y + field!.height;
+    expect(isApart || notices!.x >= field!.x + field!.width, `${width} × ${height}`).toBe(true);
+  }
+});

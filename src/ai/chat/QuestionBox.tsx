@@ -127,7 +127,7 @@ export function QuestionBox({
 
   const usualHeight = compactInput ? 'calc(2lh + 1rem)' : resizableInput ? '3rem' : '6rem';
   return (
-    <div ref={composer} className="hv-chat__composer">
+    <div ref={composer} className="hv-chat__composer" data-keeps-clear>
       {attachment && <AttachmentCard attachment={attachment} onRemove={() => onAttach(null)} />}
       {resizableInput && (
         <InputHeightHandle field={field} height={height} storageKey={heightKey} onChange={setHeight} />

@@ -1,7 +1,8 @@
 import './ImageProgressToast.css';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { onAppEvent, useI18n } from '../../platform';
 import { pickLocalized } from '../navigation/screenRegistry';
+import { useRoomForQuestions } from './useRoomForQuestions';
 
 const MOST_PERCENT = 95;
 const HALFWAY_SECONDS = 45;
@@ -15,6 +16,8 @@ export function ImageProgressToast() {
   const { locale } = useI18n();
   const [jobs, setJobs] = useState<ReadonlyMap<string, number>>(new Map());
   const [now, setNow] = useState(Date.now);
+  const frame = useRef<HTMLDivElement>(null);
+  useRoomForQuestions(frame);
 
   useEffect(
     () =>
@@ -43,7 +46,7 @@ export function ImageProgressToast() {
   const percent = estimatedPercent(seconds);
   const count = jobs.size > 1 ? ` (${jobs.size})` : '';
   return (
-    <div className="hv-image-progress kv-progress" role="status" aria-live="polite">
+    <div ref={frame} className="hv-image-progress kv-progress" role="status" aria-live="polite">
       <div className="kv-progress__head">
         <b>{pickLocalized({ ko: '이미지 생성 중', en: 'Generating image' }, locale) + count}</b>
         <span className="hv-image-progress__percent">{percent}%</span>

@@ -1,5 +1,5 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import {
   classNames,
   type LastingNotice,
@@ -11,6 +11,7 @@ import {
   withdrawNotice,
 } from '../../platform';
 import { removeToast, type ToastItem, useToasts } from './toastQueue';
+import { useRoomForQuestions } from './useRoomForQuestions';
 
 const SHOWN_MS = 8000;
 
@@ -92,8 +93,10 @@ function LastingToast({ name, notice }: { name: string; notice: LastingNotice })
 export default function Toasts() {
   const toasts = useToasts((state) => state.toasts);
   const notices = useLastingNotices();
+  const list = useRef<HTMLDivElement>(null);
+  useRoomForQuestions(list);
   return (
-    <div className="app-toasts" role="status" aria-live="polite">
+    <div ref={list} className="app-toasts" role="status" aria-live="polite">
       {Object.entries(notices).map(
         ([name, notice]) => !notice.isPutAway && <LastingToast key={name} name={name} notice={notice} />,
       )}
