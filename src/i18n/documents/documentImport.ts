@@ -26,6 +26,6 @@ export const documentImportTexts = textTable({
     '{count text section|text sections} · automatic sentence/paragraph cleanup · editable before saving',
   ],
   structure: ['문서 구조 보기', 'View the document’s structure'],
-  save: ['도서관 자료에 저장', 'Save to literature library'],
-  saved: ['문서가 도서관 자료에 등록되었습니다.', 'The document is saved in the literature library.'],
+  save: ['도서관 자료에 저장', 'Save to library docs'],
+  saved: ['문서가 도서관 자료에 등록되었습니다.', 'The document is saved in the library docs.'],
 });

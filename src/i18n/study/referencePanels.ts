@@ -19,7 +19,7 @@ export const referencePanelTexts = textTable({
     pick: ['사전 선택', 'Select dictionary'],
     placeholder: [
       '낱말이나 문장으로 물으세요. 예: 언약이란 무엇인가요?',
-      'Word or a natural question, e.g. what does covenant mean?',
+      'A word or a question, e.g. what does covenant mean?',
     ],
     noneChosen: ['사전을 선택한 뒤 검색하세요.', 'Select a dictionary before searching.'],
     noneHere: [
@@ -34,8 +34,8 @@ export const referencePanelTexts = textTable({
     title: ['백과', 'Encyclopedia'],
     pick: ['백과 선택', 'Select encyclopedia'],
     placeholder: [
-      '인물·장소·사건을 자연어로 물어보세요. 예: 아브라함은 누구인가요?',
-      'Person, place, or a natural question, e.g. who was Abraham?',
+      '인물·장소·사건을 낱말이나 문장으로 물으세요. 예: 아브라함은 누구인가요?',
+      'A person, a place or a question, e.g. who was Abraham?',
     ],
     noneChosen: ['백과 도서를 선택한 뒤 검색하세요.', 'Select an encyclopedia before searching.'],
     noneHere: ['이 기기에 등록한 백과가 아직 없습니다.', 'No encyclopedia is registered on this device yet.'],

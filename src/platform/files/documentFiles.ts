@@ -72,7 +72,7 @@ async function saveTextThroughIpc(host: IpcRenderer, file: TextFile): Promise<Sa
   const answer = await host.invoke('save-text-file', {
     text: file.text ?? '',
     suggestedName: ensureTxtExtension(file.suggestedFilename),
-    title: file.dialogTitle || pickLocaleText('텍스트 파일 저장', 'Save Text File'),
+    title: file.dialogTitle || pickLocaleText('텍스트 파일 저장', 'Save text file'),
     revealAfterSave: file.revealAfterSave ?? true,
   });
   const reply = isPlainObject(answer) ? answer : {};

@@ -54,7 +54,7 @@ export function tellWhatWasJoined(joined = 0): void {
     title: pickLocaleText('두 브라우저의 작업을 합쳤습니다', 'The work of two browsers was brought together'),
     message: pickLocaleText(
       `다른 브라우저에서도 작업하셔서, 이 브라우저에만 있던 ${count}건을 그 작업에 더했습니다. 양쪽에서 고친 것은 둘 다 있으며, 하나는 제목에 ‘(다른 브라우저)’가 붙어 있습니다.`,
-      `You also worked in another browser, so ${count} items that only this one had were added to that work. What was changed in both is there twice; one has “(other browser)” in its title.`,
+      `You also worked in another browser, so what only this one had (${count}) was added to that work. What was changed in both is there twice; one has “(other browser)” in its title.`,
     ),
     onClose: joinedWork.remove,
   });

@@ -3,12 +3,12 @@ import { correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } fr
 import { applyTextCorrections, hasCorrectionReplaceRules } from '../../scripture/corrections';
 
 export const REFERENCE_CATEGORY_FILTERS = [
-  { id: 'all', ko: '전체', en: 'ALL' },
+  { id: 'all', ko: '전체', en: 'All' },
   { id: 'bible', ko: '성경', en: 'Bible' },
   { id: 'dictionary', ko: '사전', en: 'Dictionary' },
   { id: 'topical', ko: '주제', en: 'Topical' },
   { id: 'commentary', ko: '주석', en: 'Commentary' },
-  { id: 'library_docs', ko: '도서관 자료', en: 'Library Docs' },
+  { id: 'library_docs', ko: '도서관 자료', en: 'Library docs' },
 ] as const;
 
 export type ReferenceCategoryFilter = (typeof REFERENCE_CATEGORY_FILTERS)[number]['id'];
