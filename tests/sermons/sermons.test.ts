@@ -146,10 +146,10 @@ test.skipIf(lacks('pandoc', 'soffice'))(
 
 const LOOKS =
   '<h2>은혜의 자리</h2><p>첫 <strong>굵은</strong> 말과 <em>기운</em> 말입니다.</p><blockquote><p>인용한 말입니다.</p></blockquote>' +
-  '<ul><li>하나</li><li>둘<ol><li>Three</li></ol></li></ul><h3>서론</h3><p>끝입니다.</p>';
+  '<ul><li>하나</li><li>둘<ol><li>Three</li></ol></li></ul><h3>서론</h3><p>내 주를 가까이<br>하려 함은<br><strong>아멘</strong></p>';
 /** What is left where a format has no looks. */
 const PLAIN =
-  '<h2>은혜의 자리</h2><p>첫 굵은 말과 기운 말입니다.</p><p>인용한 말입니다.</p><p>• 하나</p><p>• 둘</p><p>1. Three</p><h3>서론</h3><p>끝입니다.</p>';
+  '<h2>은혜의 자리</h2><p>첫 굵은 말과 기운 말입니다.</p><p>인용한 말입니다.</p><p>• 하나</p><p>• 둘</p><p>1. Three</p><h3>서론</h3><p>내 주를 가까이</p><p>하려 함은</p><p>아멘</p>';
 
 test.each([
   ['.docx', '요한복음 3:16-17', LOOKS],

@@ -11,9 +11,16 @@ interface Part {
   children?: readonly Part[];
 }
 
+/** Stands in the text for a line that its writer ended, and is no character of any language. */
+const BREAK = '\uFDD0';
+
 function textById(items: TextItems): ReadonlyMap<string, string> {
   const texts = new Map<string, string>();
   const open: string[] = [];
+  const right = items.reduce(
+    (most, item) => ('str' in item ? Math.max(most, item.transform[4] + item.width) : most),
+    0,
+  );
   let end = { x: 0, y: 0 };
   for (const item of items) {
     if (!('str' in item)) {
@@ -24,7 +31,11 @@ function textById(items: TextItems): ReadonlyMap<string, string> {
       const [x = 0, y = 0]: number[] = item.transform.slice(4);
       // A browser breaks our lines between words alone.
       const isApart = Math.abs(y - end.y) > item.height / 2 || x - end.x > item.height / 8;
-      texts.set(id, (texts.get(id) ?? '') + (isApart ? ' ' : '') + item.str);
+      // After a break in the text a part of its own begins, though its first word had room on the line before.
+      const wordWidth = (item.width * item.str.split(' ', 1).join('').length) / item.str.length;
+      const isEnded =
+        !texts.has(id) && Math.abs(y - end.y) > item.height / 2 && right - end.x > wordWidth + item.height / 2;
+      texts.set(id, (texts.get(id) ?? '') + (isEnded ? BREAK : isApart ? ' ' : '') + item.str);
       end = { x: x + item.width, y };
     }
   }
@@ -43,8 +54,12 @@ function blocksOfPage(page: Part, texts: ReadonlyMap<string, string>): string[] 
     const html = part.children ? part.children.map(inlineHtml).join('') : escapeHtml(rawText(part));
     return tag && html.trim() ? `<${tag}>${html}</${tag}>` : html;
   };
-  // The blank before a word belongs to that word's part.
-  const tidy = (html: string) => collapseSpaces(html.replace(/(<(?:strong|em)>)\s+/g, ' $1'));
+  // The blank or the break before a word belongs to that word's part.
+  const tidy = (html: string) =>
+    collapseSpaces(html.replace(/((?:<(?:strong|em)>)+)([\s\uFDD0]+)/g, '$2$1'))
+      .replace(/^\uFDD0/, '')
+      .replace(/ ?\uFDD0 ?/g, '<br>');
+  const onOneLine = (text: string) => text.replaceAll(BREAK, ' ');
   const wrapped = (tag: string, html: string) => (html ? [`<${tag}>${html}</${tag}>`] : []);
 
   const itemHtml = ({ children = [] }: Part): string => {
@@ -54,14 +69,15 @@ function blocksOfPage(page: Part, texts: ReadonlyMap<string, string>): string[] 
 
   function blocksOf(part: Part): string[] {
     const { role = '', children = [] } = part;
-    if (/^H[1-6]$/.test(role)) return wrapped(role.toLowerCase(), escapeHtml(collapseSpaces(rawText(part))));
+    if (/^H[1-6]$/.test(role)) return wrapped(role.toLowerCase(), escapeHtml(collapseSpaces(onOneLine(rawText(part)))));
     if (role === 'L') {
       const [label] = children.flatMap((item) => item.children?.filter((each) => each.role === 'Lbl') ?? []);
       const tag = label && /\d/.test(rawText(label)) ? 'ol' : 'ul';
       return wrapped(tag, children.flatMap((item) => wrapped('li', itemHtml(item))).join(''));
     }
     if (role === 'Table') return wrapped('table', wrapped('tbody', children.flatMap(blocksOf).join('')).join(''));
-    if (role === 'TR') return wrapped('tr', children.map((cell) => `<td>${tidy(inlineHtml(cell))}</td>`).join(''));
+    if (role === 'TR')
+      return wrapped('tr', children.map((cell) => `<td>${tidy(onOneLine(inlineHtml(cell)))}</td>`).join(''));
     if (!holdsBlocks(part)) return wrapped('p', tidy(inlineHtml(part)));
     const inside = children.flatMap(blocksOf);
     return role === 'BlockQuote' ? wrapped('blockquote', inside.join('')) : inside;
