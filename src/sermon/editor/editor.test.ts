@@ -19,6 +19,7 @@ import {
   leavePicture,
   pasteParagraphs,
   pastePictures,
+  withWholeList,
 } from './paragraphs';
 import { cleanPastedHtml, repairPastedVerses } from './paste';
 import { localizeSectionTags, toKoreanSectionTags } from './sectionTags';
@@ -234,6 +235,14 @@ test.each([
   editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, place - 1)));
   editor.apply(pasteParagraphs(editor.state, copied));
   expect(editor.html()).toBe(`<p>가</p>${wanted}`);
+});
+
+test('a list that is pasted behind a sentence keeps its first line', () => {
+  const editor = editing('<p>할 일:</p><p>뒤</p>');
+  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 5)));
+  const list = '<ol><li>하나</li><li>둘</li></ol>';
+  editor.apply(pasteParagraphs(editor.state, withWholeList(Slice.maxOpen(readManuscript(list).content))));
+  expect(editor.html()).toBe(`<p>할 일:</p>${list}<p>뒤</p>`);
 });
 
 test('a copied paragraph takes the place of a selected word without tearing its sentence', () => {

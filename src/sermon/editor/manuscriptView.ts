@@ -22,6 +22,7 @@ import {
   pasteParagraphs,
   pastePictures,
   placePicture,
+  withWholeList,
 } from './paragraphs';
 import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
 import { fetchPicture, isHeavyPicture, storablePhoto, storablePicture } from './pictures';
@@ -278,7 +279,9 @@ export function createManuscriptView(
     transformCopied: copiedParagraphs,
     handlePaste(_, { clipboardData }, slice) {
       const isPicture = takePictures(clipboardData);
-      const change = isPicture ? null : (pastePictures(view.state, slice) ?? pasteParagraphs(view.state, slice));
+      const change = isPicture
+        ? null
+        : (pastePictures(view.state, slice) ?? pasteParagraphs(view.state, withWholeList(slice)));
       if (change) view.dispatch(change.scrollIntoView().setMeta('paste', true).setMeta('uiEvent', 'paste'));
       else if (!isPicture) leavePicture(view.state, view.dispatch);
       return isPicture || change !== null;

@@ -39,7 +39,11 @@ export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'stat
 }
 
 const isOfParagraphs = ({ openStart, openEnd, content }: Slice) =>
-  !openStart && !openEnd && content.firstChild?.isTextblock === true;
+  !openStart && !openEnd && (content.firstChild?.isTextblock || content.firstChild?.type === nodes.list);
+
+/** The library would put the first line of a list into the paragraph above it, without its mark. */
+export const withWholeList = (slice: Slice): Slice =>
+  slice.content.firstChild?.type === nodes.list ? new Slice(slice.content, 0, 0) : slice;
 
 /**
  * At the edge of a paragraph or heading, whole paragraphs come before or behind it; within it, and in the place of some
