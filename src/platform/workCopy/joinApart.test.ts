@@ -21,6 +21,8 @@ function checked(key: string, value: unknown): Values {
 
 const deck = (heading: string) => JSON.stringify({ edited: true, slides: [{ heading }] });
 const DECK = 'halvenmoor.pptStudio.slides.v3:sermon';
+/** What the studio's way back leads to. */
+const WAY_BACK = DECK.replace(':', '.previous:');
 const PICTURE = `record-picture://work/notes/url/png/${'a'.repeat(64)}`;
 const note = (text: string) => [{ id: 'note', text, image: PICTURE }];
 
@@ -32,14 +34,17 @@ test('joined work keeps its pictures, and neither a foreign checksum nor a damag
       entries.push([entryName('data', key), await entryOf(value, pieces)]);
     return entries;
   };
-  const before = { ...checked('notes', note('처음')), [PICTURE]: 'the picture', ...checked(DECK, deck('처음')) };
+  const older = checked(WAY_BACK, deck('AI가 바꾸기 전'));
+  const before = { ...older, ...checked('notes', note('처음')), [PICTURE]: 'the picture', ...checked(DECK, deck('처음')) };
   const own = {
+    ...older,
     ...checked('notes', note('여기서 고친 말')),
     [PICTURE]: 'the picture',
     ...checked(DECK, deck('여기')),
     ...checked('damaged there', deck('온전한 것')),
   };
   const there = {
+    ...older,
     // The note was deleted, and its picture with it.
     ...checked('notes', []),
     // Older releases stored no checksum.
@@ -65,7 +70,7 @@ test('joined work keeps its pictures, and neither a foreign checksum nor a damag
   vi.unstubAllGlobals();
 
   const { store } = db.transaction('data');
-  const keys = ['notes', DECK, DECK.replace(':', '.previous:'), 'damaged there'];
+  const keys = ['notes', DECK, WAY_BACK, 'damaged there'];
   const found = await Promise.all(keys.map((key) => getChecked(store, key)));
   expect(found).toMatchObject([
     { value: note('여기서 고친 말'), isSound: true },

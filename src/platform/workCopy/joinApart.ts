@@ -85,11 +85,11 @@ async function joinDatabase(work: WorkToJoin, name: string): Promise<number> {
         await put(picture);
   };
 
-  /** A sermon has one deck. Here the studio finds what its way back leads to. */
+  /** A sermon has one deck. Here the studio finds what its way back leads to, which only ever is the last deck replaced. */
   const keepOtherSlides = async ({ store, key, value }: StoredEntry) => {
     const place = String(key).replace('.slides.v3:', '.slides.v3.previous:');
     const isOfUser = place !== key && typeof value === 'string' && value.includes('"edited":true');
-    if (!isOfUser || (await db.getKey(store, place)) !== undefined) return;
+    if (!isOfUser) return;
     await put({ store, key: place, value }, true);
     tellOtherSlides();
   };
