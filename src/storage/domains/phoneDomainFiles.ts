@@ -1,6 +1,7 @@
-import { base64FromBytes, bytesFromBase64, requirePhonePlugin, storedValue } from '../../platform';
+import { base64FromBytes, bytesFromBase64, hasErrorCode, requirePhonePlugin, storedValue } from '../../platform';
 import { noteLost } from '../images/storeTrouble';
 import { notSavedError } from '../records/deviceRecords';
+import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { APP_DB_FILE, type AppDbName } from './domainSchemas';
 
 const FOLDER = 'halvenmoor-databases';
@@ -22,11 +23,16 @@ async function readBytes(path: string): Promise<Uint8Array | null> {
   }
 }
 
-/** A file with changes that nothing else has, and that can't be read, is kept: the next write would take its place. */
-export async function readDomainFile(name: AppDbName): Promise<Uint8Array | null> {
+/** Null when there is none. One that can't be read is kept: the next write would take its place. */
+export async function openDomainFile(name: AppDbName): Promise<SqliteDatabase | null> {
   const from = pathOf(name);
   const bytes = await readBytes(from);
-  if (bytes || !hasFallbackChanges(name)) return bytes;
+  if (!bytes && !hasFallbackChanges(name)) return null;
+  try {
+    if (bytes) return await openSqlite(bytes);
+  } catch (error) {
+    if (!hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB')) throw error;
+  }
   const to = `${from}.unreadable ${Date.now()}`;
   await files()
     .rename({ from, to, directory: DATA, toDirectory: DATA })

@@ -19,7 +19,7 @@ import { type DomainSqlite, openedOnce } from './domainSqlite';
 import {
   forgetFallbackChanges,
   hasFallbackChanges,
-  readDomainFile,
+  openDomainFile,
   readLastMirror,
   writeDomainFile,
   writeFallbackChange,
@@ -54,7 +54,7 @@ async function nativeDatabase(name: AppDbName): Promise<NativeDatabase | null> {
 }
 
 async function fileDatabase(name: AppDbName): Promise<SqliteDatabase> {
-  const db = fileDatabases.get(name) ?? (await openSqlite((await readDomainFile(name)) ?? undefined));
+  const db = fileDatabases.get(name) ?? (await openDomainFile(name)) ?? (await openSqlite());
   fileDatabases.set(name, db);
   return db;
 }
@@ -92,9 +92,8 @@ const tablesOf = (columns: readonly TableColumn[]) => [...columnsByTable(columns
 
 /** Brings what was written while the phone's own SQLite failed into it; the newer row wins. */
 async function mergeFileStoreIntoNative(name: AppDbName, native: NativeDatabase): Promise<void> {
-  const bytes = await readDomainFile(name);
-  if (!bytes) return;
-  const file = await openSqlite(bytes);
+  const file = await openDomainFile(name);
+  if (!file) return;
   const mirror = await openSqlite((await readLastMirror(name)) ?? undefined);
   const known = tablesOf(await native.all<TableColumn>(LIST_COLUMNS));
   try {
