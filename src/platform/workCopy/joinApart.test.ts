@@ -35,7 +35,12 @@ test('joined work keeps its pictures, and neither a foreign checksum nor a damag
     return entries;
   };
   const older = checked(WAY_BACK, deck('AI가 바꾸기 전'));
-  const before = { ...older, ...checked('notes', note('처음')), [PICTURE]: 'the picture', ...checked(DECK, deck('처음')) };
+  const before = {
+    ...older,
+    ...checked('notes', note('처음')),
+    [PICTURE]: 'the picture',
+    ...checked(DECK, deck('처음')),
+  };
   const own = {
     ...older,
     ...checked('notes', note('여기서 고친 말')),

@@ -76,21 +76,24 @@ test("goes on in files while the phone's SQLite fails, and brings everything tog
   expect(Object.keys(await app.sermons())).toEqual(['edited here', 'edited there']);
 });
 
-test.each([0, 0.5])('a file of the phone that was cut off at %s is kept, and bars nobody from the rest', async (share) => {
-  const errors = vi.spyOn(console, 'error').mockReturnValue();
-  await (await startApp()).add('a');
-  phone.isBroken = true;
-  await (await startApp()).add('b');
-  const [path = '', file = ''] = [...phone.files].find(([name]) => name.endsWith('sermons.db')) ?? [];
-  phone.files.set(path, file.slice(0, file.length * share));
-  const app = await startApp();
-  expect(await app.sermons()).toEqual({});
-  await app.add('c');
-  expect([...phone.files.keys()]).toContainEqual(expect.stringContaining(`${path}.unreadable`));
-  expect(errors).toHaveBeenCalledWith('[storage] sermons is lost', expect.stringContaining(path));
-  phone.isBroken = false;
-  expect(Object.keys(await (await startApp()).sermons())).toEqual(['a', 'c']);
-});
+test.each([0, 0.5])(
+  'a file of the phone that was cut off at %s is kept, and bars nobody from the rest',
+  async (share) => {
+    const errors = vi.spyOn(console, 'error').mockReturnValue();
+    await (await startApp()).add('a');
+    phone.isBroken = true;
+    await (await startApp()).add('b');
+    const [path = '', file = ''] = [...phone.files].find(([name]) => name.endsWith('sermons.db')) ?? [];
+    phone.files.set(path, file.slice(0, file.length * share));
+    const app = await startApp();
+    expect(await app.sermons()).toEqual({});
+    await app.add('c');
+    expect([...phone.files.keys()]).toContainEqual(expect.stringContaining(`${path}.unreadable`));
+    expect(errors).toHaveBeenCalledWith('[storage] sermons is lost', expect.stringContaining(path));
+    phone.isBroken = false;
+    expect(Object.keys(await (await startApp()).sermons())).toEqual(['a', 'c']);
+  },
+);
 
 test.each([false, true])('restores a backup whole or not at all (in files: %s)', async (isBroken) => {
   phone.isBroken = isBroken;
