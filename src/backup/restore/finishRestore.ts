@@ -16,11 +16,14 @@ export async function finishRestore({ payload, note }: WaitingRestore): Promise<
   try {
     // It writes too. A store that can't be opened may be the very reason for this restore.
     await ensureDeferredSqliteMaintenanceReady().catch((error) => console.warn('[restore]', error));
-    const message = fillTextPlaceholders(texts.restored, await applyBackupPayload(payload, cover.showProgress));
+    const notes = await applyBackupPayload(payload, cover.showProgress);
+    const message = fillTextPlaceholders(texts.restored, notes);
     // Where work was missing, its notice has asked for this very restore.
     broughtBack.remove();
     hasLostData.remove();
-    if (isDesktopSyncPlatform() && !isAutoBackupOn()) restoreOutcome.set('unguarded');
+    // Nobody reads the names of many sermons before the page loads again.
+    if (notes.slides) restoreOutcome.set(notes.slides.trim());
+    else if (isDesktopSyncPlatform() && !isAutoBackupOn()) restoreOutcome.set('unguarded');
     else restoreOutcome.remove();
     cover.offerReload([message, note].filter(Boolean).join('\n\n'));
     setTimeout(() => location.reload(), RELOAD_MS);

@@ -268,16 +268,23 @@ test('the next page restores before its first screen; a failure leaves all as it
     expect(told()).toContain(`disk full at ${step}`);
   }
 
-  await waitingRestore.put({ payload, note: 'copy.hvbak' });
-  broughtBack.set({ time: 1, isWhole: false });
   fakeCommandHost();
-  void restoreAtStart();
-  await vi.waitFor(() => expect(document.body.textContent).toContain('copy.hvbak'), 10_000);
-  expect(await titles()).toEqual(['은혜']);
-  await vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000);
-  await restoreAtStart();
-  expect(told()).toContain('자동 백업이 아직 꺼져');
-  expect(broughtBack.get()).toBeNull();
+  for (const [leftOut, notice] of [
+    [{ damagedSlides: [{ id: 'hope', title: '소망' }] }, '소망'],
+    [{}, '자동 백업이 아직 꺼져'],
+  ] satisfies [object, string][]) {
+    document.body.replaceChildren();
+    reload.mockClear();
+    await waitingRestore.put({ payload: { ...payload, leftOut }, note: 'copy.hvbak' });
+    broughtBack.set({ time: 1, isWhole: false });
+    void restoreAtStart();
+    await vi.waitFor(() => expect(document.body.textContent).toContain('copy.hvbak'), 10_000);
+    expect(await titles()).toEqual(['은혜']);
+    await vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000);
+    await restoreAtStart();
+    expect(told()).toContain(notice);
+    expect(broughtBack.get()).toBeNull();
+  }
 });
 
 test.each([0, 0.3, 0.6, 0.9])('with %f of the room that it needs a restore does not begin', async (share) => {
