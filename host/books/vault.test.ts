@@ -86,6 +86,19 @@ test('what was added to a book waits for its file, also when it returns elsewher
   expect(vault.store.shown()).toContainEqual(expect.objectContaining({ id: book.id, notes: 'read twice' }));
 });
 
+test('a book that is moved keeps its notes, also when another copy of it was deleted before', async () => {
+  const copy = join(folder, 'shelf/grace (2).pdf');
+  writeFileSync(copy, readFileSync(file));
+  await vault.sync();
+  rmSync(file);
+  await vault.sync();
+  const [kept] = vault.store.shown() as [KeptBook];
+  kept.notes = 'read twice';
+  renameSync(copy, join(folder, 'shelf/inner/grace.pdf'));
+  await vault.sync();
+  expect(vault.store.shown()).toMatchObject([{ notes: 'read twice' }]);
+});
+
 test('books of a drive that was unplugged stay, marked as away until it is back', async () => {
   const [drive, unplugged] = [join(folder, 'shelf'), join(folder, 'unplugged')];
   renameSync(drive, unplugged);

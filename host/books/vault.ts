@@ -116,9 +116,12 @@ export class Vault {
         !found.has(file_path) && unread.some((place) => isInside(place, file_path));
       const leftOrBack = kept.books.filter((book) => isAway(book) !== !!book.away);
       for (const book of leftOrBack) book.away = !book.away;
-      const lost = kept.books.filter(
-        ({ file_path, folder, away }) => !found.has(file_path) && !away && (!folder || kept.folders.includes(folder)),
-      );
+      // A file that was there until now has moved rather than another copy of it that is long gone.
+      const lost = kept.books
+        .filter(
+          ({ file_path, folder, away }) => !found.has(file_path) && !away && (!folder || kept.folders.includes(folder)),
+        )
+        .sort((a, b) => Number(!!a.gone) - Number(!!b.gone));
       const added: (FoundPdf & Pick<KeptBook, 'content'>)[] = [];
       for (const file of found.values()) {
         const place = file.folder === uploads ? { folder: '' } : { folder: file.folder };
