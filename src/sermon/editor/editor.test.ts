@@ -245,6 +245,21 @@ test('a list that is pasted behind a sentence keeps its first line', () => {
   expect(editor.html()).toBe(`<p>할 일:</p>${list}<p>뒤</p>`);
 });
 
+test('a word that is copied out of a list goes into the sentence', () => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const list = '<ul><li>큰 은혜</li><li>둘</li></ul>';
+  const view = createManuscriptView(place, readManuscript(`<p>오직 </p>${list}`), () => {});
+  const select = (from: number, to = from) =>
+    view.dispatch(view.state.tr.setSelection(TextSelection.create(view.state.doc, from, to)));
+  select(10, 12);
+  const { dom } = view.serializeForClipboard(view.state.selection.content());
+  select(4);
+  view.pasteHTML(dom.innerHTML, new Event('paste') as ClipboardEvent);
+  expect(writeManuscript(view.state.doc)).toBe(`<p>오직 은혜</p>${list}`);
+  view.destroy();
+  place.remove();
+});
+
 test('a copied paragraph takes the place of a selected word without tearing its sentence', () => {
   const editor = editing('<p>가</p><p>나다라</p>');
   editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 2)));

@@ -41,9 +41,15 @@ export function copiedParagraphs(slice: Slice, { state }: Pick<EditorView, 'stat
 const isOfParagraphs = ({ openStart, openEnd, content }: Slice) =>
   !openStart && !openEnd && (content.firstChild?.isTextblock || content.firstChild?.type === nodes.list);
 
-/** The library would put the first line of a list into the paragraph above it, without its mark. */
-export const withWholeList = (slice: Slice): Slice =>
-  slice.content.firstChild?.type === nodes.list ? new Slice(slice.content, 0, 0) : slice;
+/**
+ * The library would put the first line of a list into the paragraph above it, without its mark. A word out of a single
+ * line comes with its list too, but belongs into the sentence.
+ */
+export function withWholeList(slice: Slice): Slice {
+  const { firstChild, childCount } = slice.content;
+  const hasLines = childCount > 1 || (firstChild?.childCount ?? 0) > 1;
+  return firstChild?.type === nodes.list && hasLines ? new Slice(slice.content, 0, 0) : slice;
+}
 
 /**
  * At the edge of a paragraph or heading, whole paragraphs come before or behind it; within it, and in the place of some
