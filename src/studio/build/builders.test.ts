@@ -312,6 +312,14 @@ test.each(['', '빗길'])('what stands above a lone line such as 수요예배 is
   expect(shown.join('\n').split('\n')).toEqual(['빗길', ...said.slice(title ? 0 : 1)]);
 });
 
+test('title and passage stand on the cover also where a list names them', () => {
+  const content =
+    '<ul><li><b>제목:</b> 빗길</li><li><b>본문:</b> 눅 15:11-24</li></ul><ul><li>우산을 들고 오셨지요?</li></ul>';
+  const raw = [[], { content, title: '', bible_reference: '', bible_text: '', sermon_date: '' }] as const;
+  expect(slidesOf('title', ...raw)[0]!.notes).toBe('빗길\n누가복음 15:11-24');
+  expect(textsOf('outline', ...raw)).toEqual(['• 우산을 들고 오셨지요?']);
+});
+
 test('a subtitle stands in the notes of the cover', () => {
   const lines = ['기다린 아버지', '멀리서 본 얼굴', '본문: 눅 15:11-24', CLOUD];
   const [cover] = slidesOf('title', lines, { title: '', bible_reference: '', bible_text: '', sermon_date: '' });
@@ -673,7 +681,7 @@ test.each([
 
 test("a list keeps its bullets and numbers, which aren't in its text", () => {
   const content =
-    '<p>할 일입니다:</p><ul><li>전화하기</li></ul><ol start="3"><li><p>안아 주기</p></li><li>울기</li></ol>';
+    '<p>할 일입니다:</p><ul><li>전화하기</li><li><br></li></ul><ol start="3"><li><p>안아 주기</p></li><li>울기</li></ol>';
   expect(textsOf('outline', [], { content })).toEqual(['할 일입니다:\n• 전화하기\n3. 안아 주기\n4. 울기']);
 });
 

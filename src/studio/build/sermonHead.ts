@@ -115,7 +115,9 @@ interface SermonHead {
  * which the slides name passages.
  */
 export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
-  const lines = nonEmptyLines(main).map((line) => line.trim());
+  const written = nonEmptyLines(main).map((line) => line.trim());
+  // An AI gives title and passage as a list.
+  const lines = written.map((line) => line.replace(/^•\s+/, ''));
   const named = countNamed(lines, known);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   const titles: string[] = [];
@@ -139,7 +141,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     reference ||= passages || cited;
   }
   const start = lines.slice(0, at).join('').length;
-  const text = at ? main.slice(main.indexOf(lines[at]!, start)) : main;
+  const text = at ? main.slice(main.indexOf(written[at]!, start)) : main;
   const [bible, rest] = reference ? leadingVerses(withVersesApart(text, reference), reference) : ['', text];
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
   const besideTitle = titles.filter((line) => !isSameTitle(line, title));

@@ -6,7 +6,7 @@ import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPatter
 /** Not "C. S. 루이스". */
 const NUMERAL = String.raw`[IVX]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
-const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s)`;
+const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s|$)`;
 const NAME =
   'Hook|Big Idea|Text|Theology|Demand|Application|Christiform(?:ity)?(?: Transformation)?|Conclusion|Passage|본문|신학|요구|적용|그리스도(?:를 닮아감)?';
 /** "A. Text (본문):", but neither "그리스도: 생명의 떡" nor "D. Bonhoeffer". */
