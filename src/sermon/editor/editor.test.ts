@@ -176,12 +176,15 @@ test.each([
   expect(editor.html()).toBe(wanted);
 });
 
-test('who clicks a picture and types keeps it', () => {
-  const editor = editing(LINE);
-  editor.apply(editor.state.tr.setSelection(NodeSelection.create(editor.state.doc, 1)));
+test.each([
+  [LINE, 1, `${LINE}<p>글</p>`],
+  [`<p>앞${PICTURE}뒤</p>`, 2, `<p>앞${PICTURE}글뒤</p>`],
+])('who clicks the picture of %s and types keeps it', (html, at, wanted) => {
+  const editor = editing(html);
+  editor.apply(editor.state.tr.setSelection(NodeSelection.create(editor.state.doc, at)));
   leavePicture(editor.state, editor.apply);
   editor.apply(editor.state.tr.insertText('글'));
-  expect(editor.html()).toBe(`${LINE}<p>글</p>`);
+  expect(editor.html()).toBe(wanted);
 });
 
 test.each([

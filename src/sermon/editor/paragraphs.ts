@@ -115,7 +115,12 @@ const isPictureLine = (block: Node): boolean =>
  */
 export const leavePicture: Command = ({ selection, tr }, dispatch) => {
   const { $head, empty } = selection;
-  if (!(empty || selection instanceof NodeSelection) || !isPictureLine($head.parent)) return false;
+  const isClicked = selection instanceof NodeSelection && selection.node.type === nodes.image;
+  if (!isPictureLine($head.parent)) {
+    if (isClicked) dispatch?.(tr.setSelection(TextSelection.create(tr.doc, selection.to)));
+    return isClicked;
+  }
+  if (!empty && !isClicked) return false;
   const isAbove = empty && !$head.parentOffset;
   const place = isAbove ? $head.before() : $head.after();
   const { nodeBefore, nodeAfter } = tr.doc.resolve(place);
