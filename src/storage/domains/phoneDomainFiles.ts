@@ -42,7 +42,10 @@ export async function openDomainFile(name: AppDbName): Promise<SqliteDatabase | 
     );
   return null;
 }
-export const readLastMirror = (name: AppDbName) => readBytes(mirrorPathOf(name));
+
+/** Empty when it is missing or damaged: then only what was deleted meanwhile may come back. */
+export const openLastMirror = async (name: AppDbName): Promise<SqliteDatabase> =>
+  openSqlite((await readBytes(mirrorPathOf(name))) ?? undefined).catch(() => openSqlite());
 
 /** Writes beside the file and swaps: an app that ends in between keeps the old one whole. */
 export async function writeDomainFile(name: AppDbName, bytes: Uint8Array): Promise<void> {

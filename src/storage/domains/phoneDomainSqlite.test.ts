@@ -95,6 +95,15 @@ test.each([0, 0.5])(
   },
 );
 
+test('a damaged copy of the former file keeps no work out of the database of the phone', async () => {
+  await (await startApp()).add('a');
+  phone.isBroken = true;
+  await (await startApp()).add('b');
+  for (const [name, file] of phone.files) if (name.endsWith('.mirror')) phone.files.set(name, file.slice(0, 4000));
+  phone.isBroken = false;
+  expect(Object.keys(await (await startApp()).sermons())).toEqual(['a', 'b']);
+});
+
 test.each([false, true])('restores a backup whole or not at all (in files: %s)', async (isBroken) => {
   phone.isBroken = isBroken;
   const app = await startApp();

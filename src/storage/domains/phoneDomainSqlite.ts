@@ -20,7 +20,7 @@ import {
   forgetFallbackChanges,
   hasFallbackChanges,
   openDomainFile,
-  readLastMirror,
+  openLastMirror,
   writeDomainFile,
   writeFallbackChange,
 } from './phoneDomainFiles';
@@ -94,7 +94,7 @@ const tablesOf = (columns: readonly TableColumn[]) => [...columnsByTable(columns
 async function mergeFileStoreIntoNative(name: AppDbName, native: NativeDatabase): Promise<void> {
   const file = await openDomainFile(name);
   if (!file) return;
-  const mirror = await openSqlite((await readLastMirror(name)) ?? undefined);
+  const mirror = await openLastMirror(name);
   const known = tablesOf(await native.all<TableColumn>(LIST_COLUMNS));
   try {
     for (const table of tablesOf(file.all<TableColumn>(LIST_COLUMNS))) {
