@@ -1,3 +1,4 @@
+import { visitWithPauses } from '../../../platform';
 import { breaksKoreanWord, wordsInsideLine } from '../../restore';
 
 /** Two lines of one paragraph. */
@@ -5,15 +6,24 @@ export type Break = readonly [line: string, next: string];
 
 const PAIRS = /[가-힣](?=(\s?)([가-힣]))/g;
 
-/** How often two syllables are to be expected beside each other, also where these two never met. */
-function expectationOf(pairs: readonly string[]): (pair: string) => number {
-  const counts = new Map<string, number>();
-  const keysOf = ([first = '', second = '']: string) => [first + second, `${first} `, ` ${second}`];
-  for (const key of pairs.flatMap(keysOf)) counts.set(key, (counts.get(key) ?? 0) + 1);
-  return (pair) => {
-    const [met = 0, first = 0, second = 0] = keysOf(pair).map((key) => counts.get(key) ?? 0);
-    return met + ((first + 0.5) * (second + 0.5)) / (pairs.length + 1);
-  };
+class SyllablePairs {
+  private readonly counts = new Map<string, number>();
+  private total = 0;
+
+  private keysOf([first = '', second = '']: string): string[] {
+    return [first + second, `${first} `, ` ${second}`];
+  }
+
+  add(pair: string): void {
+    this.total++;
+    for (const key of this.keysOf(pair)) this.counts.set(key, (this.counts.get(key) ?? 0) + 1);
+  }
+
+  /** How often two syllables are to be expected beside each other, also where these two never met. */
+  expected(pair: string): number {
+    const [met = 0, first = 0, second = 0] = this.keysOf(pair).map((key) => this.counts.get(key) ?? 0);
+    return met + ((first + 0.5) * (second + 0.5)) / (this.total + 1);
+  }
 }
 
 const LEAST_SHARE = 0.35;
@@ -22,19 +32,21 @@ const LEAST_SHARE = 0.35;
  * Word processors break Korean lines inside words too, and no PDF tells where. The syllables that meet at a break are
  * judged by how such stand inside the lines: in one word, or with a blank between them.
  */
-export function koreanWordBreaks(lines: readonly string[], breaks: readonly Break[]): (...lines: Break) => boolean {
-  const pairs = lines.flatMap((line) =>
-    Array.from(line.matchAll(PAIRS), ([first, blank = '', second = '']) => ({ pair: first + second, blank })),
-  );
-  const [inWord, apart] = [false, true].map((hasBlank) =>
-    expectationOf(pairs.filter(({ blank }) => (blank !== '') === hasBlank).map(({ pair }) => pair)),
-  );
-  const words = new Set(lines.flatMap(wordsInsideLine));
+export async function koreanWordBreaks(
+  lines: readonly string[],
+  breaks: readonly Break[],
+): Promise<(...lines: Break) => boolean> {
+  const [inWord, apart] = [new SyllablePairs(), new SyllablePairs()];
+  const words = new Set<string>();
+  await visitWithPauses(lines, (line) => {
+    for (const [first, blank, second = ''] of line.matchAll(PAIRS)) (blank ? apart : inWord).add(first + second);
+    for (const word of wordsInsideLine(line)) words.add(word);
+  });
   const pairAt = (...[line, next]: Break) => line.slice(-1) + next.charAt(0);
   const isInWord = (...lines: Break) => {
     const pair = pairAt(...lines);
     if (!/^[가-힣]{2}$/.test(pair)) return false;
-    return breaksKoreanWord(...lines, words) || (inWord?.(pair) ?? 0) > (apart?.(pair) ?? 0);
+    return breaksKoreanWord(...lines, words) || inWord.expected(pair) > apart.expected(pair);
   };
   const korean = breaks.filter((lines) => /^[가-힣]{2}$/.test(pairAt(...lines)));
   // Where words are kept whole, a few look as if they weren't.

@@ -48,7 +48,7 @@ const ENGLISH =
 test.each([
   ['at blanks', AT_BLANKS],
   ['inside words', ANYWHERE],
-])('only prose that was broken %s is joined, and all else keeps its lines', (_, between) => {
+])('only prose that was broken %s is joined, and all else keeps its lines', async (_, between) => {
   const lines = [
     '겨자씨의 꿈',
     wrap(PROSE, between),
@@ -62,11 +62,12 @@ test.each([
     'That saved a wretch like me',
   ];
   const expected = lines.map((line) => (line.startsWith('하나님') ? PROSE : line.startsWith('The') ? ENGLISH : line));
-  expect(printedParagraphs([page(lines.join('\n'))])[0]?.split('\n')).toEqual(expected);
+  const [text] = await printedParagraphs([page(lines.join('\n'))]);
+  expect(text?.split('\n')).toEqual(expected);
 });
 
-test('a hymn alone keeps its lines, however much alike they are in length', () => {
+test('a hymn alone keeps its lines, however much alike they are in length', async () => {
   const hymn =
     '내 주를 가까이 하려 함은\n십자가 짐 같은 고생이나\n내 일생 소원은 늘 찬송하면서\n주께 더 나가기 원합니다';
-  expect(printedParagraphs([page(hymn)])).toEqual([hymn]);
+  expect(await printedParagraphs([page(hymn)])).toEqual([hymn]);
 });

@@ -1,5 +1,6 @@
 // From the printed lines of a manuscript to its paragraphs. What stands apart on the page stays apart: items, headings,
 // verses, the lines of a hymn. Only prose that ran on into the next line is one paragraph again.
+import { visitWithPauses } from '../../../platform';
 import { endsWithSentencePunctuation, joinWrappedLines, medianOfPositive } from '../../restore';
 import { type Break, koreanWordBreaks } from './koreanWordBreaks';
 import type { PdfTextLine } from './textLines';
@@ -130,7 +131,7 @@ function withOwnHyphens(breaks: readonly Break[]): (paragraph: string) => string
 }
 
 /** The text of each page. A paragraph that goes on over the end of its page is whole on the first. */
-export function printedParagraphs(pages: readonly PrintedPage[]): string[] {
+export async function printedParagraphs(pages: readonly PrintedPage[]): Promise<string[]> {
   const lines = linesWithRoom(pages);
   const setting = settingOf(lines);
   const paragraphs: [Line, ...Line[]][] = [];
@@ -149,17 +150,17 @@ export function printedParagraphs(pages: readonly PrintedPage[]): string[] {
     each.slice(1).map((line, at): Break => [each[at]?.text ?? '', line.text]),
   );
   const keepHyphens = withOwnHyphens(breaks);
-  const breaksWord = koreanWordBreaks(
+  const breaksWord = await koreanWordBreaks(
     lines.map(({ text }) => text),
     breaks,
   );
   const texts = pages.map(() => '');
-  for (const [at, paragraph] of paragraphs.entries()) {
+  await visitWithPauses(paragraphs.entries(), ([at, paragraph]) => {
     const [first] = paragraph;
     const above = paragraphs[at - 1]?.at(-1);
     const isClose = above?.column === first.column && !hasOtherSize(above, first) && !setting.areApart(above, first);
     const text = joinWrappedLines(keepHyphens(paragraph.map(({ text }) => text).join('\n')), breaksWord);
     texts[first.page] += (isClose ? '\n' : '\n\n') + text;
-  }
+  });
   return texts.map((text) => text.trim());
 }

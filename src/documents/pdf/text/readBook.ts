@@ -181,5 +181,6 @@ export async function readPrintedPages(
   for (const { text } of margins) onMargin?.(text);
   const pages = read.map((page) => ({ ...page, lines: page.lines.filter((line) => !margins.has(line)) }));
   // The last lines of a page's only paragraph may stand with its beginning.
-  return printedParagraphs(pages).map((text, index) => ({ text, isEmpty: !pages[index]?.lines.length }));
+  const texts = await printedParagraphs(pages);
+  return texts.map((text, index) => ({ text, isEmpty: !pages[index]?.lines.length }));
 }
