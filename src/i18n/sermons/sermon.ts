@@ -160,8 +160,8 @@ export const sermonTexts = textTable({
     ],
     direction: ['설교 방향', 'Direction'],
     voiceHint: [
-      '말하면 커서 자리에 받아 적습니다. 줄 앞에 #을 쓰고 한 칸 띄우면 소제목이 됩니다.',
-      'Speak, and it is written at the cursor. A line that begins with # and a space is a heading.',
+      '마이크를 누르고 말하면 커서 자리에 받아 적습니다. 줄 앞에 #을 쓰고 한 칸 띄우면 소제목이 됩니다.',
+      'Press the microphone and speak to write at the cursor. A line that begins with # and a space is a heading.',
     ],
     dictate: ['음성으로 본문 입력', 'Dictate content'],
     textOnly: ['본문만 보기', 'Text only'],

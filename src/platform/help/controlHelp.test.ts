@@ -27,6 +27,7 @@ test.each([
     { title: 'Pastor' },
   ],
   ['nothing but its name', '<button role="tab">연구</button>', 'ko', { how: '쓰려면 짧게 누르세요.' }],
+  ['nothing but its name', '<button>Ch. 15</button>', 'en', { title: 'Ch. 15' }],
   ['nothing but its name', '<button>Address</button>', 'en', { how: 'Tap it briefly to use it.' }],
   [
     'its tooltip',

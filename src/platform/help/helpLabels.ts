@@ -13,5 +13,6 @@ export const normalizeHelpLabel = (label: string): string =>
 export const firstLabelLine = (text: string): string =>
   (text.trim().split('\n', 1)[0] ?? '').replace(TRAILING_COUNTER, '').trim();
 
+/** The point of "Ch. 15" ends no sentence. */
 export const firstHelpSentence = (text: string): string =>
-  (text.split(/[\n.]/, 1)[0] ?? '').replace(TRAILING_COUNTER, '').trim() || text;
+  (text.split(/\n|\.(?!\s*\d)/, 1)[0] ?? '').replace(TRAILING_COUNTER, '').trim() || text;

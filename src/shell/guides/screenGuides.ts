@@ -576,7 +576,7 @@ const SCREEN_GUIDES = {
   'settings-security': {
     next: () => ({
       ko: '프로그램 전체를 비밀번호나 패턴으로 잠급니다. 아래 안내를 차례로 따라 하세요.',
-      en: 'The whole program is locked with a password or a pattern. Follow the guide below in order.',
+      en: 'Lock the whole program with a password or a pattern. Follow the guide below in order.',
     }),
   },
 } satisfies Record<string, ScreenGuide>;
