@@ -55,6 +55,8 @@ test.each([
   ['אהב', ['H0157']],
   ['로고스', ['G3056']],
   ['hyios', ['G5207']],
+  // Sermons speak of the kindness, hardly ever of the man.
+  ['hesed', ['H2617', 'H2618']],
   ['H157', ['H0157']],
   ['G9999', []],
   ['(', []],

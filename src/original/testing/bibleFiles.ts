@@ -27,6 +27,8 @@ const ENTRIES = [
   entry('G5207', 'υἱός', 'huios', 'son'),
   entry('H0157', 'אָהַב', 'ahav', 'to love'),
   { ...entry('H4968', 'מְתוּשֶׁלַח', 'metushelach', 'Methuselah'), morph: 'N:N-M-P' },
+  entry('H2618', 'חֶסֶד', 'chesed', 'Hesed'),
+  entry('H2617', 'חֶסֶד', 'chesed', 'kindness'),
   entry('H3808', 'לֹא', 'lo', 'not'),
   entry('H3588', 'כִּי', 'ki', 'for'),
 ];

@@ -159,7 +159,7 @@ function analysisNext({ view, busy, isNarrow, hasManuscript, hasReport }: GuideC
   }
   return {
     ko: '결과를 읽고 고칠 항목을 고른 뒤 ‘강해설교로 재구성’을 하세요(AI 사용).',
-    en: 'Read the result, choose the fixes, then “Rebuild as sermon” (uses AI).',
+    en: 'Read the result, choose the changes, then use “Rebuild as an expository sermon” (uses AI).',
   };
 }
 
@@ -367,7 +367,7 @@ const SCREEN_GUIDES = {
       {
         id: 'reformat',
         icon: WandSparkles,
-        title: { ko: '강해설교로 재구성', en: 'Rebuild as sermon' },
+        title: { ko: '강해설교로 재구성', en: 'Rebuild as an expository sermon' },
         hint: { ko: '분석 결과로 설교를 다시 씁니다', en: 'Rewrite the sermon from the analysis' },
         hintFrom: ({ hasReport }) =>
           hasReport ? null : { ko: '분석이 끝나면 쓸 수 있습니다', en: 'Available after the analysis' },
