@@ -24,7 +24,12 @@ function useAddingHint(): string {
   return useMediaQuery('(pointer: fine)') ? t.dblTapHintPointer : t.dblTapHintTouch;
 }
 
-export function DoubleTapHint() {
+interface HelpProps {
+  /** Only a grid has days to press. */
+  hasGrid: boolean;
+}
+
+export function DoubleTapHint({ hasGrid }: HelpProps) {
   const t = useTexts(calendarTexts);
   const hint = useAddingHint();
   const [before] = useState(timesShown.get);
@@ -37,7 +42,8 @@ export function DoubleTapHint() {
     setShown(false);
   }
   return (
-    isShown && (
+    isShown &&
+    hasGrid && (
       <p className="hv-line hv-calendar-help">
         {hint}
         <Button
@@ -55,8 +61,9 @@ export function DoubleTapHint() {
   );
 }
 
-export function CalendarHelp() {
+export function CalendarHelp({ hasGrid }: HelpProps) {
   const t = useTexts(calendarTexts);
+  const hint = useAddingHint();
   return (
     <footer className="hv-calendar-help">
       <ul aria-label={t.legend}>
@@ -71,7 +78,7 @@ export function CalendarHelp() {
           </li>
         ))}
       </ul>
-      <p>{`${t.deviceOnly} ${useAddingHint()}`}</p>
+      <p>{hasGrid ? `${t.deviceOnly} ${hint}` : t.deviceOnly}</p>
     </footer>
   );
 }

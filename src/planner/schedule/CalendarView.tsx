@@ -103,7 +103,7 @@ export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, c
   const hasGrid = view === 'month' || view === 'week';
   return (
     <>
-      <DoubleTapHint />
+      <DoubleTapHint hasGrid={hasGrid} />
       <CalendarBar
         {...{ calendar, search }}
         heading={{ year: 'numeric', month: view === 'year' ? undefined : 'long' }}
@@ -145,7 +145,7 @@ export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, c
           />
         )}
       </div>
-      <CalendarHelp />
+      <CalendarHelp hasGrid={hasGrid} />
       {dialog && <ScheduleDialogs {...{ dialog, sermons, storeLocked, changes }} onDialog={openDialog} />}
     </>
   );
