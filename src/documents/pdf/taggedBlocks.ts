@@ -17,11 +17,10 @@ const BREAK = '\uFDD0';
 function textById(items: TextItems): ReadonlyMap<string, string> {
   const texts = new Map<string, string>();
   const open: string[] = [];
-  const right = items.reduce(
-    (most, item) => ('str' in item ? Math.max(most, item.transform[4] + item.width) : most),
-    0,
-  );
-  let end = { x: 0, y: 0 };
+  const words = items.flatMap((item) => ('str' in item && item.str ? item : []));
+  const left = words.reduce((least, { transform }) => Math.min(least, transform[4]), Infinity);
+  const right = words.reduce((most, { transform, width }) => Math.max(most, transform[4] + width), 0);
+  let [start, end] = [0, { x: 0, y: 0 }];
   for (const item of items) {
     if (!('str' in item)) {
       if (item.type === 'endMarkedContent') open.pop();
@@ -30,12 +29,15 @@ function textById(items: TextItems): ReadonlyMap<string, string> {
       const id = open.findLast(Boolean) ?? '';
       const [x = 0, y = 0]: number[] = item.transform.slice(4);
       // A browser breaks our lines between words alone.
-      const isApart = Math.abs(y - end.y) > item.height / 2 || x - end.x > item.height / 8;
+      const isBelow = Math.abs(y - end.y) > item.height / 2;
+      const isApart = isBelow || x - end.x > item.height / 8;
       // After a break in the text a part of its own begins, though its first word had room on the line before.
       const wordWidth = (item.width * item.str.split(' ', 1).join('').length) / item.str.length;
-      const isEnded =
-        !texts.has(id) && Math.abs(y - end.y) > item.height / 2 && right - end.x > wordWidth + item.height / 2;
+      // A quotation is indented on both sides.
+      const room = right - (start - left) - end.x;
+      const isEnded = !texts.has(id) && isBelow && room > wordWidth + item.height / 2;
       texts.set(id, (texts.get(id) ?? '') + (isEnded ? BREAK : isApart ? ' ' : '') + item.str);
+      if (isBelow) start = x;
       end = { x: x + item.width, y };
     }
   }
