@@ -63,14 +63,18 @@ export interface SermonDocumentOptions {
   side?: SermonSide;
 }
 
+/** "[결론]" opens a part of the sermon, also as a line of a list. */
+const BEGINS_WITH_TAG = /^(?:\s*<[^<>]*>)*\s*\[[^[\]<>]{1,20}\]/;
+
 /** The numbers and bullets of its lists, which no HTML holds as text. */
 export function withListMarks(html: string): string {
   const lists: { next?: number }[] = [];
   return html.replace(
     /<(\/?)([ou]l)\b([^<>]*)>|<li\b[^<>]*>(?:\s*<(?:p|h[1-6])\b[^<>]*>)?/gi,
-    (tag, slash: string | undefined, list: string | undefined, attributes = '') => {
+    (tag, slash: string | undefined, list: string | undefined, attributes = '', at = 0) => {
       const around = lists.at(-1);
-      if (!list) return tag + (around?.next ? `${around.next++}. ` : '• ');
+      if (!list && around?.next) return `${tag}${around.next++}. `;
+      if (!list) return BEGINS_WITH_TAG.test(html.slice(at + tag.length)) ? tag : `${tag}• `;
       if (slash) lists.pop();
       else lists.push({ next: /^o/i.test(list) ? Number(/start="?(\d+)/.exec(attributes)?.[1] ?? 1) : undefined });
       return tag;

@@ -685,6 +685,11 @@ test("a list keeps its bullets and numbers, which aren't in its text", () => {
   expect(textsOf('outline', [], { content })).toEqual(['할 일입니다:\n• 전화하기\n3. 안아 주기\n4. 울기']);
 });
 
+test('a tag opens its part also as a line of a list', () => {
+  const content = '<ul><li>길을 보셨습니다.</li><li><b>[결론]</b></li><li>오늘 전화합시다.</li></ul>';
+  expect(textsOf('conclusion', [], { content })).toEqual(['• 오늘 전화합시다.']);
+});
+
 test.each(['1.', '1)'])('points keep their titles around lists whose lines begin with "%s"', (mark) => {
   const list = ['아침에 읽으십시오.', '낮에 외우십시오.', '저녁에 나누십시오.'].map(
     (line, at) => `${mark.replace('1', `${at + 1}`)} ${line}`,
