@@ -276,6 +276,10 @@ export const sermonTexts = textTable({
       '설교 형식을 바꾸면 써 둔 설교 본론과 구조가 새 형식의 빈 틀로 바뀝니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
       'Changing the type replaces the sermon text and outline you wrote with an empty frame. Ctrl+Z in the manuscript brings them back.',
     ],
+    switchTypeBelow: [
+      '설교 형식을 바꾸면 써 둔 원고 아래에 새 형식의 빈 틀이 들어갑니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
+      'Changing the type adds an empty frame below the text you wrote. Ctrl+Z in the manuscript takes it back.',
+    ],
     switchTypeYes: ['형식 바꾸기', 'Change the type'],
     rebuild: [
       '구조의 내용으로 원고를 다시 만들까요? 원고에서만 고친 내용은 사라집니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',

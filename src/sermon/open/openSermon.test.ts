@@ -324,10 +324,14 @@ test('a picture reaches a closed sermon whose outline was only looked at', async
   expect(drawn.mock.calls[0]?.[0]).toMatch(/Mark 4:35-41, .*둘째 대지/);
 });
 
-test('another type asks before written text goes', async () => {
-  vi.stubGlobal('confirm', () => false);
+test('another type asks before written text goes, and says when none does', async () => {
+  const confirm = vi.fn((_question: string) => false);
+  vi.stubGlobal('confirm', confirm);
   await switchSermonType('multi-point');
-  expect(presentSermon()?.content).toBe('<p>a의 원고</p>');
+  await changeSermon('a', { content: '<p>[설교전문]</p><p>a의 원고</p>' });
+  await switchSermonType('multi-point');
+  expect(confirm.mock.calls).toEqual([[expect.stringContaining('아래에')], [expect.stringContaining('빈 틀로')]]);
+  expect(presentSermon()?.content).toBe('<p>[설교전문]</p><p>a의 원고</p>');
   vi.stubGlobal('confirm', () => true);
   await switchSermonType('multi-point');
   expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body: [{ point: 'I. 대지' }, {}, {}] });

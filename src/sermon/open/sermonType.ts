@@ -86,10 +86,11 @@ export async function switchSermonType(type: SermonType): Promise<void> {
   const hasOwnText = !isOutlineScaffoldOnly(rest) || hasOutlineText(sermon);
   if (hasOwnText && detectSermonType(sermon) === type) return changeSermon(sermon.id, { sermon_type: type });
   const { confirms } = pickTexts(sermonTexts);
-  if (
-    hasOwnText &&
-    !(await showConfirmDialog({ message: confirms.switchType, confirmLabel: confirms.switchTypeYes, tone: 'danger' }))
-  )
+  // A manuscript that stands in no frame is kept whole.
+  const { letters } = stateOf({ ...sermon, ...skeletonChange(sermon, type) });
+  const isKept = letters.startsWith(stateOf(sermon).letters) && !hasOutlineText(sermon);
+  const message = isKept ? confirms.switchTypeBelow : confirms.switchType;
+  if (hasOwnText && !(await showConfirmDialog({ message, confirmLabel: confirms.switchTypeYes, tone: 'danger' })))
     return;
   useChoices.setState({ sermonType: type });
   await changeSermon(sermon.id, (now) => {
