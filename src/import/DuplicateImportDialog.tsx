@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { importScreenTexts } from '../i18n';
-import { type DuplicateImportPrompt, setModuleDuplicatePrompt } from '../modules';
+import { type DuplicateImportPrompt, setModuleDuplicatePrompt, shownSourceName } from '../modules';
 import { taskQueue, useTexts } from '../platform';
 import { Button, Dialog } from '../platform/ui';
 import { Facts } from './Facts';
@@ -51,7 +51,7 @@ export function DuplicateImportDialog() {
             [t.incoming, `${asked.incomingTitle} (${asked.incomingCode})`],
           ]}
         />
-        <p className="hvi-hint">{asked.sourceFileName}</p>
+        <p className="hvi-hint">{shownSourceName(asked.sourceFileName ?? '')}</p>
       </div>
     </Dialog>
   );

@@ -4,6 +4,7 @@ import {
   type BibleValidation,
   type BookValidation,
   bibleStructureStatusLabel,
+  shownSourceName,
   summarizeBibleValidation,
   type UserImportReport,
 } from '../modules';
@@ -133,7 +134,7 @@ export function ImportResultCard({ report }: { report: UserImportReport }) {
       <LeftOutList leftOut={report.leftOut} />
       <Facts
         facts={[
-          [t.source, report.sourceFileName],
+          [t.source, report.sourceFileName && shownSourceName(report.sourceFileName)],
           [t.title, dotted(report.registeredTitle, report.registeredCode)],
           [
             t.category,

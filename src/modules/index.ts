@@ -30,7 +30,7 @@ export {
   normalizeImportLanguageCode,
   UNKNOWN_LANGUAGE,
 } from './intake/importLanguage';
-export { suggestImportCode, titleFromFileName } from './intake/importNaming';
+export { shownSourceName, suggestImportCode, titleFromFileName } from './intake/importNaming';
 export { detectTxtBibleFolderProfile, extractBookChapterFromFileName } from './intake/txtBibleFolders';
 export { invalidateUserImportManageList, notifyUserImportChanged, presentModule } from './moduleChanges';
 export { deleteStoreUserImport, purgeBrokenUserImports, type UserImportDeleteResult } from './moduleDeletion';

@@ -42,11 +42,14 @@ function ImportedSize() {
   );
 }
 
+/** The button may stand at the lower edge of the page. */
+const showAtOnce = (menu: HTMLElement | null): void => menu?.scrollIntoView({ block: 'nearest' });
+
 function BackupNowMenu({ busy, onChoose }: { busy: boolean; onChoose(place: BackupPlace): void }) {
   const t = useTexts(backupTexts);
   const home = resolveKeyWrapPlace();
   return (
-    <div id="backup-now-menu" className="hv-backup hv-backup--panel">
+    <div ref={showAtOnce} id="backup-now-menu" className="hv-backup hv-backup--panel">
       <Actions>
         {[...new Set<BackupPlace>([home, 'nas', 'local', 'drive'])].map((place) => (
           <Secondary key={place} disabled={busy} onClick={() => onChoose(place)}>

@@ -87,6 +87,10 @@ export const libraryTexts = textTable({
       '말씀 탐구와 AI 사전에서 찾은 결과가 저절로 여기에 모입니다',
       'What you find in Bible study and the AI dictionary gathers here by itself',
     ],
+    firstFound: [
+      '이 화면에서 찾은 결과가 저절로 여기에 모입니다',
+      'What you find on this screen gathers here by itself',
+    ],
     firstAction: ['말씀 탐구 열기', 'Open Bible study'],
   },
   trash: {

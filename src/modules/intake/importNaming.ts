@@ -1,4 +1,4 @@
-import { containsHangul, toNfc } from '../../platform';
+import { containsHangul, pickLocaleText, toNfc } from '../../platform';
 import { moduleDbStorageKey } from '../../storage';
 import { withoutExtension } from '../engine/formats';
 
@@ -43,8 +43,15 @@ export function suggestImportCode(fileName: string): string {
 /** What other programs put before the last ending: "krv.bbl.mybible", "ckb.osis.xml". */
 const INNER_ENDING = /(?<=.)\.(?:bbl|cmt|dct|commentaries|dictionary|mybible|osis|zefania|usfm|mysql|postgres)$/i;
 
+/** Several files are stored under one English name, by which the same choice is known again in either language. */
+const SEVERAL_FILES = /^(\d+) files: /;
+
+export const shownSourceName = (name: string): string =>
+  name.replace(SEVERAL_FILES, pickLocaleText('파일 $1개: ', '$1 files: '));
+
 export const titleFromFileName = (fileName: string): string =>
-  fileStem(fileName).replace(INNER_ENDING, '').replace(/[_-]+/g, ' ').trim() || toNfc(fileName);
+  fileStem(fileName).replace(SEVERAL_FILES, '').replace(INNER_ENDING, '').replace(/[_-]+/g, ' ').trim() ||
+  toNfc(fileName);
 
 export function isSameSourceFile(registeredPath: string, incomingName: string): boolean {
   const registered = baseName(registeredPath.trim());

@@ -81,6 +81,7 @@ test.each([
   ['krvms.bbl.mybible', 'krvms'],
   ['my_ckb.osis.xml', 'my ckb'],
   ['Dr. Kim.json', 'Dr. Kim'],
+  ['2 files: 01창세기.txt, 02출애굽기.txt', '01창세기.txt, 02출애굽기'],
 ])('%s is called %s', (name, title) => expect(modules.titleFromFileName(name)).toBe(title));
 
 test('knows folders of chapters, and Korean', () => {

@@ -1,4 +1,4 @@
-import { api } from '../../api';
+import { api, hasVellicordSession } from '../../api';
 import { dictionaryEntryTexts, dictionaryTexts } from '../../i18n';
 import { fillTextPlaceholders, getAppLocale, isAbortError, isPlainObject, notify, pickTexts } from '../../platform';
 import { askSavedOrNewSearch, pushRecentTerm, setSearchText, useDictionary } from './dictionaryState';
@@ -64,7 +64,7 @@ async function searchAndShow(term: string, forceRefresh: boolean, signal: AbortS
   const choice = forceRefresh ? 'refresh' : await offerSavedRecord(term, signal);
   if (choice === 'cancel') return;
   setState({ view: 'result' });
-  if (choice === 'refresh')
+  if (choice === 'refresh' && hasVellicordSession())
     notify({
       type: 'info',
       title: news.searchStart,
