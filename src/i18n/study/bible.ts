@@ -227,19 +227,6 @@ export const bibleTexts = textTable({
       repairSuccess: ['내장 역본 경로를 확인·복구했습니다.', 'Built-in translation paths verified or repaired.'],
       repairFailed: ['내장 역본 복구에 실패했습니다.', 'Built-in translation repair failed.'],
     },
-    progressUi: {
-      title: ['역본 등록 진행', 'Import progress'],
-      badge: ['자동 진행', 'Step by step'],
-      subtitle: ['파일을 읽고 정리해 이 기기에 저장합니다.', 'Files are read, tidied and stored on this device.'],
-      graphTitle: ['절 수', 'Verses'],
-      graphWaiting: ['등록을 시작하면 표시됩니다.', 'Shown once the import starts.'],
-      stepsTitle: ['단계', 'Steps'],
-      statsSummary: [
-        '{books}권 · {chapters}장 · {verses}절',
-        '{books book|books} · {chapters chapter|chapters} · {verses verse|verses}',
-      ],
-      verses: ['절', 'verses'],
-    },
     sermonWriting: {
       current: ['설교 작성 본문: {title}', 'Sermon text: {title}'],
       none: [

@@ -1,7 +1,7 @@
 import { Download, Pencil, Trash2, Undo2 } from 'lucide-react';
 import type { MouseEvent, ReactNode } from 'react';
 import { importListTexts } from '../../i18n';
-import { summarizeBibleValidation, type UserImportManageItem } from '../../modules';
+import { shownSourceName, summarizeBibleValidation, type UserImportManageItem } from '../../modules';
 import { fillTextPlaceholders as fill, formatDateTime, useI18n, useTexts } from '../../platform';
 import { Badge, Button } from '../../platform/ui';
 import { isPdfDocCode } from '../../storage';
@@ -42,7 +42,7 @@ function RowFacts({ item }: { item: UserImportManageItem }) {
         item.format?.toUpperCase(),
         (report && summarizeBibleValidation(report, locale === 'ko')) || counted,
         item.importedAt ? formatDateTime(item.importedAt, locale) : t.noTime,
-        item.fileName,
+        item.fileName && shownSourceName(item.fileName),
         report?.portableFilePath && `${t.portableFile} ${report.portableFilePath}`,
       )}
     </p>

@@ -64,7 +64,7 @@ export function OwnModuleRow({ entry, manager, isSelected, onSelect }: OwnModule
       facts={[
         !isBook && code,
         language !== UNKNOWN_LANGUAGE && language.toUpperCase(),
-        verseCount > 0 && `${verseCount.toLocaleString()} ${panel.progressUi.verses}`,
+        verseCount > 0 && `${verseCount.toLocaleString()}${panel.verify.versesUnit}`,
         installed && t.statusInstalled,
       ]}
       badge={!installed && <Badge tone="warn" text={t.statusRegistered} />}
