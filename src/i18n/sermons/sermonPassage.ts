@@ -54,8 +54,8 @@ export const sermonPassageTexts = textTable({
     'Edits made after the replacement will also be lost. Undo anyway?',
   ],
   pickVerse: [
-    '고칠 절을 고르세요. 고친 내용은 역본 기록에 저장되고, 다음에 원고 본문을 바꿀지 물어봅니다.',
-    'Pick a verse to edit. The change is saved to the version record, then you can choose to update the manuscript.',
+    '고칠 절을 고르세요. 고친 내용은 이 기기에 저장되고, 이어서 원고의 본문도 바꿀지 물어봅니다.',
+    'Pick a verse to edit. The change is saved on this device, then you can choose to update the manuscript.',
   ],
   noVerses: ['이 원고에 성경 본문 절이 없습니다.', 'This manuscript has no Bible verses.'],
   unreadableRef: [

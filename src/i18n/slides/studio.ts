@@ -333,8 +333,8 @@ export const studioTexts = textTable({
   verseFix: {
     title: ['이 절 고치기', 'Edit a verse'],
     help: [
-      '고칠 절을 고르세요. 고친 내용은 역본 기록에 저장되고, 이 슬라이드의 그 줄도 바꿀지 물어봅니다. 직접 고친 줄은 건드리지 않습니다.',
-      'Pick a verse to edit. The change is saved to the version record, then you can choose to update that line on this slide. Lines you edited by hand are left alone.',
+      '고칠 절을 고르세요. 고친 내용은 이 기기에 저장되고, 이 슬라이드의 그 줄도 바꿀지 물어봅니다. 직접 고친 줄은 건드리지 않습니다.',
+      'Pick a verse to edit. The change is saved on this device, then you can choose to update that line on this slide. Lines you edited by hand are left alone.',
     ],
     replace: ['이 슬라이드의 줄을 고친 본문으로 바꿀까요?', 'Replace this line on the slide with the edited text?'],
     apply: ['슬라이드에 반영', 'Apply to slide'],
