@@ -16,6 +16,7 @@ import type { LooseSermon } from '../text';
 import { knownPassage } from '../text/manuscriptBlocks';
 import { prepareForSchema } from './manuscriptHtml';
 import { BARE_ATTRIBUTE, schema } from './schema';
+import { readWordLists } from './wordLists';
 
 const KEPT_STYLE =
   /^(?:font-(?:family|size|weight|style)|text-(?:align|decoration(?:-line)?)|vertical-align|color|background(?:-color)?)$/;
@@ -70,6 +71,7 @@ export function cleanPastedHtml(html: string): { html: string; lostPictures: num
   );
   for (const image of lost) image.remove();
   if (!html.includes('data-pm-slice')) {
+    readWordLists(body);
     for (const element of body.querySelectorAll('*')) tidyForeignElement(element);
     prepareForSchema(body);
     // Other programs put a box around anything, such as Word around each footnote: who writes on would write inside it.
