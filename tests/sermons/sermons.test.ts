@@ -188,6 +188,22 @@ test.each([
   expect([back.title, back.bible_reference || '', back.content]).toEqual([title, passage, block + kept]);
 });
 
+test('a manuscript that another program printed in a browser keeps its headings and its words', async () => {
+  const prose =
+    '사랑하는 성도 여러분, 한 해의 마지막 주일입니다. 우리는 지난 열두 달 동안 참으로 많은 것을 기다렸습니다. 병상에서 회복을 기다렸고, 자녀의 소식을 기다렸으며, 때로는 무엇을 기다리는지도 모른 채 그저 하루하루를 견뎠습니다. 예루살렘에 시므온이라 하는 사람이 있었습니다. 그는 의롭고 경건하여 이스라엘의 위로를 기다리는 자였습니다. 성경은 그의 직업도, 그의 나이도 말하지 않습니다. 다만 그가 기다리는 사람이었다고 말합니다. 저물어 가는 한 해의 끝에서 우리도 고백합시다. 부족했지만 주님이 계셨습니다. 넘어졌지만 주님이 일으키셨습니다. ';
+  const page = await app.context.newPage();
+  await page.setContent(`<h1>기다림</h1><h2>1. 소망</h2><p>${prose.repeat(4)}</p>`);
+  const base64 = (await page.pdf({ tagged: true })).toString('base64');
+  await page.close();
+  const content = await app.page.evaluate(async (base64) => {
+    const { api, transfer } = window.sermonPage;
+    const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
+    const [row] = await transfer.importSermonFiles([new File([bytes], '기다림.pdf')], 'management');
+    return (await api.getSermon(row?.id ?? '')).data.content;
+  }, base64);
+  expect(content).toBe(`<h2>1. 소망</h2><p>${prose.repeat(4).trim()}</p>`);
+});
+
 test.skipIf(lacks('pandoc'))('an analysis is a real Word file too', async () => {
   await app.page.evaluate(() => window.sermonPage.exportAnalysis('John 3', { summary: '첫 줄\nSecond line' }));
   const file = join(app.downloads, 'John_3.docx');

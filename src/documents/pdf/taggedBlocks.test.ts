@@ -27,7 +27,9 @@ test('a bold word that begins a line stands on a line of its own only where its 
   ];
   const page = {
     getStructTree: async () => ({ role: 'Root', children }),
-    getTextContent: async () => ({ items }),
+    getTextContent: async () => ({ items, styles: { f1: {} } }),
+    getOperatorList: async () => ({}),
+    commonObjs: { has: () => true, get: () => ({ name: 'AAAAAA+Pretendard-Regular' }) },
     cleanup() {},
   };
   const document = {

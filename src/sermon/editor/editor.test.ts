@@ -372,7 +372,13 @@ test('the lists of a Word document are lists, and its numbers stay', () => {
     `<p class=MsoListParagraph style='margin-left:40.0pt;mso-list:l0 level${level} lfo1'><![if !supportLists]><span
     style='mso-fareast-font-family:Wingdings'><span style='mso-list:Ignore'>${mark}<span style='font:7.0pt "Times New Roman"'>&nbsp;&nbsp;
     </span></span></span><![endif]><span lang=KO>${text}</span></p>`;
-  const marks = [item('l', '믿음'), item('n', '아브라함', 2), item('l', '소망'), item('가.', '첫째'), item('②', '둘째')];
+  const marks = [
+    item('l', '믿음'),
+    item('n', '아브라함', 2),
+    item('l', '소망'),
+    item('가.', '첫째'),
+    item('②', '둘째'),
+  ];
   const { html } = cleanPastedHtml(`${marks.join('\n')}<p class=MsoNormal>l은 글자입니다</p>`);
   expect(editing(html).html()).toBe(
     '<ul><li><p>믿음</p><ul><li>아브라함</li></ul></li><li>소망</li></ul><p>가. 첫째</p><p>② 둘째</p><p>l은 글자입니다</p>',

@@ -1,4 +1,5 @@
 // From an open PDF to its text. Nothing here needs a browser.
+export { koreanWordBreaks } from './koreanWordBreaks';
 export { type ExtractedPdfMetadata, readPdfMetadata } from './metadata';
 export {
   type BookStep,

@@ -4,7 +4,10 @@ import { breaksKoreanWord, wordsInsideLine } from '../../restore';
 /** Two lines of one paragraph. */
 export type Break = readonly [line: string, next: string];
 
-const PAIRS = /[가-힣](?=(\s?)([가-힣]))/g;
+/** Korean letters, or a number and its unit. */
+const PAIR = /^[가-힣0][가-힣]$/;
+const PAIRS = /[가-힣0](?=(\s?)([가-힣]))/g;
+const withOneDigit = (text: string) => text.replace(/\d/g, '0');
 
 class SyllablePairs {
   private readonly counts = new Map<string, number>();
@@ -39,16 +42,17 @@ export async function koreanWordBreaks(
   const [inWord, apart] = [new SyllablePairs(), new SyllablePairs()];
   const words = new Set<string>();
   await visitWithPauses(lines, (line) => {
-    for (const [first, blank, second = ''] of line.matchAll(PAIRS)) (blank ? apart : inWord).add(first + second);
+    for (const [first, blank, second = ''] of withOneDigit(line).matchAll(PAIRS))
+      (blank ? apart : inWord).add(first + second);
     for (const word of wordsInsideLine(line)) words.add(word);
   });
-  const pairAt = (...[line, next]: Break) => line.slice(-1) + next.charAt(0);
+  const pairAt = (...[line, next]: Break) => withOneDigit(line.slice(-1)) + next.charAt(0);
   const isInWord = (...lines: Break) => {
     const pair = pairAt(...lines);
-    if (!/^[가-힣]{2}$/.test(pair)) return false;
+    if (!PAIR.test(pair)) return false;
     return breaksKoreanWord(...lines, words) || inWord.expected(pair) > apart.expected(pair);
   };
-  const korean = breaks.filter((lines) => /^[가-힣]{2}$/.test(pairAt(...lines)));
+  const korean = breaks.filter((lines) => PAIR.test(pairAt(...lines)));
   // Where words are kept whole, a few look as if they weren't.
   return korean.filter((lines) => isInWord(...lines)).length > LEAST_SHARE * korean.length ? isInWord : () => false;
 }

@@ -66,6 +66,13 @@ test.each([
   expect(text?.split('\n')).toEqual(expected);
 });
 
+test('the end of a word is no item of a list', async () => {
+  const prose = `${'우리는 오늘도 은혜를 구하며 주님의 뜻을 묻고 또 기다렸습니다. '.repeat(12)}아멘.`;
+  const lines = wrap(prose, /(?<=[가-힣 ](?![,.])|[,.])/);
+  expect(lines).toMatch(/습니\n다\. /);
+  expect(await printedParagraphs([page(`${lines}\n가. 믿음\n나. 소망`)])).toEqual([`${prose}\n가. 믿음\n나. 소망`]);
+});
+
 test('a hymn alone keeps its lines, however much alike they are in length', async () => {
   const hymn =
     '내 주를 가까이 하려 함은\n십자가 짐 같은 고생이나\n내 일생 소원은 늘 찬송하면서\n주께 더 나가기 원합니다';

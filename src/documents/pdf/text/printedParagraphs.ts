@@ -77,6 +77,12 @@ function widthOfFirstWord({ text, width }: PdfTextLine): number {
 }
 
 const ITEM = /^(?:[•·∙●○◦■□▪◆◇▶►✓※*-]\s|[①-⑳]|\(?\d{1,2}[.)]\s|[가나다라마바사아자차카타파하][.)]\s)/;
+const LETTERS = '가나다라마바사아자차카타파하';
+/** "믿습니⏎다. 그러나": a word that ends in the next line looks like an item, unless the one before it is there. */
+const endsWord = (first: string, last: string, next: string) =>
+  /[가-힣]$/.test(last) &&
+  /^[가-힣]\.\s/.test(next) &&
+  !(ITEM.test(first) && LETTERS.indexOf(next.charAt(0)) === LETTERS.indexOf(first.charAt(0)) + 1);
 const numberOf = (text: string) => Number(/^[([]?(\d{1,3})(?!\d)/.exec(text)?.[1]);
 
 const hasOtherSize = (a: Line, b: Line) => Math.abs(a.height - b.height) > 0.1 * Math.max(a.height, b.height);
@@ -87,6 +93,10 @@ const isRow = ({ items, height }: Line) =>
 
 const WIDER = 1.25;
 const LETTER = 1.3;
+const SIGN = 0.5;
+/** No line begins with a sign: "다." goes over whole. */
+const widthOfFirstLetter = ({ text, height }: PdfTextLine) =>
+  (LETTER + SIGN * (/^.([^\p{L}\p{N}\s]*)/u.exec(text)?.[1]?.length ?? 0)) * height;
 
 /** How the paragraphs of a document are set. */
 function settingOf(lines: readonly Line[]) {
@@ -112,9 +122,13 @@ function goesOn(paragraph: readonly Line[], next: Line, { areApart, isFlush }: R
   const [first, last] = [paragraph[0], paragraph.at(-1)];
   if (!first || !last || hasOtherSize(last, next) || isRow(last) || isRow(next)) return false;
   const needed = widthOfFirstWord(next);
-  if (last.room >= (isFlush ? Math.min(needed, LETTER * last.height) : needed)) return false;
+  if (last.room >= (isFlush ? Math.min(needed, widthOfFirstLetter(next)) : needed)) return false;
   // "2024. 5.⏎12. 주일" is no list.
-  if (numberOf(next.text) === numberOf(first.text) + 1 || (ITEM.test(next.text) && !/\d\.$/.test(last.text)))
+  const isItem = ITEM.test(next.text) && !/\d\.$/.test(last.text);
+  if (
+    numberOf(next.text) === numberOf(first.text) + 1 ||
+    (isItem && !(isFlush && endsWord(first.text, last.text, next.text)))
+  )
     return false;
   if (last.column !== next.column) return last.column === next.column - 1 && !endsWithSentencePunctuation(last.text);
   const indent = (next.x - last.x) / next.height;

@@ -21,6 +21,21 @@ test('columns are read one after the other, and a narrow blank is a blank', () =
   ).toEqual(['간단한 데비안 역사']);
 });
 
+test('signs that were drawn apart from their words stand among them again', () => {
+  const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
+  // "했다. 본문은 “성령이 그 위에”고 세 번", as LibreOffice writes it where the font has no such marks.
+  const items = [
+    at('했다', 0, 20),
+    at('.', 20, 3),
+    at(' ', 23, 36),
+    at('“', 59, 6),
+    at(' ', 65, 66),
+    at('”', 131.5, 6),
+  ];
+  const words = [at('본문은', 26, 30), at(' ', 56, 9), at('성령이 그 위에 고 세 번', 65, 109)];
+  expect(linesOf(...items, ...words)).toEqual(['했다. 본문은 “성령이 그 위에”고 세 번']);
+});
+
 test('a page tells how far its text can be trusted', () => {
   expect(diagnose(run('sound text', 0, 0))).toMatchObject({ nativeQualityScore: 100, shouldRunRegionalOcr: false });
   expect(diagnose(run(' ', 0, 0))).toMatchObject({

@@ -1,6 +1,6 @@
 import { collapseSpaces } from '../../../platform';
 import { clampScore, countMatches, type PlacedText } from '../../restore';
-import { boxAround } from './textLines';
+import { boxAround, LEAST_BLANK } from './textLines';
 
 const ISSUES = {
   replacement_character: [0.98, 'Replacement characters indicate failed Unicode mapping.'],
@@ -92,9 +92,7 @@ const RUN_TESTS: readonly (readonly [IssueType, text: RegExp, font?: RegExp])[] 
   ['suspicious_font_encoding', /[?\uFFFD□]/, /cid|identity|subset|type0|unknown/i],
 ];
 
-/** Shares of the letters' height. The library takes what is wider than the first for a blank. */
-const LEAST_BLANK = 0.102;
-/** Word processors set Korean this far from the digits and Latin letters beside it: 3장, Amen은. */
+/** Of the letters' height. Word processors set Korean this far from the digits and Latin letters beside it: 3장, Amen은. */
 const BETWEEN_SCRIPTS = 0.21;
 const OTHER_SCRIPT = /[가-힣][A-Za-z\d]|[A-Za-z\d][가-힣]/;
 

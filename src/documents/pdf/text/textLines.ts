@@ -37,6 +37,9 @@ export function joinLineTextByGeometry(items: readonly Run[]): string {
   return collapseSpaces(pieces.join(''));
 }
 
+/** Of the letters' height. The library takes what is wider for a blank. */
+export const LEAST_BLANK = 0.102;
+
 const sharesLine = (a: Run, b: Run) => Math.abs(a.y - b.y) < 0.4 * Math.max(a.height, b.height);
 
 const COLUMN_JUMP_LINES = 5;
@@ -54,19 +57,60 @@ function cutIntoColumns(items: readonly Run[]): Run[][] {
   return columns;
 }
 
+const rightOf = ({ x, width }: Run) => x + width;
+/** In letters of a Korean word. */
+const breadthOf = (text: string) => text.length - 0.65 * (text.split(' ').length - 1);
+
+/** The words before and after a sign that stands among them, where the library left a blank for it. */
+function cutAround(run: Run, sign: Run): [Run, Run] | null {
+  const cuts = Array.from(run.text.matchAll(/\S(?= \S)/g), ({ index }) => {
+    const [before, after] = [run.text.slice(0, index + 1), run.text.slice(index + 2)];
+    const letter = (sign.x - run.x) / breadthOf(before);
+    const width = letter * breadthOf(after);
+    return { before, after, width, error: Math.abs(rightOf(run) - width - rightOf(sign)) };
+  });
+  const [best] = cuts.sort((a, b) => a.error - b.error);
+  if (!best || best.error > run.height) return null;
+  return [
+    { ...run, text: best.before, width: sign.x - run.x },
+    { ...run, text: best.after, x: rightOf(run) - best.width, width: best.width },
+  ];
+}
+
+/** LibreOffice draws signs that the font of the words lacks, such as “ and ”, apart from these. */
+function putSignsAmongWords(runs: readonly Run[]): Run[] {
+  const placed = [...runs];
+  for (const sign of runs) {
+    const at = placed.findIndex((run) => run.x < sign.x && rightOf(run) > rightOf(sign));
+    const cut = placed[at] && cutAround(placed[at], sign);
+    if (cut) placed.splice(at, 1, ...cut);
+  }
+  return placed.sort((a, b) => a.x - b.x);
+}
+
 function linesOfColumn(items: Run[]): PdfTextLine[] {
+  const places = new Map(items.map((item, place) => [item, place]));
+  /** A blank that was delivered lies between neighbours of the file. */
+  function seeBlank(run: Run, at: number, runs: readonly Run[]): Run {
+    const left = runs[at - 1];
+    if (!left || places.get(run) === (places.get(left) ?? -2) + 1) return run;
+    return { ...run, followsBlank: run.x - rightOf(left) > LEAST_BLANK * run.height };
+  }
   const lines: [Run, ...Run[]][] = [];
   for (const item of items.sort((a, b) => b.y - a.y)) {
     const line = lines.find(([first]) => sharesLine(first, item));
     if (line) line.push(item);
     else lines.push([item]);
   }
-  return lines.map((runs) => ({
-    ...boxAround(runs),
-    height: runs.reduce((tallest, { height }) => Math.max(tallest, height), 0),
-    items: runs.sort((a, b) => a.x - b.x),
-    text: joinLineTextByGeometry(runs),
-  }));
+  return lines.map((line) => {
+    const runs = putSignsAmongWords(line).map(seeBlank);
+    return {
+      ...boxAround(runs),
+      height: runs.reduce((tallest, { height }) => Math.max(tallest, height), 0),
+      items: runs,
+      text: joinLineTextByGeometry(runs),
+    };
+  });
 }
 
 /** The lines of a page in reading order: column by column, each from the top. */
