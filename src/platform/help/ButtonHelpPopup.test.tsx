@@ -49,6 +49,13 @@ test.each([
   expect(screen.queryByRole('dialog') !== null).toBe(shown);
 });
 
+test('a hold that has opened something else by then shows no help over it', async () => {
+  vi.spyOn(document, 'elementFromPoint').mockReturnValueOnce(document.body);
+  hold();
+  await pass(1500);
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
+
 test('the menu key explains the focused control', () => {
   fireEvent.keyDown(control(), { key: 'F10', shiftKey: true });
   expect(screen.getByRole('dialog', { name: '저장' })).toBeTruthy();

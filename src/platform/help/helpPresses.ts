@@ -36,7 +36,9 @@ export function watchHelpPresses(show: (entry: HelpEntry) => void): () => void {
     cancel();
     start = { x: event.clientX, y: event.clientY };
     timer = setTimeout(() => {
-      if (!explain(control)) return;
+      // Holding a day of the calendar has opened a dialog over it by now.
+      const top = document.elementFromPoint(start.x, start.y);
+      if ((top && findHelpTarget(top) !== control) || !explain(control)) return;
       swallowUntil = performance.now() + SWALLOW_MS;
       navigator.vibrate?.(16);
     }, BUTTON_HELP_LONG_PRESS_MS);
