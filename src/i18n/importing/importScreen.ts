@@ -44,7 +44,7 @@ export const importScreenTexts = textTable({
     ],
     mobileDescription: [
       '일반 PC 버전에서 쓰는 SQLite DB(.db · .sqlite)와 BDB·CDB·JSON 등 파일을 골라 넣습니다.',
-      'Convert PC-edition files such as SQLite DB (.db · .sqlite), BDB, CDB, and JSON into an on-device module database and register it immediately.',
+      'Add a file of a Bible program for PCs, such as an SQLite database (.db · .sqlite), BDB, CDB or JSON.',
     ],
     single: ['파일 1개', 'Single file'],
     folder: ['폴더 일괄 검사·변환', 'Folder batch scan'],
@@ -65,7 +65,7 @@ export const importScreenTexts = textTable({
   },
   bibleTexts: {
     title: ['텍스트(TXT) 성경 가져오기', 'Import a Bible from text files'],
-    mobileTitle: ['TXT · 파일 (책별)', 'TXT · files (per-book)'],
+    mobileTitle: ['텍스트(TXT) 성경 가져오기', 'Import a Bible from text files'],
     subtitle: ['여러 TXT 파일을 역본 하나로 묶습니다', 'Many text files become one version'],
     description: [
       '책마다 나뉜 TXT 파일을 역본 하나로 묶습니다. 넣으면 「성경 보기」에서 바로 고를 수 있습니다.',
