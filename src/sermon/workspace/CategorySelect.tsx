@@ -33,14 +33,15 @@ export function CategorySelect({ value, onChange, classification, disabled }: Ca
   const workspace = useWorkspace();
   const categories = useSermonLists((lists) => lists[workspace].categories);
   const [isManaging, setIsManaging] = useState(false);
-  const name = categoryDisplayName(value, categories) || DEFAULT_CATEGORIES[workspace];
+  const standard = categoryDisplayName(DEFAULT_CATEGORIES[workspace], categories);
+  const name = categoryDisplayName(value, categories) || standard;
   const own = categories.map((category) => category.name);
   const choices = (names: string[]) =>
     [...new Set(names)].map((each) => ({ value: each, label: sermonCategoryLabel(each, locale) }));
   const options =
     workspace === 'analysis'
       ? BUILT_IN_ANALYSIS_CATEGORIES.map((each) => ({ value: each, label: analysisCategoryLabel(each) }))
-      : choices(own.includes(name) ? own : [name, ...own]);
+      : choices([...[name, standard].filter((each) => !own.includes(each)), ...own]);
   return (
     <>
       <ChoiceSelect unboxed label={setup.category} value={name} {...{ options, onChange, disabled }} />
