@@ -24,7 +24,7 @@ test.skipIf(!existsSync(SAMPLES))(
       await expect.poll(step).toEqual([expect.stringContaining('가져오기')]);
       await approveAndConvert(page);
       await page.getByRole('dialog').getByRole('checkbox').click();
-      await told('절 238개, 항목 0개');
+      await told('넣었습니다: 절 238개 ·');
       await told('본문 샘플 · 룻기 1장');
       await expect.poll(step).toEqual([]);
       expect(workers.join()).toContain('readSource');
@@ -32,7 +32,7 @@ test.skipIf(!existsSync(SAMPLES))(
       // Nothing of the Bible before it stays in the form.
       await dropOnMethod(page, 2, join(SAMPLES, 'hitchcock.dictionary.SQLite3'));
       await approveAndConvert(page);
-      await told('절 0개, 항목 183개');
+      await told('넣었습니다: 항목 183개');
 
       await dropOnMethod(page, 2, join(SAMPLES, 'oeb-usfm'));
       await press('검사·분석');

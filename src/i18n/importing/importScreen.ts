@@ -111,10 +111,9 @@ export const importScreenTexts = textTable({
   },
   result: {
     failed: ['가져오기 실패', 'Import failed'],
-    saved: [
-      '넣었습니다: 절 {verseCount}개, 항목 {entryCount}개',
-      'Added: {verseCount verse|verses}, {entryCount entry|entries}',
-    ],
+    saved: ['넣었습니다', 'Added'],
+    verses: ['절 {verseCount}개', '{verseCount verse|verses}'],
+    entries: ['항목 {entryCount}개', '{entryCount entry|entries}'],
     structure: [
       '{canonicalBooksMatched}/{booksExpected}권 · 그 책들의 구절 {completenessPercent}%',
       '{canonicalBooksMatched}/{booksExpected book|books} · {completenessPercent}% of their verses',

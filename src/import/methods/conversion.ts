@@ -27,8 +27,11 @@ function newsOfConversion(result: ModuleImportResult, chosenFormat?: string): st
   const { result: t, duplicate } = pickTexts(importScreenTexts);
   const { code, report, verseCount = 0, entryCount = 0, bibleValidation, detectedFormat, detectedCategory } = result;
   if (result.skipped) return fill(duplicate.skipped, { code });
+  const counts = [verseCount && fill(t.verses, { verseCount }), entryCount && fill(t.entries, { entryCount })].filter(
+    Boolean,
+  );
   return dotted(
-    fill(t.saved, { code, verseCount, entryCount }),
+    counts.length ? `${t.saved}: ${counts.join(', ')}` : t.saved,
     bibleValidation && fill(t.structure, { ...bibleValidation }),
     detectedFormat &&
       detectedFormat !== chosenFormat &&
