@@ -41,6 +41,7 @@ test.each([
     'en',
     { title: 'constructor', how: 'Tap it briefly to use it.' },
   ],
+  ['the name of a choice, not its value', '<button aria-label="연도: 전체">전체</button>', 'ko', { title: '연도' }],
   [
     'what it waits for',
     '<button disabled data-help="sermon.save">Save</button>',

@@ -82,7 +82,9 @@ function ownHelpEntry(element: Element, locale: AppLocale): HelpEntry | null {
   const text = shownName(element);
   const tooltip = attribute('data-tooltip');
   const title = attribute('title') || attribute('data-original-title');
-  const name = text || attribute('aria-label');
+  const spoken = attribute('aria-label');
+  // A choice shows only its value: "연도: 전체" is headed "연도".
+  const name = text && spoken.endsWith(`: ${text}`) ? spoken.slice(0, -`: ${text}`.length) : text || spoken;
   const label = name || tooltip || title;
   if (!label) return null;
 
