@@ -172,8 +172,8 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
       };
     case 'deep':
       return {
-        ko: '본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다.',
-        en: 'Choose a passage, then open this tab and AI explains background, structure and application.',
+        ko: '로그인하고 본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다.',
+        en: 'Sign in, choose a passage and open this tab: AI explains background, structure and application.',
       };
     case 'chat':
       return {
