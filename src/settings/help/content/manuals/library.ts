@@ -1,6 +1,6 @@
 import { libraryTexts } from '../../../../i18n';
 import { both, named } from '../both';
-import { SCREENS } from '../names';
+import { CONTROLS, SCREENS } from '../names';
 import type { MenuManual } from '../shapes';
 import { WHERE } from './where';
 
@@ -32,7 +32,10 @@ export const library: MenuManual = {
         {
           name: named(libraryTexts, (t) => t.scopes.trash),
           where: WHERE.list,
-          desc: both('지운 자료를 되살리거나 완전히 지웁니다.', 'Restore what you deleted, or delete it for good.'),
+          desc: both(
+            `지운 자료는 「${CONTROLS.restore.ko}」을(를) 누르면 돌아오고, 「${CONTROLS.erase.ko}」을(를) 누르면 아주 없어집니다.`,
+            `“${CONTROLS.restore.en}” brings back what you deleted, “${CONTROLS.erase.en}” removes it for good.`,
+          ),
           tip: both('휴지통은 저절로 비워지지 않습니다.', 'The trash never empties itself.'),
         },
       ],
