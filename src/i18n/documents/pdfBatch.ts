@@ -16,7 +16,7 @@ export const pdfBatchTexts = textTable({
   retry: ['다시 변환 시도', 'Retry convert'],
   again: ['다시 변환하기', 'Convert again'],
   retryFailed: ['실패 항목 재처리', 'Retry failed'],
-  bringBack: ['휴지통에서 복원', 'Restore from the trash'],
+  bringBack: ['휴지통에서 되살리기', 'Take out of the trash'],
   pause: ['일시정지', 'Pause'],
   resume: ['재개', 'Resume'],
   cancel: ['취소', 'Cancel'],

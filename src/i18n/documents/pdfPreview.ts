@@ -179,12 +179,12 @@ export const pdfPreviewTexts = textTable({
   inTrash: {
     question: {
       message: [
-        '이 책은 휴지통에 있습니다. 버릴 때의 모습 그대로 복원할까요?',
-        'This book is in the trash. Restore it as it was?',
+        '이 책은 휴지통에 있습니다. 버릴 때의 모습 그대로 되살릴까요?',
+        'This book is in the trash. Take it out as it was?',
       ],
-      confirmLabel: ['복원', 'Restore'],
+      confirmLabel: ['되살리기', 'Take out'],
     },
-    done: ['휴지통에서 책을 복원했습니다.', 'The book was restored from the trash.'],
+    done: ['휴지통에서 책을 되살렸습니다.', 'The book was taken out of the trash.'],
   },
   registered: ['책을 넣었습니다.', 'The book has been added.'],
   searchable: [

@@ -118,7 +118,7 @@ export const helpUiTexts = textTable({
     ],
     trashTitle: ['휴지통', 'Trash'],
     trashDesc: [
-      '지운 설교, 메모, 책, 자료는 휴지통에 남습니다. 직접 비울 때까지 복원할 수 있습니다.',
+      '지운 설교, 메모, 책, 자료는 휴지통에 남습니다. 직접 비울 때까지 되살릴 수 있습니다.',
       'Deleted sermons, notes, books and materials stay in the trash. Restore them at any time before you empty it.',
     ],
     backupTitle: ['백업', 'Backup'],

@@ -143,7 +143,7 @@ export const ideaBankTexts = textTable({
   selectAll: ['전체 선택', 'Select all'],
   clearSelection: ['전체 선택 해제', 'Clear selection'],
   select: ['{title} 선택', 'Select {title}'],
-  restore: ['복원', 'Restore'],
+  restore: ['되살리기', 'Restore'],
   emptyTrash: ['휴지통 비우기', 'Empty trash'],
   askTrash: ['선택한 메모 {n}개를 휴지통으로 옮길까요?', 'Move {n selected note|selected notes} to Trash?'],
   askDelete: [

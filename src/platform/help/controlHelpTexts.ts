@@ -374,7 +374,7 @@ const TEXTS = {
   'list.trash': help(
     ['휴지통', 'Trash'],
     [
-      '지운 것이 모여 있습니다. 비우기 전에는 복원할 수 있습니다.',
+      '지운 것이 모여 있습니다. 비우기 전에는 되살릴 수 있습니다.',
       'Holds what you deleted. You can restore it until you empty the trash.',
     ],
     ['짧게 누르면 휴지통이 열립니다.', 'Tap to see it.'],

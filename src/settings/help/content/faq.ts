@@ -352,10 +352,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
   {
     id: 'manage-02',
     category: 'manage',
-    q: both('지운 자료를 복원할 수 있나요?', 'Can I restore what I deleted?'),
+    q: both('지운 자료를 되살릴 수 있나요?', 'Can I restore what I deleted?'),
     when: both('실수로 지웠을 때', 'You deleted something by mistake'),
     a: both(
-      '설교, 메모, 책, 자료는 휴지통을 비우기 전에는 언제든 복원할 수 있습니다.',
+      '설교, 메모, 책, 자료는 휴지통을 비우기 전에는 언제든 되살릴 수 있습니다.',
       'Sermons, notes, books and materials: yes, at any time before you empty the trash.',
     ),
     steps: [
@@ -368,7 +368,7 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ],
     path: [SCREENS.library, trash],
     tip: both(
-      `완전히 지우면 되돌릴 수 없습니다. 지운 설교는 ${SCREENS.sermons.ko}의 「${CONTROLS.undoDelete.ko}」 단추로 되돌립니다.`,
+      `완전히 지우면 되돌릴 수 없습니다. 지운 설교는 ${SCREENS.sermons.ko}의 「${CONTROLS.undoDelete.ko}」 단추로 되살립니다.`,
       `What is deleted for good can’t be brought back. For sermons, press “${CONTROLS.undoDelete.en}” in ${SCREENS.sermons.en}.`,
     ),
   },

@@ -82,7 +82,7 @@ export const TRASH_GUIDE = {
     items: [
       both('목록에서 숨길 뿐 내용은 그대로 남습니다.', 'The item is hidden from its list, and stays whole.'),
       both(
-        `지운 설교는 목록 위의 「${CONTROLS.undoDelete.ko}」 단추로 되돌립니다.`,
+        `지운 설교는 목록 위의 「${CONTROLS.undoDelete.ko}」 단추로 되살립니다.`,
         `“${CONTROLS.undoDelete.en}” above the list of sermons brings them back.`,
       ),
       both('휴지통에 있는 것도 백업에 들어갑니다.', 'What lies in the trash is backed up too.'),

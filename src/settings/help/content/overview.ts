@@ -110,7 +110,7 @@ export const HELP_TRAITS: readonly { icon: InfoCardIcon; title: Both; desc: Both
     icon: 'shield',
     title: both('휴지통은 저절로 비워지지 않습니다', 'The trash never empties itself'),
     desc: both(
-      '지운 설교와 자료는 직접 비울 때까지 복원할 수 있습니다.',
+      '지운 설교와 자료는 직접 비울 때까지 되살릴 수 있습니다.',
       'Deleted sermons and materials can be restored until you empty the trash.',
     ),
   },

@@ -68,7 +68,7 @@ export const START_STEPS: readonly StartStep[] = [
         '성경, 주석, 사전 파일이 있으면 「자료 가져오기」로 넣습니다.',
         'Add your own Bibles, commentaries and dictionaries with “Import resources”.',
       ),
-      both('지운 자료는 휴지통에서 복원합니다.', 'Deleted material can be restored from the trash.'),
+      both('지운 자료는 휴지통에서 되살립니다.', 'Deleted material can be restored from the trash.'),
     ],
   },
   {
