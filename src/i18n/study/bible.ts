@@ -228,7 +228,6 @@ export const bibleTexts = textTable({
       repairFailed: ['내장 역본 복구에 실패했습니다.', 'Built-in translation repair failed.'],
     },
     sermonWriting: {
-      current: ['설교 작성 본문: {title}', 'Sermon text: {title}'],
       none: [
         '설교에는 개역한글을 씁니다. 다른 역본을 쓰려면 그 옆의 「설교 본문」을 누르세요.',
         'Sermons use the King James Version. To use another, press “Sermon text” beside it.',

@@ -12,8 +12,8 @@ export const moduleManagerTexts = textTable({
   slots: { ko: ['한국어', 'Korean'], en: ['영어', 'English'] },
   notInUk: [' — 영국에서는 무료로 제공하지 않습니다', ' — not available as a free bundled text in the UK'],
   sermonBibleNotSaved: [
-    '설교 작성 본문을 저장하지 못했습니다. 저장 공간을 확인해 주세요.',
-    'Could not save the sermon text. Check your storage space.',
+    '설교용 역본을 바꾸지 못했습니다. 저장 공간을 확인해 주세요.',
+    'Could not change the Bible for sermons. Check your storage space.',
   ],
   freeBibles: ['설치할 수 있는 공개 역본', 'Free translations to install'],
   needsConnection: ['인터넷에서 받습니다', 'Downloaded from the internet'],
