@@ -112,8 +112,8 @@ const SERMON_NEXT = {
     en: 'Read the draft, put it in your own words, then save.',
   },
   import: {
-    ko: '아래에서 폴더나 파일을 고르세요. 파일 하나가 설교 한 편이 됩니다.',
-    en: 'Choose a folder or files below. Each file becomes one sermon.',
+    ko: '아래에서 가져올 원고를 고르세요. 파일 하나가 설교 한 편이 됩니다.',
+    en: 'Choose your manuscripts below. Each file becomes one sermon.',
   },
   database: {
     ko: '제목·본문·날짜로 찾고, 설교를 눌러 여세요.',
