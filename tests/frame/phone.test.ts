@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type OpenedApp, openApp } from '../app';
-import { manuscriptOf } from '../sermonDesk';
+import { manuscriptOf, typeKorean } from '../sermonDesk';
 
 let app: OpenedApp;
 beforeAll(async () => {
@@ -109,6 +109,26 @@ test('behind a tall picture that was pasted the cursor stays in sight', async ()
         return height > innerHeight && document.elementFromPoint(left + 9, bottom - 9) === picture;
       });
   await expect.poll(showsFoot).toBe(true);
+});
+
+test('a picture that was only tapped stays when a phone types Korean, and goes when it deletes', async () => {
+  const { page } = app;
+  const picture = manuscriptOf(page).locator('img[src^="data:"]');
+  const keyboard = await page.context().newCDPSession(page);
+  const pressUnnamed = async (...commands: string[]) => {
+    await picture.tap();
+    await page.getByRole('button', { name: '원본 크기' }).waitFor();
+    const key = { key: 'Unidentified', windowsVirtualKeyCode: 229 };
+    await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...key, commands });
+  };
+  await pressUnnamed();
+  await typeKorean(page, '푸른 초장');
+  await manuscriptOf(page)
+    .locator('p:has(img[src^="data:"]) + p', { hasText: /^푸른 초장$/ })
+    .waitFor();
+  await pressUnnamed('deleteBackward');
+  await picture.waitFor({ state: 'detached' });
+  await manuscriptOf(page).getByText('푸른 초장', { exact: true }).waitFor();
 });
 
 test('a menu longer than the window stands in it whole, and its last entry can be pressed', async () => {

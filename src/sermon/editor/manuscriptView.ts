@@ -3,7 +3,15 @@ import { closeHistory, history, redo, undo } from 'prosemirror-history';
 import { keymap } from 'prosemirror-keymap';
 import type { Node } from 'prosemirror-model';
 import { liftListItem, splitListItem } from 'prosemirror-schema-list';
-import { AllSelection, type Command, EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state';
+import {
+  AllSelection,
+  type Command,
+  EditorState,
+  NodeSelection,
+  Selection,
+  TextSelection,
+  type Transaction,
+} from 'prosemirror-state';
 import { ReplaceStep } from 'prosemirror-transform';
 import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
@@ -256,6 +264,8 @@ export function createManuscriptView(
     if (selection instanceof AllSelection) view.dispatch(tr.deleteSelection());
     return false;
   }
+  /** A phone's keyboard names no key. Only what follows tells whether the clicked picture stays or is to be deleted. */
+  let leftPicture: Selection | null = null;
   const view: EditorView = new EditorView(place, {
     state: editorState(doc),
     attributes: {
@@ -311,6 +321,9 @@ export function createManuscriptView(
     },
     handleDOMEvents: {
       keydown(_, { key, ctrlKey, metaKey }) {
+        const { selection } = view.state;
+        const isUnnamed = key === 'Unidentified' && selection instanceof NodeSelection;
+        leftPicture = isUnnamed && leavePicture(view.state, view.dispatch) ? selection : null;
         // "Process" begins a syllable, which would be torn if it went elsewhere only then.
         if ((key.length === 1 && !ctrlKey && !metaKey) || key === 'Process') leavePicture(view.state, view.dispatch);
         // The library would use up Escape, which leaves focus mode and closes messages.
@@ -319,6 +332,13 @@ export function createManuscriptView(
       compositionstart: clearForTyping,
       // Undo from the context menu or a phone's keyboard.
       beforeinput(_, event) {
+        const left = leftPicture;
+        leftPicture = null;
+        if (left && event.inputType.startsWith('delete')) {
+          event.preventDefault();
+          view.dispatch(view.state.tr.delete(left.from, left.to));
+          return true;
+        }
         if (event.inputType === 'insertText') clearForTyping();
         const command = HISTORY_INPUTS[event.inputType];
         if (!command) return false;
