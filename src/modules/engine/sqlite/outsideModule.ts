@@ -62,10 +62,7 @@ const READINGS = [
 const refusal = (korean: string, english: string) =>
   new CodedError('MODULE_DB_REFUSED', pickLocaleText(korean, english));
 const damaged = () =>
-  refusal(
-    '자료의 DB가 손상되어 가져올 수 없습니다.',
-    'The database of this material is damaged and cannot be imported.',
-  );
+  refusal('자료 파일이 손상되어 가져올 수 없습니다.', 'The resource file is damaged and cannot be imported.');
 
 /** The rows that no screen will show. */
 function unshownRows(db: SqliteDatabase, { verseCount, entryCount }: ModuleDbContent, isBible: boolean): LeftOut[] {
@@ -92,8 +89,8 @@ export const adoptModuleDatabase = (
   withForeignSqlite(bytes, (db) => {
     if (db.get(PROGRAMS))
       throw refusal(
-        '자료의 DB에 허용되지 않는 트리거나 뷰가 있어 가져올 수 없습니다.',
-        'The database of this material holds triggers or views and cannot be imported.',
+        '자료 파일에 허용되지 않는 트리거나 뷰가 있어 가져올 수 없습니다.',
+        'The resource file holds triggers or views and cannot be imported.',
       );
     if (db.get('PRAGMA quick_check(1)')?.quick_check !== 'ok') throw damaged();
     const content = moduleDbContentOf(db);
