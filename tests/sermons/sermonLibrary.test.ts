@@ -62,3 +62,20 @@ test('among 1,500 sermons the right ones are found, and list, calendar, series a
   await page.getByText('한 번도 안 다룬 책 59권').waitFor();
   expect(app.errors.filter((error) => !error.includes('404'))).toEqual([]);
 }, 480_000);
+
+test('with very large text cards show whole lines, and the list ends with its last sermon', async () => {
+  app = await openLibrary(sermonLibrary(40));
+  const { page } = app;
+  await goTo(page, '설교 자료');
+  await page.getByRole('button', { name: '카드로 보기' }).click();
+  const excerpt = page.locator('.hv-sermon-card > p').first();
+  const lines = () =>
+    excerpt.evaluate((text) => text.clientHeight / Number.parseFloat(getComputedStyle(text).lineHeight));
+  await page.getByRole('banner').getByRole('button', { name: '설정' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: '아주 크게' }).click();
+  await page.keyboard.press('Escape');
+  await expect.poll(lines).toBeGreaterThan(3.8);
+  await page.locator('.hv-windowed').hover();
+  await page.mouse.wheel(0, 100_000);
+  await page.getByText('40번째 설교').waitFor();
+});

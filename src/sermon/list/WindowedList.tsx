@@ -4,6 +4,7 @@ const OVERSCAN = 5;
 
 interface WindowedListProps<Item> {
   items: readonly Item[];
+  /** In pixels with text of the normal size. */
   rowHeight: number;
   children(item: Item): ReactNode;
 }
@@ -19,15 +20,16 @@ export function WindowedList<Item>({ items, rowHeight, children }: WindowedListP
     return () => sizes.disconnect();
   }, []);
   const first = Math.max(0, Math.min(topRow, items.length) - OVERSCAN);
+  const rows = (count: number) => `${(count * rowHeight) / 16}rem`;
   return (
     <div
       ref={box}
       className="hv-windowed kv-scroll"
-      onScroll={({ currentTarget }) => setTopRow(Math.floor(currentTarget.scrollTop / rowHeight))}
+      onScroll={({ currentTarget: { scrollTop, scrollHeight } }) =>
+        setTopRow(Math.floor((scrollTop / scrollHeight) * items.length))
+      }
     >
-      <ol
-        style={{ blockSize: items.length * rowHeight, paddingBlockStart: first * rowHeight, gridAutoRows: rowHeight }}
-      >
+      <ol style={{ blockSize: rows(items.length), paddingBlockStart: rows(first), gridAutoRows: rows(1) }}>
         {items.slice(first, first + Math.ceil(height / rowHeight) + 2 * OVERSCAN).map((item) => children(item))}
       </ol>
     </div>
