@@ -169,7 +169,8 @@ function OpenStudy<Project extends Fields, Chosen extends Choices>(props: OpenSt
             </Button>
           )}
           {project && !isLast && (
-            <Button disabled={!mayGoOn} onClick={() => study.goTo(step + 1)}>
+            // The second half of a double click must not leave a step unread: the one after it may ask the AI.
+            <Button disabled={!mayGoOn} onClick={({ detail }) => detail < 2 && study.goTo(step + 1)}>
               {t.next}
             </Button>
           )}

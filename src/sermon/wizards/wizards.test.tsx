@@ -51,3 +51,24 @@ test.each([
   const asked = JSON.parse(JSON.stringify(project, (name, value) => (isShownElsewhere(name) ? undefined : value)));
   expect(textsIn(asked).filter((text) => !shown.includes(text))).toEqual([]);
 });
+
+test('a double click on the next step skips none', async () => {
+  scriptGateway(strong);
+  const { project } = (await analyzeOstrelBigIdea({ pericope: '요 3:16-18' })).data;
+  const initialDraft = {
+    id: 'double click',
+    pericope: '요 3:16-18',
+    project,
+    wizardState: { ...bigIdeaMethod.firstChoices, step: 2 },
+    status: 'in_progress',
+  };
+  await saveStudy(bigIdeaMethod.kind, initialDraft);
+  render(<BigIdeaWizard pericope="요 3:16-18" initialDraft={initialDraft} onClose={() => {}} onApproved={() => {}} />, {
+    wrapper: I18nProvider,
+  });
+  const next = await screen.findByRole('button', { name: '다음' });
+  for (const detail of [1, 2]) fireEvent.click(next, { detail });
+  expect(document.querySelector('[aria-current=step]')?.textContent).toContain('빅아이디어');
+  fireEvent.click(next, { detail: 1 });
+  expect(document.querySelector('[aria-current=step]')?.textContent).toContain('신학');
+});
