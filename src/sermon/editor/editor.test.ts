@@ -162,30 +162,25 @@ test.each([
 });
 
 test.each([
-  [LINE, 2, `${LINE}<p>글</p>`],
-  [`${LINE}<p><br></p>`, 2, `${LINE}<p>글</p>`],
-  [`${LINE}<p>뒤</p>`, 2, `${LINE}<p>글</p><p>뒤</p>`],
-  [`<p>앞</p>${LINE}`, 4, `<p>앞</p><p>글</p>${LINE}`],
-  [`<p><br></p>${LINE}`, 3, `<p>글</p>${LINE}`],
-  [`<p>앞${PICTURE}</p>`, 3, `<p>앞${PICTURE}글</p>`],
-])('what is typed into %s at %i stands beside no picture that has a line of its own', (html, at, wanted) => {
-  const editor = editing(html);
-  editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, at)));
-  leavePicture(editor.state, editor.apply);
-  editor.apply(editor.state.tr.insertText('글'));
-  expect(editor.html()).toBe(wanted);
-});
-
-test.each([
-  [LINE, 1, `${LINE}<p>글</p>`],
-  [`<p>앞${PICTURE}뒤</p>`, 2, `<p>앞${PICTURE}글뒤</p>`],
-])('who clicks the picture of %s and types keeps it', (html, at, wanted) => {
-  const editor = editing(html);
-  editor.apply(editor.state.tr.setSelection(NodeSelection.create(editor.state.doc, at)));
-  leavePicture(editor.state, editor.apply);
-  editor.apply(editor.state.tr.insertText('글'));
-  expect(editor.html()).toBe(wanted);
-});
+  [TextSelection, LINE, 2, `${LINE}<p>글</p>`],
+  [TextSelection, `${LINE}<p><br></p>`, 2, `${LINE}<p>글</p>`],
+  [TextSelection, `${LINE}<p>뒤</p>`, 2, `${LINE}<p>글</p><p>뒤</p>`],
+  [TextSelection, `<p>앞</p>${LINE}`, 4, `<p>앞</p><p>글</p>${LINE}`],
+  [TextSelection, `<p><br></p>${LINE}`, 3, `<p>글</p>${LINE}`],
+  [TextSelection, `<p>앞${PICTURE}</p>`, 3, `<p>앞${PICTURE}글</p>`],
+  // The picture itself was clicked.
+  [NodeSelection, LINE, 1, `${LINE}<p>글</p>`],
+  [NodeSelection, `<p>앞${PICTURE}뒤</p>`, 2, `<p>앞${PICTURE}글뒤</p>`],
+])(
+  'with %o, what is typed into %s at %i keeps the picture, and the line that it has for itself',
+  (kind, html, at, wanted) => {
+    const editor = editing(html);
+    editor.apply(editor.state.tr.setSelection(kind.create(editor.state.doc, at)));
+    leavePicture(editor.state, editor.apply);
+    editor.apply(editor.state.tr.insertText('글'));
+    expect(editor.html()).toBe(wanted);
+  },
+);
 
 test.each([
   [`${LINE}<p>뒤</p>`, -1, 4, 2],
