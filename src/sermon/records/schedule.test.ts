@@ -108,10 +108,10 @@ test.each([
 );
 
 test.each([
-  [0, 'preached', 'todo 0'],
-  [1234, 'preparing', 'partial 1,234'],
-  [1234, 'ready', 'done 1,234'],
-])('a manuscript of %i characters whose sermon is %j: %s', (characters, completionStatus, step) => {
-  const { state, value } = sermonStepStatus({ characters, completionStatus })[1]!;
+  [0, 'todo 0'],
+  [299, 'partial 299'],
+  [1234, 'done 1,234'],
+])('a manuscript of %i characters: %s', (characters, step) => {
+  const { state, value } = sermonStepStatus({ characters, completionStatus: 'preparing' })[1]!;
   expect(`${state} ${value}`).toBe(step);
 });

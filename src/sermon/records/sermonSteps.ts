@@ -7,6 +7,7 @@ export interface SermonStepStatus {
 }
 
 const REVIEW_DONE_STATUSES = ['completed', 'done', 'reviewed', 'finished', 'preached', '완료', '검토완료'];
+const MANUSCRIPT_DONE_CHARS = 300;
 
 const stateOf = (isBegun: boolean, isDone: boolean) => (isDone ? 'done' : isBegun ? 'partial' : 'todo');
 
@@ -17,19 +18,17 @@ interface Progress {
   completionStatus?: unknown;
 }
 
-/** The three steps of the workspace's step bar. No length makes a manuscript finished: its preacher says so. */
+/** The three steps of the workspace's step bar. */
 export function sermonStepStatus({ bibleReference, characters = 0, completionStatus }: Progress): SermonStepStatus[] {
   const reference = trimmedTextOf(bibleReference);
   const status = trimmedTextOf(completionStatus).toLowerCase();
-  const isReviewed = REVIEW_DONE_STATUSES.includes(status);
-  const isWritten = characters > 0;
   return [
     { id: 'text', state: reference ? 'done' : 'todo', value: reference },
     {
       id: 'manuscript',
-      state: stateOf(isWritten, isWritten && (isReviewed || status === 'ready')),
+      state: stateOf(characters > 0, characters >= MANUSCRIPT_DONE_CHARS),
       value: characters.toLocaleString('en-US'),
     },
-    { id: 'review', state: stateOf(status !== '', isReviewed), value: status },
+    { id: 'review', state: stateOf(status !== '', REVIEW_DONE_STATUSES.includes(status)), value: status },
   ];
 }
