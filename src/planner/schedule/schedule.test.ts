@@ -196,7 +196,7 @@ test('a preached sermon that is planned anew keeps the day on which it was preac
       { ...sermon, completion_status: 'ready' },
       { ...sermon, sermon_date: form.date, completion_status: '' },
     ].map(wasPreached),
-  ).toEqual([true, true, false]);
+  ).toEqual([true, false, false]);
   await sermonChanges(async () => {}).copyToDate(form.date, sermon, { form });
   const days = (await loadBothWorkspaces()).map((each) => [
     each.sermon_date,

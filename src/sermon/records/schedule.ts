@@ -59,10 +59,7 @@ export const isSermonPlanned = ({ sermon_date, is_imported }: ScheduledSermon): 
 
 /** Who plans such a sermon anew preaches it again: the day on which it was preached stays in the records. */
 export function wasPreached({ sermon_date, completion_status }: ScheduledSermon): boolean {
-  const day = textOf(sermon_date).slice(0, 10);
-  return (
-    isRealDay(day) && (normalizeCompletionStatus(completion_status) === 'preached' || day < formatIsoDate(new Date()))
-  );
+  return normalizeCompletionStatus(completion_status) === 'preached' && isRealDay(textOf(sermon_date).slice(0, 10));
 }
 
 /** How a sermon repeats; null when it doesn't. */
