@@ -112,17 +112,18 @@ const nameOf = ({ title, bible_reference }: Fields) =>
 /** Also false when another sermon has taken its place meanwhile: that one stays. */
 export async function closeOpenSermon(workspace: Workspace = 'management'): Promise<boolean> {
   const sermon = openSermonOf(workspace);
+  const { lastClosed } = useChoices.getState();
+  const isOnlyRead = lastClosed && lastClosed.id !== sermon?.id && !sermon?.isPending;
   if (!(await mayLeave(workspace)) || openSermonOf(workspace) !== sermon) return false;
-  if (sermon?.isStored && workspace === 'management') {
+  if (!isOnlyRead && sermon?.isStored && workspace === 'management') {
     useChoices.setState({ lastClosed: { id: sermon.id, name: nameOf(sermon.present()) } });
   }
   dropOpenSermon(workspace);
   return true;
 }
 
-/** After a start none has been closed yet: then the way back leads to the one that was written in last. */
+/** The way back leads where home's does, also after a start or when another was only looked at. */
 export async function recallLastSermon(): Promise<void> {
-  if (useChoices.getState().lastClosed) return;
   const last = sermonToContinue((await api.getSermons()).data);
   if (last) useChoices.setState({ lastClosed: { id: last.id, name: nameOf(last) } });
 }

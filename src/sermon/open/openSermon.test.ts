@@ -118,7 +118,7 @@ test('the sermon that was closed last is remembered until it is deleted', async 
   expect(useChoices.getState().lastClosed).toEqual({ id: 'b', name: 'b' });
 });
 
-test('the way back after a start leads to the sermon that was written in last, and once it is preached to the next', async () => {
+test('the way back leads to the sermon that was written in last, whatever its date', async () => {
   onTestFinished(() => void vi.useRealTimers());
   vi.useFakeTimers({ toFake: ['Date'] });
   async function afterStart() {
@@ -139,7 +139,10 @@ test('the way back after a start leads to the sermon that was written in last, a
   await openFullSermon('file');
   expect(await write({ category: '절기설교' })).toBe('a');
   expect(await write({ content: '<p>고친 원고</p>' })).toBe('file');
-  expect(await write({ sermon_date: '2020-01-05' })).toBe('planned');
+  expect(await write({ sermon_date: '2020-01-05', completion_status: 'preached' })).toBe('file');
+  await openFullSermon('a');
+  await closeOpenSermon();
+  expect(useChoices.getState().lastClosed?.id).toBe('file');
 });
 
 test('the notice after a deletion brings the sermon back with its last words', async () => {
