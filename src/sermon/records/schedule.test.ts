@@ -23,9 +23,9 @@ test.each([
   expect(sermonOccurrencesInRange(sermon, new Date('2026-06-03T00:00'), new Date('2026-06-15T00:00'))).toEqual(dates);
 });
 
-test('a sermon that stops repeating and starts again still leaves out the days that it left out', () => {
+test('a sermon that stops repeating and starts again has no end, and leaves out the days that it left out', () => {
   const stored = { frequency: 'weekly', excludedDates: ['2026-06-07'], overrides: { '2026-06-14': { title: '양' } } };
-  const off = changeRecurrenceRule(JSON.stringify(stored), { frequency: 'none' });
+  const off = changeRecurrenceRule(JSON.stringify({ ...stored, until: '2026-06-21' }), { frequency: 'none' });
   expect(changeRecurrenceRule(off, { frequency: 'weekly' })).toEqual(stored);
 });
 

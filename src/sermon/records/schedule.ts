@@ -77,10 +77,10 @@ export function parseRecurrenceRule(value: unknown): RecurrenceRule | null {
   };
 }
 
-/** One that is switched off keeps its exclusions and the titles of single dates, for when it is switched on again. */
+/** One that is switched on again has its exclusions and the titles of single dates, but not its old end. */
 export function changeRecurrenceRule(value: unknown, change: Partial<RecurrenceRule>): Record<string, unknown> {
   const stored = parseJsonLoose(value);
-  return { ...(isPlainObject(stored) && stored), ...parseRecurrenceRule(value), ...change };
+  return { ...(isPlainObject(stored) && stored), ...(parseRecurrenceRule(value) ?? { until: undefined }), ...change };
 }
 
 /** The sermon with the title and times that it has on one of its dates. One that is still to come wasn't preached. */
