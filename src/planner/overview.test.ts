@@ -29,7 +29,7 @@ afterEach(() => {
 });
 
 test.each(['Asia/Seoul', 'America/Los_Angeles'])(
-  'in %s a sermon stands on its own day, one without a date where the calendar shows it, and today is upcoming',
+  'in %s a sermon stands on its own day, and today is upcoming',
   async (zone) => {
     vi.stubEnv('TZ', zone);
     vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-03-01T20:00:00') });
@@ -37,10 +37,7 @@ test.each(['Asia/Seoul', 'America/Los_Angeles'])(
     await api.saveSermon({ id: 'past', sermon_date: '2026-02-28' });
     await api.saveAnalysisSermon({ id: 'undated' });
     const { upcoming, monthly, kpi, calendar } = (await getDashboardSummary()).data;
-    expect(upcoming).toMatchObject([
-      { id: 'today', category: '주일예배' },
-      { id: 'undated', sermon_date: '2026-03-01' },
-    ]);
+    expect(upcoming).toMatchObject([{ id: 'today', category: '주일예배' }]);
     expect(monthly.slice(1, 3).map(({ sermons }) => sermons)).toEqual([1, 2]);
     expect([kpi.sermons.total, kpi.sermons.thisMonth, calendar.length]).toEqual([3, 2, 3]);
   },

@@ -53,9 +53,9 @@ export function sermonScheduleDate(sermon: ScheduledSermon): string | null {
   return own ?? (created && formatIsoDate(created));
 }
 
-/** The day of its file tells nothing of when a manuscript is preached. */
-export const isSermonPlanned = ({ sermon_date, is_imported }: ScheduledSermon): boolean =>
-  Boolean(sermon_date) || !is_imported;
+/** The day on which a sermon was begun tells nothing of when it is preached. */
+export const isSermonPlanned = ({ sermon_date, recurrence_rule }: ScheduledSermon): boolean =>
+  leadingDate(sermon_date) !== undefined || parseRecurrenceRule(recurrence_rule) !== null;
 
 /** Who plans such a sermon anew preaches it again: the day on which it was preached stays in the records. */
 export function wasPreached({ sermon_date, completion_status }: ScheduledSermon): boolean {
