@@ -1,4 +1,4 @@
-import { inWorker } from '../platform';
+import { inWorker, startWorker } from '../platform';
 import { invalidateModuleDbCachesForCode, moduleDbImportRawBytes, sqliteGetResourceBundle } from '../storage';
 import type { ParsedModulePayload } from './engine/payload';
 import type { NewModule } from './engine/sqlite/moduleDatabase';
@@ -9,7 +9,7 @@ export interface DatabaseJob {
 }
 
 const databaseJob = {
-  start: () => new Worker(new URL('./moduleDatabase.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('modules/moduleDatabase'),
   onPage: async ({ module, payload }: DatabaseJob) =>
     (await import('./engine/sqlite/moduleDatabase')).buildModuleDatabase(module, payload),
 };

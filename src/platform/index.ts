@@ -49,6 +49,7 @@ export * from './runtime'; // Where the app runs: hosts, device, layout, switche
 export * from './screenKit'; // What screens are made of: tiles, steps, badges, trails.
 export * from './settings'; // What is kept on this device: stored values, records, secrets, the lock and the look.
 export { type Slot, slot, slotList } from './slot';
+export { startWorker } from './startWorker';
 export {
   containsHangul,
   escapeRegExp,

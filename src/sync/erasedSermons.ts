@@ -1,5 +1,5 @@
 import { deckKeysOf, eraseDecksOf, listDeckRecordKeys } from '../deck';
-import { inWorker, isPlainObject, jsonReader, storedValue } from '../platform';
+import { inWorker, isPlainObject, jsonReader, startWorker, storedValue } from '../platform';
 import { listErasedSermons } from '../storage';
 import { sermonIdsIn } from './engine/data/sermonIds';
 import { getSyncStore } from './engine/versions/syncStore';
@@ -13,7 +13,7 @@ async function sermonsInCopies(): Promise<Set<string>> {
   if (!files.size) return new Set();
   const ids = await inWorker(
     {
-      start: () => new Worker(new URL('./engine/data/sermonIds.worker.ts', import.meta.url), { type: 'module' }),
+      start: () => startWorker('sync/engine/data/sermonIds'),
       onPage: sermonIdsIn,
     },
     [...files.values()],

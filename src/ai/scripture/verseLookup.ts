@@ -1,9 +1,9 @@
-import { containsHangul, inWorker, taskQueue } from '../../platform';
+import { containsHangul, inWorker, startWorker, taskQueue } from '../../platform';
 import { prepareBibleSearch } from '../../scripture/search';
 import { findVersesLike, mayBeVerse, type VersePlace } from './likeVerse';
 
 const job = {
-  start: () => new Worker(new URL('./likeVerse.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('ai/scripture/likeVerse'),
   onPage: findVersesLike,
 };
 

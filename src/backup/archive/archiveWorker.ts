@@ -1,8 +1,8 @@
-import { type Cancelable, inWorker, type JobOptions } from '../../platform';
+import { type Cancelable, inWorker, type JobOptions, startWorker } from '../../platform';
 import type { ArchiveTask, ArchiveTasks } from './archiveTasks';
 
 const job = {
-  start: () => new Worker(new URL('./archive.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('backup/archive/archive'),
   onPage: async (task: ArchiveTask) => (await import('./archiveTasks')).runArchiveTask(task),
 };
 

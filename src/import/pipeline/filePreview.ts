@@ -7,7 +7,7 @@ import {
   type LeftOut,
   type UserImportProgress,
 } from '../../modules/engine';
-import { type Cancelable, errorMessage, inWorker, toNfc } from '../../platform';
+import { type Cancelable, errorMessage, inWorker, startWorker, toNfc } from '../../platform';
 import { analyzeImportFile } from './fileAnalysis';
 import type { ImportSource } from './importSource';
 import type { Findings, ReadingJob, SourceReading } from './readSource';
@@ -38,7 +38,7 @@ export interface ImportPreview extends Findings {
 export const DEFAULT_IMPORT_LICENSE = 'User Import';
 
 const reader = {
-  start: () => new Worker(new URL('./readSource.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('import/pipeline/readSource'),
   onPage: async (job: ReadingJob, report: (progress: UserImportProgress) => void) =>
     (await import('./readSource')).readSource(job, report),
 };

@@ -17,7 +17,7 @@ import {
   type ImportModuleKind,
   mustBeCredited,
 } from '../../modules/engine';
-import { errorMessage, inWorker, pickLocaleText } from '../../platform';
+import { errorMessage, inWorker, pickLocaleText, startWorker } from '../../platform';
 import { type ResourceRecord, sqliteFlushPersist, sqliteGetResourceByCode, USER_IMPORT_PROVIDER } from '../../storage';
 import { DEFAULT_IMPORT_LICENSE, type ReadingOptions, readImportSource, titleOfImport } from './filePreview';
 import { buildFailedImportReport, buildSuccessImportReport } from './importReports';
@@ -53,7 +53,7 @@ export interface ModuleImportResult {
 
 type RenameJob = { database: Blob; names: ModuleNames };
 const renamer = {
-  start: () => new Worker(new URL('./renameModule.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('import/pipeline/renameModule'),
   onPage: async ({ database, names }: RenameJob) => (await import('./writers')).renameModuleDatabase(database, names),
 };
 

@@ -1,4 +1,4 @@
-import { inWorker } from '../../platform';
+import { inWorker, startWorker } from '../../platform';
 import { invalidateRegisteredReferenceCache, isCoreBibleCode, unmarkModuleTrashed } from '../../scripture';
 import {
   ensureSqliteStorageReady,
@@ -80,7 +80,7 @@ export interface PortableImportOptions {
 }
 
 const adoption = {
-  start: () => new Worker(new URL('./moduleCheck.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('modules/portable/moduleCheck'),
   onPage: async (job: AdoptionJob) => (await import('./moduleCheck')).checkModule(job),
 };
 

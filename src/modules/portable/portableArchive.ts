@@ -1,4 +1,4 @@
-import { type Cancelable, isEnglishAppLocale, pickLocaleText } from '../../platform';
+import { type Cancelable, isEnglishAppLocale, pickLocaleText, startWorker } from '../../platform';
 import type { ArchiveWorkerMessage } from './modulePortableArchive.worker';
 import type { ArchiveProgress, ArchiveReport } from './zipBatch';
 
@@ -11,7 +11,7 @@ export async function* portableModulesInArchive(
   archive: File,
   { onProgress, signal }: ArchiveOptions = {},
 ): AsyncGenerator<File> {
-  const worker = new Worker(new URL('./modulePortableArchive.worker.ts', import.meta.url), { type: 'module' });
+  const worker = startWorker('modules/portable/modulePortableArchive');
   const listeners = new AbortController();
   const ask = (message: ArchiveWorkerMessage) =>
     new Promise<Exclude<ArchiveReport, ArchiveProgress>>((resolve, reject) => {

@@ -1,4 +1,4 @@
-import { hasErrorCode, inWorker } from '../../platform';
+import { hasErrorCode, inWorker, startWorker } from '../../platform';
 import { type CodecJob, type PortableModuleContent, type PortableModulePayload, runCodec } from './portablePayload';
 import { portableError } from './portableSeal';
 
@@ -20,7 +20,7 @@ export const portableModuleFileName = (code: string): string =>
     .slice(0, 80) + PORTABLE_MODULE_EXTENSION;
 
 const codec = {
-  start: () => new Worker(new URL('./modulePortableDecode.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('modules/portable/modulePortableDecode'),
   onPage: runCodec,
 };
 

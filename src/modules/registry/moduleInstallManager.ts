@@ -1,4 +1,4 @@
-import { type Cancelable, errorMessage, inWorker, isAbortError, pickLocaleText } from '../../platform';
+import { type Cancelable, errorMessage, inWorker, isAbortError, pickLocaleText, startWorker } from '../../platform';
 import {
   clearResourceBundle,
   getRegistryModule,
@@ -31,7 +31,7 @@ export const refused = (korean: string, english: string): InstallResult => ({
 });
 
 const databaseJob = {
-  start: () => new Worker(new URL('./registryDatabase.worker.ts', import.meta.url), { type: 'module' }),
+  start: () => startWorker('modules/registry/registryDatabase'),
   onPage: async (job: RegistryDatabaseJob, report: (step: InstallStep) => void) =>
     (await import('./registryDatabase')).buildRegistryDatabase(job, report),
 };

@@ -2,6 +2,7 @@
 import { inBackground, taskQueue, withTimeout } from '../async';
 import { getWorkCopyHost, holdCloseFor } from '../runtime/hosts';
 import { isCopiedSetting } from '../settings/settingKinds';
+import { startWorker } from '../startWorker';
 import { workerCalls } from '../workerCalls';
 import { onWorkChanged } from './changeLog';
 import { type CopyHead, type Entries, SETTINGS, sentBy } from './copyFormat';
@@ -24,9 +25,7 @@ const FAILURES_UNTIL_TOLD = 5;
 /** A browser whose disk is full may never answer. A sending that only was slow goes on where it was given up. */
 const PATIENCE_MS = 30_000;
 
-const call = workerCalls<CopyTask, CopyAnswer>(
-  () => new Worker(new URL('./workCopy.worker.ts', import.meta.url), { type: 'module' }),
-);
+const call = workerCalls<CopyTask, CopyAnswer>(() => startWorker('platform/workCopy/workCopy'));
 
 async function askWorker<Name extends keyof CopyTasks>(
   name: Name,

@@ -1,3 +1,4 @@
+import { startWorker } from '../../platform';
 import { moduleDbExportRawBytes, moduleDbHas, moduleDbImportRawBytes } from '../modules/moduleDb';
 import type { DocumentModule, DocumentToStore } from './documentModule.worker';
 import type { DocumentText } from './documentText.worker';
@@ -25,7 +26,7 @@ async function askWorker<Answer extends object>(
 
 /** Stores a module's document from a file of the app. */
 export async function moduleDbPutDocumentFile(document: DocumentToStore): Promise<void> {
-  const worker = new Worker(new URL('./documentModule.worker.ts', import.meta.url), { type: 'module' });
+  const worker = startWorker('storage/documents/documentModule');
   const { bytes } = await askWorker<DocumentModule>(worker, document);
   await moduleDbImportRawBytes(document.code, document.category, bytes);
 }
@@ -34,6 +35,6 @@ export async function moduleDbPutDocumentFile(document: DocumentToStore): Promis
 export async function moduleDbGetDocumentBytes(code: string): Promise<Uint8Array | null> {
   if (!(await moduleDbHas(code))) return null;
   const bytes = await moduleDbExportRawBytes(code);
-  const worker = new Worker(new URL('./documentText.worker.ts', import.meta.url), { type: 'module' });
+  const worker = startWorker('storage/documents/documentText');
   return (await askWorker<DocumentText>(worker, bytes, [bytes.buffer as ArrayBuffer])).json;
 }

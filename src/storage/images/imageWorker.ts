@@ -1,14 +1,12 @@
 // Handing tens of megabytes to the browser's store, or taking them from it, blocks the page; so a worker does it.
-import { hasWorkers, taskQueue, workerCalls, yieldToPage } from '../../platform';
+import { hasWorkers, startWorker, taskQueue, workerCalls, yieldToPage } from '../../platform';
 import type { ImageAnswer, ImageTask } from './image.worker';
 import { BLOCK_BYTES, type ImageFile } from './imageFiles';
 import { IMAGE_STORES, type ImageStore, putImage, readImage, type StoredImage } from './imageRecords';
 
 export type FileBytes = Pick<ImageFile, 'data' | 'size'>;
 
-const call = workerCalls<ImageTask, ImageAnswer>(
-  () => new Worker(new URL('./image.worker.ts', import.meta.url), { type: 'module' }),
-);
+const call = workerCalls<ImageTask, ImageAnswer>(() => startWorker('storage/images/image'));
 
 async function askWorker(task: ImageTask, transfer: Transferable[] = []): Promise<ImageAnswer> {
   // Only the page knows whether the host keeps a copy, so it is the one to create the store.

@@ -1,4 +1,4 @@
-import { base64FromBytes, bytesFromBase64, CodedError } from '../../../platform';
+import { base64FromBytes, bytesFromBase64, CodedError, startWorker } from '../../../platform';
 import { type KdfCosts, type PasswordToStretch, stretchPassword } from './argon2';
 
 /** What one password gives: a text that signs in in its place, and the key of the account's vault. */
@@ -46,7 +46,7 @@ export const newVaultSalt = (): string => base64Url(crypto.getRandomValues(new U
 export function stretchInWorker(task: PasswordToStretch): Promise<Uint8Array | null> {
   // Tests have none.
   if (typeof Worker === 'undefined') return stretchPassword(task);
-  const worker = new Worker(new URL('./argon2.worker.ts', import.meta.url), { type: 'module' });
+  const worker = startWorker('api/cloud/vault/argon2');
   return new Promise<Uint8Array | null>((resolve) => {
     worker.onmessage = ({ data }: MessageEvent<Uint8Array | null>) => resolve(data);
     worker.onerror = () => resolve(null);

@@ -8,6 +8,7 @@ import {
   inWorker,
   isPhoneShellApp,
   onAppEvent,
+  startWorker,
   taskQueue,
   yieldToPage,
 } from '../../../platform';
@@ -78,7 +79,7 @@ export async function readLocalSnapshot(known: readonly StoredEntry[] = []): Pro
     contents.push(entry.kind === 'domain-db' ? databases[entry.name] : await readList(entry.name));
   const files = await inWorker(
     {
-      start: () => new Worker(new URL('./storedFiles.worker.ts', import.meta.url), { type: 'module' }),
+      start: () => startWorker('sync/engine/data/storedFiles'),
       onPage: storedFiles,
     },
     contents,
@@ -113,7 +114,7 @@ export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<vo
     ? checkEntryBytes({ kind, name, bytes })
     : inWorker(
         {
-          start: () => new Worker(new URL('./checkEntry.worker.ts', import.meta.url), { type: 'module' }),
+          start: () => startWorker('sync/engine/data/checkEntry'),
           onPage: checkEntryBytes,
         },
         { kind, name, bytes },
@@ -126,7 +127,7 @@ export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<vo
 export const contentOf = ({ kind, bytes }: SyncEntry): Promise<DataContent> =>
   inWorker(
     {
-      start: () => new Worker(new URL('./entryContent.worker.ts', import.meta.url), { type: 'module' }),
+      start: () => startWorker('sync/engine/data/entryContent'),
       onPage: readEntryContent,
     },
     { kind, bytes },

@@ -1,0 +1,3 @@
+/** Starts the worker whose script is `src/<name>.worker.ts`. */
+export const startWorker = (name: string): Worker =>
+  new Worker(new URL('../worker.ts', import.meta.url), { type: 'module', name });
