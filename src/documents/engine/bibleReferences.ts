@@ -1,4 +1,5 @@
 import { collapseSpaces } from '../../platform';
+import { RANGE_SIGNS } from '../../scripture/references';
 import type { DetectedReference } from '../../storage';
 
 const numbered = (number: 1 | 2, ...names: string[]) => names.map((name) => `${number}\\s*${name}`);
@@ -35,7 +36,7 @@ const CITED_BOOKS = new Map<string, readonly string[]>([
   ['요한계시록', ['요한계시록', '계', 'Revelation', 'Rev']],
 ]);
 
-const CHAPTER_AND_VERSE = String.raw`\.?\s*(\d{1,3})\s*[:：장]\s*(\d{1,3})(?:\s*절?\s*[-~–—]\s*(\d{1,3}))?\s*절?`;
+const CHAPTER_AND_VERSE = String.raw`\.?\s*(\d{1,3})\s*[:：장]\s*(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(\d{1,3}))?\s*절?`;
 const PATTERNS = [...CITED_BOOKS].map(
   ([book, names]) => [book, new RegExp(`(?:${names.join('|')})${CHAPTER_AND_VERSE}`, 'gi')] as const,
 );

@@ -31,13 +31,16 @@ const longestFirst = (tokens: BookToken[]) => tokens.sort((a, b) => b.token.leng
 /** Understood before a chapter, but too short to name a book by itself. */
 const SHORT_LUKE = { book: '누가복음', token: '누' };
 
+/** Short names that any sentence may have: "누가 1장을 읽겠습니까" asks who will read. They count where a reference stands alone. */
+const COMMON_WORDS = new Set('누가 이사 로마 유다 사도 애가 판관 다니 말라 갈라 오바 에스 필립'.split(' '));
+
 /** Longest first, so that a pattern made of them never stops at a shorter name. */
 export const KOREAN_BOOK_NAMES: readonly string[] = [...KOREAN_BOOKS].sort((a, b) => b.length - a.length);
 export const KOREAN_BOOK_TOKENS: readonly string[] = longestFirst([
   ...tokensOf((book) => [
     ...book.koreanAbbreviations,
     book.name,
-    ...book.otherKoreanNames.filter((name) => name.length > 1),
+    ...book.otherKoreanNames.filter((name) => name.length > 1 && !COMMON_WORDS.has(name)),
   ]),
   SHORT_LUKE,
 ]).map(({ token }) => token);

@@ -3,6 +3,7 @@ import {
   bookNamePattern,
   KOREAN_VERSE_REF_PATTERN,
   PARENTHESIZED_REFS_PATTERN,
+  RANGE_SIGNS,
   VERSE_REF_PATTERN,
 } from './referencePatterns';
 
@@ -12,12 +13,14 @@ const pattern = (text: string) => new RegExp(text, 'g');
 
 export const normalizeLineEnds = (text: string): string => text.replace(/\r\n?/g, '\n');
 
+const RANGE_SIGN = pattern(String.raw`\s*[${RANGE_SIGNS}]\s*`);
+
 /** "( 3 ： 16 ~ 18 ,4:1 )" becomes "(3:16-18, 4:1)". */
 export const canonicalizeParenthesizedRefs = (list: string): string =>
   `(${list
     .slice(1, -1)
     .replace(/\s*[:：]\s*/g, ':')
-    .replace(/\s*[-–—~]\s*/g, '-')
+    .replace(RANGE_SIGN, '-')
     .replace(/\s*,\s*/g, ', ')
     .replace(/\s+/g, ' ')
     .trim()})`;

@@ -84,6 +84,7 @@ export {
   type VerseReference,
   versesNumbered,
 } from './referenceLines';
+export { RANGE_SIGNS } from './referencePatterns';
 export {
   rejoinSplitBookNames,
   restoreScriptureRefs,

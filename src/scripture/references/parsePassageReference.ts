@@ -6,6 +6,7 @@ import {
   type PassageReference,
   type VerseRange,
 } from './passageReference';
+import { RANGE_SIGNS } from './referencePatterns';
 
 type ChapterAndVerses = Omit<PassageReference, 'book'>;
 
@@ -13,7 +14,7 @@ const tidy = (text: string) =>
   text
     .normalize('NFC')
     .replace(/：/g, ':')
-    .replace(/[～〜]/g, '~')
+    .replace(/[∼～〜]/g, '~')
     .replace(/\s+/g, ' ')
     // Its first word alone is another book.
     .replace('예레미야 애가', '예레미야애가')
@@ -115,10 +116,10 @@ export function parsePassageReference(text: string): PassageReference | null {
 
 const CITATION_REFERENCE_PATTERN = new RegExp(
   `(?:${KOREAN_BOOK_NAMES.join('|')})\\s*(?:${[
-    '\\d+\\s*장\\s*\\d+\\s*절?\\s*[-–—~]\\s*\\d+\\s*장\\s*\\d+\\s*절?',
-    '\\d+\\s*:\\s*\\d+\\s*[-–—~]\\s*\\d+\\s*:\\s*\\d+',
-    '\\d+\\s*장\\s*\\d+(?:\\s*[-–—~]\\s*\\d+)?\\s*절?',
-    '\\d+\\s*:\\s*\\d+(?:\\s*[-–—~]\\s*\\d+)?',
+    `\\d+\\s*장\\s*\\d+\\s*절?\\s*[${RANGE_SIGNS}]\\s*\\d+\\s*장\\s*\\d+\\s*절?`,
+    `\\d+\\s*:\\s*\\d+\\s*[${RANGE_SIGNS}]\\s*\\d+\\s*:\\s*\\d+`,
+    `\\d+\\s*장\\s*\\d+(?:\\s*[${RANGE_SIGNS}]\\s*\\d+)?\\s*절?`,
+    `\\d+\\s*:\\s*\\d+(?:\\s*[${RANGE_SIGNS}]\\s*\\d+)?`,
   ].join('|')})`,
 );
 

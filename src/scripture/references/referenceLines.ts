@@ -1,5 +1,6 @@
 import { KOREAN_BOOK_SET } from './bibleBooks';
 import { resolveCanonicalBookName } from './bookNames';
+import { RANGE_SIGNS } from './referencePatterns';
 
 export interface VerseReference {
   book: string;
@@ -10,7 +11,7 @@ export interface VerseReference {
 }
 
 /** A verse's number as translations write it: "3", half of one as "3a", several in one text as "15-16". */
-export const VERSE_NUMBER = String.raw`\d+(?:[a-z](?![a-z]))?(?:[\u200e\u200f]?[-–—~,][\u200e\u200f]?\d+(?:[a-z](?![a-z]))?)*`;
+export const VERSE_NUMBER = String.raw`\d+(?:[a-z](?![a-z]))?(?:[\u200e\u200f]?[${RANGE_SIGNS},][\u200e\u200f]?\d+(?:[a-z](?![a-z]))?)*`;
 const VERSE_NUMBER_FIRST = new RegExp(`^${VERSE_NUMBER}`);
 
 /** The verses of such a number; 0 for what isn't one. */

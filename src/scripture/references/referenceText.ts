@@ -5,7 +5,7 @@ import {
   joinBrokenReferenceLists,
   normalizeLineEnds,
 } from './brokenReferences';
-import { PARENTHESIZED_REFS_PATTERN } from './referencePatterns';
+import { PARENTHESIZED_REFS_PATTERN, RANGE_SIGNS } from './referencePatterns';
 
 const HANGUL = '[가-힣]';
 
@@ -29,10 +29,11 @@ export const rejoinSplitBookNames = (text: string): string =>
   text.replace(SPLIT_BOOK_NAME, (name) => name.replace(/\s+/g, ''));
 
 const LOOSE_COLON = /(?<=(?<!\d)\d{1,3})(?:\s+[:：]\s*|[:：]\s+|：)(?=\d{1,3}(?!\d))/g;
+const LOOSE_RANGE = new RegExp(String.raw`(?<!\d)(\d{1,3}:\d{1,3})\s*[${RANGE_SIGNS}]\s*(\d{1,3})(?!\d)`, 'g');
 
 /** "3 : 16 - 18" becomes "3:16-18". */
 export const tightenVerseRanges = (text: string): string =>
-  text.replace(LOOSE_COLON, ':').replace(/(?<!\d)(\d{1,3}:\d{1,3})\s*[-–—~]\s*(\d{1,3})(?!\d)/g, '$1-$2');
+  text.replace(LOOSE_COLON, ':').replace(LOOSE_RANGE, '$1-$2');
 
 /** Mends the references in a text that was taken from a page. */
 export function normalizeReferenceText(text: string): string {

@@ -8,6 +8,7 @@ test.each([
   ['(요 3:16); 4:1)', '(요 3:16; 4:1)'],
   ['see 1 Cor.\n13:4', 'see 1 Cor 13:4'],
   ['( 요3：16 ~ 18 )', '(요 3:16-18)'],
+  ['(합 3:17∼19)', '(합 3:17-19)'],
   // Neither parentheses around more than the reference nor the letters of another word belong to it.
   ['(창세기 1:1, 2:3) 참조 (또 요3:16)', '(창세기 1:1, 2:3) 참조 (또 요 3:16)'],
   ['다시1:1', '다시1:1'],

@@ -1,7 +1,12 @@
 import { BOOKS } from './bibleBooks';
 import { KOREAN_BOOK_NAMES, KOREAN_BOOK_TOKEN_PATTERN } from './bookNames';
 import { BREAK } from './brokenReferences';
-import { KOREAN_VERSE_REF_PATTERN, PARENTHESIZED_REFS_PATTERN, VERSE_REF_PATTERN } from './referencePatterns';
+import {
+  KOREAN_VERSE_REF_PATTERN,
+  PARENTHESIZED_REFS_PATTERN,
+  RANGE_SIGNS,
+  VERSE_REF_PATTERN,
+} from './referencePatterns';
 import { normalizeReferenceText, type ProtectedText, placeholderFor } from './referenceText';
 
 const SHORT_ENGLISH_NAMES =
@@ -15,7 +20,7 @@ const englishNames = new Set([
 const ENGLISH_BOOK = `(?<![a-z])(?:[1-3]\\s*)?(?:${[...englishNames].sort((a, b) => b.length - a.length).join('|')})`;
 const KOREAN_BOOK = `(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})`;
 
-const FURTHER_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[-–—~]\s*\d{1,3})?(?!\s*[\d:：]))*`;
+const FURTHER_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?(?!\s*[\d:：]))*`;
 const KOREAN_REFERENCE = `${KOREAN_BOOK}\\s*${VERSE_REF_PATTERN}(?:\\s*;\\s*${VERSE_REF_PATTERN})*`;
 const KOREAN_CHAPTER_AND_VERSE = `(?<![가-힣])(?:${KOREAN_BOOK_NAMES.join('|')})\\s*${KOREAN_VERSE_REF_PATTERN}`;
 const ENGLISH_VERSES = `${VERSE_REF_PATTERN}${FURTHER_VERSES}`;
@@ -30,11 +35,13 @@ const ALL_REFERENCES = new RegExp(
   'gi',
 );
 
+const BETWEEN_VERSES = new RegExp(String.raw`(?<=\d)\s*[${RANGE_SIGNS}]\s*(?=\d)`, 'g');
+
 /** "( 요3 : 16 ~18;4:1 )" becomes "(요 3:16-18; 4:1)". */
 export const normalizeScriptureReference = (reference: string): string =>
   reference
     .replace(/\s*[:：]\s*/g, ':')
-    .replace(/(?<=\d)\s*[-–—~]\s*(?=\d)/g, '-')
+    .replace(BETWEEN_VERSES, '-')
     .replace(/\s*;\s*/g, '; ')
     .replace(/\s+/g, ' ')
     .replace(/([가-힣]) ?(?=\d)/, '$1 ')

@@ -1,7 +1,12 @@
 // The verses that a main point names at the end of its heading: "믿음의 길 (1–3절)".
-import { formatParsedReference, parseReferenceText, parseSingleReference } from '../../scripture/references';
+import {
+  formatParsedReference,
+  parseReferenceText,
+  parseSingleReference,
+  RANGE_SIGNS,
+} from '../../scripture/references';
 
-const VERSES = String.raw`\d+(?:\s*[-–—~]\s*\d+)?\s*절?`;
+const VERSES = String.raw`\d+(?:\s*[${RANGE_SIGNS}]\s*\d+)?\s*절?`;
 const VERSE_LIST = new RegExp(String.raw`^(?:vv?\.?\s*)?(${VERSES}(?:\s*[,;·]\s*${VERSES})*)$`, 'i');
 const LAST_GROUP = /\s*\(([^()]*)\)\s*$/;
 
@@ -20,7 +25,7 @@ export function formatPointReference(reference: string, language: string): strin
   if (!list) return formatParsedReference(parseSingleReference(text), text, language);
   const items = list
     .replace(/[\s절]/g, '')
-    .replace(/[-—~]/g, '–')
+    .replace(new RegExp(`[${RANGE_SIGNS}]`, 'g'), '–')
     .split(/[,;·]/);
   if (language === 'en') return `${items.length > 1 ? 'vv.' : 'v.'} ${items.join(', ')}`;
   return items.map((item) => `${item}절`).join(', ');

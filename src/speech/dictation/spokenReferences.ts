@@ -4,6 +4,7 @@ import {
   ENGLISH_BOOK_ABBREVIATIONS,
   KOREAN_BOOK_NAMES,
   KOREAN_BOOK_TOKEN_PATTERN,
+  RANGE_SIGNS,
   resolveBookName,
   resolveEnglishBookName,
 } from '../../scripture/references';
@@ -25,7 +26,7 @@ export function koreanNumberWords(number: number): string {
 
 const NUMBER = String.raw`\d{1,3}(?!\d)`;
 const COLON = String.raw`\s*[:：]\s*`;
-const TO = String.raw`\s*[-–—~]\s*`;
+const TO = String.raw`\s*[${RANGE_SIGNS}]\s*`;
 const VERSE = String.raw`${NUMBER}(?:\s*절)?`;
 const CHAPTER_AND_VERSE = String.raw`${NUMBER}(?:${COLON}|\s*[장편]\s*)${VERSE}`;
 const VERSES = `${CHAPTER_AND_VERSE}(?:${TO}(?:${CHAPTER_AND_VERSE}|${NUMBER}\\s*[장편]|${VERSE}))?`;
@@ -66,7 +67,7 @@ function speakVerses(verses: string, unit: string): string {
   const compact = verses
     .replace(/[\s절]/g, '')
     .replace(/[：장편]/g, ':')
-    .replace(/[–—~]/g, '-');
+    .replace(new RegExp(`[${RANGE_SIGNS}]`, 'g'), '-');
   const [, chapter = '', verse = '', endChapter = chapter, endVerse = ''] =
     /^(?:(\d+):)?(\d+)(?:-(?:(\d+):)?(\d+)?)?$/.exec(compact) ?? [];
   const inOneChapter = endChapter === chapter;
@@ -84,7 +85,7 @@ const speakList = (list: string, book: string): string =>
     .join('');
 
 /** "3:5 ~ 7절" is heard as "3:5에서 7절". */
-const readTildeRangesInKorean = (text: string): string => text.replace(/(\d[장절]?)\s*~\s*(?=\d)/g, '$1에서 ');
+const readTildeRangesInKorean = (text: string): string => text.replace(/(\d[장절]?)\s*[~∼〜～]\s*(?=\d)/g, '$1에서 ');
 
 function speakInKorean(text: string): string {
   const spoken = text
