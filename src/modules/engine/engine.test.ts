@@ -173,6 +173,11 @@ test.each([
   expect(payloadKind(output)).toBe(kind);
 });
 
+test('reads a short list of words that the user calls a dictionary', async () => {
+  const { output } = await parse({ 은혜: '선물', 믿음: '실상' }, { category: 'dictionary', lockCategory: true });
+  expect(output.dictionaryEntries).toHaveLength(2);
+});
+
 test.each([
   { books: 'none', verses: ['a', 'b'] },
   { language: 'ko', theme: 'dark' },

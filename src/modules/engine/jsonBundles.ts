@@ -64,19 +64,19 @@ function listedEntries(value: object): unknown[] | null {
   return isMostlyRead(entries.length, longest.length - entries.length) ? longest : null;
 }
 
-/** A record whose members are entries, and not settings or some other document. */
-function memberEntries(value: object): [string, unknown][] | null {
+/** A record whose members are entries, and not settings or some other document, which only the user can tell of a short one. */
+function memberEntries(value: object, isChosen: boolean): [string, unknown][] | null {
   if (Array.isArray(value)) return null;
   const members = membersOf(value, 'metadata', 'meta', 'version', 'versionName');
   const texts = members.filter(([, item]) => typeof item === 'string').length;
   const records = members.filter(([, item]) => isPlainObject(item) && entryBody(item)).length;
-  return records * 10 >= members.length * 9 || (texts === members.length && texts >= LEAST_PLAIN_ENTRIES)
+  return records * 10 >= members.length * 9 || (texts === members.length && (isChosen || texts >= LEAST_PLAIN_ENTRIES))
     ? members
     : null;
 }
 const LEAST_PLAIN_ENTRIES = 10;
 
-export function dictionaryFromJson(value: unknown, versionName: string): JsonDictionary | null {
+export function dictionaryFromJson(value: unknown, versionName: string, isChosen = false): JsonDictionary | null {
   if (typeof value !== 'object' || !value) return null;
   if (isPlainObject(value) && isPlainObject(value.entries)) {
     const entries = dictionaryEntriesFromBundle(value);
@@ -87,7 +87,7 @@ export function dictionaryFromJson(value: unknown, versionName: string): JsonDic
   const listed = listedEntries(value);
   const found = listed
     ? listed.map((item) => ({ headword: isPlainObject(item) ? headwordOf(item) : '', body: entryBody(item) }))
-    : (memberEntries(value) ?? []).map(([headword, item]) => ({ headword, body: entryBody(item) }));
+    : (memberEntries(value, isChosen) ?? []).map(([headword, item]) => ({ headword, body: entryBody(item) }));
   const account = new Account();
   const entries = found.filter(({ headword, body }) => {
     if (!headword || !body) account.leaveOut('noText', headword || body);
@@ -120,13 +120,13 @@ export async function parseJsonBible(request: ModuleParseRequest): Promise<Parse
 
 export async function parseJsonDictionary(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const { value, versionName } = readJson(request);
-  const { category } = request;
+  const { category, lockCategory } = request;
   if (isPlainObject(value) && !value.entries && bundleHas(value, 'topics')) {
     const dictionaryEntries = dictionaryEntriesFromBundle(value);
     if (category !== 'dictionary') return { category: 'encyclopedia', bundle: value, dictionaryEntries };
     return { category, bundle: dictionaryBundleOf(dictionaryEntries, versionName, SOURCE), dictionaryEntries };
   }
-  const dictionary = dictionaryFromJson(value, versionName);
+  const dictionary = dictionaryFromJson(value, versionName, lockCategory);
   if (!dictionary) throw notKnown();
   return {
     category,
