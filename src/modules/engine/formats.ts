@@ -69,7 +69,7 @@ export const IMPORT_FORMATS: readonly ImportFormatRow[] = [
     format: 'txt',
     labelKo: '일반 텍스트',
     labelEn: 'Plain text',
-    extensions: ['.txt', ...VERSE_LINE_EXTENSIONS],
+    extensions: ['.txt', '.csv', ...VERSE_LINE_EXTENSIONS],
     tooltipKo: '"창세기 1:1 …" 또는 "1:1 …" 줄 단위 텍스트. 사전은 "용어: 설명" 형식도 인식합니다.',
     tooltipEn: 'Lines like "Genesis 1:1 …" or "1:1 …". Dictionaries: "Term: definition" blocks.',
   },

@@ -2,6 +2,7 @@ import {
   bookIndexOf,
   formatReferenceParts,
   KOREAN_BOOK_SET,
+  RANGE_SIGNS,
   readTypedReference,
   resolveBookHeading,
   versesInChapter,
@@ -18,10 +19,17 @@ export interface CommentaryTextReading {
   isSure: boolean;
 }
 
-const VERSES = String.raw`\s*\d{1,3}\s*절?(?:\s*[-–—~]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?`;
+const VERSES = String.raw`\s*\d{1,3}\s*절?(?:\s*[${RANGE_SIGNS}]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?`;
 /** A line that begins with a passage: "마태복음 5:14 산 위의 …", "5:3-12", "시편 23편". */
 const PASSAGE_FIRST = new RegExp(
   String.raw`^[[(【<]?((?:\d?[^\d:\n]{1,30}?(?:[123]서)?\s*)?\d{1,3}\s*(?::${VERSES}|[장편](?:${VERSES})?))[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
+);
+
+const SOME_VERSES = String.raw`(\d{1,3}(?:\s*절?\s*[${RANGE_SIGNS}]\s*\d{1,3})?)`;
+/** "1-3절 …" or "vv. 1-3 …", below a heading that names their chapter. */
+const VERSES_FIRST = new RegExp(
+  String.raw`^[[(【<]?(?:제?\s*${SOME_VERSES}\s*절|(?:vv?\.|verses?)\s*${SOME_VERSES})[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
+  'i',
 );
 
 /** A whole chapter, "Psalm 108", by itself or before a colon. */
@@ -74,6 +82,14 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     return headword ? { headword, text } : undefined;
   };
   const sureStartAt = (at: number) => startAt(at, PASSAGE_FIRST, CHAPTER_FIRST);
+  const versesStartAt = (at: number): Start | undefined => {
+    const [, korean, english, text = ''] = (!isWrapped(at) && VERSES_FIRST.exec(lines[at] ?? '')) || [];
+    const before = readTypedReference(notes.at(-1)?.headword ?? '');
+    const verses = korean ?? english;
+    if (!verses || before?.book !== book) return undefined;
+    const headword = headwordFor(`${book} ${before.chapter}:${verses.replace(/[\s절]/g, '')}`);
+    return headword ? { headword, text } : undefined;
+  };
   let next = 0;
   const chapterStartAt = (at: number): Start | undefined => {
     const start = startAt(at, CHAPTER_IN_SENTENCE);
@@ -81,7 +97,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     return start && isInOrder(start, notes.at(-1), sureStartAt(next)) ? start : undefined;
   };
   for (const [at, line] of lines.entries()) {
-    const start = sureStartAt(at) ?? chapterStartAt(at);
+    const start = sureStartAt(at) ?? versesStartAt(at) ?? chapterStartAt(at);
     const heading = !start && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
     if (start) {
       book = start.headword.replace(/ .*/, '');

@@ -14,6 +14,8 @@ interface Start {
   at: number;
   headword: string;
   body: string;
+  /** Marked as a heading: nothing else looks so. */
+  isHeading?: true;
 }
 
 type StartOf = (line: string, standsApart: boolean, next: string) => Omit<Start, 'at'> | null;
@@ -32,20 +34,22 @@ const TABLE_ROWS: StartOf = (...line) => {
   const row = TABLE_ROW(...line);
   return row && { ...row, body: row.body.replace(/(?:\\r)?\\n/g, '\n\n') };
 };
-const MARKED_HEADINGS = divided(/^#{1,3}\s+(.+?)()$/);
+const HEADING = divided(/^#{1,3}\s+(.+?)()$/);
+const MARKED_HEADINGS: StartOf = (...line) => {
+  const heading = HEADING(...line);
+  return heading && { ...heading, isHeading: true };
+};
 /** A term on a line of its own. Any text has such headings, so only the alphabet makes it a dictionary. */
 const LINES_ALONE: StartOf = (line, standsApart, next) =>
   standsApart && line.length <= 60 && next && !/[.!?,;:]$/.test(line) ? { headword: line, body: '' } : null;
 
-/** The ways in which a text marks its headwords. */
-const FORMS: readonly StartOf[] = [
-  MARKED_HEADINGS,
-  TABLE_ROWS,
+const BESIDE_HEADINGS: readonly StartOf[] = [
   divided(/^([^:]{1,80}):(?:\s+(.+)|$)/),
   divided(/^([^|]{1,80})\|\s*(.+)/),
   divided(/^(.{1,80}?)\s*[—–-]\s+(.+)/),
-  LINES_ALONE,
 ];
+/** The ways in which a text marks its headwords. */
+const FORMS: readonly StartOf[] = [MARKED_HEADINGS, TABLE_ROWS, ...BESIDE_HEADINGS, LINES_ALONE];
 
 /** Most dictionaries are in the order of the alphabet, at least by their first letters. One may have an alphabet after another. */
 function orderKeys(starts: readonly Start[]): string[] {
@@ -104,22 +108,51 @@ function linesOf(source: string): TextLines {
   };
 }
 
-/** Reads headwords in one form, with all lines up to the next as the text of their entry. */
-function readForm(source: TextLines, startOf: StartOf): DictionaryTextReading {
-  const { lines, filled, paragraphs, isWrapped, standsApart } = source;
-  const possible = lines.flatMap((line, at): Start[] => {
+/** In a table the first column repeats; a dictionary has nearly all its headwords once. */
+export const areHeadwords = (entries: readonly ParsedDictionaryEntry[]): boolean =>
+  entries.length > 0 && new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
+
+const startsIn = ({ lines, standsApart }: TextLines, startOf: StartOf): Start[] =>
+  lines.flatMap((line, at) => {
     const start = line ? startOf(line, standsApart(at), lines[at + 1] || lines[at + 2] || '') : null;
-    return start ? [{ at, ...start }] : [];
+    return start ? { at, ...start } : [];
   });
-  const certain = possible.filter(({ at }) => !isWrapped(at));
-  const isEachLine = certain.length >= filled * 0.9;
+
+/**
+ * Terms in one form beside headings, "아론: …" and "# Abel". The paragraph right below a heading is its text, and a word
+ * that comes again and again, "참고: …", no term.
+ */
+function startsBesideHeadings(source: TextLines, termOf: StartOf): Start[] {
+  let isBelowHeading = false;
+  const headings = startsIn(source, MARKED_HEADINGS);
+  const headingLines = new Set(headings.map(({ at }) => at));
+  const isOpen = source.lines.map((line, at) => {
+    isBelowHeading = headingLines.has(at) || (isBelowHeading && line !== '');
+    return !isBelowHeading;
+  });
+  const terms = startsIn(source, termOf).filter(({ at }) => isOpen[at]);
+  const times = new Map<string, number>();
+  for (const { headword } of terms) times.set(headword, (times.get(headword) ?? 0) + 1);
+  const single = terms.filter(({ headword }) => (times.get(headword) ?? 0) <= 2);
+  return headings.length && single.length * 4 >= headings.length
+    ? [...headings, ...single].sort((a, b) => a.at - b.at)
+    : [];
+}
+
+/** Reads one form of headwords, with all lines up to the next as the text of their entry. */
+function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
+  const { lines, filled, paragraphs, isWrapped, standsApart } = source;
+  const headings = possible.filter(({ isHeading }) => isHeading);
+  const terms = possible.filter(({ isHeading }) => !isHeading);
+  const certain = terms.filter(({ at }) => !isWrapped(at));
+  const isEachLine = certain.length + headings.length * 2 >= filled * 0.9;
   // The alphabet also tells an entry whose first word had no room on the line before by chance, where a sentence ends.
-  const ended = possible.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
+  const ended = terms.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabet(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const likely = isSorted ? sorted : certain;
   const apart = likely.filter(({ at }) => standsApart(at));
-  const starts = apart.length >= likely.length * 0.9 ? apart : likely;
+  const starts = [...headings, ...(apart.length >= likely.length * 0.9 ? apart : likely)].sort((a, b) => a.at - b.at);
 
   const account = new Account();
   for (const line of lines.slice(0, starts[0]?.at ?? 0)) if (line) account.leaveOut('noEntry', line);
@@ -128,16 +161,17 @@ function readForm(source: TextLines, startOf: StartOf): DictionaryTextReading {
     if (!text) account.leaveOut('noText', headword);
     return text ? { headword, body: text } : [];
   });
-  const isMarked = startOf === MARKED_HEADINGS || (startOf !== LINES_ALONE && entries.length * 2 >= paragraphs);
-  // In a table the first column repeats; a dictionary has nearly all its headwords once.
-  const isDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
-  return { entries, leftOut: account.leftOut, isSure: entries.length > 0 && isDistinct && (isSorted || isMarked) };
+  const isMarked = headings.length > 0 || (!isAnyText && entries.length * 2 >= paragraphs);
+  return { entries, leftOut: account.leftOut, isSure: areHeadwords(entries) && (isSorted || isMarked) };
 }
 
 /** Lines of "term: text", headings with text below them, or terms on lines of their own; the form that fits best. */
 export function parseDictionaryText(source: string): DictionaryTextReading {
   const text = linesOf(source);
-  const readings = FORMS.map((form) => readForm(text, form));
+  const readings = [
+    ...BESIDE_HEADINGS.map((form) => readForm(text, startsBesideHeadings(text, form))),
+    ...FORMS.map((form) => readForm(text, startsIn(text, form), form === LINES_ALONE)),
+  ];
   const best = (among: DictionaryTextReading[]) =>
     among.reduce<DictionaryTextReading>((most, each) => (each.entries.length > most.entries.length ? each : most), {
       entries: [],

@@ -11,6 +11,7 @@ import {
 import { importContentToText } from '../sourceText';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
 import { type BibleTextReading, parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
+import { commaTable, parseDictionaryTable } from './commaTable';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { parseVerseLines } from './verseLines';
@@ -34,7 +35,7 @@ const noEntries = () =>
     ),
   );
 
-function asEntries(text: string, request: ModuleParseRequest): ParsedModulePayload {
+function asEntries(text: string, rows: string[][] | null, request: ModuleParseRequest): ParsedModulePayload {
   if (request.category === 'commentary') {
     const notes = parseCommentaryText(text, request.defaultBook);
     if (notes.isSure || (notes.entries.length && request.lockCategory))
@@ -46,11 +47,18 @@ function asEntries(text: string, request: ModuleParseRequest): ParsedModulePaylo
       ),
     );
   }
-  const { entries, leftOut, isSure } = parseDictionaryText(text);
+  const { entries, leftOut, isSure } = rows ? parseDictionaryTable(rows) : parseDictionaryText(text);
   // Any prose has headings and colons. Unless the user says that it is a dictionary, it must be made of entries.
   if (!entries.length || !(isSure || request.lockCategory)) throw noEntries();
   return entriesPayload(request, entries, leftOut);
 }
+
+/** "창세기,1,1,태초에" as a line of text. */
+const lineOfRow = (row: readonly string[]) =>
+  row
+    .join('\t')
+    .replace(/\n+/g, ' ')
+    .replace(/^(\D+)\t(\d+)\t(?=\d+\t)/, '$1 $2:');
 
 const AVERAGE_VERSE_LIMIT = 600;
 
@@ -98,8 +106,10 @@ function isScattered(verses: readonly ParsedVerse[]): boolean {
 const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
-  const text = importContentToText(request.content);
-  if (request.category !== 'bible') return asEntries(text, request);
+  const written = importContentToText(request.content);
+  const rows = commaTable(written, request.fileName ?? '');
+  const text = rows?.map(lineOfRow).join('\n') ?? written;
+  if (request.category !== 'bible') return asEntries(text, rows, request);
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
     parseVerseLines(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });

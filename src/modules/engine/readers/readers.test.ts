@@ -25,6 +25,7 @@ describe('the forms in which people keep a Bible as text', () => {
   test.each<[string, string, object?]>([
     ['book, chapter and verse as numbers', '1|1|1|In the beginning\n1|1|2|And the earth'],
     ['rows of a table', 'id,b,c,v,t\n1001001,1,1,1,"In the beginning"\n1001002,1,1,2,"And the earth"'],
+    ['rows with quotation marks', '"창세기","1","1","In the beginning"\n"창세기","1","2","And the earth"'],
     ['a colon after the reference', 'Genesis 1:1: In the beginning\nGenesis 1:2: And the earth'],
     ['references on lines of their own', 'Gen 1:1\nIn the beginning\n\nGen 1:2\nAnd the earth'],
     ['references below their text', 'In the beginning\nGen 1:1\nAnd the earth\nGen 1:2'],
@@ -70,6 +71,28 @@ test('wrapped lines belong to the entry before them, whatever they look like', a
   expect(dictionaryEntries?.[0]).toMatchObject({ headword: 'abel', body: expect.stringMatching(/then says: more/) });
 });
 
+test.each<[string, string, string[], string?]>([
+  [
+    'two ways',
+    '아론: 대제사장\n\n# Abel\nHe said: mine\n양을 치는 자\n\n갈렙: 정탐한 사람\n다윗: 왕',
+    ['아론: 대제사장', 'Abel: He said: mine|양을 치는 자', '갈렙: 정탐한 사람', '다윗: 왕'],
+  ],
+  [
+    'headings, with labels in their texts',
+    ['은혜', '믿음', '소망'].map((word) => `# ${word}\n선물\n\n참고: 창 1`).join('\n\n'),
+    ['은혜: 선물|참고: 창 1', '믿음: 선물|참고: 창 1', '소망: 선물|참고: 창 1'],
+  ],
+  [
+    'a table with commas',
+    '표제어,내용\n은혜,"값없이, ""거저"" 주심\n둘째 줄"\n믿음,바라는 것, 그 실상',
+    ['은혜: 값없이, "거저" 주심|둘째 줄', '믿음: 바라는 것, 그 실상'],
+    'x.csv',
+  ],
+])('a dictionary written in %s', async (_, text, entries, fileName = 'x.txt') => {
+  const { dictionaryEntries } = await read(text, { category: 'dictionary', fileName });
+  expect(dictionaryEntries?.map(({ headword, body }) => `${headword}: ${body.replace(/\n+/g, '|')}`)).toEqual(entries);
+});
+
 test('a table of words is no dictionary', async () => {
   const rows = Array.from({ length: 60 }, (_, at) => `0301${String(at >> 2).padStart(2, '0')} C- -------- λόγος ${at}`);
   await expect(read(rows.join('\n'), { category: 'dictionary', lockCategory: false })).rejects.toThrow(
@@ -86,6 +109,15 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
     { headword: '요한복음 3', body: '전체 해설' },
     { headword: '로마서 8:1-4', body: '정죄함이 없다' },
     { headword: '시편 108', body: '두 시편에서 왔다.' },
+  ]);
+});
+
+test('comments on verses stand under the chapter that a heading names', async () => {
+  const text = '마태복음 5장\n\n1-3절 산에 오르신\n3절에서 그는\n4절: 애통하는 자\n\nPsalm 23\nvv. 1∼3 The shepherd';
+  expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
+    { headword: '마태복음 5:1-3', body: '산에 오르신\n\n3절에서 그는' },
+    { headword: '마태복음 5:4', body: '애통하는 자' },
+    { headword: '시편 23:1-3', body: 'The shepherd' },
   ]);
 });
 
