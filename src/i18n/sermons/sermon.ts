@@ -273,8 +273,8 @@ export const sermonTexts = textTable({
     ],
     closeAnyway: ['저장하지 않고 닫기', 'Close without saving'],
     switchType: [
-      '설교 형식을 바꾸면 써 둔 설교 본론과 구조가 새 형식의 빈 틀로 바뀝니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
-      'Changing the type replaces the sermon text and outline you wrote with an empty frame. Ctrl+Z in the manuscript brings them back.',
+      '설교 형식을 바꾸면 써 둔 본론과 구조가 새 형식의 빈 틀로 바뀝니다. 바뀌는 글: {lost}. 이 글은 설교와 함께 보관되어, 제목 아래 ‘이전 원고’로 언제든 되돌릴 수 있습니다.',
+      'Changing the type replaces the sermon text and outline you wrote with an empty frame. What goes: {lost}. It is kept with the sermon: “Earlier text” below the title brings it back at any time.',
     ],
     switchTypeBelow: [
       '설교 형식을 바꾸면 써 둔 원고 아래에 새 형식의 빈 틀이 들어갑니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
@@ -282,20 +282,27 @@ export const sermonTexts = textTable({
     ],
     switchTypeYes: ['형식 바꾸기', 'Change the type'],
     rebuild: [
-      '구조의 내용으로 원고를 다시 만들까요? 원고에서만 고친 내용은 사라집니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
-      'Rebuild the manuscript from the outline? What you changed only in the manuscript will go. Ctrl+Z in the manuscript brings it back.',
-    ],
-    rebuildAsText: [
-      '구조의 내용으로 원고를 다시 만들까요? 원고의 표와 그림, 원고에서만 고친 내용은 사라집니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
-      'Rebuild the manuscript from the outline? Its tables and pictures will go, and what you changed only in the manuscript. Ctrl+Z in the manuscript brings them back.',
+      '구조의 내용으로 원고를 다시 만들까요? 원고에서만 고친 글이 구조의 글로 바뀝니다. 바뀌는 글: {lost}. 지금 원고는 설교와 함께 보관되어, 제목 아래 ‘이전 원고’로 언제든 되돌릴 수 있습니다.',
+      'Rebuild the manuscript from the outline? What you changed only in the manuscript gives way to the outline: {lost}. The manuscript of now is kept with the sermon: “Earlier text” below the title brings it back at any time.',
     ],
     rebuildYes: ['원고 다시 만들기', 'Rebuild the manuscript'],
     keepManuscript: ['원고 그대로 두기', 'Keep the manuscript'],
+  },
+  /** The manuscript as it was before something took words out of it. */
+  earlier: {
+    lost: ['{count}자 “{words}”', '{count} characters, “{words}”'],
+    lostPictures: ['그림이나 표', 'pictures or tables'],
+    button: ['이전 원고', 'Earlier text'],
+    hint: [
+      '바뀌기 전의 원고로 돌아갑니다. 되돌아오는 글: {lost}. 지금 글도 보관됩니다.',
+      'Go back to the text as it was before. What comes back: {lost}. The text of now is kept too.',
+    ],
   },
   /** A result that came while another sermon was open. */
   finishedMeanwhile: ['‘{title}’ 설교를 설교 자료에 저장했습니다.', '“{title}” is saved under “My sermons”.'],
   openFinished: ['열기', 'Open'],
   alerts: {
+    outlineIsThere: ['구조의 내용이 이미 모두 원고에 있습니다.', 'The manuscript already has all of the outline.'],
     saveSuccess: ['설교를 저장했습니다.', 'The sermon is saved.'],
     saveFailed: [
       '저장하지 못했습니다. 글은 편집기에 남아 있습니다.',

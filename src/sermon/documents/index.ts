@@ -2,6 +2,7 @@ export { followTitle, plainTextToHtml, replaceFullSermonSection } from './fullSe
 export { assembleSermonFromFields, buildPlainManuscriptFromFields, parseSermonBody } from './mainText';
 export { rebuildManuscript, renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 export { MANUSCRIPT_PREVIEW_STYLES } from './manuscriptStyles';
+export { writeOutlineInto } from './outlineInto';
 export { buildManuscriptPreviewHtml } from './preview';
 export { isOutlineScaffoldOnly, isScaffoldText } from './scaffolding';
 export {
@@ -20,4 +21,4 @@ export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermo
 export { buildSermonTxt, withListMarks } from './sermonTxt';
 export { detectSermonType, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';
-export { isPreachersOwn, manuscriptTextLength, sumOfWords, WORDS_SUM } from './written';
+export { isPreachersOwn, manuscriptTextLength, sumIn, sumOfWords, WORDS_SUM } from './written';

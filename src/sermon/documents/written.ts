@@ -30,6 +30,8 @@ export const isPreachersOwn = ({ text, isHeading, classes, sum }: TextBlock): bo
   !(sum && sum === sumOfWords(text));
 
 const SUM = new RegExp(`\\b${WORDS_SUM}="(\\w+)"`);
+/** The one that a block's tag names. */
+export const sumIn = (tag: string): string | undefined => SUM.exec(tag)?.[1];
 const BLOCK = /<(h[1-6]|p)\b([^<>]*)>([^<]*(?:<(?!\/?\1\b)[^<]*)*)<\/\1>/gi;
 
 /** The characters of a stored manuscript that its preacher wrote. */
@@ -43,7 +45,7 @@ export function manuscriptTextLength(html: unknown): number {
         text: contentAsText(inner),
         isHeading: tag.toLowerCase() !== 'p',
         classes: attributes,
-        sum: SUM.exec(attributes)?.[1],
+        sum: sumIn(attributes),
       })
         ? block
         : '',

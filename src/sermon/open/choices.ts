@@ -1,4 +1,5 @@
 import { create } from 'zustand';
+import type { SermonRecord } from '../../api';
 import type { PassageReference } from '../../scripture/references';
 import type { SermonSide, SermonType } from '../documents';
 import type { Workspace } from './saveQueue';
@@ -31,11 +32,11 @@ export const useChoices = create<Choices>(() => ({
 interface OutlineState {
   /** What is shown of the open sermon: its manuscript, or its outline. */
   side: SermonSide;
-  /** Fields were edited in the outline since the manuscript was last built from them. */
-  isOutlineEdited: boolean;
+  /** The sermon before its fields were edited in the outline; null while the manuscript has all that was typed there. */
+  beforeEdits: SermonRecord | null;
 }
 
-export const FRESH_OUTLINE: OutlineState = { side: 'manuscript', isOutlineEdited: false };
+export const FRESH_OUTLINE: OutlineState = { side: 'manuscript', beforeEdits: null };
 
 /** Each workspace has its own, since a sermon can be open in both. */
 export const useOutlines = create<Record<Workspace, OutlineState>>(() => ({

@@ -22,13 +22,16 @@ import {
   isOutlineScaffoldOnly,
   rebuildManuscript,
   sermonPassageText,
+  writeOutlineInto,
 } from '../documents';
 import { sermonOnDate } from '../records/schedule';
 import type { Fields } from '../records/sermonRow';
-import { localizeReference, withoutPassageBoxes } from '../text';
+import { type LooseSermon, localizeReference, withoutPassageBoxes } from '../text';
 import { DEFAULT_CATEGORIES, FRESH_OUTLINE, setOutline, useChoices, useOutlines } from './choices';
 import { type ConflictDraft, fieldsBesideManuscript } from './conflictDrafts';
 import { passageTextOf, pickablePassage } from './displayForm';
+import { lossBetween, lossText } from './earlierTexts';
+import { outlineInManuscript } from './methodFields';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, setOpenSermon } from './openSermon';
 import {
   createSermon,
@@ -257,30 +260,38 @@ function hasOwnText(sermon: SermonRecord): boolean {
   return shown !== stored || !isOutlineScaffoldOnly(withoutPassageBoxes(sermon.content));
 }
 
-/** Builds the manuscript anew from the outline, as one undo step. False when the user keeps their text. */
-export async function syncContentFromFields(workspace: Workspace = 'management'): Promise<boolean> {
+/** The manuscript with what the outline says other than `before`; one that holds nothing yet is built from it. */
+const withOutline = (sermon: SermonRecord, before: LooseSermon): string =>
+  hasOwnText(sermon) ? writeOutlineInto(sermon, before) : rebuildManuscript(sermon);
+
+/** Takes the whole outline over into the manuscript, as one undo step. */
+export async function syncContentFromFields(workspace: Workspace = 'management'): Promise<void> {
   const sermon = presentSermon(workspace);
-  if (!sermon || isOutlineEmpty(sermon)) return false;
-  const { confirms } = texts();
-  const asked = {
-    message: /<(?:img|table)\b/i.test(sermon.content) ? confirms.rebuildAsText : confirms.rebuild,
+  if (!sermon || isOutlineEmpty(sermon)) return;
+  const rebuilt = (now: SermonRecord) => ({ content: withOutline(now, outlineInManuscript(now)) });
+  const { confirms, alerts } = texts();
+  const after = { ...sermon, ...rebuilt(sermon) };
+  const loss = lossBetween(sermon, after);
+  const asked = loss && {
+    message: fillTextPlaceholders(confirms.rebuild, { lost: lossText(loss) }),
     confirmLabel: confirms.rebuildYes,
     cancelLabel: confirms.keepManuscript,
-    tone: 'danger',
-  } as const;
-  if (hasOwnText(sermon) && !(await showConfirmDialog(asked))) return false;
-  await changeSermon(sermon.id, (now) => ({ content: rebuildManuscript(now) }), {
-    workspace,
-  });
-  setOutline(workspace, { isOutlineEdited: false });
-  return true;
+  };
+  if (asked && !(await showConfirmDialog({ ...asked, tone: 'danger' }))) return;
+  await changeSermon(sermon.id, rebuilt, { workspace });
+  setOutline(workspace, { beforeEdits: null });
+  if (after.content === sermon.content) notify({ type: 'info', message: alerts.outlineIsThere });
 }
 
 export async function saveSermonAsFinal(workspace: Workspace = 'management'): Promise<void> {
   const sermon = openSermonOf(workspace);
   if (!sermon || sermon.conflict) return;
-  const { side, isOutlineEdited } = useOutlines.getState()[workspace];
-  if (side === 'fields' && isOutlineEdited) await syncContentFromFields(workspace);
+  const { side, beforeEdits } = useOutlines.getState()[workspace];
+  if (side === 'fields' && beforeEdits && !isOutlineEmpty(sermon.present())) {
+    // What goes is what the preacher has just put into other words.
+    sermon.change((now) => ({ content: withOutline(now, beforeEdits) }), true);
+    setOutline(workspace, { beforeEdits: null });
+  }
   sermon.change({ status: 'final' }, false);
   try {
     await sermon.saveOnRequest();

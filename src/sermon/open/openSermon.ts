@@ -8,6 +8,7 @@ import { parseSermonBody } from '../documents/mainText';
 import { type Fields, without } from '../records/sermonRow';
 import { asOwnSermon, writeConflictDraft } from './conflictDrafts';
 import { displayForm } from './displayForm';
+import { keepingEarlierText } from './earlierTexts';
 import {
   clashes,
   createSermon,
@@ -364,15 +365,19 @@ interface ChangeOptions {
   isUndoStep?: boolean;
 }
 
-/** The one way to change a sermon. The open one has changed when this returns, and saves itself; another is written. */
+/**
+ * The one way to change a sermon. The open one has changed when this returns, and saves itself; another is written. Where
+ * it takes words out of the manuscript, the text as it was stays with the sermon.
+ */
 export async function changeSermon(
   id: string,
   change: SermonChange,
   { workspace, isUndoStep = true }: ChangeOptions = {},
 ): Promise<void> {
   const sermon = openWithId(id);
-  if (sermon) sermon.change(change, isUndoStep);
-  else await persistSermonQueued(id, change, workspace);
+  const lossless = (now: SermonRecord) => keepingEarlierText(now, typeof change === 'function' ? change(now) : change);
+  if (sermon) sermon.change(lossless, isUndoStep);
+  else await persistSermonQueued(id, lossless, workspace);
 }
 
 /** A conflicted sermon is safe once its recovery copy is, with its pictures. */

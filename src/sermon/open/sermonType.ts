@@ -19,6 +19,7 @@ import { minorPointsOf, subPointsOf } from '../outline/mainPoints';
 import type { Fields } from '../records/sermonRow';
 import { contentAsText, type LooseSermon, withoutPassageBoxes } from '../text';
 import { useChoices } from './choices';
+import { lossBetween, lossText } from './earlierTexts';
 import { EMPTY_MAIN_POINT, readEvents, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
 import { isSameValue } from './saveQueue';
@@ -87,9 +88,8 @@ export async function switchSermonType(type: SermonType): Promise<void> {
   if (hasOwnText && detectSermonType(sermon) === type) return changeSermon(sermon.id, { sermon_type: type });
   const { confirms } = pickTexts(sermonTexts);
   // A manuscript that stands in no frame is kept whole.
-  const { letters } = stateOf({ ...sermon, ...skeletonChange(sermon, type) });
-  const isKept = letters.startsWith(stateOf(sermon).letters) && !hasOutlineText(sermon);
-  const message = isKept ? confirms.switchTypeBelow : confirms.switchType;
+  const loss = lossBetween(sermon, { ...sermon, ...skeletonChange(sermon, type) });
+  const message = loss ? fillTextPlaceholders(confirms.switchType, { lost: lossText(loss) }) : confirms.switchTypeBelow;
   if (hasOwnText && !(await showConfirmDialog({ message, confirmLabel: confirms.switchTypeYes, tone: 'danger' })))
     return;
   useChoices.setState({ sermonType: type });

@@ -89,7 +89,8 @@ export async function* readInSlices(
 export function listItemOf(table: SermonTable, record: SermonRecord): SermonListItem {
   const isAnalysis = table === ANALYSIS_SERMONS;
   const text = (isAnalysis && textOf(record.source_manuscript)) || record.content;
-  const heavy = ['content', 'earlier_studies', ...(isAnalysis ? ['source_manuscript', 'analysis_report', 'body'] : [])];
+  const earlier = ['earlier_studies', 'earlier_texts'];
+  const heavy = ['content', ...earlier, ...(isAnalysis ? ['source_manuscript', 'analysis_report', 'body'] : [])];
   // Copied: a slice would keep the whole manuscript in memory, with its pictures.
   const content_preview = text.length > PREVIEW_CHARS ? structuredClone(text.slice(0, PREVIEW_CHARS)) : text;
   return { ...without(record, heavy), content_preview } as SermonListItem;

@@ -3,10 +3,10 @@
 import type { SermonRecord } from '../../api';
 import { isPlainObject, listOf, textOf } from '../../platform';
 import { detectSermonType } from '../documents';
-import { setOutline } from '../open/choices';
+import { setOutline, useOutlines } from '../open/choices';
 import { EMPTY_MAIN_POINT, readMainPoints } from '../open/jsonFields';
 import { withMethodFields } from '../open/methodFields';
-import { changeSermon, openSermonOf } from '../open/openSermon';
+import { changeSermon, openSermonOf, presentSermon } from '../open/openSermon';
 import type { SermonChange, Workspace } from '../open/saveQueue';
 import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonSubPoint } from '../outline';
 import type { Fields } from '../records/sermonRow';
@@ -24,7 +24,9 @@ export function showOutline(workspace: Workspace): void {
 }
 
 export function editOutline({ id }: SermonRecord, change: SermonChange): void {
-  setOutline(openSermonOf('analysis')?.id === id ? 'analysis' : 'management', { isOutlineEdited: true });
+  const workspace = openSermonOf('analysis')?.id === id ? 'analysis' : 'management';
+  const { beforeEdits } = useOutlines.getState()[workspace];
+  setOutline(workspace, { beforeEdits: beforeEdits ?? presentSermon(workspace) });
   void changeSermon(id, change);
 }
 

@@ -1,20 +1,40 @@
-import { ChevronDown, ChevronUp } from 'lucide-react';
-import { useRef } from 'react';
+import { ChevronDown, ChevronUp, History } from 'lucide-react';
+import { useDeferredValue, useMemo, useRef } from 'react';
 import { sermonTexts } from '../../i18n';
-import { findTokenUsage, trimmedTextOf, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders, findTokenUsage, trimmedTextOf, useI18n, useTexts } from '../../platform';
+import { Button } from '../../platform/ui';
 import { detectSermonType, followTitle } from '../documents';
 import { TokenUsageStrip } from '../drafting/TokenUsageStrip';
 import { useManuscriptFacts } from '../editor/manuscriptFacts';
 import { useOutlines } from '../open/choices';
 import { displayReference } from '../open/displayForm';
+import { earlierText, lossText, switchText } from '../open/earlierTexts';
 import { readEvents } from '../open/jsonFields';
 import { changeSermon } from '../open/openSermon';
 import { fullTypeLabel } from '../open/sermonType';
-import { useSermonFields, useWorkspace } from '../open/useOpenSermon';
+import { useOpenSermon, useSermonFields, useWorkspace } from '../open/useOpenSermon';
 import { isSermonDraft } from '../records';
 import { GroundingEvidencePanel } from '../study/GroundingEvidencePanel';
 import { SermonMetaFields } from './SermonMetaFields';
 import { useDeskFold } from './useDeskFold';
+
+/** Brings back the text that something else than typing has replaced. */
+function EarlierTextButton() {
+  const t = useTexts(sermonTexts).earlier;
+  const workspace = useWorkspace();
+  const sermon = useOpenSermon((open) => open.sermon);
+  // Typing doesn't wait for the comparison.
+  const settled = useDeferredValue(sermon);
+  const earlier = useMemo(() => settled && earlierText(settled), [settled]);
+  if (!sermon || !earlier) return null;
+  const hint = fillTextPlaceholders(t.hint, { lost: lossText(earlier) });
+  return (
+    <Button variant="ghost" size="sm" title={hint} onClick={() => changeSermon(sermon.id, switchText, { workspace })}>
+      <History size={14} aria-hidden />
+      {t.button}
+    </Button>
+  );
+}
 
 /** The title, the passage and the details: they scroll away with the page. */
 export function SermonInfo() {
@@ -55,6 +75,7 @@ export function SermonInfo() {
           {type ? t.sermonTypes[type].name : t.sermonTypes.unclassified}
         </span>
         {isSermonDraft(sermon) && <span className="hvi-badge hvi-badge--warn">{t.status.draft}</span>}
+        <EarlierTextButton />
         <button type="button" className="hv-pick hv-cap" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           {t.meta.title}
           <Chevron size={14} aria-hidden />

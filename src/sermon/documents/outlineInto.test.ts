@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { contentAsText } from '../text';
+import { writeOutlineInto } from './outlineInto';
+
+const section = (title: string, section_content: string) => ({ title, minor_points: [''], section_content });
+const point = (theology: string, demand = '요구한다') => ({
+  point: 'I. 부르심',
+  sub_points: [
+    section('A. Text (본문)', '본문이 말한다'),
+    section('B. Theology (신학)', theology),
+    section('C. Demand (요구)', demand),
+    section('D. Application (실천)', ''),
+    section('E. Response (본문에 대한 응답)', ''),
+  ],
+});
+
+const MANUSCRIPT = [
+  ['h3', '서론'],
+  ['p', '처음 말'],
+  ['p', '원고에만 쓴 말'],
+  ['h3', '본론'],
+  ['h3', 'I. 부르심'],
+  ['h4', 'A. Text (본문)'],
+  ['p', '본문이 말한다'],
+  ['h4', 'B. Theology (신학)'],
+  ['p', '하나님은 부르신다'],
+  ['h4', 'C. Demand (요구)'],
+  ['ul', '<li>원고에서 고친 요구</li><li>둘째</li>'],
+  ['h3', '결론'],
+  ['p', '끝말'],
+].map(([tag, text]) => `<${tag}>${text}</${tag}>`);
+
+const before = { introduction: '처음 말', body: [point('하나님은 부르신다')], conclusion: '끝말' };
+
+test.each([
+  ['nothing new', before, MANUSCRIPT.join('')],
+  ['a line in other words', { ...before, conclusion: '새 끝말' }, ['끝말', '새 끝말']],
+  ['one more line', { ...before, introduction: '처음 말\n다음 말' }, ['처음 말', '처음 말|다음 말']],
+  [
+    'a section in other words',
+    { ...before, body: [point('하나님은 먼저 부르신다')] },
+    ['하나님은 부르신다', '하나님은 먼저 부르신다'],
+  ],
+  [
+    'one that was edited in the manuscript too',
+    { ...before, body: [point('하나님은 부르신다', '따르라')] },
+    ['C. Demand (요구)', 'C. Demand (요구)|따르라'],
+  ],
+  ['emptied fields', { introduction: '', body: [point('', '')], conclusion: ' ' }, ['', '']],
+])('an outline with %s changes that alone', (_, outline, change) => {
+  const content = writeOutlineInto({ content: MANUSCRIPT.join(''), sermon_type: 'multi-point', ...outline }, before);
+  const lines = (html: string) => contentAsText(html).replace(/\s*\n\s*/g, '|');
+  if (typeof change === 'string') expect(content).toBe(change);
+  else expect(lines(content)).toBe(lines(MANUSCRIPT.join('')).replace(`|${change[0]}`, `|${change[1]}`));
+});

@@ -1,0 +1,95 @@
+// What a preacher wrote goes only where the preacher types. Whatever else takes words out of a manuscript leaves the text
+// as it was with the sermon, and one press brings it back, also after a restart or on another device.
+import { sermonTexts } from '../../i18n';
+import { collapseSpaces, fillTextPlaceholders, isPlainObject, pickTexts, textOf } from '../../platform';
+import { buildPlainManuscriptFromFields, isPreachersOwn, isScaffoldText, sumIn } from '../documents';
+import type { Fields } from '../records/sermonRow';
+import { contentAsText, type LooseSermon } from '../text';
+import { manuscriptBlocks } from '../text/manuscriptBlocks';
+import { nonEmptyLines } from '../text/paragraphs';
+import { readJsonList, readMainPoints } from './jsonFields';
+
+const compact = (text: string) => text.replace(/\s/g, '');
+
+/** Without the passage and the title, which the sermon has in fields of their own. */
+function writtenLines(sermon: LooseSermon): string[] {
+  const content = textOf(sermon.content);
+  return manuscriptBlocks(sermon).flatMap(({ section, kind, text, start, end }) => {
+    const isOwn = isPreachersOwn({ text, isHeading: kind === 'heading', sum: sumIn(content.slice(start, end)) });
+    return section !== '본문' && kind !== 'title' && kind !== 'section' && isOwn ? text : [];
+  });
+}
+
+const outlineText = (sermon: LooseSermon) => buildPlainManuscriptFromFields({ ...sermon, recommended_hymn: '' });
+
+const countOfPictures = (sermon: LooseSermon) =>
+  (textOf(sermon.content).match(/<(?:img|table)\b/gi)?.length ?? 0) +
+  readMainPoints(sermon).filter((point) => point.illustration_image).length;
+
+export interface Loss {
+  /** The characters that would go. */
+  count: number;
+  /** How they begin. */
+  words: string;
+}
+
+const SHOWN_CHARS = 24;
+
+/** What the preacher wrote in `before` and `after` doesn't have; null when that is nothing. */
+export function lossBetween(before: LooseSermon, after: LooseSermon): Loss | null {
+  const manuscript = compact(contentAsText(after.content));
+  const whole = manuscript + compact(outlineText(after));
+  const outline = nonEmptyLines(outlineText(before)).filter((line) => !isScaffoldText(line));
+  const gone = new Set([
+    ...writtenLines(before).filter((line) => !manuscript.includes(compact(line))),
+    ...outline.filter((line) => !whole.includes(compact(line))),
+  ]);
+  if (!gone.size && countOfPictures(before) <= countOfPictures(after)) return null;
+  const words = collapseSpaces([...gone][0] ?? '');
+  return {
+    count: collapseSpaces([...gone].join(' ')).length,
+    words: words.length > SHOWN_CHARS ? `${words.slice(0, SHOWN_CHARS)}…` : words,
+  };
+}
+
+/** How much goes, and which words. */
+export function lossText({ count, words }: Loss): string {
+  const { lost, lostPictures } = pickTexts(sermonTexts).earlier;
+  return count ? fillTextPlaceholders(lost, { count: count.toLocaleString(), words }) : lostPictures;
+}
+
+const earlierTexts = (sermon: LooseSermon): Fields[] => readJsonList(sermon.earlier_texts).filter(isPlainObject);
+
+const asBefore = (sermon: LooseSermon, change: Fields): Fields =>
+  Object.fromEntries(
+    Object.keys(change)
+      .filter((name) => name !== 'earlier_texts')
+      .map((name) => [name, sermon[name] ?? '']),
+  );
+
+/** The change of a manuscript, with the text as it was wherever words of the preacher's would go. */
+export function keepingEarlierText(sermon: LooseSermon, given: Fields): Fields {
+  const change = Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined));
+  const isRewritten = typeof change.content === 'string' && change.content !== sermon.content;
+  if (!isRewritten || change.earlier_texts || !lossBetween(sermon, { ...sermon, ...change })) return change;
+  return { ...change, earlier_texts: [...earlierTexts(sermon), asBefore(sermon, change)] };
+}
+
+/** The last text that says something else than the present one. */
+const lastOther = (sermon: LooseSermon) =>
+  earlierTexts(sermon).findLast((earlier) => lossBetween({ ...sermon, ...earlier }, sermon));
+
+/** What `switchText` would bring back. */
+export function earlierText(sermon: LooseSermon): Loss | null {
+  const earlier = lastOther(sermon);
+  return earlier ? lossBetween({ ...sermon, ...earlier }, sermon) : null;
+}
+
+/** Brings back the text that was replaced last. The present one is kept in its turn: no press loses any. */
+export function switchText(sermon: LooseSermon): Fields {
+  const earlier = lastOther(sermon);
+  if (!earlier) return {};
+  const others = earlierTexts(sermon).filter((each) => each !== earlier);
+  const isWritten = lossBetween(sermon, { ...sermon, ...earlier });
+  return { ...earlier, earlier_texts: isWritten ? [asBefore(sermon, earlier), ...others] : others };
+}
