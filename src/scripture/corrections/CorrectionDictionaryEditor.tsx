@@ -5,6 +5,7 @@ import {
   fillTextPlaceholders,
   inBackground,
   localizePhrase,
+  settingsAreStored,
   useI18n,
   useTexts,
   useUnsavedInput,
@@ -102,6 +103,7 @@ export function CorrectionDictionaryEditor({ initial, onClose }: CorrectionDicti
   const [rule, setRule] = useState(start);
   const [isScoped, setIsScoped] = useState(Boolean(scope));
   const [error, setError] = useState('');
+  const [isSaving, setIsSaving] = useState(false);
 
   const { kind, from, to } = rule;
   const mayDiscardInput = useUnsavedInput(from !== start.from || to !== start.to);
@@ -118,13 +120,16 @@ export function CorrectionDictionaryEditor({ initial, onClose }: CorrectionDicti
     setError('');
   }
 
-  function save(event: FormEvent) {
+  async function save(event: FormEvent) {
     event.preventDefault();
+    if (isSaving) return;
     const problem = validateCorrectionDraft(draft, editingId);
     if (problem) return setError(problem);
     try {
       if (editingId) updateCorrectionRule(editingId, draft);
       else addCorrectionRule(draft);
+      setIsSaving(true);
+      await settingsAreStored();
       onClose();
     } catch (failure) {
       setError(errorMessage(failure));
@@ -144,7 +149,7 @@ export function CorrectionDictionaryEditor({ initial, onClose }: CorrectionDicti
           <Button variant="secondary" onClick={leave}>
             {t.common.cancel}
           </Button>
-          <Button type="submit" form={formId}>
+          <Button type="submit" form={formId} disabled={isSaving}>
             {t.common.save}
           </Button>
         </>

@@ -11,6 +11,7 @@ import {
   notify,
   pickTextFile,
   pickTexts,
+  settingsAreStored,
   showConfirmDialog,
   todayInFileName,
   useI18n,
@@ -46,6 +47,7 @@ async function importRules(): Promise<string | null> {
     const text = await pickTextFile('.json,application/json');
     if (text === null) return null;
     const result = importCorrectionDictionary(text);
+    await settingsAreStored();
     return fillTextPlaceholders(texts.imported + (result.skipped ? texts.importSkipped : ''), result);
   } catch (error) {
     return errorMessage(error) || texts.importFailed;
@@ -53,9 +55,10 @@ async function importRules(): Promise<string | null> {
 }
 
 /** Changes the rules; when that fails, the user reads why. */
-function tryChange(change: () => void): void {
+async function tryChange(change: () => void): Promise<void> {
   try {
     change();
+    await settingsAreStored();
   } catch (error) {
     notify({ type: 'error', message: errorMessage(error) });
   }

@@ -1,7 +1,7 @@
 // A deck stays here until it is stored, also after its sermon was left.
 import { api } from '../../api';
 import { type DeckRecord, deckRecordStore, findPictures, inkOfPicture, saveDeck, storePictures } from '../../deck';
-import { base64FromBlob, isPlainObject, runOnce, taskQueue } from '../../platform';
+import { base64FromBlob, isPlainObject, runOnce, settingsAreStored, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { type DeckBrand, loadBrandState, saveBrandState } from '../create/brandStore';
 import { normalizeStudioPrefs, type StudioPrefs } from '../studioPrefs';
@@ -103,6 +103,7 @@ export async function writePrefs(): Promise<boolean> {
     });
     if (brand !== storedPrefs.brand) await writeBrand(brand);
     storedPrefs = written;
+    await settingsAreStored();
     setStudio({ prefsSaveFailed: false });
     return true;
   } catch (error) {
