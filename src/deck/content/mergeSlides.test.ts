@@ -124,6 +124,12 @@ test('a quiet merge restructures only a deck that nobody edited, and never a pla
   expect(merge([{ ...A, id: 'ai-1' }], [B], {}, 'quiet').changed).toBe(false);
 });
 
+test('a slide whose paragraph is gone goes too, unless it has effects of its own', () => {
+  const slides = { b: { transition: 'off' as const }, c: { effects: { heading: 'off' as const } } };
+  const merged = merge([A, B, C], [A], { motion: { ...baseDeckMotion(DEFAULT_MOTION_SETTINGS), slides } });
+  expect([idsOf(merged), merged.removedEdited]).toEqual([['a', 'c'], ['c']]);
+});
+
 test('an edited slide without a base is only told what differs', () => {
   const mine = edit(slide('a', 'He provides', 'green pasture'), {});
   const { slides, conflicts } = merge([mine], [A]);

@@ -1,5 +1,5 @@
 import { ownEntry, unlessEmpty } from '../model/fields';
-import { type DeckMotion, remapDeckMotion } from '../model/motionRecord';
+import { type DeckMotion, remapDeckMotion, type SlideMotion } from '../model/motionRecord';
 import {
   DEFAULT_MERGE_POLICY,
   type DroppedSlideTrace,
@@ -50,6 +50,9 @@ export interface MergeResult {
 const isAsGenerated = ({ base, content, layout }: SlideSpec) =>
   !base || (base.layout === layout && slideContentKey(base.content) === slideContentKey(content));
 
+/** How a slide comes says nothing of its content. */
+const hasOwnMotion = ({ effects, order }: SlideMotion = {}) => Boolean(effects || order);
+
 const isSlideUntouched = (slide: SlideSpec, { deck, motion }: MergeInput): boolean =>
   !isSlideEdited(deck, slide) &&
   isAsGenerated(slide) &&
@@ -57,7 +60,7 @@ const isSlideUntouched = (slide: SlideSpec, { deck, motion }: MergeInput): boole
   !slide.imageId &&
   !unlessEmpty(slide.styles ?? {}) &&
   !slide.transition &&
-  !ownEntry(motion?.slides, slide.id);
+  !hasOwnMotion(ownEntry(motion?.slides, slide.id));
 
 /** The fresh slide of each of the user's, and the fresh slide that each trace stands for. */
 function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSlideTrace[]) {

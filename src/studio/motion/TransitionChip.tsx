@@ -50,7 +50,9 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
   }
   function applyToAll() {
     const ids = open.getState().deck.slides.map(({ id }) => id);
-    editMotion(open, (motion) => setTransitionForSlides(motion, ids, choice ?? 'off'));
+    // One setting for all is no edit of each, or none would follow the manuscript any more.
+    const options = { touch: [], as: 'setting' } as const;
+    editMotion(open, (motion) => setTransitionForSlides(motion, ids, choice ?? 'off'), options);
     setShown('applied');
   }
   return (
