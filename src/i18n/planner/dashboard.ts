@@ -86,6 +86,8 @@ export const dashboardTexts = textTable({
     addPlaceholder: ['할 일을 적으세요', 'Write a to-do'],
     add: ['할 일 추가', 'Add to-do'],
     delete: ['삭제', 'Delete'],
+    deleted: ['‘{title}’ 할 일을 삭제했습니다.', 'Deleted “{title}”.'],
+    undo: ['되돌리기', 'Undo'],
     empty: ['할 일이 없습니다', 'No to-dos'],
     today: ['오늘까지', 'Due today'],
     due: ['{date}까지', 'Due {date}'],

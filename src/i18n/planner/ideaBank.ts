@@ -119,6 +119,8 @@ export const ideaBankTexts = textTable({
   openImage: ['그림 크게 보기', 'View image'],
   saveImage: ['이미지 저장', 'Save image'],
   deleteImage: ['이미지 삭제', 'Delete image'],
+  mediumRemoved: ['메모에서 삭제했습니다.', 'Deleted from the note.'],
+  undo: ['되돌리기', 'Undo'],
   resizeImage: ['이미지 크기 조절', 'Resize image'],
   playVideo: ['동영상 재생', 'Play video'],
   saveVideo: ['동영상 저장', 'Save video'],

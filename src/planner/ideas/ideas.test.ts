@@ -1,5 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { announce } from '../../platform';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { announce, onAppEvent } from '../../platform';
 import { ideaTables } from '../../storage';
 import { newInstallation } from '../../storage/testing';
 import { addVoiceMemo } from './capture';
@@ -16,7 +16,7 @@ import {
 } from './openNote';
 import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb } from './store/ideaExchange';
 import { emptyIdeaItem, ideaImage, stampNow } from './store/ideaItem';
-import { listIdeaItems, saveIdeaItem } from './store/sermonIdeaBankService';
+import { getIdeaItem, listIdeaItems, saveIdeaItem } from './store/sermonIdeaBankService';
 import { keepUnsavedNote, recoverUnsavedNotes } from './unsavedNote';
 import { findVideoLinks } from './videoLinks';
 
@@ -137,6 +137,25 @@ test('bytes go only with the save that drops their picture, and a trashed note d
     [],
     ['사진'],
   ]);
+});
+
+test('a picture that was removed comes back with its bytes, also once its note was saved and left', async () => {
+  const offers: (() => void)[] = [];
+  onTestFinished(onAppEvent('halvenmoor-notify', ({ onAction }) => void (onAction && offers.push(onAction))));
+  const image = ideaImage({ filePath: 'idea-bank/images/b.jpg', caption: '은혜' });
+  await ideaTables.putBlob(image.filePath, new Uint8Array([7]));
+  editNote({ title: '되돌릴 사진', images: [image] });
+  await saveNote();
+  const { id } = useOpenNote.getState().note;
+  for (const isLeft of [false, true]) {
+    removeMedium(useOpenNote.getState().note.images[0]!);
+    await saveNote();
+    expect((await getIdeaItem(id))?.images).toEqual([]);
+    if (isLeft) await openNote();
+    offers.pop()?.();
+    await vi.waitFor(async () => expect((await getIdeaItem(id))?.images).toMatchObject([{ caption: '은혜' }]));
+    expect(await ideaTables.getBlob((await getIdeaItem(id))!.images[0]!.filePath)).toEqual(new Uint8Array([7]));
+  }
 });
 
 test('the pictures of a note that another replaces go with it, unless a note still shows them', async () => {

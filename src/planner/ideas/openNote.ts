@@ -1,7 +1,7 @@
 // The one note on the writing sheet. Whatever replaces it first ends its captures and saves it.
 import { create } from 'zustand';
 import { ideaBankTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
+import { errorMessage, fillTextPlaceholders, notify, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import {
   contentOf,
@@ -15,6 +15,7 @@ import {
   UNTITLED,
   VOICE_MEMO,
 } from './store/ideaItem';
+import { loadIdeaMedia, saveIdeaMediaFile } from './store/ideaMedia';
 import {
   deleteIdeaItems,
   deleteIdeaMedia,
@@ -71,14 +72,33 @@ export function editNote(change: Partial<IdeaItem> | ((note: IdeaItem) => Partia
   });
 }
 
+const MEDIA_LISTS = ['images', 'audios', 'videos'] as const;
+
+/** The bytes go when the note is saved without them, so the way back has its own. */
 export function removeMedium(medium: IdeaMedium): void {
-  const others = ({ id }: IdeaMedium) => id !== medium.id;
-  editNote(({ images, audios, videos }) => ({
-    images: images.filter(others),
-    audios: audios.filter(others),
-    videos: videos.filter(others),
-  }));
+  const { note } = getState();
+  const isIt = ({ id }: IdeaMedium) => id === medium.id;
+  const list = MEDIA_LISTS.find((name) => note[name].some(isIt));
+  if (!list) return;
+  const at = note[list].findIndex(isIt);
+  const bytes = loadIdeaMedia(medium, 'mime' in medium ? String(medium.mime) : 'audio/webm');
+  editNote((now) => ({ [list]: now[list].filter((each) => !isIt(each)) }));
   setState(({ dropped }) => ({ dropped: [...dropped, medium] }));
+
+  const putBack = async () => {
+    const blob = await bytes;
+    const filePath = blob && (await saveIdeaMediaFile(list === 'audios' ? 'audio' : list, blob, { isMove: true }));
+    const again = { ...medium, ...(filePath && { filePath, blobId: '' }) };
+    const withIt = (now: IdeaItem) => ({ [list]: [...now[list].slice(0, at), again, ...now[list].slice(at)] });
+    if (getState().note.id === note.id) {
+      editNote(withIt);
+      return storeAndForget();
+    }
+    const stored = await getIdeaItem(note.id);
+    if (stored) await saveIdeaItems([{ ...stored, ...withIt(stored) }]);
+  };
+  const t = pickTexts(ideaBankTexts);
+  notify({ type: 'success', message: t.mediumRemoved, actionText: t.undo, onAction: () => void attempt(putBack) });
 }
 
 const captures = new Set<() => unknown>();

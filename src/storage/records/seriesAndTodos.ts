@@ -31,7 +31,9 @@ async function saveRecord(key: string, idPrefix: string, fields: Partial<LocalLi
   const id = fields.id ? String(fields.id) : newLocalRecordId(idPrefix);
   const stored = records.find((record) => record.id === id);
   const now = new Date().toISOString();
-  const record = { ...withFields(stored, fields), id, created_at: stored?.created_at ?? now, updated_at: now };
+  // One that was deleted comes back to its place.
+  const created_at = stored?.created_at ?? (fields.created_at || now);
+  const record = { ...withFields(stored, fields), id, created_at, updated_at: now };
   await writeLocalList(key, stored ? records.map((each) => (each === stored ? record : each)) : [...records, record]);
   return mobileStoreResult<LocalListRecord>(record);
 }

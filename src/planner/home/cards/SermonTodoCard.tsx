@@ -2,7 +2,7 @@ import { Plus, X } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { api } from '../../../api';
 import { dashboardTexts } from '../../../i18n';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../../platform';
+import { fillTextPlaceholders as fill, notify, useI18n, useTexts } from '../../../platform';
 import { formatIsoDate } from '../../../platform/days';
 import { Button } from '../../../platform/ui';
 import { formatMonthDay } from '../dateLabels';
@@ -41,6 +41,16 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
   async function add() {
     if (text.trim() && (await change(() => api.saveSermonTodo({ title: text.trim() }))))
       setText((now) => (now === text ? '' : now));
+  }
+  async function remove(id: string) {
+    const todo = todos.find((each) => each.id === id);
+    if (!todo || !(await change(() => api.deleteSermonTodo(id)))) return;
+    notify({
+      type: 'success',
+      message: fill(t.deleted, { title: todo.title }),
+      actionText: t.undo,
+      onAction: () => void change(() => api.saveSermonTodo({ ...todo })),
+    });
   }
   const dueLabel = (day: string) =>
     day === formatIsoDate(new Date()) ? t.today : fill(t.due, { date: formatMonthDay(day, locale) });
@@ -83,7 +93,7 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
               size="sm"
               icon
               aria-label={`${t.delete}: ${title}`}
-              onClick={() => change(() => api.deleteSermonTodo(id))}
+              onClick={() => remove(id)}
             >
               <X size={14} aria-hidden />
             </Button>
