@@ -1,9 +1,9 @@
 // The sermon as its fields tell it: introduction, main points and conclusion.
-import { isPlainObject, normalizeLookupKey, parseJsonLoose, trimmedTextOf } from '../../platform';
+import { isPlainObject, parseJsonLoose, trimmedTextOf } from '../../platform';
 import { holdsText, minorPointsOf, type SermonMainPoint, subPointsOf } from '../outline/mainPoints';
 import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
 import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
-import { containsStartOf, hasConclusionHeading } from '../text/aiRepair';
+import { hasConclusionHeading } from '../text/aiRepair';
 import { frameHeadings } from '../text/headings';
 import { formatHymnRecommendations } from '../text/hymns';
 import { joinParagraphs } from '../text/paragraphs';
@@ -54,7 +54,7 @@ function bodyOutlineText(body: readonly SermonMainPoint[], isAiAnswer = false): 
   return htmlToPlainText(sections || plainPointText(point));
 }
 
-/** An AI may repeat its introduction or conclusion inside the body, in other words after the same start. */
+/** An introduction or conclusion that stands in the body too is told once. */
 export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = false } = {}): string {
   const points = parseSermonBody(record.body);
   const [introduction, body, conclusion] = [
@@ -62,12 +62,9 @@ export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = fal
     bodyOutlineText(points, isAiAnswer),
     fieldText(record.conclusion),
   ];
-  const isInBody = (text: string) =>
-    isAiAnswer
-      ? containsStartOf(normalizeLookupKey(body), normalizeLookupKey(text))
-      : text.length >= 24 && holdsText(body, text);
+  const isInBody = (text: string) => text.length >= 24 && holdsText(body, text);
   const headings = frameHeadings(!bodyUsesPericopeOutline(points));
-  const ending = hasConclusionHeading(body) ? !isAiAnswer && conclusion : underHeading(headings.conclusion, conclusion);
+  const ending = hasConclusionHeading(body) ? conclusion : underHeading(headings.conclusion, conclusion);
   return joinParagraphs([
     !isInBody(introduction) && underHeading(headings.intro, introduction),
     underHeading(headings.body, body),

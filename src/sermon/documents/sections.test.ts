@@ -70,6 +70,24 @@ test('the fields count where the manuscript is a template, and "sync" writes the
   });
 });
 
+test('a draft whose introduction and conclusion begin with the key verse keeps both whole', () => {
+  const verse = long('하나님이 세상을 이처럼 사랑하사');
+  const [introduction, conclusion] = ['처음', '마지막'].map((name) => `${verse} ${long(name)} ${name} 한마디.`);
+  const point = (titles: readonly string[], heading: string) => ({
+    point: heading,
+    sub_points: titles.map((title) => ({ title, section_content: `${verse} ${long(title.slice(3))}` })),
+  });
+  const pericope = ['A. Text', 'B. Theology', 'C. Demand', 'D. Application', 'E. Response'];
+  for (const body of [
+    [point(TITLES, 'I. 사랑')],
+    [point(pericope, 'I. 사랑'), point(pericope, 'II. 은혜')],
+    [{ point: 'I. 사랑', main_content: `${verse} ${long('본문')}` }],
+  ]) {
+    const text = contentAsText(finalizeGeneratedSermon({ title: '사랑', introduction, body, conclusion }).content);
+    expect(text).toMatch(/처음 말씀은.*처음 한마디.*마지막 말씀은.*마지막 한마디/s);
+  }
+});
+
 test('an answer that started over is repaired, and the same text of a preacher is not', () => {
   const once = TITLES.slice(0, 3)
     .map((title) => `${title}\n\n${long(title.slice(3))}`)

@@ -77,8 +77,7 @@ function subPointBlock({ title, section_content, minor_points }: Fields): string
 }
 
 /** A shorter text could stand there by chance. */
-export const containsStartOf = (text: string, part: string): boolean =>
-  part.length >= 24 && text.includes(part.slice(0, 80));
+const tells = (text: string, part: string): boolean => part.length >= 24 && text.includes(part);
 
 export function manuscriptFromSermonJson(sermon: Fields): string {
   const fullSermon = fullSermonIn(field(sermon.content));
@@ -99,7 +98,7 @@ export function manuscriptFromSermonJson(sermon: Fields): string {
     body.push(...subPointsOf(point).map(subPointBlock));
     const illustration = withoutIllustrationMarker(field(point.illustration));
     const soFar = joinParagraphs(body);
-    if (!hasIllustrationMarker(content + soFar) && !containsStartOf(soFar, illustration))
+    if (!hasIllustrationMarker(content + soFar) && !tells(soFar, illustration))
       body.push(underHeading(pickLocaleText(ILLUSTRATION_MARKER, '[Illustration]'), illustration));
   }
   const headings = frameHeadings(isOnePoint);
@@ -107,8 +106,9 @@ export function manuscriptFromSermonJson(sermon: Fields): string {
     underHeading(headings.intro, field(sermon.introduction)),
     underHeading(headings.body, joinParagraphs(body)),
   ]);
-  const conclusion = !hasConclusionHeading(text) && underHeading(headings.conclusion, field(sermon.conclusion));
-  return keepLongestConclusion(breakNumberedParagraphs(joinParagraphs([text, conclusion])));
+  const conclusion = field(sermon.conclusion);
+  const ending = hasConclusionHeading(text) ? conclusion : underHeading(headings.conclusion, conclusion);
+  return keepLongestConclusion(breakNumberedParagraphs(joinParagraphs([text, !tells(text, conclusion) && ending])));
 }
 
 export const hasConclusionHeading = (text: string): boolean =>

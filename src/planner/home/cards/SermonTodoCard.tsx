@@ -88,13 +88,7 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
               {title}
             </label>
             {due_date && <small className="hv-cap">{dueLabel(due_date.slice(0, 10))}</small>}
-            <Button
-              variant="ghost"
-              size="sm"
-              icon
-              aria-label={`${t.delete}: ${title}`}
-              onClick={() => remove(id)}
-            >
+            <Button variant="ghost" size="sm" icon aria-label={`${t.delete}: ${title}`} onClick={() => remove(id)}>
               <X size={14} aria-hidden />
             </Button>
           </li>
