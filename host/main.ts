@@ -39,7 +39,15 @@ async function showRunningHost({ data }: StartOptions): Promise<number> {
   const running = await callRunningHost(`http://127.0.0.1:${APP_PORT}`, data);
   if (running?.address) showAddress(running.address);
   if (running) return 0;
-  console.error(`다른 프로그램이 포트 ${APP_PORT}을 쓰고 있습니다. / Another program uses port ${APP_PORT}.`);
+  const isOurs = await fetch(`http://127.0.0.1:${APP_PORT}/__kv/app-feed`).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+  console.error(
+    isOurs
+      ? 'Halvenmoor가 이 컴퓨터의 다른 사용자에게, 또는 다른 자료 폴더로 열려 있습니다. 그 창을 닫은 뒤 다시 시작해 주세요. / Halvenmoor is open for another user of this computer, or with another data folder. Close it there and start again.'
+      : `다른 프로그램이 포트 ${APP_PORT}을 쓰고 있습니다. 그 프로그램을 끝내거나 컴퓨터를 다시 시작해 주세요. / Another program uses port ${APP_PORT}. End it or restart the computer.`,
+  );
   return 1;
 }
 

@@ -1,8 +1,6 @@
-import { hasErrorCode, ownErrorWords } from '../src/platform/codedError';
+import { FULL_DISK, isFullDisk } from '../scripts/problems.mjs';
+import { ownErrorWords } from '../src/platform/codedError';
 import { APP_PORT } from './host';
-
-const FULL_DISK =
-  '디스크가 가득 차서 시작하지 못했습니다. 공간을 비운 뒤 다시 시작해 주세요. / The disk is full. Free some space and start again.';
 
 /** Windows lends whole ranges of ports to other parts of itself, at each start of the computer others. */
 const RESERVED_PORT = `Windows가 포트 ${APP_PORT}을 다른 데 쓰려고 잡아 두었습니다. 컴퓨터를 다시 시작해 보세요. 그래도 안 되면 "명령 프롬프트"를 관리자 권한으로 열어 다음 세 줄을 차례로 실행하세요.
@@ -13,10 +11,15 @@ Windows has reserved port ${APP_PORT} for other uses. Restart the computer. If t
   net start winnat
 `;
 
+const REFUSED = ['EACCES', 'EPERM', 'EROFS', 'ENOENT', 'ENOTDIR'];
+
 /** Why the program did not start, and what the user can do. */
 export function startProblem(error: unknown): string {
-  if (hasErrorCode(error, 'ENOSPC')) return FULL_DISK;
+  const { code = '', syscall, path, message } = error as NodeJS.ErrnoException;
+  if (isFullDisk({ code, message })) return FULL_DISK;
   // Only Windows refuses a port this high.
-  const isPort = hasErrorCode(error, 'EACCES') && (error as NodeJS.ErrnoException).syscall === 'listen';
-  return isPort ? RESERVED_PORT : ownErrorWords(error);
+  if (code === 'EACCES' && syscall === 'listen') return RESERVED_PORT;
+  if (path && REFUSED.includes(code))
+    return `${path}에 쓸 수 없습니다. 쓸 수 있는 폴더를 --data=<폴더>로 지정해 주세요. / Cannot write to ${path}. Name a folder where you may write with --data=<folder>.`;
+  return ownErrorWords(error);
 }

@@ -1,7 +1,8 @@
 import { startVitest } from 'vitest/node';
+import { orEnd } from './problems.mjs';
 import { prepareTestPrograms } from './testPrograms';
 
-const advice = await prepareTestPrograms();
+const advice = await orEnd(prepareTestPrograms());
 const vitest = await startVitest('test', process.argv.slice(2), { run: true });
 const files = vitest.state.getTestModules();
 const tests = files.flatMap((file) => [...file.children.allTests()]);

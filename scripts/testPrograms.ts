@@ -68,7 +68,9 @@ const BROWSER: Program = { apt: 'chromium', brew: 'google-chrome' };
 function installCommand(programs: readonly Program[]): string {
   if (process.platform === 'darwin') return `brew install ${programs.flatMap(({ brew }) => brew ?? []).join(' ')}`;
   if (process.platform === 'win32') return 'winget install Google.Chrome';
-  return `apt-get install -y --no-install-recommends ${[...new Set(programs.map(({ apt }) => apt))].join(' ')}`;
+  const sudo = process.getuid?.() === 0 ? '' : 'sudo ';
+  const packages = [...new Set(programs.map(({ apt }) => apt))].join(' ');
+  return `${sudo}apt-get update && ${sudo}apt-get install -y --no-install-recommends ${packages}`;
 }
 
 const missingPrograms = async (): Promise<Program[]> => [
@@ -79,8 +81,7 @@ const missingPrograms = async (): Promise<Program[]> => [
 /** Installs what is missing where we may. Else gives the command for it, or throws it when the tests can't do without. */
 export async function prepareTestPrograms(): Promise<string | null> {
   let missing = await missingPrograms();
-  if (missing.length > 0 && process.getuid?.() === 0 && run('apt-get update') && run(installCommand(missing)))
-    missing = await missingPrograms();
+  if (missing.length > 0 && process.getuid?.() === 0 && run(installCommand(missing))) missing = await missingPrograms();
   if (missing.length === 0) return null;
   const names = Object.entries(PROGRAMS).flatMap(([name, program]) => (missing.includes(program) ? name : []));
   // There each of them is installed in a way of its own.

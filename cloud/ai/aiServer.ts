@@ -26,8 +26,11 @@ export const pricedModelName = ({ url, model }: Pick<AiServer, 'url' | 'model'>)
 
 /** People name the address that the server's own guide gives: with the path of the protocol, or without. */
 export function chatAddress(address: string): string {
+  if (!/^https?:\/\//i.test(address) || !URL.canParse(address))
+    throw new Error(
+      `AI 서버의 주소는 http://127.0.0.1:11434/v1처럼 http://나 https://로 시작합니다: ${address} / The address of an AI server begins with http:// or https://, like http://127.0.0.1:11434/v1: ${address}`,
+    );
   const url = new URL(address);
-  if (!/^https?:$/.test(url.protocol)) throw new Error(`http, https: ${address}?`);
   const base = url.pathname.replace(/\/(chat\/completions\/?)?$/, '') || '/v1';
   url.pathname = `${base}/chat/completions`;
   return url.href;

@@ -25,8 +25,10 @@ export async function keepLookupSources(dataFolder: string, sources: LookupSourc
   const named = Object.entries(sources).filter(([, address]) => address !== undefined);
   if (!named.length) return;
   for (const [, address] of named)
-    if (address !== 'none' && !(URL.canParse(address) && /^https?:/.test(address)))
-      throw new Error(`http, https, none: ${address}?`);
+    if (address !== 'none' && !(URL.canParse(address) && /^https?:\/\//i.test(address)))
+      throw new Error(
+        `주소는 http://나 https://로 시작합니다. 쓰지 않으려면 none이라고 쓰세요: ${address} / An address begins with http:// or https://; write none to use no source: ${address}`,
+      );
   await mkdir(dataFolder, { recursive: true, mode: 0o700 });
   const next = { ...(await keptSources(dataFolder)), ...Object.fromEntries(named) };
   await writeWholeFile(keptPath(dataFolder), JSON.stringify(next, null, 2));

@@ -69,8 +69,8 @@ export async function startBrowser({ program, profile, address, args }: BrowserO
       '--remote-debugging-pipe',
       '--disable-popup-blocking',
       '--disable-background-mode',
-      // Without it a browser on Linux doesn't offer the system's voices.
-      '--enable-speech-dispatcher',
+      // Without the first a browser on Linux doesn't offer the system's voices; without the second it warns of the first.
+      ...(process.platform === 'linux' ? ['--enable-speech-dispatcher', '--test-type'] : []),
       '--no-first-run',
       '--no-default-browser-check',
       // On Windows Chrome and Edge would else start themselves again without administrator rights, or without the
