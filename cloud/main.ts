@@ -6,6 +6,7 @@ import { createServer as createHttpsServer } from 'node:https';
 import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { defaultDataFolder } from '../nodeKit/dataFolder';
+import { typedPath } from '../nodeKit/typedPath';
 import { hasErrorCode, ownErrorWords } from '../src/platform/codedError';
 import { cloudService } from './service';
 import { keepSources, SOURCE_OPTIONS, SOURCES_HELP, STANDARD_LOOKUPS } from './sources';
@@ -19,12 +20,12 @@ const HELP = [
   '  --cert=<file>, --key=<file>',
   '                         the certificate (PEM) for HTTPS; without one, only this computer can ask',
   '  --proxy-name=<name>    the name by which an HTTPS proxy on this computer is asked',
-  '  --open-registration    take further accounts; else there is one',
+  '  --open-registration    take further accounts, also of strangers, who then use your AI key; else there is one',
   ...SOURCES_HELP,
 ];
 
 async function secureServer(cert: string, key: string, answer: RequestListener) {
-  return createHttpsServer({ cert: await readFile(resolve(cert)), key: await readFile(resolve(key)) }, answer);
+  return createHttpsServer({ cert: await readFile(typedPath(cert)), key: await readFile(typedPath(key)) }, answer);
 }
 
 async function run(): Promise<void> {
@@ -54,7 +55,12 @@ async function run(): Promise<void> {
   // Whoever listens without a certificate would send passwords through the network in the clear.
   server.listen({ port: Number(values.port), host: cert ? undefined : '127.0.0.1' });
   await once(server, 'listening');
-  const address = cert ? `https://<name>:${values.port}` : `http://127.0.0.1:${values.port}`;
+  const proxyName = values['proxy-name'];
+  if (!cert && !proxyName)
+    return console.log(
+      `계정 서비스가 준비되었지만 이 컴퓨터에서만 쓸 수 있습니다(http://127.0.0.1:${values.port}). 다른 컴퓨터도 쓰려면 --cert와 --key로, 또는 HTTPS 프록시와 --proxy-name으로 시작하세요. 방법은 docs/backup-and-sync.md에 있습니다. / The account service is ready, but only this computer reaches it (http://127.0.0.1:${values.port}). For others, start it with --cert and --key, or with an HTTPS proxy and --proxy-name; docs/backup-and-sync.md tells how.`,
+    );
+  const address = cert ? `https://<name>:${values.port}` : `https://${proxyName}`;
   console.log(
     `계정 서비스가 준비되었습니다. 컴퓨터마다 이렇게 시작하세요. / The account service is ready. Start each computer with:\nnpm start -- --service=${address}\n.\\Halvenmoor.cmd --service=${address}   (Windows)`,
   );

@@ -1,7 +1,7 @@
-import { resolve } from 'node:path';
 import type { parseArgs } from 'node:util';
 import { askSecret } from '../nodeKit/askSecret';
 import { Secrets } from '../nodeKit/secrets';
+import { typedPath } from '../nodeKit/typedPath';
 import { keepGoogleClient } from './accounts/google';
 import { AiServerChoice } from './ai/aiServer';
 import { keepLookupSources, type LookupSources } from './lookups/lookups';
@@ -50,7 +50,7 @@ async function nameAiServer(named: Named, ai: AiServerChoice): Promise<void> {
 export async function keepSources(data: string, named: Named): Promise<AiServerChoice> {
   const ai = new AiServerChoice(data, new Secrets(data));
   await nameAiServer(named, ai);
-  if (named['google-client']) await keepGoogleClient(data, resolve(named['google-client']));
+  if (named['google-client']) await keepGoogleClient(data, typedPath(named['google-client']));
   await keepLookupSources(data, { places: named['places-url'], weather: named['weather-url'] });
   return ai;
 }
