@@ -9,6 +9,7 @@ import {
 } from '../session';
 import { clientError } from '../vellicordError';
 import { isDeviceId } from './deviceId';
+import { rememberScheme } from './prelogin';
 
 export interface VellicordRegistration {
   email: string;
@@ -19,10 +20,10 @@ export interface VellicordRegistration {
 }
 
 /** Asks for a new account; the service sends a mail to its address. */
-export function registerVellicord(registration: VellicordRegistration): Promise<unknown> {
+export async function registerVellicord(registration: VellicordRegistration): Promise<unknown> {
   const { email, password, displayName, locale, referralCode = '' } = registration;
   const referral = referralCode.trim().toUpperCase();
-  return requestJson(
+  const answer = await requestJson(
     'auth/register',
     postJson({
       email: email.trim(),
@@ -33,6 +34,9 @@ export function registerVellicord(registration: VellicordRegistration): Promise<
       ...(referral && { referral_code: referral }),
     }),
   );
+  // A new account begins with its password, whatever one of this address did before.
+  await rememberScheme(email.trim().toLowerCase(), 'password');
+  return answer;
 }
 
 const invalidLink = (korean: string, english: string) => clientError('INVALID_VERIFICATION_LINK', korean, english);

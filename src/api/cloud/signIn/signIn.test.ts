@@ -91,6 +91,20 @@ test.each([
   expect(hasVellicordSession()).toBe(true);
 });
 
+test('a service that suddenly asks for the password gets it only when the user made the account anew', async () => {
+  await service(byKey, tokens);
+  await loginVellicord('paul@example.org', 'secret');
+  const ask = vi.fn().mockReturnValueOnce(false).mockReturnValueOnce(true);
+  vi.stubGlobal('confirm', ask);
+  const received = await service({ scheme: 'password', upgrade: false }, tokens);
+  await expect(loginVellicord('paul@example.org', 'secret')).rejects.toMatchObject({ code: 'PRELOGIN_UNAVAILABLE' });
+  expect(JSON.stringify(received)).not.toContain('secret');
+  await loginVellicord('paul@example.org', 'secret');
+  vi.unstubAllGlobals();
+  expect(ask).toHaveBeenCalledTimes(2);
+  expect(hasVellicordSession()).toBe(true);
+});
+
 const revoked = new Answer(403, { code: 'DEVICE_REVOKED' });
 
 test('a device that was removed comes back as a new one, once', async () => {
