@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+import { isIPv6 } from 'node:net';
 import { TLSSocket } from 'node:tls';
 import { HttpError } from '../nodeKit/http';
 
@@ -17,9 +18,20 @@ export function refusePages({ headers, socket }: IncomingMessage, proxyName: str
   throw new HttpError(421, `Unknown name. If a proxy passes requests on, start the service with --proxy-name=${name}`);
 }
 
+/** A single computer has a whole /64 of IPv6 addresses to ask from. */
+function networkOf(address: string): string {
+  const version4 = /^(?:::ffff:)?([\d.]+)$/i.exec(address)?.[1];
+  if (version4 || !isIPv6(address)) return version4 ?? address;
+  const [start = '', end] = address.split('::');
+  const groups = start.split(':').filter(Boolean);
+  // "::" may stand for the last of the four, and what follows it for none.
+  const zeros = end === undefined ? 0 : 8 - groups.length - end.split(':').filter(Boolean).length;
+  return [...groups, ...Array(zeros).fill('0'), ...(end?.split(':') ?? [])].slice(0, 4).join(':');
+}
+
 /** The computer that asks; behind a proxy on this computer, the one that the proxy names last. */
 export function senderOf({ headers, socket }: IncomingMessage): string {
   const address = socket.remoteAddress ?? '';
   const isHere = /^(::1|(::ffff:)?127\.)/.test(address);
-  return (isHere && headers['x-forwarded-for']?.toString().split(',').at(-1)?.trim()) || address;
+  return networkOf((isHere && headers['x-forwarded-for']?.toString().split(',').at(-1)?.trim()) || address);
 }

@@ -29,7 +29,7 @@ export interface Call {
   id: string;
   query: URLSearchParams;
   /** How much of a body is read: little before anybody signed in. */
-  bodyLimit?: number;
+  bodyLimit: number;
 }
 
 /** By method and path. The answer is sent as JSON; without one there is nothing to say, or it was sent already. */

@@ -57,13 +57,16 @@ export class TestCloud {
     await rm(this.data, { recursive: true });
   }
 
+  headers(token?: string): Record<string, string> {
+    const authorization = token && { authorization: `Bearer ${token}` };
+    return { origin: this.origin, 'x-kv-token': this.newToken(), 'accept-language': 'en', ...authorization };
+  }
+
   fetch(route: string, { body, token, headers, signal }: Sending = {}): Promise<Response> {
     const [method, path] = route.split(' ');
-    const { origin } = this;
-    const authorization = token && { authorization: `Bearer ${token}` };
-    return fetch(`${origin}/v1/${path}`, {
+    return fetch(`${this.origin}/v1/${path}`, {
       method,
-      headers: { origin, 'x-kv-token': this.newToken(), 'accept-language': 'en', ...authorization, ...headers },
+      headers: { ...this.headers(token), ...headers },
       body: body && JSON.stringify(body),
       signal,
     });

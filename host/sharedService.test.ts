@@ -90,12 +90,15 @@ test('a shared service answers programs of this computer and its proxy, and no w
   await once(server.listen(0, '127.0.0.1'), 'listening');
   onTestFinished(() => void server.close());
   const { port } = server.address() as AddressInfo;
-  const status = (headers: Record<string, string>) =>
+  const status = (headers: Record<string, string>, path = '/v1/service') =>
     new Promise((done, fail) => {
-      get({ host: '127.0.0.1', port, path: '/v1/service', headers, agent: false }, (answer) =>
-        done(answer.resume().statusCode),
-      ).on('error', fail);
+      get({ host: '127.0.0.1', port, path, headers, agent: false }, (answer) => done(answer.resume().statusCode)).on(
+        'error',
+        fail,
+      );
     });
+  // No browser can open it, and it must not end the service.
+  expect(await status({}, '//')).toBe(404);
   expect(await status({})).toBe(200);
   expect(await status({ host: 'nas.example.org' })).toBe(200);
   expect(await status({ origin: 'https://evil.example' })).toBe(403);

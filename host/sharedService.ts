@@ -21,7 +21,9 @@ function serviceAddress(text: string): string {
   const url = URL.canParse(text) ? new URL(text) : null;
   const isSafe = url?.protocol === 'https:' || (url?.protocol === 'http:' && LOOPBACK.test(url.hostname));
   if (!url || !isSafe || url.username || url.password || url.search || url.hash)
-    throw new Error(`--service: https://… / http://127.0.0.1:…, own: ${text}?`);
+    throw new Error(
+      `--service: 계정 서비스의 주소는 https://nas.example.org:27460처럼 https://로 시작합니다. 이 컴퓨터에 있는 것만 http://127.0.0.1로 시작하고, own은 프로그램 안의 것을 씁니다: ${text} / The address of an account service begins with https://, like https://nas.example.org:27460; only one on this computer with http://127.0.0.1, and own means the one in the program: ${text}`,
+    );
   return url.origin + url.pathname.replace(/(\/v1)?\/*$/, '');
 }
 

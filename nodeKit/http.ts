@@ -16,9 +16,14 @@ export class HttpError extends Error {
 
 export const requestPath = (request: IncomingMessage): string => (request.url ?? '/').replace(/[?#].*$/s, '');
 
+/** Of any address, also of one that no browser would send, such as "//". */
+export const requestQuery = (request: IncomingMessage): URLSearchParams =>
+  new URLSearchParams(/\?([^#]*)/.exec(request.url ?? '')?.[1]);
+
 export async function readBody(request: IncomingMessage, limit: number): Promise<Buffer> {
   const parts: Buffer[] = [];
   let size = 0;
+  if (Number(request.headers['content-length']) > limit) throw new HttpError(413, 'too large');
   for await (const part of request) {
     size += part.length;
     if (size > limit) throw new HttpError(413, 'too large');

@@ -6,8 +6,9 @@ const WINDOW_MS = 15 * 60 * 1000;
 const TRIES = 8;
 /** Several people may sit behind one address. */
 const TRIES_OF_SENDER = 40;
-/** Each waits for about a third of a second. */
-const MOST_WAITING = 10;
+/** Each waits for about a third of a second. One sender alone can't fill the line. */
+const MOST_WAITING = 40;
+const MOST_WAITING_OF_SENDER = 10;
 
 const tooMany = (seconds: number) =>
   new Refusal(
@@ -28,16 +29,26 @@ export type Asker = { kind: 'known'; device: string } | { kind: 'stranger'; send
 export class PasswordChecks {
   readonly #tries = new Map<string, readonly number[]>();
   readonly #inTurn = { known: taskQueue(), stranger: taskQueue() };
-  #strangersWaiting = 0;
+  /** The sender of each stranger in line. */
+  #waiting: readonly string[] = [];
 
-  async #hash<T>(kind: Asker['kind'], task: () => Promise<T>): Promise<T> {
-    if (kind === 'known') return this.#inTurn.known(task);
-    if (this.#strangersWaiting >= MOST_WAITING) throw tooMany(MOST_WAITING);
-    this.#strangersWaiting++;
-    return this.#inTurn.stranger(task).finally(() => this.#strangersWaiting--);
+  /** Counted before it is checked, so that many at once don't slip through; who is refused is not counted. */
+  async #hash<T>(sender: string | null, own: readonly string[], task: () => Promise<T>): Promise<T> {
+    const ownLimits = own.map((key) => [key, TRIES] as const);
+    if (sender === null) {
+      this.#countTries(ownLimits);
+      return this.#inTurn.known(task);
+    }
+    const ofSender = this.#waiting.filter((each) => each === sender).length;
+    if (this.#waiting.length >= MOST_WAITING || ofSender >= MOST_WAITING_OF_SENDER)
+      throw tooMany(MOST_WAITING_OF_SENDER);
+    this.#countTries([...ownLimits, [sender, TRIES_OF_SENDER]]);
+    this.#waiting = [...this.#waiting, sender];
+    return this.#inTurn.stranger(task).finally(() => {
+      this.#waiting = this.#waiting.toSpliced(this.#waiting.indexOf(sender), 1);
+    });
   }
 
-  /** Counted before it is checked, so that many at once don't slip through. */
   #countTries(limits: readonly (readonly [key: string, most: number])[]): void {
     const now = Date.now();
     for (const [key, times] of this.#tries) {
@@ -53,17 +64,9 @@ export class PasswordChecks {
   }
 
   async isRight(asker: Asker, email: string, secret: string, kept: SecretHash | undefined): Promise<boolean> {
-    const own = JSON.stringify([email, asker.kind === 'known' && asker.device]);
+    const own = JSON.stringify([email, asker]);
     const sender = asker.kind === 'stranger' ? asker.sender : null;
-    this.#countTries(
-      sender === null
-        ? [[own, TRIES]]
-        : [
-            [own, TRIES],
-            [sender, TRIES_OF_SENDER],
-          ],
-    );
-    const isRight = await this.#hash(asker.kind, () => isSecret(secret, kept));
+    const isRight = await this.#hash(sender, [own], () => isSecret(secret, kept));
     if (isRight) {
       this.#tries.delete(own);
       if (sender !== null) this.#tries.set(sender, this.#tries.get(sender)?.slice(1) ?? []);
@@ -71,7 +74,8 @@ export class PasswordChecks {
     return isRight;
   }
 
-  newHash(kind: Asker['kind'], secret: string): Promise<SecretHash> {
-    return this.#hash(kind, () => hashSecret(secret));
+  /** `sender` is a stranger's; whoever is signed in needs none. */
+  newHash(secret: string, sender: string | null = null): Promise<SecretHash> {
+    return this.#hash(sender, [], () => hashSecret(secret));
   }
 }

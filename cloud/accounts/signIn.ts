@@ -69,7 +69,10 @@ export function signInRoutes(
         email: given.email,
         display_name: given.display_name.trim(),
         created_at: new Date().toISOString(),
-        sign_in: { scheme: 'password' as const, secret: await passwords.newHash('stranger', given.password) },
+        sign_in: {
+          scheme: 'password' as const,
+          secret: await passwords.newHash(given.password, senderOf(call.request)),
+        },
         devices: [],
         sessions: [],
       };
@@ -150,7 +153,7 @@ export function signInRoutes(
         !(await passwords.isRight(asker, account.email, given.password, sign_in.secret))
       )
         throw wrongCredentials();
-      const secret = await passwords.newHash('known', given.auth_key);
+      const secret = await passwords.newHash(given.auth_key);
       await accounts.change(account, (current) => {
         // The password was changed while this one was looked at.
         if (current.sign_in !== sign_in) throw wrongCredentials();

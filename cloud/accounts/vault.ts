@@ -30,11 +30,11 @@ async function signInOf(
   if (new_auth_key && new_kdf_salt)
     return {
       scheme: 'zk1',
-      secret: await passwords.newHash('known', new_auth_key),
+      secret: await passwords.newHash(new_auth_key),
       salt: new_kdf_salt,
       kdf: DEFAULT_KDF,
     };
-  if (new_password) return { scheme: 'password', secret: await passwords.newHash('known', new_password) };
+  if (new_password) return { scheme: 'password', secret: await passwords.newHash(new_password) };
   throw new Refusal(422, 'VALIDATION_ERROR', '새 비밀번호를 입력해 주세요.', 'Enter the new password.');
 }
 

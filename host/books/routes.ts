@@ -5,7 +5,7 @@ import { isAbsolute, normalize } from 'node:path';
 import { pipeline } from 'node:stream/promises';
 import { Refusal } from '../../cloud/calls';
 import { flag, listOf, oneOf, orNull, type Reader, readFields, text } from '../../nodeKit/fields';
-import { HttpError, readBody, readJson, requestPath, sendJson } from '../../nodeKit/http';
+import { HttpError, readBody, readJson, requestPath, requestQuery, sendJson } from '../../nodeKit/http';
 import { normalizePdfOcrImportedProse } from '../../src/documents/restore';
 import { writeFreeName } from '../commands/files';
 import { safeFileName } from '../commands/safeFileName';
@@ -399,7 +399,7 @@ export async function answerBookRequest(
     request,
     response,
     id: Number(BOOK_ID.exec(path)?.[2]),
-    query: new URL(request.url ?? '', 'http://localhost').searchParams,
+    query: requestQuery(request),
     korean: /^ko\b/i.test(String(request.headers['x-app-locale'] ?? 'ko')),
     signal: leaving.signal,
   };
