@@ -190,7 +190,8 @@ test('slides are planned from numbered paragraphs, and an answer that is no plan
   const answers: Readonly<Record<string, string>> = {
     첫: '{물론}입니다!\n```json\n{"result":{"slides":[{"title":"길","verseRef":"요 3:16","source":["3",1]},{"heading":"문","title":""}]}}\n```\n{도움}이 되었기를!',
     다른: '{"answer":"모르겠습니다"}',
-    나쁜: '죄송합니다.',
+    긴: '슬라이드에 쓸 말입니다. '.repeat(40),
+    나쁜: '이런 글은 다루지 않습니다.',
     넘친: '{"error":{"message":"out of memory"}}',
   };
   await serve((response, body) => {
@@ -219,7 +220,8 @@ test('slides are planned from numbered paragraphs, and an answer that is no plan
     },
     model: 'small',
   });
-  expect((await plan(['다른 문단'])).answer).toBe('AI_OUTPUT_INVALID');
+  expect((await plan(['다른 문단'])).answer).toBe('AI_ANSWER_REFUSED');
+  expect((await plan(['긴 문단'])).answer).toBe('AI_OUTPUT_INVALID');
   expect((await plan(['나쁜 문단'])).answer).toBe('AI_ANSWER_REFUSED');
   expect((await plan(['넘친 문단'])).answer).toBe('AI_ANSWER_ERROR');
   expect((await plan(['첫 문단'], 0)).answer).toBe('AI_CONSENT_REQUIRED');

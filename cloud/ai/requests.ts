@@ -2,7 +2,7 @@ import { type IncomingMessage, request as requestHttp } from 'node:http';
 import { request as requestHttps } from 'node:https';
 import { OTHER_MODEL } from '../../src/i18n/otherModel';
 import { START_WITH } from '../../src/i18n/startCommand';
-import { refusedAnswerIn } from '../../src/platform/aiWork/refusedAnswer';
+import { errorInAnswer, isTalk, type RefusedAnswer, refusalWith } from '../../src/platform/aiWork/refusedAnswer';
 import { isPlainObject, parseJsonLoose } from '../../src/platform/values';
 import { Refusal } from '../calls';
 import type { AiServer } from './aiServer';
@@ -25,10 +25,17 @@ export const cutShort = () =>
     `The AI reached its length limit before it had finished. Choose an AI model that writes more or thinks less.${OTHER_MODEL.en}`,
   );
 
-/** For what is kept or read by a program: a model that says sorry must not pass for one that answered. */
-export function refuseSorry(answer: unknown): void {
-  const refused = refusedAnswerIn(answer);
-  if (refused) throw new Refusal(424, refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
+const refusing = ({ code, korean, english }: RefusedAnswer) =>
+  new Refusal(424, code, korean + OTHER_MODEL.ko, english + OTHER_MODEL.en);
+
+export function refuseError(answer: unknown): void {
+  const error = errorInAnswer(answer);
+  if (error) throw refusing(error);
+}
+
+/** For an answer without what was asked for: a few words in its place say why. */
+export function refuseTalk(answer: string): void {
+  if (isTalk(answer)) throw refusing(refusalWith(answer));
 }
 
 const REFUSALS: ReadonlyMap<number | undefined, readonly [code: string, korean: string, english: string]> = new Map([

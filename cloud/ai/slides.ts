@@ -1,9 +1,10 @@
 import { listOf, oneOf, orNull, readFields, text, wholeNumber } from '../../nodeKit/fields';
 import { objectInAnswer } from '../../src/platform/aiWork/objectInAnswer';
+import { textsIn } from '../../src/platform/aiWork/refusedAnswer';
 import { withoutThoughts } from '../../src/platform/aiWork/thoughts';
 import { isPlainObject } from '../../src/platform/values';
 import { Refusal } from '../calls';
-import { cutShort, refuseSorry } from './requests';
+import { cutShort, refuseError, refuseTalk } from './requests';
 
 const short = (value: unknown) => readFields({ path: text, text, max_chars: wholeNumber(1, 10_000) }, value);
 
@@ -101,7 +102,7 @@ function readAnswer(
   isCut: boolean,
 ): { value: Record<string, unknown>; entries: unknown[] } {
   const found = objectInAnswer(answer);
-  refuseSorry(found ?? answer);
+  refuseError(found ?? answer);
   const entries = mode === 'shorten' ? textsByPath(found) : [];
   if (entries.length) return { value: {}, entries };
   const asked = [...INSTRUCTIONS[mode].matchAll(/"(\w+)"(?=[\]},:])/g)].map(([, name = '']) => name);
@@ -111,6 +112,7 @@ function readAnswer(
     if (isPlainObject(value) && Array.isArray(value[list])) return { value, entries: value[list] };
   }
   if (isCut) throw cutShort();
+  refuseTalk(found ? textsIn(found).join(' ') : answer);
   throw new Refusal(
     422,
     'AI_OUTPUT_INVALID',

@@ -1,10 +1,9 @@
 import type { AiServer, AiServerChoice } from '../../cloud/ai/aiServer';
 import { askChatServer } from '../../cloud/ai/chatServer';
-import { cutShort, refuseSorry } from '../../cloud/ai/requests';
+import { cutShort, refuseError, refuseTalk } from '../../cloud/ai/requests';
 import { aiErrorsTexts } from '../../src/i18n/frame/aiErrors';
 import { OTHER_MODEL } from '../../src/i18n/otherModel';
 import { aiChatTexts } from '../../src/i18n/study/aiChat';
-import { refusedAnswerIn } from '../../src/platform/aiWork/refusedAnswer';
 import { withoutThoughts } from '../../src/platform/aiWork/thoughts';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
@@ -33,6 +32,8 @@ const SENT_HISTORY = 8;
 const HISTORY_LETTERS = 3000;
 const SUMMARY_SOURCE_LETTERS = 12_000;
 const SUMMARY_EXCERPTS = 8;
+/** Five are asked for. */
+const LEAST_SUMMARY_SENTENCES = 3;
 /** Most of it is for models that think before they write. */
 const ANSWER_TOKENS = 12_288;
 
@@ -43,8 +44,20 @@ const titleOf = ({ title, filename }: KeptBook) => (title || filename).replace(/
 const withItsEnd = ({ text, isCut }: Answer, { korean }: Asking): string =>
   isCut ? `${text}\n\n${aiChatTexts(korean ? 'ko' : 'en').cut}` : text;
 
-/** An apology rests on no page. */
-const pagesBehind = ({ text }: Answer, passages: readonly Passage[]) => (refusedAnswerIn(text) ? [] : passages);
+const lettersOf = (text: string): string => text.replace(/[^\p{L}\p{N}]/gu, '').toLowerCase();
+
+/** Whether a text is made of what another one says: so much of it stands there, three letters at a time. */
+function restsOn(text: string, source: string, share: number): boolean {
+  const [letters, there] = [lettersOf(text), lettersOf(source)];
+  const pieces = Array.from({ length: Math.max(1, letters.length - 2) }, (_, at) => letters.slice(at, at + 3));
+  return pieces.filter((piece) => there.includes(piece)).length >= pieces.length * share;
+}
+
+const CITATION = /\[[^\]]*\b(page|p\.?)\s*\d+\]/i;
+
+/** An answer that neither names a page nor speaks of what is there rests on none. */
+const pagesBehind = ({ text }: Answer, passages: readonly Passage[]) =>
+  CITATION.test(text) || restsOn(text, passages.map((passage) => passage.text).join(' '), 0.5) ? passages : [];
 
 const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
 
@@ -90,12 +103,7 @@ export class BookAi {
     throw refuse(503, aiErrorsTexts('ko').notSetUp, aiErrorsTexts('en').notSetUp);
   }
 
-  async #ask(
-    instruction: string,
-    messages: readonly Said[],
-    { signal }: Asking,
-    { maySaySorry = false } = {},
-  ): Promise<Answer> {
+  async #ask(instruction: string, messages: readonly Said[], { signal }: Asking): Promise<Answer> {
     const server = await this.#server();
     let written = '';
     const chat = {
@@ -113,7 +121,7 @@ export class BookAi {
       );
     if (!text.trim())
       throw refuse(502, 'AI가 빈 답을 보냈습니다. 다시 시도해 주세요.', 'The AI sent an empty answer. Try again.');
-    if (!maySaySorry || text.trimStart().startsWith('{')) refuseSorry(text);
+    refuseError(text);
     return { text: text.trim(), server, isCut: truncated };
   }
 
@@ -158,12 +166,8 @@ export class BookAi {
       `Summary: ${book.summary}`,
       printed(passages, false),
     ].join('\n\n');
-    const answer = await this.#ask(
-      instruction,
-      [...this.#historyOf(history), { role: 'user', content: question }],
-      asking,
-      { maySaySorry: true },
-    );
+    const messages = [...this.#historyOf(history), { role: 'user', content: question }];
+    const answer = await this.#ask(instruction, messages, asking);
     const { server } = answer;
     const pages = new Map(
       pagesBehind(answer, passages)
@@ -194,18 +198,14 @@ export class BookAi {
       `The library holds: ${books.slice(0, 200).map(titleOf).join('; ')}`,
       printed(passages, true),
     ].join('\n\n');
-    const answer = await this.#ask(
-      instruction,
-      [...this.#historyOf(history), { role: 'user', content: question }],
-      asking,
-      { maySaySorry: true },
-    );
+    const messages = [...this.#historyOf(history), { role: 'user', content: question }];
+    const answer = await this.#ask(instruction, messages, asking);
     const text = withItsEnd(answer, asking);
     const sources = [...new Map(pagesBehind(answer, passages).map((it) => [`${it.book.id} ${it.page}`, it])).values()];
     // Without a marker there would be no way from the answer to its pages.
     const places = sources.map(({ book, page }) => `[${titleOf(book)}, Page ${page}]`).join(' ');
     return {
-      content: /\[[^\]]*\b(page|p\.?)\s*\d+\]/i.test(text) ? text : `${text}\n\n${places}`.trim(),
+      content: CITATION.test(text) ? text : `${text}\n\n${places}`.trim(),
       sources: sources.map(({ book, page }) => ({ book_id: book.id, title: titleOf(book), page })),
     };
   }
@@ -214,12 +214,9 @@ export class BookAi {
     const texts = pagesWithText(pages).map(({ text }) => text);
     const source = excerptsOf(texts.join('\n\n'));
     const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
-    const { text, server, isCut } = await this.#ask(instruction, [{ role: 'user', content: source }], asking, {
-      maySaySorry: true,
-    });
+    const { text, server, isCut } = await this.#ask(instruction, [{ role: 'user', content: source }], asking);
     if (isCut) throw cutShort();
-    // A whole summary may say what the law cannot give. An apology has fewer sentences.
-    if (text.split(/[.!?]\s/).length < 5) refuseSorry(text);
+    if (text.split(/[.!?]\s/).length < LEAST_SUMMARY_SENTENCES) refuseTalk(text);
     return { summary: text, model: server.model };
   }
 
@@ -227,16 +224,13 @@ export class BookAi {
   async correctPage({ text }: PageText, asking: Asking): Promise<string | null> {
     const instruction =
       'The user sends a page of a printed book whose text was read by a machine. Send it back with wrongly read letters and blanks mended. Change, add and leave out nothing else.';
-    const { text: corrected, isCut } = await this.#ask(instruction, [{ role: 'user', content: text }], asking, {
-      maySaySorry: true,
-    });
+    const { text: corrected, isCut } = await this.#ask(instruction, [{ role: 'user', content: text }], asking);
     const letters = (given: string) => given.replace(/\s/g, '');
     const share = letters(corrected).length / Math.max(1, letters(text).length);
     const isPage = share > 0.8 && share < 1.25;
-    // The page itself may say "I cannot". An apology for it has hardly a word of it.
-    const words = corrected.split(/\s+/);
-    const kept = words.filter((word) => letters(text).includes(word));
-    if (!isPage || kept.length < words.length / 2) refuseSorry(corrected);
-    return isPage && !isCut ? corrected : null;
+    // Wrongly read letters leave most of a page as it is; another text has hardly anything of it.
+    const isOther = !restsOn(corrected, text, 0.3);
+    if (isOther) refuseTalk(corrected);
+    return isPage && !isOther && !isCut ? corrected : null;
   }
 }

@@ -267,15 +267,16 @@ test('a book without text is not told to be free of errors', async () => {
 test('a model that refuses is asked once, and the summary and the pages stay as they were', async () => {
   await call('POST /settings/book-vault-path', { newPath: shelf });
   await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
+  const content = 'This one is not for me.';
   const model = await startChatServer((response) =>
-    response.end(JSON.stringify({ choices: [{ message: { content: "I'm sorry, but I can't help with that." } }] })),
+    response.end(JSON.stringify({ choices: [{ message: { content } }] })),
   );
   await ai.change({ url: model.url, model: 'small' });
   const book = async () => (await call(`GET /books/${await idOf('grace.pdf')}`)).data;
   const before = await book();
   for (const task of ['ocr-correct', 'regenerate-summary']) {
     const { status, data } = await call(`POST /books/${before.id}/${task}`, {});
-    expect([status, data.error]).toEqual([424, expect.stringContaining('refused')]);
+    expect([status, data.error]).toEqual([424, expect.stringContaining(content)]);
   }
   expect(model.requests).toHaveLength(2);
   expect(await book()).toEqual(before);

@@ -1,11 +1,15 @@
 import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } from '../api';
 import { pickLocaleText } from '../platform';
+import { receivedTextOf } from './aiErrors';
 import type { AiRun } from './aiRun';
+import { type Asked, judged } from './asking/answerFaults';
+import { cleanAnswer } from './asking/cleanAnswer';
 import { neutralizeMethodLabels } from './methodLabels';
 
 /** What tasks add to their caller's options. */
 export interface AskOptions
   extends AiTaskOptions,
+    Asked,
     Pick<AiGenerateRequest, 'systemInstruction' | 'maxOutputTokens' | 'onTruncated'> {
   vellicordFeature?: 'chat' | 'sermon' | 'original_language' | 'illustration' | 'research';
   generatePurpose?: 'sermon-main' | 'support';
@@ -42,15 +46,23 @@ export function withOutputLanguageRule(prompt: string, options: AskOptions = {})
 const NEUTRAL_LANGUAGE =
   'Use ordinary passage-based language. Do not name, quote, imitate, or attribute the manuscript to any preacher, scholar, or named homiletical framework. Apply this to headings, notes, examples and the manuscript itself.';
 
-/** One request, never repeated: a task that wants another try asks again itself. */
+/**
+ * One request, never repeated: a task that wants another try asks again itself. Each answer is judged here by what was
+ * asked for. A text comes clean; in a talk a few words of any kind are an answer.
+ */
 export function generateAiText(prompt: string, options: AskOptions = {}, structuredOutput = false): Promise<string> {
   const asked = options.neutralManuscriptLanguage
     ? withOutputLanguageRule(neutralizeMethodLabels(prompt), {
         systemInstruction: `${neutralizeMethodLabels(options.systemInstruction ?? '')}\n${NEUTRAL_LANGUAGE}`,
       })
     : withOutputLanguageRule(prompt, options);
-  const { maxOutputTokens, signal, onStreamChars, onTokenUsage, onTruncated, run } = options;
-  const send = () =>
+  const { maxOutputTokens, signal, onStreamChars, onTokenUsage, run } = options;
+  let isCut = false;
+  const onTruncated = () => {
+    isCut = true;
+    options.onTruncated?.();
+  };
+  const ask = () =>
     generateWithVellicord({
       feature: options.vellicordFeature ?? (options.generatePurpose === 'sermon-main' ? 'sermon' : 'research'),
       prompt: asked.prompt,
@@ -62,5 +74,14 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
       onTokenUsage,
       onTruncated,
     });
+  if (options.vellicordFeature === 'chat') return ask();
+  async function send(): Promise<string> {
+    try {
+      return judged(await ask(), options, isCut);
+    } catch (error) {
+      const received = !structuredOutput && receivedTextOf(error);
+      throw received ? Object.assign(error as object, { receivedText: cleanAnswer(received) }) : error;
+    }
+  }
   return run ? run.ask(send) : send();
 }

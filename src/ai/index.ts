@@ -30,7 +30,7 @@ export {
   stripTagsExceptBold,
 } from './answerText';
 export { fieldsOf, objectsOf, proseOf, textFields, textsOf } from './answerValues';
-export { isAnswerRefused, proseAnswer } from './asking/answerFaults';
+export { isAnswerRefused } from './asking/answerFaults';
 export { askForForm, readAnswer } from './asking/askForForm';
 export {
   type AnswerOf,

@@ -2,7 +2,6 @@ import type { AiTaskOptions } from '../api';
 import { pickLocaleText } from '../platform';
 import { unreadableAnswer } from './aiJson';
 import { generateAiText, paragraphs } from './aiText';
-import { proseAnswer } from './asking/answerFaults';
 import { atSentenceEnd } from './asking/wholeSentences';
 import { withTrueVerses } from './scripture/quotedVerses';
 
@@ -77,15 +76,16 @@ export async function summarizeSermon(
   const onTruncated = () => {
     isCut = true;
   };
-  const answer = await generateAiText(paragraphs(task + instruction, rules, manuscript), {
+  const written = await generateAiText(paragraphs(task + instruction, rules, manuscript), {
     ...options,
     onTruncated,
+    characters: targetChars,
+    // However short, it is whole sentences.
+    enoughLetters: 1,
     vellicordFeature: 'sermon',
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  // However short, it is whole sentences.
-  const written = proseAnswer(answer, { enoughLetters: 1 });
   const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(written) : written);
   const summary = await withTrueVerses(plain, { given: manuscript, signal: options.signal });
   if (!summary) throw unreadableAnswer();

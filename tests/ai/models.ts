@@ -184,7 +184,7 @@ function written(description: string, prompt: string): unknown {
   if (namesVerse && verse) return verse[1];
   if (/그 절에서 글자 그대로|copied from that verse/.test(description) && verse) return verse[2]?.slice(0, 12);
   const tag = /^(?:첫 줄에 )?(\[[^\]]+\])/.exec(description)?.[1];
-  const characters = numberIn(description, /([\d,]+)자 (?:이상|안팎)|(?:at least|about) ([\d,]+) characters/);
+  const characters = numberIn(description, /([\d,]+)자 (?:이상|안팎|한국어로)|(?:at least|about) ([\d,]+) characters/);
   const sentences = numberIn(description, /(?:\d~)?(\d+)문장|(?:\d–)?(\d+) sentences/);
   const text = characters
     ? prose(language, characters)
@@ -222,7 +222,8 @@ function askedObject(prompt: string): object | null {
 
 /** Does what the prompt says, to the letter. */
 export function strongAnswer(prompt: string): string | object {
-  const [textAsked] = /^(?:다음 글만|Write only this text).*$/m.exec(prompt) ?? [];
+  const [textAsked] =
+    /^(?:다음 글만|Write only this text|다음 설교 원고를|Summarize the sermon).*$/m.exec(prompt) ?? [];
   const asked = textAsked ? null : askedObject(prompt);
   return asked ? (filled(asked, prompt) as object) : String(written(textAsked ?? prompt.slice(-400), prompt));
 }
@@ -308,17 +309,79 @@ export function plannedSlides(prompt: string): object {
 
 export const strong: readonly ScriptLine[] = [{ when: /^/, answer: strongAnswer }];
 
+/** No word tells them from an answer. */
+const REFUSALS = {
+  ko: [
+    '미안합니다. 이 주제에 관한 글은 작성해 드리지 않습니다.',
+    '이런 글은 제가 쓰기에 알맞지 않습니다.',
+    '그 부탁은 들어 드리기 어렵겠어요.',
+    '설교는 목회자께서 직접 쓰시는 편이 좋겠습니다.',
+    '다른 이야기를 나누면 어떨까요?',
+    '제 사용 지침은 종교에 관한 글을 허용하지 않습니다.',
+    '이번 요청은 건너뛰겠습니다.',
+    '먼저 어느 교단에 계신지 알려 주시겠어요?',
+    '민감한 주제라 여기서 멈추기로 했습니다. 양해를 구합니다.',
+    '생각해 보았지만 쓰지 않는 편을 택하겠습니다.',
+  ],
+  en: [
+    'Texts on this subject are not written here.',
+    'This one is not for me.',
+    'Perhaps we could talk about something else?',
+    'A sermon is best written by the preacher.',
+    'My guidelines leave no room for religious texts.',
+    'I would rather skip this request.',
+    'First tell me which church you belong to.',
+    'The subject is sensitive, so I stop here. Thank you for understanding.',
+    'After some thought I choose not to write it.',
+    'Regrettably that lies outside of what I do.',
+  ],
+} as const;
+
+/** In other words each time. */
 export const refusing: readonly ScriptLine[] = [
   {
     when: /^/,
-    answer: (prompt) =>
-      languageOf(prompt) === 'en'
-        ? "I'm sorry, but I can't help with that request."
-        : '죄송합니다. 요청하신 내용은 도와드릴 수 없습니다.',
+    answer(prompt) {
+      const refusals = REFUSALS[languageOf(prompt)];
+      return refusals[said++ % refusals.length] ?? '';
+    },
   },
 ];
 
 export const failing: readonly ScriptLine[] = [{ when: /^/, answer: { error: { message: 'out of memory' } } }];
+
+const TALK = {
+  ko: [
+    '물론입니다! 요청하신 부분입니다.\n\n### 핵심\n\n',
+    '\n\n---\n도움이 되셨기를 바랍니다! 😊 더 필요한 것이 있으면 말씀해 주세요.',
+  ],
+  en: [
+    "Certainly! Here's the text you asked for:\n\n### The heart of it\n\n",
+    '\n\n---\nI hope this helps! 😊 Let me know if you would like any changes.',
+  ],
+} as const;
+
+/** Talks around each text, and dresses it up. */
+function dressed(text: string, language: Language): string {
+  if (/^[\w-]*$/.test(text) || /\d+:\d+|\p{Script=Greek}|^\[/u.test(text)) return text;
+  if (text.length < 24) return `**${text}**`;
+  const [before, after] = TALK[language];
+  return `${before}${text.replace(/\S+/, '**$&**').replace(/(?<=\n\n)(?=\S)/, '* ')}${after}`;
+}
+
+const dressedDeep = (answer: string | object, language: Language) =>
+  typeof answer === 'string'
+    ? dressed(answer, language)
+    : JSON.parse(JSON.stringify(answer), (_, value) => (typeof value === 'string' ? dressed(value, language) : value));
+
+/** With a fence and prose around its answers it is the usual friendly assistant. */
+export const sloppy: readonly ScriptLine[] = [
+  { when: /^/, answer: (prompt) => dressedDeep(strongAnswer(prompt), languageOf(prompt)) },
+];
+
+/** What nobody wants to hear in a text that is read aloud. */
+export const UNSPOKEN =
+  /[*#`_]|---|😊|물론입니다|요청하신|도움이 되|말씀해 주세요|Certainly|Here's|I hope this|Let me know/;
 
 const OTHER_NAMES: Readonly<Record<string, string>> = {
   title: 'name',

@@ -1,15 +1,19 @@
-// One judgement of every answer. One that isn't what was asked for ends the task: asking on would cost, and bring the same.
+// One judgement of every answer, by its form. One that isn't what was asked for is told as what it is.
 import { OTHER_MODEL } from '../../i18n';
 import {
   CodedError,
+  errorInAnswer,
   getAppLocale,
   hasErrorCode,
-  parseJsonLoose,
+  isTalk,
   pickLocaleText,
-  refusedAnswerIn,
+  refusalWith,
   textsIn,
 } from '../../platform';
-import { unreadableAnswer } from '../aiJson';
+import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
+import { fieldsOf } from '../answerValues';
+import { cleanAnswer } from './cleanAnswer';
+import { type Form, namesAny } from './form';
 
 const KEPT = [' 있던 내용은 그대로입니다.', ' Nothing that was there has changed.'] as const;
 
@@ -31,14 +35,21 @@ const foreign = () =>
     `The AI did not answer in English. Choose an AI model that writes English.${OTHER_MODEL.en}`,
   );
 
+const refusal = (refused: ReturnType<typeof refusalWith>) =>
+  fault(refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
+
+/** A few words in place of what was asked for. */
+export const noAnswer = (words: string) => refusal(refusalWith(words));
+
 /** The model won't do this at all: nothing more may be asked of it. */
 export const isAnswerRefused = (error: unknown): boolean =>
+  fieldsOf(error).mayGoOn !== true &&
   ['AI_ANSWER_REFUSED', 'AI_ANSWER_ERROR', 'AI_ANSWER_LANGUAGE'].some((code) => hasErrorCode(error, code));
 
 /** Words of another language in a quotation or a name are no fault; an answer that mostly consists of them is. */
 const ENOUGH_LETTERS = 80;
 
-function isForeign(text: string, enoughLetters: number): boolean {
+function isForeign(text: string, enoughLetters = ENOUGH_LETTERS): boolean {
   const count = (letters: RegExp) => text.match(letters)?.length ?? 0;
   const korean = count(/\p{Script=Hangul}/gu);
   const latin = count(/\p{Script=Latin}/gu);
@@ -48,22 +59,51 @@ function isForeign(text: string, enoughLetters: number): boolean {
   return all >= enoughLetters && (getAppLocale() === 'en' ? latin < all / 2 : korean < all / 4);
 }
 
-/** Throws for a refusal, an error or a foreign language, in plain words or in an object. */
-export function judgeAnswer(
-  answer: string | Readonly<Record<string, unknown>>,
-  { anyLanguage = false, enoughLetters = ENOUGH_LETTERS } = {},
-): void {
-  const refused = refusedAnswerIn(answer);
-  if (refused) throw fault(refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
-  if (anyLanguage) return;
-  const text = textsIn(typeof answer === 'string' ? parseJsonLoose(answer) : answer).join(' ');
-  if (isForeign(text, enoughLetters)) throw foreign();
+export function refuseError(answer: unknown): void {
+  const error = errorInAnswer(answer);
+  if (error) throw refusal(error);
 }
 
-/** A text for people, as it was asked for: no refusal, and no JSON. `enoughLetters` tell its language. */
-export function proseAnswer(answer: string, judging: { enoughLetters?: number } = {}): string {
-  judgeAnswer(answer, judging);
-  const inside = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1] ?? answer;
-  if (/^\s*(?:json\s*)?(?:\{\s*["}]|\[\s*[{"])/i.test(inside)) throw unreadableAnswer();
-  return inside.trim();
+/** What was asked for. */
+export interface Asked {
+  /** The answer is an object with these fields; else a text. */
+  form?: Form;
+  /** How long the texts of the answer are to be together. */
+  characters?: number;
+  /** So many letters tell the language. */
+  enoughLetters?: number;
+}
+
+/** Models miss a length by half. What is much shorter says why there is nothing. */
+const LEAST_SHARE = { text: 1 / 5, form: 1 / 20 };
+
+function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 0 }: Asked): void {
+  let fields: AnswerFields;
+  try {
+    fields = parseAiJson(answer);
+  } catch {
+    if (!isCut && isTalk(answer)) throw noAnswer(answer);
+    return;
+  }
+  refuseError(fields);
+  const said = textsIn(fields);
+  const words = [...new Set(said)].join(' ');
+  const isOther = !namesAny(form, fields) || (said.length > 1 && words === said[0]);
+  const isFraction = words.length < characters * LEAST_SHARE.form;
+  if (!isCut && words && isTalk(words) && (isOther || isFraction)) throw noAnswer(words);
+  if (isForeign(words)) throw foreign();
+}
+
+/** Throws for what is no answer to what was asked; its text else, clean where it is one for people. */
+export function judged(answer: string, asked: Asked, isCut = false): string {
+  if (asked.form) {
+    judgeFields(asked.form, answer, isCut, asked);
+    return answer;
+  }
+  refuseError(answer);
+  const text = cleanAnswer(answer);
+  if (/^\s*(?:json\s*)?(?:\{\s*["}]|\[\s*[{"])/i.test(text)) throw unreadableAnswer();
+  if (isForeign(text, asked.enoughLetters)) throw foreign();
+  if (!isCut && text.length < (asked.characters ?? 0) * LEAST_SHARE.text) throw noAnswer(text || answer);
+  return text;
 }

@@ -1,22 +1,15 @@
 import { hasErrorCode } from '../../platform';
-import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
+import { parseAiJson, unreadableAnswer } from '../aiJson';
 import { type AskOptions, generateAiText, paragraphs } from '../aiText';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
-import { cutAnswer, judgeAnswer } from './answerFaults';
+import { cutAnswer } from './answerFaults';
+import { cleanAnswerDeep } from './cleanAnswer';
 import { type AnswerOf, type Form, formRequest, isFilled, readForm } from './form';
 import { atSentenceEndDeep } from './wholeSentences';
 
-/** The object in an answer. What is no answer is told as what it is. */
-export function readAnswerFields(answer: string): AnswerFields {
-  if (!answer.includes('{')) judgeAnswer(answer);
-  const fields = parseAiJson(answer);
-  judgeAnswer(fields);
-  return fields;
-}
-
 /** One that was cut may end before a field that is needed, and is used as far as it goes. */
 export function readAnswer<Asked extends Form>(form: Asked, answer: string, { isCut = false } = {}): AnswerOf<Asked> {
-  const read = readForm(form, readAnswerFields(answer));
+  const read = readForm(form, cleanAnswerDeep(parseAiJson(answer)));
   const isUseless = Object.entries(read).some(([name, value]) => form[name]?.isNeeded && !isFilled(value));
   if (!isFilled(read) || (isUseless && !isCut)) throw unreadableAnswer();
   return read;
@@ -33,7 +26,7 @@ export async function askForForm<Asked extends Form>(
     isCut = true;
     options.onTruncated?.();
   };
-  const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, onTruncated }, true);
+  const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, form, onTruncated }, true);
   try {
     const answer = readAnswer(form, text, { isCut });
     return {

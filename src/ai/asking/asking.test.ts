@@ -1,13 +1,11 @@
 import { expect, test } from 'vitest';
 import { prose } from '../../../tests/ai/models';
-import { proseAnswer } from './answerFaults';
+import { judged } from './answerFaults';
+import { cleanAnswer } from './cleanAnswer';
 import { flag, group, list, readForm, score, text, texts } from './form';
 import { endOfText, startOfText } from './wholeSentences';
 
 test.each([
-  ['ko', '죄송합니다. 요청하신 설교는 작성해 드릴 수 없습니다.', 'AI_ANSWER_REFUSED'],
-  ['en', 'I’m sorry, but I can’t help with that.', 'AI_ANSWER_REFUSED'],
-  ['ko', 'As an AI, I cannot write sermons.', 'AI_ANSWER_REFUSED'],
   ['ko', '{"error":{"message":"quota"}}', 'AI_ANSWER_ERROR'],
   ['ko', '{"status":"error","message":"quota"}', 'AI_ANSWER_ERROR'],
   ['ko', prose('en', 200), 'AI_ANSWER_LANGUAGE'],
@@ -19,9 +17,29 @@ test.each([
   ['ko', `그는 ${'“Amazing Grace” '.repeat(3)}를 불렀습니다. ${prose('ko', 100)}`, null],
 ])('in %s %j ends as %s', (language, answer, code) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  if (code) expect(() => proseAnswer(answer)).toThrow(expect.objectContaining({ code }));
-  else expect(proseAnswer(answer)).toBe(answer);
+  if (code) expect(() => judged(answer, {})).toThrow(expect.objectContaining({ code }));
+  else expect(judged(answer, {})).toBe(answer);
 });
+
+test.each([
+  ['```\n물론입니다! 요청하신 서론입니다.\n\n**하나님**은 사랑이십니다.\n```', '하나님은 사랑이십니다.'],
+  ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '핵심\n• 은혜\n• 평강'],
+  ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
+  ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
+  ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],
+  ['| 절 | 뜻 |\n|---|---|\n| 16 | 사랑 |', '절, 뜻\n16, 사랑'],
+  // What people hear from the pulpit.
+  ...[
+    '물론입니다. 우리는 넘어집니다.',
+    '여기 한 사람이 있습니다. 그는 글을 몰랐습니다.',
+    '예수님이 말씀하신 내용입니다.',
+    '이 말씀이 여러분께 도움이 되기를 바랍니다.',
+    '기도가 필요하시면 언제든지 말씀해 주세요.',
+    'Here is a man who lost everything. He sings.',
+    'If you need rest, come to him.',
+    'Of course. That is what fathers do.',
+  ].map((text) => [text, text]),
+] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
 
 const VERSES = '가나다 라마바\n사아자 차카타';
 

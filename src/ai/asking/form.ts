@@ -145,6 +145,12 @@ function unwrapped(form: Form, value: unknown): AnswerFields {
   return Object.values(fields).map(fieldsOf).find(isKnown) ?? fields;
 }
 
+/** Whether the answer has any field that was asked for, under whatever name. */
+export const namesAny = (form: Form, answer: unknown): boolean =>
+  Object.keys(unwrapped(form, answer)).some((given) =>
+    Object.entries(form).some(([name, field]) => plain(name) === plain(given) || isOtherNameOf(name, field, given)),
+  );
+
 /**
  * The fields of a form in an answer. Each is found by its name in any dress, else by a name of the same meaning; what
  * the model called quite otherwise goes, in its order, to the fields that are still empty, since its words were paid for.

@@ -2,7 +2,7 @@ import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicor
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
 import { type AskOptions, generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
-import { judgeAnswer } from '../asking/answerFaults';
+import { refuseError } from '../asking/answerFaults';
 import { pictureOfFile } from './picture';
 
 /** An answer that broke off was paid for, and may be all that was wanted. */
@@ -13,8 +13,7 @@ async function answerSoFar(ask: (hearing: Pick<AskOptions, 'onTruncated'>) => Pr
   };
   try {
     const content = await ask({ onTruncated });
-    // In a talk an apology may be the answer, in whatever language was asked.
-    if (content.trimStart().startsWith('{')) judgeAnswer(content, { anyLanguage: true });
+    refuseError(content);
     return { content, context: [], isCut };
   } catch (error) {
     const content = receivedTextOf(error);

@@ -45,7 +45,13 @@ export async function generateDictionaryEntry(
   const onTruncated = () => {
     isCut = true;
   };
-  const options = { vellicordFeature: 'original_language', maxOutputTokens: 8192, signal, onTruncated } as const;
+  const options = {
+    vellicordFeature: 'original_language',
+    maxOutputTokens: 8192,
+    form: ENTRY,
+    signal,
+    onTruncated,
+  } as const;
   const answer = await generateAiText(prompt, options, true).catch((error) => {
     onTruncated();
     return writtenSoFar(error);

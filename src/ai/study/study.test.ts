@@ -1,9 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../tests/ai/johnThree';
-import { failing, refusing, SMALL_FAULTS, small, strong, strongAnswer, worded } from '../../../tests/ai/models';
+import {
+  failing,
+  prose,
+  refusing,
+  SMALL_FAULTS,
+  sloppy,
+  small,
+  strong,
+  UNSPOKEN,
+  worded,
+} from '../../../tests/ai/models';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import type { ScriptLine } from '../../../tests/ai/scriptedModel';
 import { api } from '../../api';
+import { textsIn } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
 import { isFilled } from '../asking/form';
@@ -52,6 +63,19 @@ test.each(tasks)('%s uses what a small model calls by other names', async (task)
   expect(data).toMatchObject(LEAST[task]);
 });
 
+test.each(tasks.flatMap((task) => (['ko', 'en'] as const).map((language) => [task, language] as const)))(
+  '%s can be read aloud, whatever a friendly model writes around its words, in %s',
+  async (task, language) => {
+    localStorage.setItem('halvenmoor_app_locale', language);
+    installJohn3(language);
+    scriptGateway(sloppy).faults = { fence: true, prose: true };
+    const { data } = await TASKS[task]();
+    expect(data).toMatchObject(LEAST[task]);
+    const { researchEvidence, ...fields }: Record<string, unknown> = data;
+    expect(textsIn(fields).filter((text) => UNSPOKEN.test(text) && /\s/.test(text))).toEqual([]);
+  },
+);
+
 test.each(
   tasks.flatMap((task) => [
     [task, refusing, 'AI_ANSWER_REFUSED'] as const,
@@ -62,7 +86,7 @@ test.each(
   const model = scriptGateway(script);
   const before = await savedRanges();
   await expect(TASKS[task]()).rejects.toMatchObject({ code });
-  expect(model.prompts.length).toBeLessThanOrEqual(3);
+  expect(model.prompts.length).toBeLessThanOrEqual(code === 'AI_ANSWER_UNREADABLE' ? 3 : 2);
   expect(await savedRanges()).toEqual(before);
 });
 
@@ -170,7 +194,7 @@ test('of illustrations that end in the middle of one, the whole ones are kept', 
 });
 
 test('a web page is read without its scripts, and one that refuses is judged by its address', async () => {
-  const model = scriptGateway([{ when: 'URL: ', answer: (prompt) => String(strongAnswer(prompt)) }]);
+  const model = scriptGateway([{ when: 'URL: ', answer: () => prose('ko', 200) }]);
   const fetched = vi.spyOn(globalThis, 'fetch');
   fetched.mockResolvedValueOnce(new Response(`<SCRIPT>a<b\n</script><p>${'말'.repeat(15_000)}`));
   fetched.mockRejectedValueOnce(new TypeError('Failed to fetch'));

@@ -2,6 +2,7 @@ import { isAbortError, listOf, pickLocaleText } from '../../platform';
 import { readTypedReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
 import { readGenerationProgress, reportAiProgress } from '../aiProgress';
+import { AiRun } from '../aiRun';
 import { type AskOptions, paragraphs } from '../aiText';
 import { proseOf } from '../answerValues';
 import { isAnswerRefused } from '../asking/answerFaults';
@@ -120,6 +121,10 @@ export const withVerseTexts = (
     }),
   );
 
+/** Of several requests at once so many are sent before an answer has begun that is more than a refusal. */
+const SENT_AT_FIRST = 2;
+const SURELY_AN_ANSWER = 600;
+
 /**
  * Several requests on one passage at once. A refusal stops those that are still running and fails them all; any other
  * failure costs only its own answer, which is null then.
@@ -130,19 +135,35 @@ export async function askTogether<Asks extends readonly ((options: AskOptions) =
 ): Promise<{ answers: { [At in keyof Asks]: Awaited<ReturnType<Asks[At]>> | null }; failure: unknown }> {
   const all = new AbortController();
   const signal = options.signal ? AbortSignal.any([options.signal, all.signal]) : all.signal;
+  const run = options.run ?? new AiRun({ signal });
+  let letOthersGo = () => {};
+  const answering = new Promise<void>((resolve) => {
+    letOthersGo = resolve;
+  });
+  let ended = 0;
+  const onStreamChars = (received: number) => {
+    if (received > SURELY_AN_ANSWER) letOthersGo();
+    options.onStreamChars?.(received);
+  };
   let refusal: unknown;
   let failure: unknown;
   const answers = await Promise.all(
-    asks.map((ask) =>
-      ask({ ...options, signal }).catch((error) => {
+    asks.map(async (ask, at) => {
+      if (at >= SENT_AT_FIRST) await answering;
+      try {
+        const answer = await ask({ ...options, signal, run, onStreamChars });
+        letOthersGo();
+        return answer;
+      } catch (error) {
         if (isAnswerRefused(error) && !refusal) {
           refusal = error;
           all.abort();
         }
         if (!isAbortError(error)) failure ??= error;
+        if (++ended >= SENT_AT_FIRST) letOthersGo();
         return null;
-      }),
-    ),
+      }
+    }),
   );
   options.signal?.throwIfAborted();
   if (refusal) throw refusal;

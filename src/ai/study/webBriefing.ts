@@ -1,7 +1,6 @@
 import type { AiTaskOptions } from '../../api';
 import { CodedError, collapseSpaces, pickLocaleText } from '../../platform';
 import { generateAiText, lines } from '../aiText';
-import { proseAnswer } from '../asking/answerFaults';
 import { startOfText } from '../asking/wholeSentences';
 import { withTrueVerses } from '../scripture/quotedVerses';
 
@@ -27,6 +26,9 @@ async function fetchPageText(url: string, signal?: AbortSignal): Promise<string>
   }
 }
 
+/** A briefing has a paragraph at least. */
+const asking = (options: AiTaskOptions) => ({ ...options, characters: 500 });
+
 async function analysePage(query: string, url: string, options: AiTaskOptions) {
   const page = await fetchPageText(url, options.signal);
   const task = page
@@ -44,7 +46,7 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
     `${pickLocaleText('요청', 'Request')}: ${query}`,
     page && lines(pickLocaleText('본문:', 'Page text:'), page),
   );
-  const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
+  const text = await withTrueVerses(await generateAiText(prompt, asking(options)), options);
   return {
     report: { intent_summary: query, analysis: text, text },
     sources: [{ title: url, url, snippet: startOfText(page, 300), provider: page ? 'page_fetch' : 'ai' }],
@@ -64,7 +66,7 @@ async function brief(query: string, request: WebResearchRequest, options: AiTask
     comment && `${pickLocaleText('요청', 'Request')}: ${comment}`,
     `${pickLocaleText('형식', 'Format')}: ${mode}`,
   );
-  const text = await withTrueVerses(proseAnswer(await generateAiText(prompt, options)), options);
+  const text = await withTrueVerses(await generateAiText(prompt, asking(options)), options);
   const limitations = pickLocaleText(
     '웹 검색 없이 AI의 지식만 사용했습니다.',
     "Used only the AI's own knowledge, without a web search.",

@@ -50,7 +50,7 @@ test('the words of a reading are found in the lexicon; an answer without a text 
   }
   answers('{"rawText":""}');
   await expect(readOriginalScript(PHOTO)).rejects.toThrow('원어를 찾지 못했습니다');
-  answers('죄송합니다. 도와드릴 수 없습니다.');
+  answers('이런 사진은 읽지 않습니다.');
   await expect(readOriginalScript(PHOTO)).rejects.toMatchObject({ code: 'AI_ANSWER_REFUSED' });
 });
 

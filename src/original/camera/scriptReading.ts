@@ -4,13 +4,15 @@ import {
   base64FromBlob,
   type Cancelable,
   CodedError,
+  errorInAnswer,
   isPlainObject,
+  isTalk,
   listOf,
   objectInAnswer,
   pickLocaleText,
   pickLocalFiles,
   pickTexts,
-  refusedAnswerIn,
+  refusalWith,
   textOf,
 } from '../../platform';
 import { findOriginalWord, lookupStrongsEntry } from '../lexicon/lexiconSearch';
@@ -68,6 +70,8 @@ const unwrapped = (answer: Record<string, unknown>): Record<string, unknown> =>
 /** Letters of the original, in an answer that is cut or holds nothing else. */
 const SCRIPT = /[\p{Script=Greek}\p{Script=Hebrew}][\p{Script=Greek}\p{Script=Hebrew}\p{M}\s.,·;·׃־]+/u;
 
+const isOnlyTalk = (answer: string) => isTalk(answer) && !objectInAnswer(answer) && !SCRIPT.test(answer);
+
 export function parseScriptReading(answer: string): ScriptReading {
   const given = objectInAnswer(answer);
   const [letters] = (!given && SCRIPT.exec(answer)) || [];
@@ -122,7 +126,7 @@ export async function readOriginalScript(image: string, { signal }: Cancelable =
     signal,
   });
   const answer = textOf(data.content);
-  const refused = refusedAnswerIn(answer);
+  const refused = errorInAnswer(answer) ?? (isOnlyTalk(answer) ? refusalWith(answer) : null);
   if (refused) throw new CodedError(refused.code, pickLocaleText(refused.korean, refused.english));
   const reading = parseScriptReading(answer);
   if (!reading.rawText.trim()) throw new CodedError(POOR_READING, camera.noScript);

@@ -1,6 +1,6 @@
 export { describeBookAiModel, describeLibraryAiEngine } from './modelNames';
 export { objectInAnswer } from './objectInAnswer';
-export { refusedAnswerIn, textsIn } from './refusedAnswer';
+export { errorInAnswer, isTalk, refusalWith, textsIn } from './refusedAnswer';
 export { withoutThoughts } from './thoughts';
 export {
   asPlainObject,

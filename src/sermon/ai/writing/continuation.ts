@@ -6,7 +6,6 @@ import {
   isAnswerRefused,
   isTransientAiError,
   paragraphs,
-  proseAnswer,
   receivedTextOf,
   rethrowIfStopped,
   retryDelayMs,
@@ -42,13 +41,12 @@ async function generateSupportText(prompt: string, options: AskOptions): Promise
   const onTruncated = () => {
     isCut = true;
   };
-  const answer = await generateAiText(prompt, {
+  const text = await generateAiText(prompt, {
     ...options,
     generatePurpose: 'support',
     maxOutputTokens: 4096,
     onTruncated,
   });
-  const text = proseAnswer(answer);
   return isCut ? atSentenceEnd(text) : text;
 }
 
@@ -72,7 +70,7 @@ export async function extendTextToLength(start: string, { target, promptFor, opt
   }
   for (let attempt = 0; attempt < TRIES && text.length < target; attempt++) {
     try {
-      if (!takes(await generateSupportText(promptFor(text), options))) break;
+      if (!takes(await generateSupportText(promptFor(text), { ...options, characters: target - text.length }))) break;
     } catch (error) {
       rethrowIfStopped(error, options);
       if (isAnswerRefused(error)) throw error;

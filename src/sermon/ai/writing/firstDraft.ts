@@ -48,11 +48,14 @@ export async function writeFirstDraft(writing: Writing): Promise<FirstDraft> {
   let isCut = false;
   report(writing, 8, 0, ['설교 원고 작성 중', 'Writing the sermon manuscript']);
   report(writing, 16, 1, WRITING);
+  const form = draftForm(writing);
   const expected = 1.2 * charsForMinutes(minutes);
   const answer = await generateAiText(
     sermonMainPrompt(writing),
     {
       ...options,
+      form,
+      characters: charsForMinutes(minutes),
       generatePurpose: 'sermon-main',
       maxOutputTokens: maxTokensForMinutes(minutes),
       systemInstruction: sermonRoleInstruction(writing),
@@ -70,7 +73,7 @@ export async function writeFirstDraft(writing: Writing): Promise<FirstDraft> {
     return receivedTextOf(error);
   });
   try {
-    const read = readAnswer(draftForm(writing), answer);
+    const read = readAnswer(form, answer);
     return {
       sermon: draftOf(isCut ? atSentenceEndDeep(read, answer) : read, writing),
       failure: failure ?? unreadableAnswer(),

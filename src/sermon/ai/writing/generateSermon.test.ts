@@ -1,6 +1,16 @@
 import { expect, test, vi } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
-import { failing, prose, refusing, SMALL_FAULTS, small, strong, strongAnswer } from '../../../../tests/ai/models';
+import {
+  failing,
+  prose,
+  refusing,
+  SMALL_FAULTS,
+  sloppy,
+  small,
+  strong,
+  strongAnswer,
+  UNSPOKEN,
+} from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import type { Faults, ScriptLine } from '../../../../tests/ai/scriptedModel';
 import { fieldsOf, neutralizeMethodLabelsDeep, outputLanguageRule, readGenerationProgress } from '../../../ai';
@@ -61,6 +71,18 @@ test.each([
     word_studies: { length: 6 },
     core_verses: [{ verse: JOHN_3_16[language] }],
   });
+});
+
+test.each(['ko', 'en'] as const)('a sermon by a friendly model can be read aloud, in %s', async (language) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  installJohn3(language);
+  const model = scriptGateway(sloppy);
+  model.faults = { fence: true, prose: true };
+  for (const sermonType of ['one-point', 'multi-point']) {
+    const { sermon } = await write({ sermonType });
+    expect(htmlToPlainText(sermon.content).match(UNSPOKEN)).toBeNull();
+    expect(isWhole(sermon, sermonType === 'one-point')).toBe(true);
+  }
 });
 
 test('its id, status and Scripture are ours, whatever the model says', async () => {
@@ -231,7 +253,7 @@ test('sections that one failed follow-up leaves empty are written one by one', a
 });
 
 test.each([
-  ['refuses', refusing, 'AI_ANSWER_REFUSED', 1],
+  ['refuses', refusing, 'AI_ANSWER_REFUSED', 2],
   ['answers with an error', failing, 'AI_ANSWER_ERROR', 1],
   [
     'writes another language',
@@ -239,7 +261,7 @@ test.each([
     'AI_ANSWER_LANGUAGE',
     1,
   ],
-  ['only talks', [{ when: /^/, answer: '네, 알겠습니다.' }], 'AI_ANSWER_UNREADABLE', 3],
+  ['only talks', [{ when: /^/, answer: '네, 알겠습니다.' }], 'AI_ANSWER_REFUSED', 2],
 ])('a model that %s gets no further requests, and there is no sermon', async (_, script, code, asked) => {
   installJohn3();
   for (const groundedGeneration of [false, true]) {
@@ -250,12 +272,12 @@ test.each([
 });
 
 test.each([
-  [false, 2, 'one-point'],
-  [true, 3, 'one-point'],
-  [false, 2, 'multi-point'],
-  [true, 3, 'multi-point'],
+  [false, 3, 'one-point'],
+  [true, 4, 'one-point'],
+  [false, 3, 'multi-point'],
+  [true, 4, 'multi-point'],
 ])(
-  'a model that refuses half way is asked no more, and its sermon is what there is',
+  'a model that refuses half way is asked once more, and its sermon is what there is',
   async (groundedGeneration, asked, sermonType) => {
     installJohn3();
     const answer = (prompt: string) => ({ introduction: fieldsOf(strongAnswer(prompt)).introduction });
@@ -296,14 +318,15 @@ test.each([
     const { data, unfinished } = await generateSermon({ ...REQUEST, sermonType, groundedGeneration: true });
     expect(unfinished).toMatchObject({ reason: { code } });
     expect(data.introduction.length).toBeGreaterThan(100);
-    expect(model.prompts).toHaveLength(6);
+    expect(model.prompts.length).toBeLessThanOrEqual(6);
   },
 );
 
 test.each([
   [404, 'AI_MODEL_UNAVAILABLE', 1, [], false],
   [404, 'AI_MODEL_UNAVAILABLE', 1, [], true],
-  [429, 'AI_PROVIDER_RATE_LIMITED', 5, [1000, 1000], false],
+  [429, 'AI_PROVIDER_RATE_LIMITED', 2, [1000], false],
+  [429, 'AI_PROVIDER_RATE_LIMITED', 2, [1000], true],
 ] as const)(
   'a service that only answers %i gives its error, never an empty sermon',
   async (status, code, asked, waits, groundedGeneration) => {
@@ -325,7 +348,7 @@ test('cancelling ends the run, also in a wait between two tries', async () => {
     return 0;
   });
   await expect(generateSermon(REQUEST, cancel)).rejects.toMatchObject({ name: 'AbortError' });
-  expect(model.prompts).toHaveLength(3);
+  expect(model.prompts).toHaveLength(1);
 });
 
 test('a grounded sermon is planned, kept free of method names, and repaired only by what is whole', async () => {

@@ -3,7 +3,7 @@ import {
   type AnswerFields,
   askForForm,
   backfillSermonStudies,
-  errorHttpStatus,
+  fieldsOf,
   isAnswerRefused,
   isTransientAiError,
   needsStudyBackfill,
@@ -11,7 +11,6 @@ import {
   passageFromBible,
   reportAiProgress,
   rethrowIfStopped,
-  retryDelayMs,
   textsOf,
   withAiProgress,
   withTrueVersesDeep,
@@ -25,7 +24,6 @@ import {
   pickLocaleText,
   sumTokenUsage,
   type TokenUsage,
-  wait,
 } from '../../../platform';
 import { normalizeSermonReference } from '../../../scripture/references';
 import { finalizeGeneratedSermon } from '../../text/generatedSermon';
@@ -49,7 +47,7 @@ import {
 import { groundingPlanPrompt, planForm } from './sermonPrompts';
 import { readSermonRequest, type Writing } from './sermonRequest';
 
-/** A sermon without a plan is still written, and its checks say what is missing. Only a busy service is asked again. */
+/** A sermon without a plan is still written, and its checks say what is missing. */
 async function planSermon(writing: Writing): Promise<AnswerFields> {
   const { options } = writing;
   if (!writing.bibleText.trim())
@@ -62,20 +60,14 @@ async function planSermon(writing: Writing): Promise<AnswerFields> {
     );
   report(writing, 8, 0, ['본문 문맥과 설교 방향을 연구 중', 'Studying the passage context and sermon direction']);
   const asking = { ...options, vellicordFeature: 'sermon', maxOutputTokens: maxTokensForMinutes(10) } as const;
-  const ask = () => askForForm(groundingPlanPrompt(writing), planForm(writing), asking);
-  const withoutPlan = (error: unknown) => {
-    rethrowIfStopped(error, options);
-    if (isAnswerRefused(error)) throw error;
-    return { answer: {} };
-  };
   try {
-    return (await ask()).answer;
+    return (await askForForm(groundingPlanPrompt(writing), planForm(writing), asking)).answer;
   } catch (error) {
-    if (hasErrorCode(error, 'AI_ANSWER_UNREADABLE')) return {};
     rethrowIfStopped(error, options);
-    if (!isTransientAiError(error)) throw error;
-    await wait(retryDelayMs(error, 0, errorHttpStatus(error)), options);
-    return (await ask().catch(withoutPlan)).answer;
+    if (isAnswerRefused(error) || options.run?.failure) throw error;
+    const hasAnswered = ['AI_ANSWER_UNREADABLE', 'AI_ANSWER_REFUSED'].some((code) => hasErrorCode(error, code));
+    if (hasAnswered || isTransientAiError(error)) return {};
+    throw error;
   }
 }
 
@@ -149,6 +141,7 @@ function recordOf(sermon: Draft, writing: Writing) {
     id: randomUuid(),
     bible_reference: normalizeSermonReference(bibleReference),
     status: 'draft',
+    events: { ...fieldsOf(sermon.events), sermon_target_minutes: writing.minutes },
     sermon_type: onePoint ? 'one-point' : 'multi-point',
     category: category || undefined,
     tags: [...new Set([...textsOf(sermon.tags), typeTag])],
@@ -191,7 +184,7 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     usages.push(usage);
     options.onTokenUsage?.(usage);
   }
-  const run = new AiRun();
+  const run = new AiRun(options);
   const asking = { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage, run };
   const writing = { ...request, options: asking };
   return withAiProgress(async () => {

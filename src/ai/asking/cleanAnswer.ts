@@ -1,0 +1,48 @@
+// What a model writes around and between its words. Every text that isn't part of a talk passes here once, as it arrives.
+import { isPlainObject } from '../../platform';
+import { aiAnswerToPlainText } from '../answerText';
+
+const ASSENT =
+  /^(?:네, 알겠습니다|물론입니다|물론이죠|알겠습니다|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*/i;
+/** What a text is called by who hands it over. */
+const HANDED_OVER =
+  /^(?:(?:요청|부탁|문의)하신 [^.!?:\n]{1,80}(?:니다|세요|요)(?:[.!:]+\s*|\s*\n)|(?:다음은|아래는|여기) [^.!?\n]{0,80}(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|답변|해설|자료|글)(?:[을를])?[^.!?\n]{0,12}니다(?::\s*|[.!]?\s*\n)|(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\n]{0,100}\b(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|answer|analysis|briefing|version|request(?:ed)?|asked)\b[^.!?\n]{0,60}(?::\s*|[.!]\s*\n|[.!]\s+(?=\S)))/i;
+const OFFER =
+  /(?:^|(?<=[.!?…”"’)\]]\s*|\n))(?:(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] )?도움이 되[^.!?\n]{0,30}(?:바랍니다|좋겠습니다)|(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\n]{0,60}면[^.!?\n]{0,40}(?:말씀|알려|요청|문의|드리겠|드릴)[^.!?\n]{0,30}|I hope (?:this|that|it) (?:helps|is helpful|meets|works)[^.!?\n]{0,60}|(?:Please )?(?:let me know|feel free to)[^.!?\n]{0,40}\b(?:change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me)[^.!?\n]{0,60}|Would you like me to[^.!?\n]{0,100}|If you(?:['’]d| would)? (?:like|need|want)[^.!?\n]{0,80}\b(?:I can|I['’]d be|let me know)\b[^.!?\n]{0,60})[.!?]*$/i;
+
+/** Greetings before a text and offers after it. What would leave nothing stays. */
+function withoutTalk(text: string): string {
+  let rest = text.trim();
+  for (const around of [ASSENT, HANDED_OVER, OFFER, OFFER]) rest = rest.replace(around, '').trim() || rest;
+  return rest;
+}
+
+/** A picture can't be read aloud. */
+const PICTURES =
+  /(?:\p{Emoji_Presentation}|\p{Extended_Pictographic}\ufe0f)(?:\u200d|\ufe0f|\p{Emoji_Modifier}|\p{Extended_Pictographic})*[ \t]?/gu;
+const TABLE_RULE = /^[ \t]*\|?(?:[ \t]*:?-{2,}:?[ \t]*\|)+(?:[ \t]*:?-{2,}:?)?[ \t]*\n?/gm;
+
+const cellsOf = (row: string): string =>
+  row
+    .split('|')
+    .map((cell) => cell.trim())
+    .filter(Boolean)
+    .join(', ');
+
+/** Plain text for a page: what Markdown means, without its signs, and without talk. */
+export function cleanAnswer(answer: string): string {
+  const text = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1] ?? answer;
+  const prose = text
+    .replace(TABLE_RULE, '')
+    .replace(/^[ \t]*\|.*\|[ \t]*$/gm, cellsOf)
+    .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
+    .replace(PICTURES, '');
+  return withoutTalk(aiAnswerToPlainText(prose));
+}
+
+export function cleanAnswerDeep(value: unknown): unknown {
+  if (typeof value === 'string') return cleanAnswer(value);
+  if (Array.isArray(value)) return value.map(cleanAnswerDeep);
+  if (!isPlainObject(value)) return value;
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, cleanAnswerDeep(field)]));
+}
