@@ -66,7 +66,10 @@ export const sermonStatsTexts = textTable({
     short: ['짧습니다', 'Short'],
     target: ['목표 {n}분', 'Target {n} min'],
     without: ['원고 없음 {n}개', '{n} without manuscript'],
-    note: ['예상 시간은 원고 글자 수 ÷ 300자(분)입니다.', 'Estimated time = manuscript characters / 300 per minute.'],
+    note: [
+      '예상 시간은 1분에 한국어 약 270자, 영어 약 530자로 셉니다.',
+      'Estimated time: about 270 Korean or 530 English characters per minute.',
+    ],
     empty: ['원고가 있는 설교가 아직 없습니다', 'No sermons with a manuscript yet'],
   },
   balance: {

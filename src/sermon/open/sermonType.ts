@@ -17,19 +17,17 @@ import {
 } from '../outline';
 import { minorPointsOf, subPointsOf } from '../outline/mainPoints';
 import type { Fields } from '../records/sermonRow';
-import { contentAsText, type LooseSermon, withoutPassageBoxes } from '../text';
+import { contentAsText, type LooseSermon, sermonMinutes, withoutPassageBoxes } from '../text';
 import { useChoices } from './choices';
 import { lossBetween, lossText } from './earlierTexts';
-import { EMPTY_MAIN_POINT, readEvents, readMainPoints } from './jsonFields';
+import { EMPTY_MAIN_POINT, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
 import { isSameValue } from './saveQueue';
 
 /** "원포인트 설교 (30분)". */
 export function fullTypeLabel(type: SermonType | null, sermon: LooseSermon = {}): string {
   const { sermonTypes } = pickTexts(sermonTexts);
-  const told = readEvents(sermon).sermon_target_minutes;
-  const n =
-    typeof told === 'number' && told >= 1 && told <= 60 ? Math.round(told) : useChoices.getState().targetMinutes;
+  const n = sermonMinutes(sermon) ?? useChoices.getState().targetMinutes;
   return type ? fillTextPlaceholders(sermonTypes[type].full, { n }) : sermonTypes.unclassified;
 }
 

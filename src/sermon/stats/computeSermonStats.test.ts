@@ -64,16 +64,20 @@ test('what is only planned was not preached, and its year can be chosen', () => 
 });
 
 test.each([
-  [3000, 10, undefined],
-  [3601, 10, 'long'],
-  [2399, 10, 'short'],
-  [3780, 12.6, undefined],
-  [9, 61, undefined],
-  [9, 'many', undefined],
-])('%i letters for %s minutes are %s', (letters, sermon_target_minutes, badge) => {
-  const events = JSON.stringify({ sermon_target_minutes });
-  const [item] = statsOf([preached('2026-01-04', { content: `<p>${'가'.repeat(letters)}</p>`, events })]).length.items;
-  expect([item?.chars, item?.badge]).toEqual([letters, badge]);
+  ['가', 8000, 30, 30, undefined],
+  ['가', 9700, 30, 36.4, 'long'],
+  ['가', 6300, 30, 23.6, 'short'],
+  ['a', 16_000, 30, 30, undefined],
+  ['a', 8000, 30, 15, 'short'],
+  ['가', 8, 61, 0, undefined],
+  ['가', 8, 'many', 0, undefined],
+])('%s, %i times, for %s minutes takes %f', (letter, letters, targetMinutes, minutes, badge) => {
+  const content = `<p>${letter.repeat(letters)}</p>`;
+  // What the preacher asked the AI for.
+  for (const told of [{ sermon_grounding: { targetMinutes } }, { sermon_target_minutes: targetMinutes }]) {
+    const [item] = statsOf([preached('2026-01-04', { content, events: JSON.stringify(told) })]).length.items;
+    expect([item?.chars, item?.minutes, item?.badge]).toEqual([letters, minutes, badge]);
+  }
 });
 
 test('tags and categories are counted once a sermon, and a tag of long ago is stale', () => {

@@ -32,7 +32,6 @@ export interface LengthItem extends StatsEntry {
   badge?: 'long' | 'short';
 }
 
-export const CHARS_PER_MINUTE = 300;
 const [WEEKS, STALEST, TOP_TAGS] = [53, 5, 10];
 
 export const STATS_SERVICES: readonly StatsService[] = [
@@ -48,7 +47,8 @@ export const STATS_SERVICES: readonly StatsService[] = [
 const add = (counts: Map<string, number>, key: string, by = 1) => counts.set(key, (counts.get(key) ?? 0) + by);
 const newestFirst = (a: { date: string }, b: { date: string }) => b.date.localeCompare(a.date);
 const commonestFirst = ([a, m]: [string, number], [b, n]: [string, number]) => n - m || a.localeCompare(b);
-const estimateMinutes = (chars: number) => Math.round((chars / CHARS_PER_MINUTE) * 10) / 10;
+const toTenths = (minutes: number) => Math.round(minutes * 10) / 10;
+const averageOf = (numbers: readonly number[]) => numbers.reduce((sum, each) => sum + each, 0) / (numbers.length || 1);
 
 function medianOf(numbers: readonly number[]): number {
   const sorted = [...numbers].sort((a, b) => a - b);
@@ -65,11 +65,10 @@ function weekOf(date: string): number {
   return Math.min(WEEKS - 1, Math.floor(dayOfYear / 7));
 }
 
-function badgeOf(chars: number, targetMinutes: number | undefined): LengthItem['badge'] {
-  const wanted = (targetMinutes ?? 0) * CHARS_PER_MINUTE;
+/** A fifth more or less than was wanted. */
+function badgeOf(minutes: number, wanted: number | undefined): LengthItem['badge'] {
   if (!wanted) return undefined;
-  // A fifth more or less, in whole numbers.
-  return chars * 5 > wanted * 6 ? 'long' : chars * 5 < wanted * 4 ? 'short' : undefined;
+  return minutes > wanted * 1.2 ? 'long' : minutes < wanted * 0.8 ? 'short' : undefined;
 }
 
 const YEARS_OFFERED = 8;
@@ -132,14 +131,15 @@ export function computeSermonStats(
 
   const items: LengthItem[] = selected
     .filter(({ chars }) => chars > 0)
-    .map(({ id, title, date, chars, targetMinutes }) => ({
+    .map(({ id, title, date, chars, charsPerMinute, targetMinutes }) => ({
       ...{ id, title, date, chars, targetMinutes },
-      minutes: estimateMinutes(chars),
-      badge: badgeOf(chars, targetMinutes),
+      minutes: toTenths(chars / charsPerMinute),
+      badge: badgeOf(chars / charsPerMinute, targetMinutes),
     }))
     .sort(newestFirst);
   const lengths = items.map(({ chars }) => chars);
-  const avgChars = Math.round(lengths.reduce((sum, chars) => sum + chars, 0) / (lengths.length || 1));
+  const times = items.map(({ minutes }) => minutes);
+  const avgChars = Math.round(averageOf(lengths));
   const medianChars = Math.round(medianOf(lengths));
 
   const [tags, byCategory] = [new Map<string, number>(), new Map<string, number>()];
@@ -177,8 +177,8 @@ export function computeSermonStats(
       withoutManuscript: selected.length - items.length,
       avgChars,
       medianChars,
-      avgMinutes: estimateMinutes(avgChars),
-      medianMinutes: estimateMinutes(medianChars),
+      avgMinutes: toTenths(averageOf(times)),
+      medianMinutes: toTenths(medianOf(times)),
     },
     balance: {
       topTags: [...tags]

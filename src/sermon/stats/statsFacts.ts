@@ -10,6 +10,8 @@ import {
   type SermonServiceType,
   sermonScheduleDate,
 } from '../records';
+import { contentAsText } from '../text';
+import { CHARS_PER_MINUTE, sermonMinutes, spokenLanguage } from '../text/spokenTime';
 
 /** A sermon with its whole manuscript, or one whose `manuscript_length` was counted before. */
 export type StatsSermon = Partial<SermonListItem> & { id?: string; manuscript_length?: number };
@@ -23,6 +25,7 @@ interface StatsFacts {
   service: StatsService;
   isPreached: boolean;
   chars: number;
+  charsPerMinute: number;
   targetMinutes?: number;
   books: readonly string[];
   unrecognized: number;
@@ -32,7 +35,8 @@ interface StatsFacts {
 }
 
 const SERMON_TYPE_TAG_PREFIX = '__SERMON_TYPE_';
-const MOST_MINUTES = 60;
+/** So many characters tell the language of a manuscript. */
+const ENOUGH_TO_TELL = 2000;
 
 function readTags(value: unknown): { tags: string[]; isList: boolean } {
   let list = value;
@@ -51,12 +55,6 @@ function readFormat({ sermon_type }: StatsSermon, { tags, isList }: ReturnType<t
   return has('ONE_POINT') ? 'onePoint' : has('MULTI_POINT') ? 'multiPoint' : 'unspecified';
 }
 
-function readTargetMinutes(value: unknown): number | undefined {
-  const events = parseJsonLoose(value);
-  const minutes = isPlainObject(events) ? Number(events.sermon_target_minutes ?? Number.NaN) : Number.NaN;
-  return minutes >= 1 && minutes <= MOST_MINUTES ? Math.round(minutes) : undefined;
-}
-
 /** Its verses name them, and the passage that the list shows: it may go on with another book. */
 function readBooks(sermon: StatsSermon): Pick<StatsFacts, 'books' | 'unrecognized'> {
   const verses = parseJsonLoose(sermon.bible_verses);
@@ -71,6 +69,9 @@ function readBooks(sermon: StatsSermon): Pick<StatsFacts, 'books' | 'unrecognize
   return { books: [...books], unrecognized: unrecognized || Number(!cited.length && passage !== '' && !own.length) };
 }
 
+const languageOf = ({ content, content_preview, title }: StatsSermon) =>
+  spokenLanguage(contentAsText(content ?? content_preview).slice(0, ENOUGH_TO_TELL) || textOf(title));
+
 function readFacts(sermon: StatsSermon): StatsFacts | null {
   const date = sermon.deleted_at ? null : sermonScheduleDate(sermon);
   if (!date) return null;
@@ -82,7 +83,8 @@ function readFacts(sermon: StatsSermon): StatsFacts | null {
     service: normalizeServiceType(sermon.service_type) || 'unspecified',
     isPreached: normalizeCompletionStatus(sermon.completion_status) === 'preached',
     chars: sermon.manuscript_length ?? manuscriptTextLength(sermon.content ?? sermon.content_preview),
-    targetMinutes: readTargetMinutes(sermon.events),
+    charsPerMinute: CHARS_PER_MINUTE[languageOf(sermon)],
+    targetMinutes: sermonMinutes({ events: sermon.events }),
     ...readBooks(sermon),
     tags: [...new Set(tags.tags)].filter((tag) => !tag.startsWith(SERMON_TYPE_TAG_PREFIX)),
     category: trimmedTextOf(sermon.category),

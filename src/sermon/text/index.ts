@@ -33,6 +33,7 @@ export {
   sermonReferenceOf,
   studiedElsewhere,
 } from './researchFields';
+export { sermonMinutes } from './spokenTime';
 export { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
 export {
   ILLUSTRATION_MARKER,

@@ -1,5 +1,5 @@
 import { outlineFromPoints, type PlanInput, sermonBigIdea, splitManuscriptParagraphs } from '../../deck';
-import { isPlainObject, parseJsonLoose } from '../../platform';
+import { sermonMinutes } from '../../sermon';
 import { type BuilderInput, sermonParts } from '../build/sermonParts';
 import { cleanSlideText } from '../build/slideText';
 
@@ -10,8 +10,6 @@ export function buildPlanInput(input: BuilderInput): StudioPlanInput {
   const parts = sermonParts(input);
   const { reference, shape, main, introduction, conclusion, prayer, verseLines, outline } = parts;
   const more = [introduction, conclusion, prayer].filter((text) => text && !main.includes(text));
-  const events = parseJsonLoose(detail.events);
-  const minutes = Number(isPlainObject(events) ? events.sermon_target_minutes : undefined);
   return {
     sermonId: String(detail.id),
     locale,
@@ -21,7 +19,7 @@ export function buildPlanInput(input: BuilderInput): StudioPlanInput {
     paragraphs: splitManuscriptParagraphs([main, ...more]).paragraphs,
     verseRefs: reference ? [reference] : [],
     bibleLines: verseLines,
-    targetMinutes: minutes >= 1 && minutes <= 60 ? Math.round(minutes) : undefined,
+    targetMinutes: sermonMinutes(detail),
     sermonType: shape,
     bigIdea: sermonBigIdea(detail),
     outline: outline.slice(0, 12).map(({ text }) => text),

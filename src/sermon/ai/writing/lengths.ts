@@ -1,15 +1,12 @@
-import { isEnglishAppLocale } from '../../../platform';
-
-const KOREAN_CHARS_PER_MINUTE = 800 / 3;
+import { getAppLocale } from '../../../platform';
+import { CHARS_PER_MINUTE } from '../../text/spokenTime';
 
 export function clampSermonMinutes(value: unknown): number {
   const minutes = Number(value ?? Number.NaN);
   return Number.isFinite(minutes) ? Math.min(60, Math.max(1, Math.round(minutes))) : 30;
 }
 
-/** English needs twice the characters for the same time. */
-export const charsForMinutes = (minutes: number): number =>
-  Math.round(minutes * KOREAN_CHARS_PER_MINUTE) * (isEnglishAppLocale() ? 2 : 1);
+export const charsForMinutes = (minutes: number): number => Math.round(minutes * CHARS_PER_MINUTE[getAppLocale()]);
 
 export const maxTokensForMinutes = (minutes: number): number =>
   Math.min(65_536, Math.max(24_576, Math.round((32_768 * minutes) / 30)));
