@@ -88,8 +88,24 @@ function putSignsAmongWords(runs: readonly Run[]): Run[] {
   return placed.sort((a, b) => a.x - b.x);
 }
 
+const NEAR = 3;
+
+/** The height at which a run's line stands: that of the larger letters beside a raised number or mark. */
+function lineHeights(items: readonly Run[]): Map<Run, number> {
+  return new Map(
+    items.map((item, at) => {
+      const larger = items
+        .slice(Math.max(0, at - NEAR), at + NEAR + 1)
+        .filter((other) => other.height > 1.1 * item.height && sharesLine(other, item));
+      return [item, larger.sort((a, b) => b.height - a.height)[0]?.y ?? item.y];
+    }),
+  );
+}
+
 function linesOfColumn(items: Run[]): PdfTextLine[] {
   const places = new Map(items.map((item, place) => [item, place]));
+  const heights = lineHeights(items);
+  const onLine = (run: Run) => ({ ...run, y: heights.get(run) ?? run.y });
   /** A blank that was delivered lies between neighbours of the file. */
   function seeBlank(run: Run, at: number, runs: readonly Run[]): Run {
     const left = runs[at - 1];
@@ -97,8 +113,8 @@ function linesOfColumn(items: Run[]): PdfTextLine[] {
     return { ...run, followsBlank: run.x - rightOf(left) > LEAST_BLANK * run.height };
   }
   const lines: [Run, ...Run[]][] = [];
-  for (const item of items.sort((a, b) => b.y - a.y)) {
-    const line = lines.find(([first]) => sharesLine(first, item));
+  for (const item of items.sort((a, b) => onLine(b).y - onLine(a).y)) {
+    const line = lines.find(([first]) => sharesLine(onLine(first), onLine(item)));
     if (line) line.push(item);
     else lines.push([item]);
   }
