@@ -24,7 +24,9 @@ describe.skipIf(!existsSync(SAMPLES))(`real files (skipped without ${SAMPLES})`,
   const VARIOUS = ['Row 1 Col 1\tRow 1 Col 2', 'Bullet 1', 'ゾルゲと尾崎、淡々と最期', '𐌲𐌿𐍄𐌹𐍃𐌺'];
   test.each([
     ['prose.hwp', ['Apache Tika - 컨텐츠 분석 툴킷'], []],
-    ['text-box.hwp', ['ABC123', '그림'], []],
+    ['text-box.hwp', ['ABC', '123', '그림'], ['ABC123']],
+    ['paragraph-heads.hwp', ['15. 16\n6'], []],
+    ['overlaid-letters.hwp', ['③40'], []],
     ['table.hwp', ['표', '\nLMN\tOPQ\tSTR\n'], ['표\t']],
     ['notes.hwp', ['각주\nsssd'], []],
     ['table.hwpx', ['개똥이\t89\t65\t78'], []],

@@ -20,6 +20,8 @@ const MOST_RECORDS = 2_000_000;
 const SHAPE_OR_TABLE = 11;
 const NOTE = 17;
 const WORD_WITH_ANOTHER_ABOVE = 23;
+const CIRCLE = 1;
+const CIRCLED = [...'⓪①②③④⑤⑥⑦⑧⑨⑩⑪⑫⑬⑭⑮⑯⑰⑱⑲⑳㉑㉒㉓㉔㉕㉖㉗㉘㉙㉚㉛㉜㉝㉞㉟㊱㊲㊳㊴㊵㊶㊷㊸㊹㊺㊻㊼㊽㊾㊿'];
 /** These have a control record of their own. They and the inline ones take eight code units. */
 const EXTENDED_CONTROLS = new Set([1, 2, 3, 11, 12, 14, 15, 16, 17, 18, 21, 22, 23]);
 const INLINE_CONTROLS = new Set([4, 5, 6, 7, 8, 9, 19, 20]);
@@ -107,6 +109,12 @@ function rubyText(payload: Uint8Array): string {
   return above ? `${word}(${above})` : word;
 }
 
+/** Letters laid over each other, "1" in a circle or "○" and "1", are the sign that they look like, if there is one. */
+export function overlaidText(text: string, hasCircle: boolean): string {
+  const letters = text.replace(/[○◯]/g, '');
+  return ((hasCircle || letters !== text) && CIRCLED[Number(letters)]) || letters || text;
+}
+
 /** The drawn texts among these records, but for those in paragraphs. */
 const drawnTextsIn = (records: readonly HwpRecord[]): string[] =>
   records.flatMap(({ tag, payload, children }) => {
@@ -117,11 +125,17 @@ const drawnTextsIn = (records: readonly HwpRecord[]): string[] =>
 
 function controlText(unit: number, control: HwpRecord | undefined, notes: string[]): string {
   if (control && unit === WORD_WITH_ANOTHER_ABOVE && hasMark(control.payload, 'tudt')) return rubyText(control.payload);
+  if (control && hasMark(control.payload, 'spct')) {
+    const [text, end] = lengthAndText(control.payload, 4);
+    return overlaidText(text, control.payload[end] === CIRCLE);
+  }
   if (!control || (unit !== SHAPE_OR_TABLE && unit !== NOTE)) return '';
   // The id "tbl " is stored backwards.
   if (unit === SHAPE_OR_TABLE && hasMark(control.payload, ' lbt')) return `\n\n${hwpTableText(control, notes)}\n\n`;
-  const text = [...textsIn(control.children, notes), ...drawnTextsIn(control.children)].join('\n');
-  if (unit === SHAPE_OR_TABLE) return text;
+  const written = textsIn(control.children, notes);
+  const text = [...written, ...drawnTextsIn(control.children)].join('\n');
+  // The words of a text box are not part of those around it; an equation is.
+  if (unit === SHAPE_OR_TABLE) return written.length ? `\n${text}\n` : text;
   if (text) notes.push(text);
   return '';
 }
@@ -178,8 +192,9 @@ function numberParagraphs(records: readonly HwpRecord[], markOf: ListMarks, outl
   }
 }
 
-/** By their ids "head", "foot" and "tcmt", stored backwards. */
+/** By their ids "secd" (whose paragraphs are the master pages), "head", "foot" and "tcmt", stored backwards. */
 const ASIDES = new Map([
+  ['dces', 'margins'],
   ['daeh', 'margins'],
   ['toof', 'margins'],
   ['tmct', 'comments'],
@@ -195,9 +210,13 @@ function sectionText(
   // The id "secd", stored backwards: the section's own settings, in its first paragraph.
   const settings = paragraphs[0]?.children.find(({ payload }) => hasMark(payload, 'dces'))?.payload;
   numberParagraphs(paragraphs, markOf, String(settings ? uint16(settings, 18) : ''));
-  for (const { tag, payload, children } of allRecords(paragraphs))
+  for (const { tag, payload, children } of allRecords(paragraphs)) {
     for (const [id, kind] of tag === TAG.control ? ASIDES : [])
       if (hasMark(payload, id)) onAside?.(kind, textsIn(children, []).join('\n'));
+    // Only memos lie in a paragraph without a control between.
+    const memos = children.filter((child) => child.tag === TAG.paragraph || child.tag === TAG.list);
+    if (tag === TAG.paragraph) onAside?.('comments', textsIn(memos, []).join('\n'));
+  }
   return withNotes(textsIn(paragraphs, notes).join('\n\n'), notes, '\n').replace(/\n{3,}/g, '\n\n');
 }
 

@@ -1,5 +1,6 @@
 import type { ReaderOptions } from './asides';
 import { hangulListMarks, hwpxLists } from './hangulLists';
+import { overlaidText } from './hwp';
 import { hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, inNaturalOrder, joinSections, withNotes } from './pages';
@@ -10,6 +11,16 @@ const HANGUL: Vocabulary = {
   // A word with 덧말 above it and an equation are no text of the usual kind.
   text: ['hp:t', 'hp:maintext', 'hp:subtext', 'hp:script'],
   textAttributes: new Map([['hp:textart', 'text']]),
+  signs: new Map([
+    [
+      'hp:compose',
+      (tag) =>
+        overlaidText(
+          readXmlAttribute(tag, 'composeText') ?? '',
+          readXmlAttribute(tag, 'circleType') === 'SHAPE_CIRCLE',
+        ),
+    ],
+  ]),
   paragraph: 'hp:p',
   cell: 'hp:tc',
   row: 'hp:tr',
@@ -27,6 +38,8 @@ const HANGUL: Vocabulary = {
     ['hp:header', 'margins'],
     ['hp:footer', 'margins'],
     ['hp:hiddencomment', 'comments'],
+    // A memo is a field with paragraphs of its own.
+    ['hp:fieldbegin', 'comments'],
   ]),
   leftOut: new Set(),
   deleted: { from: 'hp:deletebegin', to: 'hp:deleteend' },
@@ -68,6 +81,8 @@ export async function extractHwpxFileText(bytes: Uint8Array, options: ReaderOpti
     isWhole &&= hasItsEnd(xml);
     return extractHwpxText(xml, markOf, options);
   };
+  for (const name of entries.names.filter((name) => /^Contents\/masterpage\d+\.xml$/i.test(name)))
+    options.onAside?.('margins', extractHwpxText(await entries.sideText(name)));
   const text = await joinSections(sections, readSection, options);
   return (isWhole && entries.isWhole()) || !text ? text : asPartOfDamaged(text);
 }

@@ -145,9 +145,9 @@ test('HWPX: a word with 덧말, a title as 글맵시 and an equation are text', 
   const word = '<hp:dutmal><hp:mainText>말씀</hp:mainText><hp:subText>로고스</hp:subText></hp:dutmal>';
   expect(
     extractHwpxText(
-      `<hp:p><hp:textart text="새해 &amp;␍␊은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:t>그 </hp:t>${word}<hp:t>이 </hp:t><hp:equation><hp:script>1 over 2</hp:script></hp:equation></hp:p>`,
+      `<hp:p><hp:textart text="새해 &amp;␍␊은혜"><hp:offset/></hp:textart></hp:p><hp:p><hp:compose composeText="○1"><hp:charPr/></hp:compose><hp:t>그 </hp:t>${word}<hp:t>이 </hp:t><hp:equation><hp:script>1 over 2</hp:script></hp:equation></hp:p>`,
     ),
-  ).toBe('새해 &\n은혜\n\n그 말씀(로고스)이 1 over 2');
+  ).toBe('새해 &\n은혜\n\n①그 말씀(로고스)이 1 over 2');
 });
 
 test('HWPX sections follow the spine, then their numbers', async () => {
@@ -262,26 +262,32 @@ test('HWP: sections go by their path in any case, never by those of an embedded 
   await expect(parse('a.hwp', file)).rejects.toThrow('올바른 HWP 5.x 문서가 아닙니다.');
 });
 
-test('HWP: a word with 덧말, a title as 글맵시 and an equation are text, and the old format is named', async () => {
+test('HWP: a word with 덧말, letters in a circle, a title as 글맵시, an equation and text boxes are text, and the old format is named', async () => {
   const record = (tag: number, level: number, payload: Uint8Array) =>
     joinBytes([words32(tag | (level << 10) | (payload.length << 20)), payload]);
   const text = (written: string) => joinBytes([Uint8Array.of(written.length, 0), utf16(written)]);
   const control = (unit: number) => utf16(String.fromCharCode(unit, 0, 0, 0, 0, 0, 0, unit));
   const section = joinBytes([
     record(66, 0, new Uint8Array(22)),
-    record(67, 1, joinBytes([utf16('그 '), control(23), utf16('이 '), control(11), control(11)])),
+    record(67, 1, joinBytes([utf16('그 '), ...[23, 23].map(control), utf16('이 '), ...[11, 11, 11, 11].map(control)])),
     record(71, 1, joinBytes([strToU8('tudt'), text('말씀'), text('로고스'), new Uint8Array(20)])),
+    record(71, 1, joinBytes([strToU8('spct'), text('12'), Uint8Array.of(1, 0)])),
     record(71, 1, strToU8(' osg')),
     record(90, 2, joinBytes([new Uint8Array(32), text('새해 은혜')])),
     record(71, 1, strToU8('deqe')),
     record(88, 2, joinBytes([new Uint8Array(4), text(' = 1')])),
+    ...['16', '6'].flatMap((box) => [
+      record(71, 1, strToU8(' osg')),
+      record(66, 2, new Uint8Array(22)),
+      record(67, 3, utf16(box)),
+    ]),
   ]);
   const file = compoundFile([
     { name: 'Root Entry', child: 1 },
     { name: 'FileHeader', bytes: strToU8('HWP Document File'.padEnd(40, '\0')), next: 2 },
     { name: 'Section0', bytes: section },
   ]);
-  expect((await parse('a.hwp', file)).text).toBe('그 말씀(로고스)이 새해 은혜 = 1');
+  expect((await parse('a.hwp', file)).text).toBe('그 말씀(로고스)⑫이 새해 은혜 = 1\n16\n\n6');
   await expect(parse('a.hwp', strToU8('HWP Document File V3.00 \x1A\x01'))).rejects.toMatchObject({ code: 'hwp-old' });
 });
 
@@ -301,7 +307,7 @@ test('what stands beside the text of a document is named, but for the numbers of
   const margin = (name: string, text: string) =>
     `<hp:${name}><hp:subList><hp:p><hp:t>${text}</hp:t></hp:p></hp:subList></hp:${name}>`;
   const hwpx = zip({
-    'Contents/section0.xml': `<hp:p><hp:t>은</hp:t>${margin('header', '주일예배')}${margin('footer', '2014. 6. 8.')}${margin('hiddenComment', '천천히')}<hp:t>혜</hp:t></hp:p>`,
+    'Contents/section0.xml': `<hp:p><hp:t>은</hp:t>${margin('header', '주일예배')}${margin('footer', '2014. 6. 8.')}${margin('fieldBegin', '천천히')}<hp:t>혜</hp:t></hp:p>`,
   });
   const rtf = String.raw`{\rtf1{\headerl Sunday}{\header Sunday}{\footer{\footnote 2014. 6. 8.}\par 3}Gr{\*\annotation{\*\atnref 1}Slowly}ace}`;
   const record = (tag: number, level: number, payload: Uint8Array) =>
@@ -314,11 +320,13 @@ test('what stands beside the text of a document is named, but for the numbers of
       bytes: joinBytes([
         record(66, 0, new Uint8Array(22)),
         record(67, 1, utf16(`${String.fromCharCode(16, 0, 0, 0, 0, 0, 0, 16)}은혜`)),
-        ...Object.entries({ daeh: '주일예배', toof: '2014. 6. 8.', tmct: '천천히' }).flatMap(([id, text]) => [
-          record(71, 1, strToU8(id)),
-          record(66, 2, new Uint8Array(22)),
-          record(67, 3, utf16(text)),
-        ]),
+        // A memo.
+        record(72, 1, new Uint8Array(34)),
+        record(66, 1, new Uint8Array(22)),
+        record(67, 2, utf16('천천히')),
+        ...Object.entries({ dces: '주일예배', daeh: '주일예배', toof: '2014. 6. 8.', tmct: '천천히' }).flatMap(
+          ([id, text]) => [record(71, 1, strToU8(id)), record(66, 2, new Uint8Array(22)), record(67, 3, utf16(text))],
+        ),
       ]),
     },
   ]);

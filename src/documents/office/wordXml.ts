@@ -8,6 +8,8 @@ export interface Vocabulary {
   text: readonly string[];
   /** Elements whose words stand in an attribute. */
   textAttributes?: ReadonlyMap<string, string>;
+  /** Elements that are drawn as a sign among the words, which their opening tag tells. */
+  signs?: ReadonlyMap<string, (openingTag: string) => string>;
   paragraph: string;
   cell: string;
   row: string;
@@ -154,7 +156,7 @@ export function readWordXml(
         story.add(decodeEntities(readXmlAttribute(tag.source, attribute) ?? '').replace(/␍?␊/g, '\n'));
         story.endParagraph();
       }
-      const character = words.breaks.get(name);
+      const character = words.breaks.get(name) ?? words.signs?.get(name)?.(tag.source);
       if (character && !isDeleted) story.add(character);
     },
   });
