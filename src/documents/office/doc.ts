@@ -8,7 +8,8 @@ import { docListMarks } from './docLists';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
-const IDENTIFIER = 0xa5ec;
+/** Word 6.0 and the Word 95 of some languages also wrote identifiers of their own. */
+const IDENTIFIERS = new Set([0xa5ec, 0xa5dc, 0xa697, 0xa698, 0xa699]);
 const HEADER_SIZE = 430;
 /** Word 6.0 and 95 have 101 to 105. */
 const FIRST_VERSION = 106;
@@ -143,8 +144,7 @@ export function extractDocText(bytes: Uint8Array, { onAside }: ReaderOptions = {
   if (isEncryptedOfficeFile(streams)) throw officeError('encrypted');
   const body = streams.read('WordDocument');
   if (!body || body.length < HEADER_SIZE) throw officeError('structure');
-  // Word 6.0 also wrote an identifier of its own.
-  if (![IDENTIFIER, 0xa5dc].includes(uint16(body, 0))) throw officeError('structure');
+  if (!IDENTIFIERS.has(uint16(body, 0))) throw officeError('structure');
   if (uint16(body, 2) < FIRST_VERSION) throw officeError('legacy-word6');
   const flags = uint16(body, 10);
   if (flags & FLAG.encrypted) throw officeError('encrypted');
