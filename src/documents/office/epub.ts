@@ -28,5 +28,7 @@ export async function extractEpubFileText(bytes: Uint8Array, options: Cancelable
   const sealed = tagsNamed(await entries.text('META-INF/encryption.xml'), 'cipherreference');
   const sealedPaths = new Set(sealed.map((tag) => resolveArchivePath('', readXmlAttribute(tag, 'URI') ?? '')));
   if (chapters.some((name) => sealedPaths.has(name))) throw officeError('epub-protected');
-  return joinSections(chapters, async (name) => extractHtmlText(await entries.text(name)), options);
+  const sheets = entries.names.filter((name) => /\.css$/i.test(name));
+  const css = (await Promise.all(sheets.map((name) => entries.sideText(name)))).join('\n');
+  return joinSections(chapters, async (name) => extractHtmlText(await entries.text(name), css), options);
 }

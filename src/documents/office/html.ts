@@ -1,5 +1,6 @@
 import { decodeTxtBytesWithFallback } from '../../modules/engine';
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
+import { HtmlLists, sheetsIn } from './htmlLists';
 import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
 import { tidyExtractedText } from './pages';
 
@@ -19,7 +20,7 @@ export function decodeHtmlBytes(bytes: Uint8Array): string {
   return /^utf-?8$/.test(charset) ? decodeBytes(bytes, 'utf-8') : decodeTxtBytesWithFallback(bytes).text;
 }
 
-const BLOCK = /^(?:h[1-6]|p|div|section|article|header|footer|li|table|blockquote)$/;
+const BLOCK = /^(?:h[1-6]|p|div|section|article|header|footer|li|dt|dd|table|blockquote)$/;
 
 function textOfTag({ name, kind, source }: Tag): string {
   if (BLOCK.test(name)) return '\n\n';
@@ -29,11 +30,17 @@ function textOfTag({ name, kind, source }: Tag): string {
   return alt ? `\n[이미지: ${alt.replace(/\s+/g, ' ')}]\n` : '';
 }
 
-export function extractHtmlText(html: string): string {
+/** The source of a formula beside what it shows, and what takes its place for readers that can't draw it. */
+const SECOND_FORMS = ['annotation', 'annotation-xml', 'm:annotation', 'm:annotation-xml', 'epub:default'];
+
+/** `css`: the style sheets of a book, which lie in files of their own. */
+export function extractHtmlText(html: string, css = ''): string {
   // What has no text, and where it ends. An end that wasn't found is not looked for again.
   const ends = new Map([
     ['head', /(?=<\/head[\s>]|<body[\s>])/gi],
-    ...['script', 'style', 'noscript'].map((name) => [name, new RegExp(`(?=</${name}[\\s>])`, 'gi')] as const),
+    ...['script', 'style', 'noscript', ...SECOND_FORMS].map(
+      (name) => [name, new RegExp(`(?=</${name}[\\s>])`, 'gi')] as const,
+    ),
   ]);
   function endOfHidden({ name, kind, end }: Tag): number | undefined {
     const pattern = kind === 'open' ? ends.get(name) : undefined;
@@ -44,10 +51,20 @@ export function extractHtmlText(html: string): string {
     return found?.index;
   }
   const pieces: string[] = [];
+  const lists = new HtmlLists(`${css}\n${sheetsIn(html)}`);
+  // An item's mark waits for its first words, which may stand in a paragraph of their own.
+  let mark = '';
   scanMarkup(html, {
-    text: (text) => pieces.push(text.replace(/\s+/g, ' ')),
+    text(text) {
+      const words = text.replace(/\s+/g, ' ');
+      const marked = mark && words.trim();
+      pieces.push(marked ? `${mark} ${words.trimStart()}` : words);
+      if (marked) mark = '';
+    },
     tag(tag) {
       pieces.push(textOfTag(tag));
+      if (tag.name === 'li' && tag.kind === 'close') mark = '';
+      mark = [mark, lists.markAt(tag)].filter(Boolean).join(' ');
       return endOfHidden(tag);
     },
   });

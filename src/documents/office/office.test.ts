@@ -37,6 +37,15 @@ test.each([
   ['<head><title>no</title></head><!-- <p>no --><script>if (a<b) "<p>"</script>a < b', 'a < b'],
   ['<head><title>no</title><body><table><tr><td>a</td> <td>b</td></tr></table><li>c<li>d', 'a\tb\n\nc\n\nd'],
   ['&eacute;&alpha;&#xAC00;&#0;&NBSP;x&shy;y &nothing; &amp;lt;', 'éα가&#0; xy &nothing; &lt;'],
+  [
+    '<ol><li>a<ul><li><p>b</p></li></ul></li><li value="4">c</li></ol><ol type="a" start="2"><li>d<li>e</ol>',
+    '1. a\n\n• b\n\n4. c\n\nb. d\n\nc. e',
+  ],
+  [
+    '<style>ol ol, .i {list-style-type: lower-roman}</style><ol><li>a<ol><li>b</ol></ol><ul class="i"><li>c</ul><ul style="list-style: none"><li>d</ul>',
+    '1. a\n\ni. b\n\ni. c\n\nd',
+  ],
+  ['<math><semantics><mi>x</mi><annotation encoding="application/x-tex">x</annotation></semantics></math>=1', 'x=1'],
   ['<script src="a"/>a<img alt="십자가">b', 'a\n[이미지: 십자가]\nb'],
 ])('HTML %s', (html, text) => expect(extractHtmlText(html)).toBe(text));
 
