@@ -5,7 +5,6 @@ import { addDays, formatIsoDate, localNoon, shiftDay, shiftMonth } from '../plat
 import {
   categoriesForNaming,
   categoryDisplayName,
-  isSermonInProgress,
   isSermonPlanned,
   parseRecurrenceRule,
   sermonDates,
@@ -69,10 +68,9 @@ const countIn = (days: readonly string[], month: string) => days.filter((day) =>
 /** All that home shows of the sermons alone. */
 const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: number, today: string) => {
   const days = sermons.map(calendarDay);
-  // Nobody is writing a manuscript that was only given to be analysed.
   const own = sermons.filter(({ __workspace }) => __workspace !== 'analysis');
   const stages = { draft: 0, writing: 0, review: 0, preached: 0 };
-  for (const sermon of own) stages[stageOf(sermon)]++;
+  for (const sermon of sermons) stages[stageOf(sermon)]++;
   const monthsFrom = (first: string, length: number) =>
     Array.from({ length }, (_, index) => {
       const ym = shiftMonth(first, index).slice(0, 7);
@@ -83,7 +81,7 @@ const sermonFigures = madeOnceFor((sermons: readonly WorkspaceSermon[], year: nu
       total: sermons.length,
       analysed: sermons.length - own.length,
       thisMonth: countIn(days, today.slice(0, 7)),
-      inProgress: own.filter(isSermonInProgress).length,
+      inProgress: sermons.length - stages.preached,
       ...stages,
     },
     monthly: monthsFrom(`${year}-01-01`, 12),

@@ -47,24 +47,22 @@ test('an imported manuscript is upcoming only once it has a date', async () => {
   await api.saveSermon({ id: 'a', is_imported: true });
   expect((await getDashboardSummary()).data).toMatchObject({ upcoming: [], latest: undefined });
   await api.saveSermon({ id: 'a', sermon_date: '2999-01-03' });
-  expect((await getDashboardSummary()).data.upcoming).toMatchObject([{ id: 'a' }]);
+  expect((await getDashboardSummary()).data).toMatchObject({ upcoming: [{ id: 'a' }], latest: undefined });
+  // One that is to be preached again is the preacher's own work.
+  await copySermonToDate({ id: 'a', title: '' }, '2999-01-10');
+  expect((await getDashboardSummary()).data.latest).toMatchObject({ sermon_date: '2999-01-10' });
 });
 
-test('only what somebody is still writing is in progress', async () => {
-  await api.saveSermon({ id: 'written', completion_status: 'preparing' });
+test('every sermon is in progress until it is preached, whoever it is from', async () => {
   await api.saveSermon({ id: 'saved', completion_status: 'preparing', status: 'final' });
   await api.saveSermon({ id: 'ready', completion_status: 'ready' });
+  await api.saveSermon({ id: 'preached', completion_status: 'preached' });
   await api.saveSermon({ id: 'from a file', is_imported: true });
   await api.saveAnalysisSermon({ id: 'analysed' });
   expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({
-    total: 5,
-    analysed: 1,
-    inProgress: 2,
-    review: 1,
+    ...{ total: 5, analysed: 1 },
+    ...{ inProgress: 4, draft: 2, writing: 1, review: 1, preached: 1 },
   });
-  // A manuscript from a file that is to be preached again.
-  await copySermonToDate({ id: 'from a file', title: '' }, '2027-01-03');
-  expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({ total: 6, inProgress: 3 });
 });
 
 test("home's small calendar also has the sermons of the next year", async () => {

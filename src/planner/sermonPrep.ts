@@ -16,7 +16,7 @@ export function buildSermonPrepChecklist(
 ): PrepStep[] {
   const stage = status?.toLowerCase();
   const isPreached = stage === 'preached';
-  const isWritten = stage === 'ready' || stage === 'saved' || isPreached;
+  const isWritten = stage === 'ready' || isPreached;
   return [
     { key: 'bible', state: hasPassage ? 'done' : 'todo', known: true },
     { key: 'research', state: hasResearch ? 'done' : 'todo', known: hasResearch },

@@ -33,6 +33,7 @@ export const classicHomeTexts = textTable({
   schedule: {
     title: ['설교 일정', 'Sermon schedule'],
     viewDay: ['일정 보기', 'view schedule'],
+    finalShort: ['원고 완료', 'Final'],
     empty: ['이 달에는 설교가 없습니다.', 'No sermons in this month.'],
   },
   upcoming: {

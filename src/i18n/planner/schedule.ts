@@ -99,7 +99,6 @@ export const calendarTexts = textTable({
     preparing: ['준비 중', 'Preparing'],
     ready: ['준비 완료', 'Ready'],
     preached: ['설교 완료', 'Preached'],
-    saved: ['저장됨', 'Saved'],
   },
   unspecified: ['미지정', 'Unspecified'],
   weekdays: [

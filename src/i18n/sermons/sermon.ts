@@ -101,7 +101,7 @@ export const sermonTexts = textTable({
     },
     unclassified: ['형식 없음', 'No type'],
   },
-  status: { draft: ['초안', 'Draft'], final: ['저장됨', 'Saved'] },
+  draft: ['초안', 'Draft'],
   serviceTypes: {
     sunday: ['주일예배', 'Sunday'],
     wednesday: ['수요예배', 'Wednesday'],

@@ -20,7 +20,6 @@ export const sermonCalendarTexts = textTable({
     preparing: ['준비 중 {count}', 'Preparing {count}'],
     ready: ['준비 완료 {count}', 'Ready {count}'],
     preached: ['설교 완료 {count}', 'Preached {count}'],
-    saved: ['저장됨 {count}', 'Saved {count}'],
     missingDate: ['날짜 없는 설교 {count}', 'Without a date {count}'],
   },
   search: ['일정 제목 검색', 'Search schedule titles'],

@@ -56,11 +56,12 @@ export const sermonListTexts = textTable({
     list: ['목록으로 보기', 'List view'],
     calendar: ['달력으로 보기', 'Calendar view'],
   },
+  status: { draft: ['작성 중', 'Draft'], final: ['완료', 'Completed'] },
   statusTabs: {
     name: ['저장 상태', 'Save status'],
     all: ['전체 설교', 'All sermons'],
-    draft: ['초안', 'Drafts'],
-    final: ['저장됨', 'Saved'],
+    draft: ['작성 중', 'Drafts'],
+    final: ['완료', 'Completed'],
     empty: ['이 구분에 설교가 없습니다', 'No sermons in this tab'],
   },
   columns: {

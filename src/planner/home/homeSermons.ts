@@ -1,14 +1,19 @@
 import { dashboardTexts } from '../../i18n';
 import { type AppLocale, listOf, textOf } from '../../platform';
 import { formatIsoDate, shiftDay } from '../../platform/days';
-import { displayReference, manuscriptTextLength, type SermonStage, sermonStage } from '../../sermon';
+import {
+  displayReference,
+  manuscriptTextLength,
+  normalizeCompletionStatus,
+  type SermonCompletionStatus,
+} from '../../sermon';
 import type { DashboardSummary } from '../dashboardSummary';
 import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 
 /** What the desk and the calendar say too; empty while not a word is written. */
-export function statusOf(sermon: WorkspaceSermon | undefined): SermonStage | '' {
-  const stage = sermon ? sermonStage(sermon) : '';
+export function statusOf(sermon: WorkspaceSermon | undefined): SermonCompletionStatus | '' {
+  const stage = normalizeCompletionStatus(sermon?.completion_status);
   return stage === 'preparing' && !manuscriptTextLength(sermon?.content_preview) ? '' : stage;
 }
 export const passageOf = (sermon: WorkspaceSermon, locale: AppLocale): string => displayReference(sermon, locale);

@@ -114,7 +114,6 @@ export function StatusChip({ sermon }: { sermon: WorkspaceSermon }) {
     preached: ['ok', `✓ ${t.stepStateLabel.done}`],
     ready: ['wait', `● ${t.steps[4]}`],
     preparing: ['wait', `● ${t.stepStateLabel.doing}`],
-    saved: ['plain', t.statusSaved],
   };
   const [tone, text] = chips[statusOf(sermon)] ?? ['plain', `○ ${t.statusNone}`];
   return <span className={`hvi-badge hvi-badge--${tone}`}>{text}</span>;

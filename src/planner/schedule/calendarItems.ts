@@ -1,14 +1,14 @@
 import { madeOnceFor, textOf } from '../../platform';
 import { daysBetween, localNoon } from '../../platform/days';
 import {
+  normalizeCompletionStatus,
   normalizeServiceType,
   parseRecurrenceRule,
+  type SermonCompletionStatus,
   type SermonServiceType,
-  type SermonStage,
   sermonDates,
   sermonOnDate,
   sermonScheduleDate,
-  sermonStage,
 } from '../../sermon';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { isTime, type ScheduleCategory, type ScheduleEvent } from './scheduleEvents';
@@ -33,7 +33,7 @@ interface Entry {
 
 export interface SermonItem extends Entry {
   kind: 'sermon';
-  sermonStatus: SermonStage;
+  sermonStatus: SermonCompletionStatus;
   serviceType: SermonServiceType | '';
   /** As it was loaded, without what differs on this date. */
   ref: WorkspaceSermon;
@@ -77,7 +77,7 @@ function sermonItem(sermon: WorkspaceSermon, date: string): SermonItem {
     startTime,
     endTime: startTime && isTime(end) && end > startTime ? end : null,
     category: null,
-    sermonStatus: sermonStage(onDate),
+    sermonStatus: normalizeCompletionStatus(onDate.completion_status),
     serviceType: normalizeServiceType(onDate.service_type),
     virtual: date !== sermonScheduleDate(sermon),
     ref: sermon,

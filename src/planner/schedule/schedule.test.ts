@@ -119,7 +119,7 @@ test('single dates of a repeating sermon are changed, left out, restored and cop
   const { week } = comingSermons(data, new Date());
   // Two of them are the copies, each in place of a repetition.
   expect(week.map(({ __workspace }) => __workspace)).toEqual(Array(7).fill('analysis'));
-  expect(data.kpi.sermons).toMatchObject({ total: 3, inProgress: 0 });
+  expect(data.kpi.sermons).toMatchObject({ total: 3, inProgress: 3 });
   expect(data.lastSixMonths.at(-1)?.ym).toBe(day(0).slice(0, 7));
 });
 

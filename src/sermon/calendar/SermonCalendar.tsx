@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, formatDateParts, useI18n, useTexts } from
 import { useCalendar } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
 import { formatIsoDate, localNoon, weekOf } from '../../platform/days';
-import { sermonDates, sermonMonthOccurrences, sermonMonthSummary } from '../records';
+import { SERMON_COMPLETION_STATUSES, sermonDates, sermonMonthOccurrences, sermonMonthSummary } from '../records';
 import { type CalendarActions, detailsOf, pressOccurrence, titleOf } from './calendarContext';
 import { HourView } from './HourView';
 import { MonthView } from './MonthView';
@@ -67,8 +67,6 @@ export function SermonCalendar({ sermons, all = sermons, ...actions }: SermonCal
   );
 }
 
-const STAGES = ['preparing', 'ready', 'preached', 'saved'] as const;
-
 function MonthSummary({ sermons, month }: { sermons: readonly CalendarSermon[]; month: Date }) {
   const { summary: t } = useTexts(sermonCalendarTexts);
   const { locale } = useI18n();
@@ -79,7 +77,7 @@ function MonthSummary({ sermons, month }: { sermons: readonly CalendarSermon[]; 
         {fill(t.title, { month: formatDateParts(month, locale, { month: 'long' }) })}{' '}
         <b>{fill(t.total, { count: counts.total })}</b>
       </span>
-      {STAGES.filter((stage) => stage !== 'saved' || counts.saved).map((stage) => (
+      {SERMON_COMPLETION_STATUSES.map((stage) => (
         <span key={stage}>
           <i className={`hv-dot hv-dot--${stage}`} /> {fill(t[stage], { count: counts[stage] })}
         </span>

@@ -1,6 +1,6 @@
 import { sermonTexts } from '../../i18n';
 import { pickTexts, textOf } from '../../platform';
-import { normalizeServiceType, sermonStage } from '../records';
+import { normalizeCompletionStatus, normalizeServiceType } from '../records';
 import type { CalendarSermon, Occurrence } from './occurrences';
 
 export interface CalendarActions {
@@ -23,7 +23,7 @@ export function serviceOf({ sermon }: Occurrence): string {
   return type && pickTexts(sermonTexts).serviceTypes[type];
 }
 
-export const stageOf = ({ sermon }: Occurrence) => sermonStage(sermon);
+export const stageOf = ({ sermon }: Occurrence) => normalizeCompletionStatus(sermon.completion_status);
 
 /** "주일예배 · 11:00". */
 export const detailsOf = (occurrence: Occurrence, ...more: string[]): string =>

@@ -21,7 +21,7 @@ export const englishMonthName = (month: string): string =>
 
 function labelOf(key: FilterKey, value: string, series: Series): string {
   const locale = getAppLocale();
-  const { sermonTypes, serviceTypes, completion, status } = pickTexts(sermonTexts);
+  const { sermonTypes, serviceTypes, completion } = pickTexts(sermonTexts);
   const from = (table: Readonly<Record<string, string>>) => table[value];
   const labels: Partial<Record<FilterKey, () => string | undefined>> = {
     year: () => (locale === 'en' ? value : `${value}년`),
@@ -32,7 +32,7 @@ function labelOf(key: FilterKey, value: string, series: Series): string {
     // Sermons keep the id of a series that was deleted.
     series: () => series.find(({ id }) => id === value)?.title ?? '',
     completion: () => from(completion),
-    saveStatus: () => from(status),
+    saveStatus: () => from(pickTexts(sermonListTexts).status),
   };
   return labels[key]?.() ?? value;
 }

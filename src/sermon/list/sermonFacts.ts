@@ -14,9 +14,9 @@ import {
   categoryDisplayName,
   isCategoryIdLike,
   isSermonDraft,
+  normalizeCompletionStatus,
   normalizeServiceType,
   sermonScheduleDate,
-  sermonStage,
 } from '../records';
 import { contentAsText, manuscriptBlocks } from '../text';
 import { sermonCategoryLabel } from './categoryLabels';
@@ -32,7 +32,6 @@ export interface SermonFacts {
   category: string;
   categoryLabel: string;
   serviceType: string;
-  /** Empty for one whose preacher has said nothing of it. */
   completion: string;
   isDraft: boolean;
   /** The first words, as plain text. */
@@ -93,7 +92,6 @@ const excerptOf = (sermon: SermonListItem) =>
     .slice(0, 240);
 
 function readFacts(sermon: SermonListItem) {
-  const stage = sermonStage(sermon);
   const reference = sermonPassageText(sermon);
   return {
     day: sermonScheduleDate(sermon) ?? '',
@@ -103,7 +101,7 @@ function readFacts(sermon: SermonListItem) {
     tags: parseSermonTags(sermon.tags),
     type: detectSermonType(sermon),
     serviceType: normalizeServiceType(sermon.service_type),
-    completion: stage === 'saved' ? '' : stage,
+    completion: normalizeCompletionStatus(sermon.completion_status),
     isDraft: isSermonDraft(sermon),
   };
 }

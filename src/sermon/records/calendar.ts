@@ -1,13 +1,12 @@
 import { textOf, trimmedTextOf } from '../../platform';
 import { addDays, endOfMonth, formatIsoDate, startOfMonth } from '../../platform/days';
 import {
+  normalizeCompletionStatus,
   parseRecurrenceRule,
   type ScheduledSermon,
-  type SermonStage,
   sermonOccurrencesInRange,
   sermonOnDate,
   sermonScheduleDate,
-  sermonStage,
   TIME_OF_DAY,
 } from './schedule';
 
@@ -57,13 +56,13 @@ export function sermonMonthSummary(sermons: readonly ScheduledSermon[], month: D
   const prefix = formatIsoDate(month).slice(0, 7);
   const own = sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(prefix));
   const datesOf = sermonDates(sermons);
-  const count = (stage: SermonStage) => own.filter((each) => sermonStage(each) === stage).length;
+  const count = (status: string) =>
+    own.filter((each) => normalizeCompletionStatus(each.completion_status) === status).length;
   return {
     total: own.length,
     ready: count('ready'),
     preached: count('preached'),
     preparing: count('preparing'),
-    saved: count('saved'),
     missingDate: sermons.filter((sermon) => !trimmedTextOf(sermon.sermon_date)).length,
     occurrenceCount: sermons.flatMap((each) => datesOf(each, startOfMonth(month), endOfMonth(month))).length,
   };

@@ -6,7 +6,7 @@ import {
   sermonMonthSummary,
   validateSermonScheduleEdit,
 } from './calendar';
-import { changeRecurrenceRule, sermonOccurrencesInRange, sermonScheduleDate, sermonStage } from './schedule';
+import { changeRecurrenceRule, sermonOccurrencesInRange, sermonScheduleDate } from './schedule';
 import { sermonStepStatus } from './sermonSteps';
 
 test.each([
@@ -49,7 +49,7 @@ test('a month shows a repeating sermon with the edit of one date, and counts it'
   expect(
     sermonMonthSummary([edited, { created_at: '2026-03-31T23:00:00', completion_status: 'ready' }], march),
   ).toEqual({
-    ...{ total: 2, ready: 1, preached: 0, preparing: 1, saved: 0 },
+    ...{ total: 2, ready: 1, preached: 0, preparing: 1 },
     ...{ missingDate: 1, occurrenceCount: 6 },
   });
   const grid = monthGridDates(new Date(2026, 3, 5)).map(formatIsoDate);
@@ -89,14 +89,6 @@ test.each([
 ])('an edit %j from %j to %j', (title, scheduled_time, scheduled_end_time, fault) =>
   expect(validateSermonScheduleEdit({ title, scheduled_time, scheduled_end_time })).toBe(fault),
 );
-
-test.each([
-  ['preparing', {}],
-  ['preparing', { status: 'final', completion_status: 'preparing' }],
-  ['saved', { status: 'final' }],
-  ['saved', { is_imported: true }],
-  ['ready', { is_imported: true, completion_status: 'ready' }],
-])('%s: a sermon stored as %j', (stage, sermon) => expect(sermonStage(sermon)).toBe(stage));
 
 test.each([
   ['', 'todo'],

@@ -26,23 +26,9 @@ export const normalizeServiceType = (value: unknown): SermonServiceType | '' =>
 export const normalizeCompletionStatus = (value: unknown): SermonCompletionStatus =>
   SERMON_COMPLETION_STATUSES.find((status) => status === value) ?? 'preparing';
 
-export type SermonStage = SermonCompletionStatus | 'saved';
-
-/**
- * Where a sermon stands, for every screen that tells it or counts by it. A manuscript from a file was finished
- * elsewhere: it is only 'saved' until its preacher says more.
- */
-export function sermonStage({ status, completion_status, is_imported }: ScheduledSermon): SermonStage {
-  if (completion_status) return normalizeCompletionStatus(completion_status);
-  return is_imported || status === 'final' ? 'saved' : 'preparing';
-}
-
-/** Until its preacher calls it ready, however often it was saved. */
-export const isSermonInProgress = (sermon: ScheduledSermon): boolean => sermonStage(sermon) === 'preparing';
-
-/** One in progress that was only ever stored by itself. */
-export const isSermonDraft = (sermon: ScheduledSermon): boolean =>
-  sermon.status !== 'final' && isSermonInProgress(sermon);
+/** One that was preached is finished, also where it was only ever stored by itself. */
+export const isSermonDraft = ({ status, completion_status }: ScheduledSermon): boolean =>
+  status !== 'final' && normalizeCompletionStatus(completion_status) !== 'preached';
 
 const leadingDate = (value: unknown) => /^\d{4}-\d{2}-\d{2}/.exec(trimmedTextOf(value))?.[0];
 

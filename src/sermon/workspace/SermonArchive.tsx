@@ -5,7 +5,7 @@ import { useSermonDbCollapsed } from '../../shell';
 import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
 import { useSermonLists } from '../list/sermonList';
-import { isSermonInProgress, sermonScheduleDate } from '../records';
+import { sermonScheduleDate } from '../records';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
 import { goToSection, showNewSermonOn, showSermon, useSection } from './sections';
 
@@ -40,7 +40,12 @@ export function SermonArchive() {
       ...t.figures.thisMonth,
       value: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(month)).length,
     },
-    { ...t.figures.inProgress, value: sermons.filter(isSermonInProgress).length },
+    {
+      ...t.figures.inProgress,
+      value: sermons.filter(({ completion_status, status }) =>
+        completion_status ? completion_status === 'preparing' : status !== 'final',
+      ).length,
+    },
     { ...t.figures.lastEdit, value: formatLocalizedDate(lastEdit, locale) },
   ];
   const shownFigures = stored ? figures : figures.map((figure) => ({ ...figure, value: '–' }));

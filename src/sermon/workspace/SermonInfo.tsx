@@ -74,7 +74,7 @@ export function SermonInfo() {
         <span className="hvi-badge hv-wide" title={fullTypeLabel(type, sermon)}>
           {type ? t.sermonTypes[type].name : t.sermonTypes.unclassified}
         </span>
-        {isSermonDraft(sermon) && <span className="hvi-badge hvi-badge--warn">{t.status.draft}</span>}
+        {isSermonDraft(sermon) && <span className="hvi-badge hvi-badge--warn">{t.draft}</span>}
         <EarlierTextButton />
         <button type="button" className="hv-pick hv-cap" aria-expanded={isOpen} onClick={() => setOpen(!isOpen)}>
           {t.meta.title}

@@ -11,9 +11,9 @@ import { useWorkspace } from '../open/useOpenSermon';
 import {
   changeRecurrenceRule,
   isReminderEnabled,
+  normalizeCompletionStatus,
   normalizeServiceType,
   parseRecurrenceRule,
-  sermonStage,
 } from '../records';
 import type { Fields } from '../records/sermonRow';
 import { SeriesForm } from '../series/SeriesForm';
@@ -47,7 +47,7 @@ const Entry = ({
 );
 
 export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
-  const { meta: t, setup, serviceTypes, completion, status } = useTexts(sermonTexts);
+  const { meta: t, setup, serviceTypes, completion } = useTexts(sermonTexts);
   const seriesTexts = useTexts(sermonSeriesTexts);
   const workspace = useWorkspace();
   const { series } = useSeries();
@@ -125,8 +125,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
       />
       <Pick
         label={t.completion}
-        placeholder={status.final}
-        value={sermonStage(sermon)}
+        value={normalizeCompletionStatus(sermon.completion_status)}
         options={choicesOf(completion)}
         onChange={(completion_status) => change({ completion_status })}
       />

@@ -13,7 +13,7 @@ import {
   weekOf,
 } from '../../../platform/days';
 import { Switch } from '../../../platform/ui';
-import { normalizeServiceType, sermonMonthOccurrences, sermonStage } from '../../../sermon';
+import { normalizeCompletionStatus, normalizeServiceType, sermonMonthOccurrences } from '../../../sermon';
 import { openScheduleOn } from '../../../shell';
 import { MonthSteps } from '../../MonthSteps';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
@@ -36,10 +36,13 @@ export function DashboardMonthCalendar({ sermons, today }: { sermons: readonly W
     view === 'week' ? weekOf(isInMonth(today) ? today : month) : monthGridDates(localNoon(month)).map(formatIsoDate);
 
   function labelOf(sermon: WorkspaceSermon): string {
-    const [service, stage] = [normalizeServiceType(sermon.service_type), sermonStage(sermon)];
+    const [service, stage] = [
+      normalizeServiceType(sermon.service_type),
+      normalizeCompletionStatus(sermon.completion_status),
+    ];
     if (service) return words.serviceTypes[service];
     if (stage !== 'preparing') return words.stages[stage];
-    return sermon.status === 'final' ? words.stages.saved : words.unspecified;
+    return sermon.status === 'final' ? t.finalShort : words.unspecified;
   }
   function onTouchEnd({ changedTouches }: TouchEvent) {
     const [start, end] = [touched.current, changedTouches[0]];

@@ -1,4 +1,4 @@
-import { sermonTexts } from '../../../i18n';
+import { sermonListTexts, sermonTexts } from '../../../i18n';
 import { formatLocalizedDate, formatLocalizedDay, parseDateOnly, pickTexts, textOf } from '../../../platform';
 import { formatDay, formatShortDay } from '../../../platform/days';
 import { localizeReference } from '../../text';
@@ -15,7 +15,8 @@ function weekdayOf(day: string, locale: string): string {
 
 /** What every view shows of a sermon, each in its own way. */
 export function rowModel(facts: SermonFacts, locale: string) {
-  const { sermonTypes, serviceTypes, status, untitled } = pickTexts(sermonTexts);
+  const { sermonTypes, serviceTypes, untitled } = pickTexts(sermonTexts);
+  const { status } = pickTexts(sermonListTexts);
   const { sermon, day, type, isDraft } = facts;
   const service = facts.serviceType && (serviceTypes as Readonly<Record<string, string>>)[facts.serviceType];
   return {

@@ -11,7 +11,7 @@ import { useManuscriptFacts } from '../../editor/manuscriptFacts';
 import { displayReference } from '../../open/displayForm';
 import { openSermonOf } from '../../open/openSermon';
 import { useSermonFields } from '../../open/useOpenSermon';
-import { sermonStage } from '../../records';
+import { normalizeCompletionStatus } from '../../records';
 import { scrollToPart, useDeskLayout } from '../deskLayout';
 import { useDeskFold } from '../useDeskFold';
 
@@ -33,7 +33,7 @@ const goToPresentation = () =>
     );
 
 export function QuietSermonHeader() {
-  const { quiet: t, completion, status } = useTexts(sermonTexts);
+  const { quiet: t, completion } = useTexts(sermonTexts);
   const sermon = useSermonFields();
   const [, setSetupOpen] = useDeskFold('setup');
   const [stage, setStage] = useState(WRITING);
@@ -63,7 +63,7 @@ export function QuietSermonHeader() {
             >
               <span className="hv-cap">0{index + 1}</span>
               {name}
-              {index === REVIEW && ` · ${{ ...completion, saved: status.final }[sermonStage(sermon ?? {})]}`}
+              {index === REVIEW && ` · ${completion[normalizeCompletionStatus(sermon?.completion_status)]}`}
             </button>
           </li>
         ))}
