@@ -8,18 +8,15 @@ export const calendarTexts = textTable({
   figures: {
     sermons: {
       label: ['이번 달 설교', 'Sermons this month'],
-      ofMonth: ['{month} 설교', 'Sermons in {month}'],
-      hint: ['{label} {n}편', '{label}: {n}'],
+      hint: ['이번 달 설교 {n}편', 'Sermons this month: {n}'],
     },
     events: {
       label: ['이번 달 일정', 'Events this month'],
-      ofMonth: ['{month} 일정', 'Events in {month}'],
-      hint: ['{label} {n}건', '{label}: {n}'],
+      hint: ['이번 달 일정 {n}건', 'Events this month: {n}'],
     },
     week: {
       label: ['앞으로 7일', 'Next 7 days'],
-      ofMonth: ['앞으로 7일', 'Next 7 days'],
-      hint: ['{label} 설교와 일정 {n}건', '{label}: {n}'],
+      hint: ['앞으로 7일 설교와 일정 {n}건', 'Next 7 days: {n}'],
     },
   },
   loadFailed: ['일정을 불러오지 못했습니다.', 'Unable to load schedules.'],

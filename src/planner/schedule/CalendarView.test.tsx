@@ -1,7 +1,6 @@
 import { createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { formatDateParts } from '../../platform';
-import { useCalendar } from '../../platform/calendar';
 import { formatDay, formatIsoDate } from '../../platform/days';
 import { I18nProvider } from '../../platform/ui';
 import { CalendarView } from './CalendarView';
@@ -10,13 +9,7 @@ import { type ScheduleEvent, saveScheduleEvent } from './scheduleEvents';
 import { sermonChanges } from './sermonChanges';
 
 const Shown = ({ events = [] }: { events?: ScheduleEvent[] }) => (
-  <CalendarView
-    calendar={useCalendar()}
-    sermons={[]}
-    scheduleEvents={events}
-    storeLocked={false}
-    changes={sermonChanges(async () => {})}
-  />
+  <CalendarView sermons={[]} scheduleEvents={events} storeLocked={false} changes={sermonChanges(async () => {})} />
 );
 
 test('the agenda keeps the events of its day while the arrows show other months', async () => {

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
 import { onAppEvent, useMinWidthMedia, useTexts } from '../../platform';
-import { type Calendar, DOUBLE_TAP_MS } from '../../platform/calendar';
+import { DOUBLE_TAP_MS, useCalendar } from '../../platform/calendar';
 import { CalendarBar } from '../../platform/calendar/ui';
 import { daysBetween, formatIsoDate, parseIsoDate } from '../../platform/days';
 import { Switch } from '../../platform/ui';
@@ -26,7 +26,6 @@ import type { ScheduleEvent } from './scheduleEvents';
 import type { SermonChanges } from './sermonChanges';
 
 interface CalendarViewProps {
-  calendar: Calendar;
   sermons: readonly WorkspaceSermon[];
   scheduleEvents: readonly ScheduleEvent[];
   /** Events can't be written. */
@@ -34,9 +33,10 @@ interface CalendarViewProps {
   changes: SermonChanges;
 }
 
-export function CalendarView({ calendar, sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {
+export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {
   const t = useTexts(calendarTexts);
   const isPhone = !useMinWidthMedia(600);
+  const calendar = useCalendar();
   const { view, month, selected, from, to, select, showMonthOf } = calendar;
   const [filter, setFilter] = useState(storedKindFilter.get);
   const [search, setSearch] = useState('');

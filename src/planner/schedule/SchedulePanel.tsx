@@ -1,9 +1,8 @@
 import './schedule.css';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { calendarTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, onAppEvent, useI18n, useTexts } from '../../platform';
-import { useCalendar } from '../../platform/calendar';
-import { formatDay, formatIsoDate, lastOfMonth, shiftDay, shiftMonth } from '../../platform/days';
+import { fillTextPlaceholders as fill, onAppEvent, useTexts } from '../../platform';
+import { formatIsoDate, lastOfMonth, shiftDay, shiftMonth } from '../../platform/days';
 import { Button } from '../../platform/ui';
 import { getSermons, isSermonPlanned, sermonScheduleDate } from '../../sermon';
 import type { ScreenProps } from '../../shell';
@@ -59,39 +58,27 @@ function useEvents(active: boolean): ScheduleLoadResult | null {
   return store;
 }
 
-/**
- * Each sermon of the shown month counts once, as everywhere; of the coming days all that is planned, as at home.
- */
-function scheduleSummary(
-  sermons: readonly WorkspaceSermon[],
-  events: readonly ScheduleEvent[],
-  month: string,
-  today: string,
-) {
+/** Each sermon of this month counts once, as everywhere; of the coming days all that is planned, as at home. */
+function scheduleSummary(sermons: readonly WorkspaceSermon[], events: readonly ScheduleEvent[], today: string) {
   const weekEnd = shiftDay(today, 7);
   const planned = sermons.filter(isSermonPlanned);
   return {
-    sermons: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(month.slice(0, 7))).length,
-    events: scheduleEventItems(events, month, lastOfMonth(month)).length,
+    sermons: sermons.filter((sermon) => sermonScheduleDate(sermon)?.startsWith(today.slice(0, 7))).length,
+    events: scheduleEventItems(events, shiftMonth(today, 0), lastOfMonth(today)).length,
     week: sermonCalendarItems(planned, today, weekEnd).length + scheduleEventItems(events, today, weekEnd).length,
   };
 }
 
 export default function SchedulePanel({ active }: ScreenProps) {
   const t = useTexts(calendarTexts);
-  const { locale } = useI18n();
-  const calendar = useCalendar();
-  const { month } = calendar;
   const { sermons, failed, reload } = useSermons(active);
   const store = useEvents(active);
   const events = store?.events ?? NONE;
   const today = formatIsoDate(new Date());
-  const counts = useMemo(() => scheduleSummary(sermons ?? NONE, events, month, today), [sermons, events, month, today]);
+  const counts = useMemo(() => scheduleSummary(sermons ?? NONE, events, today), [sermons, events, today]);
   const figures = (['sermons', 'events', 'week'] as const).map((name) => {
-    const { label: ofToday, ofMonth, hint } = t.figures[name];
-    const label =
-      month === shiftMonth(today, 0) ? ofToday : fill(ofMonth, { month: formatDay(month, locale, { month: 'long' }) });
-    return { label, value: sermons ? counts[name] : '–', hint: fill(hint, { label, n: counts[name] }) };
+    const { label, hint } = t.figures[name];
+    return { label, value: sermons ? counts[name] : '–', hint: fill(hint, { n: counts[name] }) };
   });
   const trouble = store ? store.corrupt && t.storeCorrupt : t.storeUnavailable;
 
@@ -115,7 +102,6 @@ export default function SchedulePanel({ active }: ScreenProps) {
         <p className="hvi-note hvi-note--warn">{fill(t.unreadable, { n: store.invalidCount })}</p>
       )}
       <CalendarView
-        calendar={calendar}
         sermons={sermons ?? NONE}
         scheduleEvents={events}
         storeLocked={Boolean(trouble)}
