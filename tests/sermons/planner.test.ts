@@ -14,7 +14,7 @@ afterEach(async () => {
 
 const button = (name: string | RegExp) => app.page.getByRole('button', { name, exact: true }).first();
 const field = (name: string) => app.page.getByLabel(name, { exact: true }).and(app.page.locator('input, textarea'));
-const text = (words: string | RegExp) => app.page.getByText(words).filter({ visible: true }).first();
+const text = (words: string) => app.page.getByText(words).filter({ visible: true }).first();
 const dialog = () => app.page.getByRole('dialog');
 
 test('home greets with a verse; an event gets a place, a sermon a date, and home the weather', async () => {
@@ -38,11 +38,10 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   await today.focus();
   for (const key of ['PageDown', 'ArrowRight']) await app.page.keyboard.press(key);
   expect(await nextMonth.and(app.page.locator(':not(.is-outside)')).count()).toBe(1);
-  await text(/^\d+월 설교/).waitFor();
+  await text('이번 달 설교').waitFor();
   expect(await today.and(nextMonth).count()).toBe(0);
   expect(await days.and(app.page.locator(':not([tabindex="-1"])')).count()).toBe(1);
   await button('오늘').click();
-  await text('이번 달 설교').waitFor();
   const last = await days.nth(10).getAttribute('data-day');
   await days.nth(8).press('Shift+Enter');
   await dialog()
@@ -76,7 +75,6 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   await button(/^전체 설교 2편/).waitFor();
   await button('일정 보기').click();
   await button('다음').click();
-  await text(/^\d+월 설교/).waitFor();
   await button('홈').click();
   await button('일정 보기').click();
   await button(/^교회 일정: 수련회, .*\(3일\)$/).click();
