@@ -33,7 +33,7 @@ features.add({
       description: { ko: '설교 예화 찾기', en: 'Find sermon illustrations' },
       icon: MessageCircleHeart,
       keywords: ['예증', 'illustration'],
-      phone: { page: 'materials', at: 6 },
+      phone: { page: 'materials', at: 6, label: { ko: '예화', en: 'Stories' } },
     },
   ],
 });
@@ -50,7 +50,7 @@ features.add({
       description: { ko: '설교 그림 만들기', en: 'Make sermon images' },
       icon: Image,
       keywords: ['그림', '사진', 'image', 'picture', 'photo'],
-      phone: { page: 'materials', at: 8 },
+      phone: { page: 'materials', at: 8, label: { ko: '이미지', en: 'Images' } },
     },
   ],
 });

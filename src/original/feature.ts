@@ -21,7 +21,7 @@ features.add({
           en: 'Read the Hebrew and Greek text with commentaries.',
         },
       },
-      phone: { page: 'research', at: 3 },
+      phone: { page: 'research', at: 3, label: { ko: '원어', en: 'Original' } },
     },
   ],
 });

@@ -35,7 +35,7 @@ features.add({
       icon: CalendarDays,
       keywords: ['일정', '달력', '캘린더', '행사', '예배', '심방', 'calendar', 'event'],
       rail: 9,
-      quiet: { at: 5, group: 'workspace' },
+      quiet: { at: 5, group: 'workspace', label: { ko: '일정', en: 'Schedule' } },
       classic: { label: { ko: '일정', en: 'Schedule' } },
       phone: { page: 'sermon', at: 5 },
     },
@@ -55,7 +55,7 @@ features.add({
       icon: Lightbulb,
       keywords: ['아이디어', '메모', '노트', 'idea', 'bank', 'notes'],
       classic: { label: { ko: '설교 아이디어 뱅크', en: 'Idea bank' } },
-      phone: { page: 'sermon', at: 3 },
+      phone: { page: 'sermon', at: 3, label: { ko: '설교 아이디어 뱅크', en: 'Idea bank' } },
     },
   ],
 });

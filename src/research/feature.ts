@@ -15,8 +15,8 @@ features.add({
       icon: BookOpen,
       keywords: ['성경', '본문', '연구', '본문 연구', '말씀', '검색', '찾기', 'bible', 'study', 'search'],
       rail: 3,
-      quiet: { at: 3, group: 'workspace' },
-      phone: { page: 'research', at: 2 },
+      quiet: { at: 3, group: 'workspace', label: { ko: '성경 연구', en: 'Bible study' } },
+      phone: { page: 'research', at: 2, label: { ko: '본문', en: 'Bible' } },
     },
   ],
 });

@@ -22,9 +22,9 @@ features.add({
       icon: PenLine,
       keywords: ['설교', '작성', '설교 작성', '원고', '새 설교', 'sermon', 'write', 'draft', 'ㅅㄱ'],
       rail: 2,
-      quiet: { at: 2, group: 'workspace' },
+      quiet: { at: 2, group: 'workspace', label: { ko: '설교', en: 'Sermons' } },
       classic: { label: { ko: '설교 작성', en: 'Sermon writing' } },
-      phone: { page: 'sermon', at: 1 },
+      phone: { page: 'sermon', at: 1, label: { ko: '설교', en: 'Sermon' } },
     },
     {
       id: 'sermon-db',
@@ -66,7 +66,7 @@ features.add({
       description: { ko: '설교 구조 살펴보기', en: 'Review sermon structure' },
       icon: ChartNoAxesCombined,
       keywords: ['분석', '기존 설교 분석', 'analysis', 'analyze your sermon'],
-      phone: { page: 'sermon', at: 2 },
+      phone: { page: 'sermon', at: 2, label: { ko: '설교 분석', en: 'Review' } },
     },
   ],
 });

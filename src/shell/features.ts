@@ -43,12 +43,12 @@ export interface ScreenRegistryEntry {
   rail?: number | 'foot';
   /** Without an item of its own in the main menu it lights this one. */
   lights?: string;
-  /** Its place in the menu of the quiet look. */
-  quiet?: { at: number; group: 'workspace' | 'shortcuts' };
+  /** Its place in the menu of the quiet look, and its short name there. */
+  quiet?: { at: number; group: 'workspace' | 'shortcuts'; label?: TextPair };
   /** The classic side menu has every listed screen, a few under another name. */
   classic?: false | { label?: TextPair; hint?: TextPair };
-  /** The page of the phone's menu that offers it, and its place there. */
-  phone?: { page: PhonePage; at: number; classic?: { at?: number; label?: TextPair } };
+  /** The page of the phone's menu that offers it, its place there, and its short name. */
+  phone?: { page: PhonePage; at: number; label?: TextPair; classic?: { at?: number; label?: TextPair } };
   /** What to do there first. A screen whose advice changes has a guide of its own (`screenGuides`). */
   next?: TextPair;
   /** Found by name, but in no list of all screens. */

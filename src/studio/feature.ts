@@ -15,8 +15,8 @@ features.add({
       icon: Presentation,
       keywords: ['슬라이드', '발표', '파워포인트', 'slides', 'powerpoint', 'presentation'],
       rail: 8,
-      quiet: { at: 7, group: 'workspace' },
-      phone: { page: 'materials', at: 9 },
+      quiet: { at: 7, group: 'workspace', label: { ko: '슬라이드', en: 'Presentations' } },
+      phone: { page: 'materials', at: 9, label: { ko: 'PPT', en: 'Slides' } },
     },
   ],
 });

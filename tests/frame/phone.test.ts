@@ -26,7 +26,7 @@ const isUncovered = (field: Locator) =>
 
 const openDesk = async (page: Page) => {
   await page.getByRole('navigation', { name: '주 메뉴' }).getByRole('button', { name: '설교', exact: true }).tap();
-  await page.getByRole('main').getByRole('button', { name: '설교 작업실', exact: true }).tap();
+  await page.getByRole('main').getByRole('button', { name: '설교', exact: true }).tap();
   await page.getByRole('button', { name: /^직접 작성/ }).tap();
   await manuscriptOf(page).waitFor();
 };

@@ -1,7 +1,7 @@
 import { Ellipsis, PanelLeftClose, PanelLeftOpen, Search } from 'lucide-react';
 import { useState } from 'react';
 import { useI18n, useUiTheme } from '../../platform';
-import { hasOverlay, type ScreenRegistryEntry } from '../features';
+import { hasOverlay, type ScreenRegistryEntry, type TextPair } from '../features';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
 import {
   findScreen,
@@ -45,11 +45,11 @@ export function RailItem({ screen: { id, icon: Icon }, label, name = label, hint
   );
 }
 
-function ScreenItem({ screen }: { screen: ScreenRegistryEntry }) {
+function ScreenItem({ screen, label = screen.label }: { screen: ScreenRegistryEntry; label?: TextPair }) {
   const { locale } = useI18n();
   const active = useNavigation((state) => isActive(screen, navigationId(state)));
   const hint = pickLocalized(screen.description, locale);
-  return <RailItem screen={screen} label={pickLocalized(screen.label, locale)} hint={hint} active={active} />;
+  return <RailItem screen={screen} label={pickLocalized(label, locale)} hint={hint} active={active} />;
 }
 
 function QuietScreens() {
@@ -62,7 +62,9 @@ function QuietScreens() {
     .flatMap((screen) => (screen.quiet ? { screen, ...screen.quiet } : []))
     .sort((a, b) => a.at - b.at);
   const itemsOf = (wanted: 'workspace' | 'shortcuts') =>
-    screens.map(({ screen, group: its }) => its === wanted && <ScreenItem key={screen.id} screen={screen} />);
+    screens.map(
+      ({ screen, label, group: its }) => its === wanted && <ScreenItem key={screen.id} screen={screen} label={label} />,
+    );
   return (
     <>
       <div {...group(workspace)}>

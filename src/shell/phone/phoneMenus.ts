@@ -18,7 +18,7 @@ function itemsOf(page: PhonePage, locale: 'ko' | 'en'): PhoneMenu['items'] {
   return SCREEN_REGISTRY.all()
     .flatMap(({ id, label, phone }) => {
       if (phone?.page !== page) return [];
-      const own = { at: phone.at, label, ...(!isModernUi() && phone.classic) };
+      const own = { at: phone.at, label: phone.label ?? label, ...(!isModernUi() && phone.classic) };
       return { view: id, label: own.label[locale], at: own.at };
     })
     .sort((a, b) => a.at - b.at);
