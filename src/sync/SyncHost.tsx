@@ -22,7 +22,7 @@ async function runSync(): Promise<() => void> {
     invalidateKeyCache: controller.invalidateKeyCache,
     serverSpace: controller.serverSpaceState,
     closeArmed: controller.closeArmed,
-    leave: () => leaveDevice(),
+    leave: leaveDevice,
   });
   if (phonePlatform() !== 'android') {
     await controller.start();

@@ -2,9 +2,6 @@ import { inBackground, moments, onAppEvent } from '../platform';
 import { features } from '../shell';
 import { runStartupChecks } from './onepass/startupChecks';
 
-/** A sign-out waits no longer for the last upload: the next sign-in sends it. */
-const SIGN_OUT_MS = 5000;
-
 features.add(
   { kind: 'companion', id: 'edit-lease', place: 'background', load: () => import('./lease/EditLeaseHost') },
   { kind: 'companion', id: 'edit-lease-mark', place: 'header', load: () => import('./lease/EditLeaseMark') },
@@ -21,6 +18,6 @@ moments.add(
   {
     moment: 'before-sign-out',
     name: 'device sync',
-    run: async () => (await import('./leaveDevice')).leaveDevice({ signal: AbortSignal.timeout(SIGN_OUT_MS) }),
+    run: async () => (await import('./leaveDevice')).leaveDevice(),
   },
 );

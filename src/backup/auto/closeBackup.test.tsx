@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { moments } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
+import { type DeviceSync, deviceSync } from '../deviceSync';
 import { CloseBackupHost } from './CloseBackupHost';
 import { runCloseBackupAtExit } from './closeBackup';
 
@@ -84,15 +85,19 @@ test('a closing window saves, backs up, and only then goes; it is told once', as
   await waitFor(() => expect(done.slice(2)).toEqual(['backup made', 'window closes']));
 });
 
-test('a slow computer gets the time that its last backup needs', async () => {
-  await closeArmedWindow();
-  await waitFor(() => expect(done).toEqual(['sermon saved', 'backup starts']));
+test('a place that never answers holds the window for eight seconds', async () => {
+  runner.armed = false;
+  const sync = { closeArmed: () => true, leave: () => new Promise<void>(() => {}) };
+  stops.push(deviceSync.fill(sync as Partial<DeviceSync> as DeviceSync));
+  render(<CloseBackupHost />, { wrapper: I18nProvider });
+  await waitFor(() => expect(done.at(-1)).toBe('armed: true'));
   vi.useFakeTimers();
-  await vi.advanceTimersByTimeAsync(300_000);
-  vi.useRealTimers();
-  expect(done).not.toContain('window closes');
-  runner.finish();
-  await waitFor(() => expect(done.slice(2)).toEqual(['backup made', 'window closes']));
+  stops.push(vi.useRealTimers);
+  window.dispatchEvent(new Event('halvenmoor:close-requested'));
+  await vi.advanceTimersByTimeAsync(7900);
+  expect(done.at(-1)).toBe('sermon saved');
+  await vi.advanceTimersByTimeAsync(200);
+  expect(done.at(-1)).toBe('window closes');
 });
 
 test('the button skips the backup but never the saves', async () => {

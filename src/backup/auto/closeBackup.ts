@@ -1,11 +1,13 @@
 import { create } from 'zustand';
 import { isDesktopSyncPlatform } from '../../places';
-import { inBackground, invokeDesktopCommandQuietly, onAppEvent } from '../../platform';
+import { inBackground, invokeDesktopCommandQuietly, onAppEvent, withTimeout } from '../../platform';
 import { saveEverything } from '../../shell';
 import { deviceSync } from '../deviceSync';
 import type { AutoBackupRunner } from './autoBackupRunners';
 
 const CLOSE_ARM_POLL_MS = 15_000;
+/** The place may be out of reach. The next start makes up for what didn't get there. */
+const CLOSE_BUDGET_MS = 8000;
 
 const logged = (error: unknown) => console.warn('[last backup]', error);
 
@@ -42,20 +44,22 @@ export const useLastBackup = create<{ skip: (() => void) | null }>()(() => ({ sk
 const untilSkipped = () => new Promise<void>((skip) => useLastBackup.setState({ skip }));
 
 /**
- * Publishes what the other devices wait for, then backs up to every place where changes wait. That takes as long as it
- * takes: the user can skip it. A failure is only logged, since nobody is there any more to read it.
+ * Publishes what the other devices wait for, then backs up to every place where changes wait. A failure is only logged:
+ * nobody is there any more to read it.
  */
-async function makeLastBackup(runners: readonly AutoBackupRunner[]): Promise<void> {
-  await deviceSync.get()?.leave().catch(logged);
-  for (const runner of runners.filter(isArmed)) await runner.flushForClose().catch(logged);
+async function makeLastBackup(runners: readonly AutoBackupRunner[], deadline: number): Promise<void> {
+  const sync = deviceSync.get();
+  if (sync) await withTimeout(sync.leave(), deadline - Date.now()).catch(logged);
+  for (const runner of runners.filter(isArmed)) await runner.flushForClose(deadline).catch(logged);
 }
 
 /** The last backup when the user leaves by the app's own exit. */
 export async function runCloseBackupAtExit(): Promise<void> {
   if (!isDesktopSyncPlatform()) return;
+  const deadline = Date.now() + CLOSE_BUDGET_MS;
   const runners = await loadAutoBackupRunners();
   const skipped = isWaiting(runners) && untilSkipped();
-  const backup = makeLastBackup(runners);
+  const backup = makeLastBackup(runners, deadline);
   await (skipped ? Promise.race([backup, skipped]) : backup);
   useLastBackup.setState({ skip: null });
   await setArmed(false);
@@ -65,8 +69,9 @@ export async function runCloseBackupAtExit(): Promise<void> {
 async function finishClose(): Promise<void> {
   if (useLastBackup.getState().skip) return;
   const skipped = untilSkipped();
+  const deadline = Date.now() + CLOSE_BUDGET_MS;
   await saveEverything().catch(logged);
-  await Promise.race([loadAutoBackupRunners().then(makeLastBackup), skipped]);
+  await Promise.race([loadAutoBackupRunners().then((runners) => makeLastBackup(runners, deadline)), skipped]);
   await invokeDesktopCommandQuietly('finish_close_backup');
   // The user may have been asked about something else, and stays.
   useLastBackup.setState({ skip: null });

@@ -20,6 +20,7 @@ function setUp() {
     isOnline: true,
     isInReach: true,
     isFull: false,
+    isSilent: false,
     changes: 0,
   };
   const summary = summarizeContent({ sqlite: {}, stores: {}, bibleEdits: [], local: {}, books: 1 });
@@ -29,6 +30,7 @@ function setUp() {
     remove: async ({ name }: { name: string }) => void world.names.delete(name),
     async put(name: string) {
       world.names.add(name);
+      if (world.isSilent) await new Promise(() => {});
       if (world.isFull) throw new WebDavStatusError(507, '');
       return { id: name, name };
     },
@@ -128,4 +130,17 @@ test('a place that is out of reach is not told to be unconnected, and gets its b
   await workAndWait(1);
   expect(world.notices).toEqual([{ kind: 'failed', code: 'AUTO_NETWORK' }, { kind: 'recovered' }]);
   expect(runner.getStatus().state.dirtyAt).toBeNull();
+});
+
+test('a closing window waits for a silent place only until its deadline, and the change waits for the next start', async () => {
+  const { world, runner } = setUp();
+  runner.saveKeyFingerprint('0123abcd');
+  runner.noteLocalChange();
+  world.isSilent = true;
+  vi.useFakeTimers();
+  const flush = runner.flushForClose(Date.now() + 8000);
+  await vi.advanceTimersByTimeAsync(8000);
+  await flush;
+  expect(runner.getStatus().state).toMatchObject({ lastSuccessAt: null, lastError: null });
+  expect(runner.getStatus().state.dirtyAt).not.toBeNull();
 });

@@ -1,5 +1,5 @@
 import { autoBackupFileName, spareFromOnePassReset } from '../../places';
-import type { Cancelable } from '../../platform';
+import { type Cancelable, withTimeout } from '../../platform';
 import type { BuiltArchive } from '../archive/buildArchive';
 import { BULKY_KINDS, type LeftOut } from '../archive/content';
 import { isBackupSummaryEmpty } from '../archive/summary';
@@ -19,6 +19,8 @@ import { FIRST_RETRY, isBlocking, isDue, nextDueTime, retryDelay, selectAutoBack
 
 const STARTUP_DELAY_MS = 120_000;
 const TICK_MS = 60_000;
+/** With less time left an upload would only be cut off. */
+const CLOSE_FLUSH_MIN_MS = 2500;
 
 export type AutoBackupPhase =
   | 'unsupported'
@@ -58,13 +60,6 @@ export interface RunnerParts {
   onConnected?(): unknown;
   onUploaded?(isoTime: string): void;
   notify(notice: AutoBackupNotice): void;
-}
-
-interface RunReason {
-  /** Doesn't ask whether a backup is due. */
-  forced: boolean;
-  /** The window waits for it, and for nothing else. */
-  isLast?: boolean;
 }
 
 const iso = (time: number) => new Date(time).toISOString();
@@ -126,12 +121,12 @@ export class AutoBackupRunner {
   }
 
   runDue(): Promise<void> {
-    return this.#start({ forced: false });
+    return this.#start(false);
   }
 
   runNow(): Promise<void> {
     if (this.#config.enabled) this.#unblock();
-    return this.#start({ forced: true });
+    return this.#start(true);
   }
 
   getStatus() {
@@ -172,10 +167,13 @@ export class AutoBackupRunner {
     );
   }
 
-  /** Backs up what waits, after the backup that may be running. */
-  async flushForClose(): Promise<void> {
-    await this.#running;
-    if (this.closeArmed()) await this.#start({ forced: true, isLast: true });
+  /** Backs up what waits; gives up when the deadline (in milliseconds since 1970) comes too close. */
+  async flushForClose(deadline: number): Promise<void> {
+    const flush = async () => {
+      await this.#running;
+      if (this.closeArmed() && deadline - Date.now() >= CLOSE_FLUSH_MIN_MS) await this.#start(true, deadline);
+    };
+    await withTimeout(flush(), deadline - Date.now()).catch(() => this.#upload.abort());
   }
 
   /** Called at every change of its state, until the returned function is called. */
@@ -234,8 +232,8 @@ export class AutoBackupRunner {
     this.#changed();
   }
 
-  #start(why: RunReason): Promise<void> {
-    this.#running ??= this.#run(why)
+  #start(forced: boolean, deadline?: number): Promise<void> {
+    this.#running ??= this.#run(forced, deadline)
       .catch(() => 'error' as const)
       .then((phase) => {
         this.#running = null;
@@ -245,7 +243,7 @@ export class AutoBackupRunner {
     return this.#running;
   }
 
-  async #run({ forced, isLast = false }: RunReason): Promise<AutoBackupPhase | null> {
+  async #run(forced: boolean, deadline?: number): Promise<AutoBackupPhase | null> {
     const { parts } = this;
     if (this.#whyIdle()) return null;
     const [place, failure] = await parts.connect().then(
@@ -276,7 +274,7 @@ export class AutoBackupRunner {
     const { signal } = this.#upload;
     try {
       const key = await parts.loadKey();
-      return key ? await this.#backUp(place.files, key, now, { signal, isLast }) : this.#fail('AUTO_KEY', now);
+      return key ? await this.#backUp(place.files, key, now, { signal, deadline }) : this.#fail('AUTO_KEY', now);
     } catch (error) {
       return signal.aborted ? null : this.#fail(classifyAutoBackupError(error), now);
     } finally {
@@ -288,13 +286,14 @@ export class AutoBackupRunner {
     files: PlaceFiles,
     key: string,
     now: number,
-    { signal, isLast }: Cancelable & { isLast: boolean },
+    { signal, deadline }: Cancelable & { deadline?: number },
   ): Promise<AutoBackupPhase> {
     const before = this.#state;
     this.#phase = 'running';
     this.#changedMeanwhile = null;
     this.#changed();
     const { data, summary, contentMac, leftOut } = await this.parts.prepare(key, { signal });
+    if (deadline && deadline - Date.now() < CLOSE_FLUSH_MIN_MS) return 'waiting';
     const succeed = (change: Partial<AutoBackupState>) =>
       this.#store({
         lastAttemptAt: iso(now),
@@ -333,7 +332,7 @@ export class AutoBackupRunner {
       });
       recordBackupLedger({ name: id, summary, own: true });
       this.parts.onUploaded?.(iso(now));
-      if (!isLast)
+      if (!deadline)
         await this.#prune(files, name, now, { signal }).catch(() => this.#store({ pruneWarning: !signal?.aborted }));
     }
     if (before.failureCount || before.lastError) this.parts.notify({ kind: 'recovered' });
