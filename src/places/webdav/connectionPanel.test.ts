@@ -101,15 +101,8 @@ test('a login is remembered though the key store answers late', async () => {
   expect(kept.password).toBe('secret');
 });
 
-test('a remembered login serves background work and the next opening, until another one has passed the test', async () => {
-  const kept = host({
-    commands: {
-      webdav_request({ url }: { url: string }) {
-        if (new URL(url).port === '5007') throw new Error('WebDAV timeout');
-        return [207, EMPTY];
-      },
-    },
-  });
+test('a remembered login serves background work and the next opening, until a field is edited', async () => {
+  const kept = host();
   await connected();
   expect(await readWebDavSyncConnection()).toMatchObject({ collectionUrl: 'https://nas.test/b/', password: 'secret' });
   expect(JSON.stringify({ ...localStorage })).not.toContain('secret');
@@ -117,14 +110,10 @@ test('a remembered login serves background work and the next opening, until anot
 
   const panel = await opened();
   expect(panel.getState().connected).toBe(true);
-  panel.connectionChanged({ port: '5007' });
-  await panel.run('test');
-  expect(outcomeOf(panel)).toBe('1 s1NoAnswer');
-  expect(await readWebDavSyncConnection()).toMatchObject({ collectionUrl: 'https://nas.test/b/', password: 'secret' });
+  panel.connectionChanged({ serverAddress: 'other.test' });
+  expect(await readWebDavSyncConnection()).toBeNull();
+  await vi.waitFor(() => expect(kept.password).toBeNull());
 
-  panel.connectionChanged({ port: '443', serverAddress: 'other.test' });
-  await panel.run('test');
-  expect(await readWebDavSyncConnection()).toMatchObject({ collectionUrl: 'https://other.test/b/' });
   panel.connectionChanged({ skipCertificateVerification: true });
   await panel.run('test');
   expect([kept.password, await readWebDavSyncConnection()]).toEqual(['secret', null]);

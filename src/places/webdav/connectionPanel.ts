@@ -117,10 +117,14 @@ export class WebDavConnectionPanel {
     for (const listener of this.#listeners) listener();
   }
 
-  /** The form keeps at once what was typed, but a login that works stays until another one has passed the test. */
+  /** The form keeps what was typed at once, but never as a login that background work may use untested. */
   #keepTyped(): void {
-    if (this.#isDraft || readSavedWebDavSettings()?.rememberAuthentication) return;
-    writeWebDavConnectionSettings({ ...this.#login.settings, rememberAuthentication: false });
+    if (this.#isDraft) return;
+    const { settings, remember, secureStorage } = this.#login;
+    writeWebDavConnectionSettings({
+      ...settings,
+      rememberAuthentication: remember && secureStorage && this.#state.connected,
+    });
   }
 
   /** Takes up the saved connection, also one that the wizard or a sign-in saves later. The answer closes the panel. */
@@ -158,7 +162,7 @@ export class WebDavConnectionPanel {
   async testAgain(): Promise<void> {
     await this.#until(({ running }) => running === null);
     const hasFailed = this.#state.checkRows.some(({ state }) => state === 'fail');
-    if (hasFailed && !this.#differsFromSaved()) await this.#runAlone('test');
+    if (hasFailed && readSavedWebDavSettings()?.rememberAuthentication) await this.#runAlone('test');
   }
 
   async #restore(signal: AbortSignal, test: () => Promise<unknown>): Promise<void> {
@@ -197,6 +201,11 @@ export class WebDavConnectionPanel {
     const before = this.#state.fields;
     const fields = withSyncFolder({ ...before, ...change });
     if (this.#isDraft && namesAnotherLogin(before, fields)) fields.password = change.password ?? '';
+    const { remember, secureStorage } = this.#login;
+    if (!this.#isDraft) {
+      this.#inputs().onPictureDestination?.(null);
+      if (remember && secureStorage) void inTurn(keptPassword.clear);
+    }
     // What still runs would answer for the old fields.
     this.cancel();
     this.#edited = true;

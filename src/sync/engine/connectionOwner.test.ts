@@ -127,9 +127,9 @@ const WAYS: [way: string, change: (world: World) => unknown, off: string, on: st
       gone('no.test', 'WebDAV host not found')(world);
       await inForm({ ...HOME, serverAddress: 'no.test' })();
     },
-    'nas.test/sermons',
-    'nas.test/sermons idle',
-    'other.test/sermons error',
+    'no.test/sermons',
+    'no.test/sermons needs-webdav',
+    'no.test/sermons needs-webdav',
   ],
   [
     'form: tested again while the NAS is away',
