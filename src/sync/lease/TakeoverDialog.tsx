@@ -24,8 +24,7 @@ function OpenDialog({ lease, onClose }: { lease: Parameters<typeof minutesSinceH
   }
   async function takeOver() {
     setState('taking');
-    // The dialog has said what may not have been sent.
-    const result = await takeOverEditLease({ asks: false });
+    const result = await takeOverEditLease();
     setState(result === 'failed' ? 'failed' : 'asking');
     if (result === 'done') onClose();
   }

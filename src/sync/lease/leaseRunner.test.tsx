@@ -147,16 +147,19 @@ test('does not say that a device edits which went with changes that were not sen
   screen.getByText('읽기 전용 권장 — 노트북에서 마지막으로 편집');
 });
 
-test('asks once where the dialog has told of changes that were not sent', async () => {
+test('passes over changes that were not sent only when the user agrees', async () => {
   applyLeaseFromSync({ ...OTHER, dirty: true });
-  const asked = vi.fn(() => false);
-  vi.stubGlobal('confirm', asked);
   const close = vi.fn();
   render(<TakeoverDialog open onClose={close} />, { wrapper: I18nProvider });
-  screen.getByText('그 기기에 아직 보내지 않은 변경이 있을 수 있습니다.');
-  screen.getByRole('button', { name: '이 기기로 편집권 가져오기' }).click();
-  await waitFor(() => expect([getState().status, close.mock.calls.length]).toEqual(['mine', 1]));
-  expect(asked).not.toHaveBeenCalled();
+  for (const agrees of [false, true]) {
+    const asked = vi.fn(() => agrees);
+    vi.stubGlobal('confirm', asked);
+    screen.getByRole('button', { name: '이 기기로 편집권 가져오기' }).click();
+    await waitFor(() =>
+      expect([getState().status, close.mock.calls.length]).toEqual(agrees ? ['mine', 1] : ['other', 0]),
+    );
+    expect(asked).toHaveBeenCalledWith(expect.stringContaining('아직 반영되지 않았을 수 있습니다'));
+  }
 });
 
 test.each([

@@ -50,16 +50,14 @@ export function minutesSinceHeartbeat({ heartbeat_at, server_time }: EditLease):
 }
 
 /**
- * Makes this the editing device. Changes that wait on the other one are passed over only when the user agrees: whoever
- * has told of them passes `asks` as false. With true nothing happens without a yes.
+ * Makes this the editing device. Changes that wait on the other one are passed over only when the user agrees; with
+ * `asks` nothing happens without a yes.
  */
-export async function takeOverEditLease({
-  asks = getState().lease?.dirty === true,
-} = {}): Promise<'cancelled' | 'done' | 'failed'> {
+export async function takeOverEditLease({ asks = false } = {}): Promise<'cancelled' | 'done' | 'failed'> {
   const { lease } = getState();
   const t = pickTexts(editLeaseTexts);
   const agrees =
-    !asks ||
+    (!lease?.dirty && !asks) ||
     (await showConfirmDialog({
       title: leaseTitle(lease),
       message: lease?.dirty ? t.takeoverDirtyConfirm : t.takeoverConfirm,
