@@ -54,6 +54,13 @@ test('an English reader gets no Korean Bible unasked, and what was chosen outlas
 
   expect(shownVersionKeys({ catalog, versionKeys: ['user:removed'] })).toEqual(['bundled:kjv']);
   expect(shownVersionKeys({ catalog, versionKeys: [] })).toEqual([]);
+  const own = catalog.map((bible) =>
+    bible.code === 'krv' ? { ...bible, key: 'user:own', replaces: bible.key } : bible,
+  );
+  expect(shownVersionKeys({ catalog: own, versionKeys: ['bundled:krv', 'bundled:kjv'] })).toEqual([
+    'user:own',
+    'bundled:kjv',
+  ]);
 
   setVersionKeys(['bundled:sblgnt']);
   vi.resetModules();

@@ -102,7 +102,9 @@ export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): strin
 
 /** When all chosen Bibles have gone from the device, the usual ones are read. */
 export function shownVersionKeys({ catalog, versionKeys }: Pick<PassageReading, 'catalog' | 'versionKeys'>) {
-  const here = versionKeys?.filter((shown) => catalog.some(({ key }) => key === shown));
+  const here = versionKeys?.flatMap(
+    (shown) => catalog.find(({ key, replaces }) => shown === key || shown === replaces)?.key ?? [],
+  );
   return here && here.length >= Math.min(versionKeys?.length ?? 0, 1) ? here : defaultVersionKeys(catalog);
 }
 

@@ -8,18 +8,22 @@ import { installedBibles } from './installedBibles';
 const titleKey = ({ title }: ReadVersionOption) => title.trim().toLowerCase();
 
 /**
- * The versions to offer, one for each title. A user's Bible with the name of a built-in one says that it was imported: it
- * may hold a single book, and must not take the place of the whole text.
+ * The versions to offer, one for each title: the user's own Bible stands in for a built-in one of the same name. One that
+ * has only some books must not take the place of the whole text, and says that it was imported.
  */
 export function mapAllReadVersions(bibles: readonly ReadVersionOption[]): ReadVersionOption[] {
-  const builtIn = new Set(bibles.filter(({ source }) => source === 'bundled').map(titleKey));
+  const builtIn = new Map(bibles.filter(({ source }) => source === 'bundled').map((bible) => [titleKey(bible), bible]));
+  const options = bibles.map((option) => {
+    const namesake = option.source === 'user-module' && builtIn.get(titleKey(option));
+    if (!namesake) return option;
+    return option.isWhole
+      ? { ...option, replaces: namesake.key }
+      : { ...option, title: `${option.title} (${pickLocaleText('가져옴', 'imported')})` };
+  });
+  const replaced = new Set(options.map(({ replaces }) => replaces));
   const kept = new Map<string, ReadVersionOption>();
-  for (const option of bibles) {
-    const isNamesake = option.source === 'user-module' && builtIn.has(titleKey(option));
-    const title = isNamesake ? `${option.title} (${pickLocaleText('가져옴', 'imported')})` : option.title;
-    const named = { ...option, title };
-    if (!kept.has(titleKey(named))) kept.set(titleKey(named), named);
-  }
+  for (const option of options)
+    if (!replaced.has(option.key) && !kept.has(titleKey(option))) kept.set(titleKey(option), option);
   return [...kept.values()];
 }
 

@@ -11,6 +11,10 @@ export interface ReadVersionOption {
   sourceFile?: string;
   /** The code of its module database. */
   kvCode?: string;
+  /** For the user's own Bibles: it has all books. */
+  isWhole?: boolean;
+  /** The key of the built-in version in whose place it stands. */
+  replaces?: string;
 }
 
 const LOCAL_KV_SOURCE_PREFIX = 'local:';

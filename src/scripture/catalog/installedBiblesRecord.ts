@@ -42,6 +42,9 @@ export interface BibleRegistrySnapshot {
 /** What takes longer to read than the first screen can wait is left to the refresh. */
 const MOST_STORED_BIBLES = 40;
 
+/** A translation may join or leave out some of the 31,102. The Old Testament alone has 23,145. */
+const WHOLE_BIBLE_VERSES = 30_000;
+
 const listOf = (list: unknown) => (Array.isArray(list) ? list : []);
 const isUserBible = ({ source }: ReadVersionOption) => source === 'user-module';
 
@@ -89,14 +92,19 @@ const isRegistryBible = (code: string): boolean => getRegistryModule(code)?.cate
 const byCode = (a: { code: string }, b: { code: string }) => (a.code < b.code ? -1 : 1);
 
 /** Every Bible of a snapshot that isn't built in, by code: what a user installs is read like what they import. */
-export function installedBiblesOf({ catalog, installedCatalogCodes }: BibleRegistrySnapshot): ReadVersionOption[] {
+export function installedBiblesOf(snapshot: BibleRegistrySnapshot): ReadVersionOption[] {
+  const { catalog, installedCatalogCodes, registryActive } = snapshot;
+  const whole = registryActive.filter(({ verseCount }) => verseCount >= WHOLE_BIBLE_VERSES).map(({ code }) => code);
+  const own = catalog
+    .filter(isUserBible)
+    .map((bible) => (whole.includes(bible.code) ? { ...bible, isWhole: true } : bible));
   const fromRegistry = installedCatalogCodes
     .filter((code) => !catalog.some((entry) => entry.code === code))
     .map((code) => {
       const { name = code, language = 'ko' } = getRegistryModule(code) ?? {};
       return moduleBible(code, name, language);
     });
-  return [...catalog.filter(isUserBible), ...fromRegistry].sort(byCode);
+  return [...own, ...fromRegistry].sort(byCode);
 }
 
 export const readableBiblesOf = (snapshot: BibleRegistrySnapshot): ReadVersionOption[] => [
