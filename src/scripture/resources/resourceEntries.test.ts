@@ -41,6 +41,7 @@ describe('a dictionary', () => {
     const terms = async (query: string, limit?: number) =>
       (await searchDictionaryEntries('easton', query, limit)).map(({ term }) => term);
     expect(await terms("Aaron's")).toEqual(['Aaron']);
+    expect(await terms('holy ghosts')).toEqual(['Holy Ghost']);
     expect(await terms('aar')).toEqual(['Aaron']);
     expect(await terms('ghost of Moses', 1)).toEqual(['Moses']);
     expect(await terms('o')).toEqual([]);
