@@ -46,8 +46,13 @@ test('a stored lexicon of another build is replaced, and then answers without th
 
 test.each([
   ['love', ['G0026', 'H0157']],
-  // No word within another: "asking".
-  ['king', ['G0935']],
+  // "Asking" only has it.
+  ['king', ['G0935', 'G0154']],
+  ['kindn', ['H2617']],
+  ['basil', ['G0935']],
+  ['로고', ['G3056']],
+  ['λογ', ['G3056']],
+  ['3056', ['G3056']],
   ['사랑', ['G0026', 'H0157']],
   ['logos', ['G3056']],
   ['λόγος', ['G3056']],

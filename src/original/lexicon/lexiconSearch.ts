@@ -119,6 +119,8 @@ interface Meanings {
   mentioning: StrongsEntry[];
 }
 
+const commonFirst = (a: StrongsEntry, b: StrongsEntry) => (b.refs?.length ?? 0) - (a.refs?.length ?? 0);
+
 /** Entries by what they mean, in the language of the query, the commonest first. */
 export async function findByMeaning(text: string): Promise<Meanings> {
   const query = text.trim().toLowerCase();
@@ -137,9 +139,30 @@ export async function findByMeaning(text: string): Promise<Meanings> {
       (isTheWord.test(gloss) ? found.meaning : found.containing).push(entry);
     else if (hasTheWord.test(entry.definition?.toLowerCase() ?? '')) found.mentioning.push(entry);
   }
-  const commonFirst = (a: StrongsEntry, b: StrongsEntry) => (b.refs?.length ?? 0) - (a.refs?.length ?? 0);
   for (const entries of [found.exact, found.meaning, found.containing]) entries.sort(commonFirst);
   return found;
+}
+
+/** Entries that begin with the text or have it somewhere: 3056, λογ, koinon, forgiv. */
+async function findByPart(text: string): Promise<StrongsEntry[]> {
+  const part = text.toLowerCase();
+  const form = foldOriginalWord(text);
+  const typed = { greek: form || soundsOf(text, 'greek'), hebrew: form || soundsOf(text, 'hebrew') };
+  const korean = containsHangul(text) ? await loadKoreanGlosses() : null;
+  // ㄹ is an l or an r.
+  const read = (sound: string) => (korean ? sound.replace(/[lr]/gi, 'L') : sound);
+  const [beginning, having, mentioning]: [StrongsEntry[], StrongsEntry[], StrongsEntry[]] = [[], [], []];
+  for (const [at, { entry, language, forms, sounds }] of (await wordIndex()).entries()) {
+    if (at % PAUSE_EVERY === 0) await yieldToPage();
+    const start = read(typed[language]);
+    const places = start.length > 1 ? (form ? forms : sounds).map((word) => read(word).indexOf(start)) : [];
+    const gloss = (korean ? korean[entry.strong]?.glossKo : entry.gloss) ?? '';
+    if (places.includes(0)) beginning.push(entry);
+    else if (places.some((place) => place > 0) || `${entry.strong} ${gloss}`.toLowerCase().includes(part))
+      having.push(entry);
+    else if (entry.definition?.toLowerCase().includes(part)) mentioning.push(entry);
+  }
+  return [...beginning.sort(commonFirst), ...having.sort(commonFirst), ...mentioning];
 }
 
 /** Parah is a town that the Bible names once. */
@@ -174,21 +197,34 @@ export async function lookupStrongsEntry(text: string): Promise<Found> {
   return (await findOriginalWord(text))[0] ?? withSameSound(text);
 }
 
-/** The best hits first: the word itself, entries that mean it, entries that mention it, and what only resembles it. */
+/** The best hits first: the word itself, entries that mean it, entries that mention it, then those that have it within a word, and what only resembles it. */
 export async function searchStrongsEntries(text: string, limit = 40): Promise<StrongsEntry[]> {
   const query = text.trim();
   if (!query) return [];
   const strong = parseStrongNumber(query);
   if (strong) return [await strongsEntryOfNumber(strong)].filter((entry) => entry !== null);
-  if (languageOfScript(query)) return (await findOriginalWord(query)).slice(0, limit);
+  if (languageOfScript(query)) {
+    const words = await findOriginalWord(query);
+    return (words.length ? words : await findByPart(query)).slice(0, limit);
+  }
 
   const { meaning, containing, mentioning } = await findByMeaning(query);
   const alike = await findBySound(query);
   const same = alike.filter(({ isSame }) => isSame).map(({ entry }) => entry);
   const quoted = same.filter((entry) => QUOTED_FORMS.has(entry.strong)).slice(0, 1);
-  if (same.length && !meaning.length && !containing.length) return same.slice(0, limit);
+  const parts = await findByPart(query);
+  if (same.length && !meaning.length && !containing.length) return [...new Set([...same, ...parts])].slice(0, limit);
   const resembling = meaning.length ? [] : alike.map(({ entry }) => entry);
   const meant = meaning.filter((entry) => !isRareName(entry) || !same.includes(entry));
-  const hits = new Set([...quoted, ...meant, ...same, ...meaning, ...containing, ...mentioning, ...resembling]);
+  const hits = new Set([
+    ...quoted,
+    ...meant,
+    ...same,
+    ...meaning,
+    ...containing,
+    ...mentioning,
+    ...parts,
+    ...resembling,
+  ]);
   return [...hits].slice(0, limit);
 }
