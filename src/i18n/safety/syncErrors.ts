@@ -163,6 +163,10 @@ export const cloudCheckTexts = textTable({
   ],
   invalid: ['{provider} 연결 응답 형식이 올바르지 않습니다.', 'The {provider} connection response format is invalid.'],
   wrongShape: {
+    'Google Drive': [
+      'Google Drive 앱 전용 폴더 응답을 확인할 수 없습니다.',
+      'Could not verify the Google Drive app folder response.',
+    ],
     OneDrive: ['OneDrive 앱 전용 폴더를 확인할 수 없습니다.', 'Could not verify the OneDrive app folder.'],
     Dropbox: [
       'Dropbox 저장 공간 목록 응답을 확인할 수 없습니다.',

@@ -92,7 +92,8 @@ test('background work on Android shares one authorization, and waits when the ph
 });
 
 test('in a browser a closed popup ends the wait, and the next one connects; what is not lent has no button', async () => {
-  const answers = [null, { access_token: 't', expires_in: '3599', scope: DRIVE_APP_DATA_SCOPE }];
+  const granted = { access_token: 't', expires_in: '3599', scope: DRIVE_APP_DATA_SCOPE };
+  const answers = [null, granted, granted];
   window.google = {
     accounts: {
       oauth2: {
@@ -109,6 +110,11 @@ test('in a browser a closed popup ends the wait, and the next one connects; what
   render(card({ strategy: 'web-gis', clientId: 'web' }));
   await press('Google 계정 연결');
   await says('완료되지 않았습니다');
+  // Whoever answers in Drive's place, such as the sign-in page of a hotel.
+  vi.stubGlobal('fetch', async () => Response.json({ welcome: true }));
+  await press('Google 계정 연결');
+  await says('앱 전용 폴더 응답을 확인할 수 없습니다');
+  vi.stubGlobal('fetch', async () => Response.json({ files: [] }));
   await press('Google 계정 연결');
   await says('연결을 확인했습니다');
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual([

@@ -1,6 +1,6 @@
-import { googleDriveTexts } from '../../i18n';
+import { cloudCheckTexts, googleDriveTexts } from '../../i18n';
 import { isPlainObject, pickTexts, untilAborted } from '../../platform';
-import { discardBody } from '..';
+import { readCloudCheckJson } from '../cloudChecks';
 import type { GoogleDriveSession } from './accessTokens';
 import {
   androidAuthErrorCode,
@@ -41,7 +41,9 @@ const texts = () => pickTexts(googleDriveTexts);
 /** The user may have signed in without giving access to the app's own folder. */
 async function proveAccess({ accessToken }: GoogleDriveSession, signal: AbortSignal): Promise<void> {
   const query = { spaces: 'appDataFolder', q: 'trashed = false', pageSize: '1', fields: 'files(id)' };
-  discardBody(await askDrive(accessToken, DRIVE_FILES, query, { signal }));
+  const answer = await askDrive(accessToken, DRIVE_FILES, query, { signal });
+  const { files } = await readCloudCheckJson(answer, 'Google Drive', { signal });
+  if (!Array.isArray(files)) throw new Error(pickTexts(cloudCheckTexts).wrongShape['Google Drive']);
 }
 
 function desktopSignIn(clientId: string): DriveSignIn {
