@@ -35,9 +35,12 @@ export function WordAnalysisCards({ words }: { words: readonly WordAnalysis[] })
               }
             />
           </header>
-          {(study.root || study.source) && (
-            <p className="hv-muted">{[study.root, study.source].filter(Boolean).join(' · ').toLowerCase()}</p>
-          )}
+          <FormattedStudyBody
+            text={[study.root, study.source].filter(Boolean).join(' · ').toLowerCase()}
+            fontSize={MEANING_SIZE}
+            align="start"
+            colorClass="hv-muted"
+          />
           <FormattedStudyBody text={study.meaning} fontSize={MEANING_SIZE} align="start" />
         </article>
       ))}
