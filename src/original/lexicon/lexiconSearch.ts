@@ -197,7 +197,7 @@ export async function lookupStrongsEntry(text: string): Promise<Found> {
   return (await findOriginalWord(text))[0] ?? withSameSound(text);
 }
 
-/** The best hits first: the word itself, entries that mean it, entries that mention it, then those that have it within a word, and what only resembles it. */
+/** The best hits first: the word itself, what means it, what mentions it, what has it within a word, what resembles it. */
 export async function searchStrongsEntries(text: string, limit = 40): Promise<StrongsEntry[]> {
   const query = text.trim();
   if (!query) return [];
@@ -212,19 +212,10 @@ export async function searchStrongsEntries(text: string, limit = 40): Promise<St
   const alike = await findBySound(query);
   const same = alike.filter(({ isSame }) => isSame).map(({ entry }) => entry);
   const quoted = same.filter((entry) => QUOTED_FORMS.has(entry.strong)).slice(0, 1);
-  const parts = await findByPart(query);
-  if (same.length && !meaning.length && !containing.length) return [...new Set([...same, ...parts])].slice(0, limit);
-  const resembling = meaning.length ? [] : alike.map(({ entry }) => entry);
+  const isOnlyHeard = same.length > 0 && !meaning.length && !containing.length;
   const meant = meaning.filter((entry) => !isRareName(entry) || !same.includes(entry));
-  const hits = new Set([
-    ...quoted,
-    ...meant,
-    ...same,
-    ...meaning,
-    ...containing,
-    ...mentioning,
-    ...parts,
-    ...resembling,
-  ]);
-  return [...hits].slice(0, limit);
+  const words = isOnlyHeard ? same : [...quoted, ...meant, ...same, ...meaning, ...containing, ...mentioning];
+  const parts = words.length < limit ? await findByPart(query) : [];
+  const resembling = meaning.length || isOnlyHeard ? [] : alike.map(({ entry }) => entry);
+  return [...new Set([...words, ...parts, ...resembling])].slice(0, limit);
 }

@@ -1,5 +1,5 @@
 import type { DictionaryBundle, DictionaryEntry } from '../../documents/cleanup';
-import { normalizeLookupKey } from '../../platform';
+import { containsHangul, normalizeLookupKey } from '../../platform';
 import { sqliteGetResourceBundle } from '../../storage';
 import { cleanBundles, rawBundles, readUnlessChanged } from '../bundles/bundleMemory';
 import {
@@ -72,7 +72,7 @@ function wordIn(text: string, word: string): { at: number; isWhole: boolean } {
 
 /**
  * How near a title is to a query, from 0 for that very name; null when it only shares letters. "aar" finds Aaron, and
- * "Aaron's rod" and "Aarons" do too, but "Abraham" doesn't find Ham.
+ * "Aaron's rod" and "Aarons" do too, but "Abraham" doesn't find Ham, nor "not" the town of No.
  */
 function titleRank(title: string | undefined, query: string): number | null {
   const key = normalizeLookupKey(title ?? '');
@@ -80,7 +80,7 @@ function titleRank(title: string | undefined, query: string): number | null {
   const inTitle = wordIn(key, query);
   if (inTitle.at >= 0) return 1 + Number(inTitle.at > 0) + 2 * Number(!inTitle.isWhole);
   const inQuery = key ? wordIn(query, key) : null;
-  return inQuery && inQuery.at >= 0 && (inQuery.isWhole || key.length > 1) ? 5 : null;
+  return inQuery && inQuery.at >= 0 && (inQuery.isWhole || key.length > (containsHangul(key) ? 1 : 2)) ? 5 : null;
 }
 
 function bestTitles<Entry>(entries: readonly Entry[], query: string, titleOf: (entry: Entry) => string): Entry[] {
