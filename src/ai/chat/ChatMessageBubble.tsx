@@ -11,6 +11,7 @@ import {
   useTexts,
 } from '../../platform';
 import { Button } from '../../platform/ui';
+import { WithTables } from '../answer/WithTables';
 import type { ChatMessage } from './chatMessages';
 
 export const kilobytes = (bytes: number): string => `${(bytes / 1024).toFixed(1)} KB`;
@@ -54,7 +55,11 @@ export const ChatMessageBubble = memo(function ChatMessageBubble({ message, rege
           {attachment.name} · {attachment.size ? kilobytes(attachment.size) : attachment.type}
         </span>
       )}
-      {content && <p dir={textDirection(content)}>{content}</p>}
+      {role === 'assistant' ? (
+        <WithTables text={content} prose={(words) => <p dir={textDirection(words)}>{words}</p>} />
+      ) : (
+        content && <p dir={textDirection(content)}>{content}</p>
+      )}
       {role === 'assistant' && content && isModernUi() && (
         <div className="hv-line hv-chat__actions">
           {!aborted && <CopyButton text={content} />}

@@ -8,6 +8,7 @@ import {
   candidateOf,
   evaluate,
   findingsOf,
+  findingsOutside,
   type MethodRequest,
   studyForMethod,
   summaryOf,
@@ -74,9 +75,10 @@ function exegeticalIdeaOf({ project, exegeticalIndex }: MethodRequest) {
 
 export async function validateOstrelBigIdea(request: MethodRequest) {
   const candidate = exegeticalIdeaOf(request);
-  const findings = weaknessesOf(candidate);
+  const outside = findingsOutside(candidate?.verseMapping, request.project);
+  const findings = [...outside, ...weaknessesOf(candidate)];
   const validation = {
-    overallPass: candidate !== undefined && findings.length <= 2,
+    overallPass: candidate !== undefined && !outside.length && findings.length <= 2,
     summary: summaryOf(
       findings,
       pickLocaleText(

@@ -17,6 +17,7 @@ import {
 } from '../../../ai';
 import type { AiTaskOptions } from '../../../api';
 import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
+import { readTypedReference } from '../../../scripture/references';
 
 // What the two preaching methods do alike.
 
@@ -33,6 +34,37 @@ export type Check = readonly [fails: boolean, korean: string, english: string];
 
 export const findingsOf = (...checks: readonly Check[]): string[] =>
   checks.filter(([fails]) => fails).map(([, korean, english]) => pickLocaleText(korean, english));
+
+/** The mapped verses that aren't in the passage. "16절" is one of its own chapter. */
+function straysIn(mapping: unknown, { pericope }: AnswerFields): boolean {
+  const passage = readTypedReference(proseOf(pericope));
+  if (!passage) return false;
+  const { book, chapter, endChapter = chapter, startVerse, endVerse } = passage;
+  const place = (inChapter: number, verse: number) => inChapter * 1000 + verse;
+  return listOf(mapping).some((row) => {
+    const ref = proseOf(fieldsOf(row).ref).trim();
+    const [verses] = /^(?:vv?\.?\s*)?\d[\d\s,~–-]*(?=절?$)/i.exec(ref) ?? [];
+    if (verses && endChapter !== chapter) return false;
+    const number = verses?.replace(/^\D+/, '');
+    const named = readTypedReference(
+      number ? `${book} ${chapter}:${number}` : /^\d+:\d/.test(ref) ? `${book} ${ref}` : ref,
+    );
+    if (!named) return false;
+    return (
+      named.book !== book ||
+      place(named.chapter, named.startVerse) < place(chapter, startVerse) ||
+      place(named.endChapter ?? named.chapter, named.endVerse) > place(endChapter, endVerse)
+    );
+  });
+}
+
+/** Whoever rests on verses of another passage doesn't pass, however good the rest is. */
+export const findingsOutside = (mapping: unknown, project: unknown): string[] =>
+  findingsOf([
+    straysIn(mapping, fieldsOf(project)),
+    '본문 밖의 절에 근거를 두었습니다.',
+    'It rests on verses outside the passage.',
+  ]);
 
 export const summaryOf = (findings: readonly string[], passed: string): string =>
   findings.length ? pickLocaleText('더 다듬을 점: ', 'Could be better: ') + findings.join(' ') : passed;

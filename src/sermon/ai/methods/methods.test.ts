@@ -150,6 +150,33 @@ test('a big idea passes with two findings but not three, and is approved', async
   });
 });
 
+test.each([
+  ['16절', true],
+  ['17-18절', true],
+  ['요 3:18', true],
+  ['15절', false],
+  ['3:21', false],
+  ['요한복음 4:16', false],
+  ['롬 3:16', false],
+])('a mapping to %s of John 3:16–18 passes: %j', async (ref, isInside) => {
+  const project = {
+    pericope: '요한복음 3:16-18',
+    exegeticalIdeaCandidates: [
+      {
+        subject: '하나님은 왜 주셨나?',
+        complement: '가'.repeat(20),
+        exegeticalIdea: '나'.repeat(30),
+        verseMapping: [{ ref }, { ref }],
+      },
+    ],
+    pericopalTheologyCandidates: [
+      { statement: '가'.repeat(35), divineDemand: '믿으라', textMapping: [{ ref }, { ref }] },
+    ],
+  };
+  for (const check of [validateOstrelBigIdea, validatePellisandPericope])
+    expect((await check({ project })).data.validation.overallPass).toBe(isInside);
+});
+
 test('a whole sermon is scored, and the total is the sum of what came', async () => {
   installJohn3();
   const model = scriptGateway(strong);

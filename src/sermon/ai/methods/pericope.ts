@@ -8,6 +8,7 @@ import {
   candidateOf,
   evaluate,
   findingsOf,
+  findingsOutside,
   type MethodRequest,
   studyForMethod,
   summaryOf,
@@ -75,9 +76,10 @@ export async function validatePellisandPericope(request: MethodRequest) {
     ...(request.customDemand ? { divineDemand: request.customDemand } : {}),
   };
   const candidate = chosen || request.customTheology ? own : undefined;
-  const findings = weaknessesOf(candidate);
+  const outside = findingsOutside(candidate?.textMapping, request.project);
+  const findings = [...outside, ...weaknessesOf(candidate)];
   const validation = {
-    overallPass: candidate !== undefined && findings.length <= 1,
+    overallPass: candidate !== undefined && !outside.length && findings.length <= 1,
     summary: summaryOf(
       findings,
       pickLocaleText('본문 신학이 기준을 충족합니다.', 'The pericopal theology meets the criteria.'),
