@@ -40,7 +40,7 @@ export const report = (
 ) => reportAiProgress(options, { progress, timelineStep, stageLabel: pickLocaleText(...label) });
 
 /** Null when the request fails; an answer that broke off is read as far as it came. */
-async function followUp<Asked extends Form>(
+export async function followUp<Asked extends Form>(
   prompt: string,
   form: Asked,
   options: AskOptions,

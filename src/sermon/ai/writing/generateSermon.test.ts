@@ -85,6 +85,38 @@ test.each(['ko', 'en'] as const)('a sermon by a friendly model can be read aloud
   }
 });
 
+test('what slips into another language is asked for once more, then named', async () => {
+  installJohn3();
+  const draft = (prompt: string) => {
+    const answer = fieldsOf(strongAnswer(prompt));
+    return {
+      ...answer,
+      introduction: `${answer.introduction} 주님의 心은 넓습니다.`,
+      conclusion: `${answer.conclusion} And so we walk on in the light of his love.`,
+      // In brackets they explain.
+      opening_prayer: `${answer.opening_prayer} 사랑(愛)의 하나님, “Amazing grace, how sweet the sound”를 부릅니다.`,
+    };
+  };
+  const model = scriptGateway([
+    { when: '원고를 써 주세요', answer: draft },
+    {
+      when: '다른 언어의 말이',
+      answer: (prompt) => ({
+        ...fieldsOf(strongAnswer(prompt)),
+        conclusion: '끝까지 walk on in the light of his love.',
+      }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write({ groundedGeneration: true });
+  expect(sermon.introduction).not.toContain('心');
+  expect(sermon.opening_prayer).toContain('愛');
+  expect(model.prompts.filter((prompt) => prompt.includes('다른 언어의 말이'))).toHaveLength(1);
+  expect(sermon.events).toMatchObject({
+    sermon_grounding: { issues: [expect.stringMatching(/^결론: .*“And so we walk/)] },
+  });
+});
+
 test('its id, status and Scripture are ours, whatever the model says', async () => {
   installJohn3();
   const answer = (prompt: string) => ({

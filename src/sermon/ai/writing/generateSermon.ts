@@ -32,6 +32,7 @@ import { completeFrame, completePrayersAndHymns, fillMissingSections, report, wr
 import { checkGroundingPlan } from './groundingChecks';
 import { notReviewed, reviewSermonGrounding } from './groundingReview';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
+import { inOneLanguage, languageIssues } from './oneLanguage';
 import {
   allSectionsFilled,
   countPoints,
@@ -104,6 +105,7 @@ async function writeManuscript(writing: Writing): Promise<Written> {
     else report(writing, 80, 4, ['본론 칸을 이어서 채우는 중', 'Filling in the remaining body sections']);
     report(writing, 88, 5, ['기도와 찬송 작성 중', 'Finalizing prayers']);
     await take(completePrayersAndHymns(sermon, writing));
+    await take(inOneLanguage(sermon, writing));
   } catch (error) {
     if (!isAnswerRefused(error) || !spokenLength(sermon)) throw error;
     return { sermon, refusal: error };
@@ -122,7 +124,11 @@ async function writeGrounded(asked: Writing): Promise<Written> {
   );
   const sermon_grounding = {
     plan,
-    issues: [...checkGroundingPlan(plan, writing.sourceVerses, countPoints(writing)), ...issues],
+    issues: [
+      ...checkGroundingPlan(plan, writing.sourceVerses, countPoints(writing)),
+      ...languageIssues(sermon, writing),
+      ...issues,
+    ],
     targetMinutes: writing.minutes,
     estimatedMinutes: Math.round((30 * spokenLength(sermon)) / charsForMinutes(30)),
   };

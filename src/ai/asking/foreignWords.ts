@@ -1,0 +1,18 @@
+import { getAppLocale } from '../../platform';
+
+/** What stands in brackets or quotation marks explains or quotes. */
+const SET_APART = /\([^()]*\)|\[[^[\]]*\]|“[^”]*”|‘[^’]*’|"[^"]*"|「[^」]*」|『[^』]*』|《[^》]*》/g;
+const OTHER_SCRIPT =
+  /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Cyrillic}\p{Script=Arabic}\p{Script=Thai}]+/u;
+/** A name or a term is shorter. */
+const LATIN_SENTENCE = /(?:\p{Script=Latin}[\p{Script=Latin}'’-]*[\s,;:]+){4,}\p{Script=Latin}+/u;
+const FOREIGN = {
+  ko: [OTHER_SCRIPT, LATIN_SENTENCE],
+  en: [OTHER_SCRIPT, /\p{Script=Hangul}+(?:\s+\p{Script=Hangul}+)*/u],
+} as const;
+
+/** The first words of a text that are in another language than the app's; empty when there are none. */
+export function foreignWordsIn(text: string): string {
+  const own = text.replace(SET_APART, ' ');
+  return FOREIGN[getAppLocale()].map((words) => words.exec(own)?.[0]).find(Boolean) ?? '';
+}
