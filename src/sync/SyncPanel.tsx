@@ -8,13 +8,13 @@ import { SyncError } from '../places';
 import { isCertificateSkipSaved } from '../places/webdav';
 import { errorMessage, fillTextPlaceholders as fill, hasErrorCode, showConfirmDialog, useTexts } from '../platform';
 import { Button, Fold, PasswordInput } from '../platform/ui';
+import { ApplyVersionDialog } from './ApplyVersionDialog';
 import {
   createNewSpace,
   disableSync,
   enableAsFirstDevice,
   getServerSyncSpaceState,
   joinExistingSpace,
-  markApplyAndReload,
   syncAgain,
   syncProblemText,
   useSyncStatus,
@@ -54,6 +54,7 @@ export function SyncPanel() {
   const { busy, message, setMessage, run } = useAction();
   const [typedKey, setTypedKey] = useState('');
   const isOn = phase !== 'off' && phase !== 'unsupported';
+  const [isApplying, setIsApplying] = useState(false);
   // What most find out, so that nothing moves when the answer comes. Whoever syncs has set up a shared service.
   const [isShared, setIsShared] = useState(isOn);
   /** Why joining a space or making one did not work. */
@@ -141,7 +142,7 @@ export function SyncPanel() {
               </Button>
             )}
             {status.readyGeneration !== null && (
-              <Button disabled={busy} onClick={() => quietly(markApplyAndReload)}>
+              <Button disabled={busy} onClick={() => setIsApplying(true)}>
                 {t.applyNow}
               </Button>
             )}
@@ -157,6 +158,7 @@ export function SyncPanel() {
               </Button>
             )}
           </div>
+          {isApplying && <ApplyVersionDialog status={status} onLater={() => setIsApplying(false)} />}
           <p className="hv-sync__message" role="status">
             {message}
           </p>

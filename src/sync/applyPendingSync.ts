@@ -24,6 +24,7 @@ export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promis
     validateEntry: snapshot.validateEntryBytes,
     replace: snapshot.replaceLocalEntries,
     contentOf: snapshot.contentOf,
+    join: snapshot.joinEntries,
     freeBytes,
     now: () => new Date().toISOString(),
     ...options,

@@ -91,8 +91,8 @@ export const syncTexts = textTable({
   ],
   joinTitle: ['다시 참여하거나 새 공간 만들기', 'Join again or make a new space'],
   joinHint: [
-    '다른 기기의 복구 용지에 적힌 복구 키를 입력하세요. 받은 자료를 적용할 때, 이 기기에만 있는 내용은 충돌 사본으로 보관됩니다.',
-    'Enter the recovery key from another device’s recovery sheet. When the received data is applied, what only this device has is kept as a conflict copy.',
+    '다른 기기의 복구 용지에 적힌 복구 키를 입력하세요. 이 기기에만 있는 자료는 받은 자료에 더해집니다.',
+    'Enter the recovery key from another device’s recovery sheet. What only this device has is added to the received data.',
   ],
   keyInputLabel: ['복구 키 (비우면 이 기기의 키)', 'Recovery key (empty: this device’s key)'],
   keyInputHint: ['공백과 하이픈은 자동으로 무시합니다.', 'Spaces and hyphens are ignored automatically.'],
@@ -140,8 +140,8 @@ export const syncTexts = textTable({
   conflictItem: ['{time} · 기준 판 {generation} · {device}', '{time} · base version {generation} · {device}'],
   restoreCopy: ['되돌리기', 'Restore'],
   restoreCopyConfirm: [
-    '현재 자료를 보관본으로 저장한 뒤 이 사본으로 바꿉니다. 화면을 새로 고칩니다. 계속할까요?',
-    'The current data is saved as a kept copy, then replaced with this copy. The screen will reload. Continue?',
+    '이 사본에만 있는 설교·아이디어·연구를 지금 자료에 더합니다. 그 뒤에 쓴 것은 그대로 있고, 서로 다른 글은 제목에 ‘(이전 내용)’을 붙여 나란히 둡니다. 다른 기기에도 그대로 전해집니다. 화면을 새로 고칩니다. 계속할까요?',
+    'Sermons, ideas and studies that only this copy has are added to your present data. What was written since stays, and where a text differs, the earlier one stands beside it as “(earlier text)”. Your other devices get the same. The screen will reload. Continue?',
   ],
   deleteConflict: ['삭제', 'Delete'],
   deleteConflictConfirm: [
@@ -155,8 +155,8 @@ export const syncTexts = textTable({
     'Version {generation} saved on {device}. The screen will reload when you apply it.',
   ],
   applyConflict: [
-    "이 기기에만 남은 내용은 '충돌 사본'으로 보관됩니다. ‘보관·불러오기’의 ‘기기 맞추기’에서 볼 수 있습니다.",
-    'What only this device still has is kept as a “conflict copy”. You can see it in “Backup & restore”, under “Device sync”.',
+    '두 기기에서 함께 고친 글은 둘 다 남습니다. 하나는 제목에 ‘(다른 기기)’가 붙습니다. 이 기기의 지금 자료는 ‘보관·불러오기’의 ‘기기 맞추기’에 ‘충돌 사본’으로도 보관됩니다.',
+    'Texts that were changed on both devices are kept twice, one of them with “(other device)” in its title. This device’s present data is also kept as a “conflict copy” in “Backup & restore”, under “Device sync”.',
   ],
   applyNow: ['지금 적용', 'Apply now'],
   applyLater: ['나중에', 'Later'],

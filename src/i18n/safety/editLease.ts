@@ -12,14 +12,14 @@ export const editLeaseTexts = textTable({
     'That device may have changes that it hasn’t sent yet.',
   ],
   dialogHint: [
-    '편집을 막지는 않습니다. 두 기기에서 동시에 고치면 한쪽 변경은 “충돌 사본”으로 보관됩니다.',
-    'Editing is not blocked. If both devices edit at the same time, one set of changes is kept as a “conflict copy”.',
+    '편집을 막지는 않습니다. 두 기기에서 같은 글을 고치면 둘 다 남습니다.',
+    'Editing is not blocked. If both devices change the same text, both are kept.',
   ],
   dialogClosed: ['그 기기가 이미 꺼졌다면 편집권을 가져오세요.', 'If that device is already off, take editing here.'],
   dialogReleased: ['몇 분 뒤에는 저절로 풀립니다.', 'After a few minutes it is released by itself.'],
   readOnly: ['여기서는 보기만 하기', 'Just read here'],
   takeover: ['이 기기로 편집권 가져오기', 'Take editing here'],
-  editAnyway: ['이 기기에서 편집(충돌 사본으로 보관)', 'Edit on this device (kept as conflict copy)'],
+  editAnyway: ['이 기기에서도 편집(나중에 합침)', 'Edit here too (joined later)'],
   takeoverDirtyConfirm: [
     '그 기기의 마지막 변경이 아직 반영되지 않았을 수 있습니다. 그래도 편집권을 가져올까요?',
     'The last changes on that device may not have been synced yet. Take editing here anyway?',
@@ -31,8 +31,8 @@ export const editLeaseTexts = textTable({
   takeoverDirtyConfirmOk: ['가져오기', 'Take over'],
   takeoverDirtyConfirmCancel: ['취소', 'Cancel'],
   mobileTakeoverBody: [
-    '여기서 고치면, 그 뒤에 {holder}에서 고친 내용은 올라가지 않고 “충돌 사본”으로 보관됩니다.',
-    'If you edit here, later changes on {holder} are not uploaded. They are kept there as a “conflict copy”.',
+    '여기서 고치면, 그 뒤에 {holder}에서 고친 내용은 그 기기가 다시 편집할 차례가 될 때 올라갑니다.',
+    'If you edit here, later changes on {holder} are uploaded when it is its turn to edit again.',
   ],
   mobileTakeoverDirtyNote: [
     '그 기기의 마지막 변경이 아직 반영되지 않았을 수 있습니다.',
@@ -56,8 +56,8 @@ export const editLeaseTexts = textTable({
   bannerSignedOut: ['로그인하면 기기 맞추기를 이어 갑니다.', 'Sign in to go on syncing.'],
   signIn: ['로그인', 'Sign in'],
   bannerOtherSyncNote: [
-    '이 기기에서 고친 내용은 올라가지 않습니다. 최신본을 받을 때 “충돌 사본”으로 기기 안에 보관됩니다.',
-    'Changes made on this device will not be uploaded. They are kept as a “conflict copy” on this device when the latest version is received.',
+    '이 기기에서 고친 내용은 이 기기가 편집할 차례가 될 때 올라갑니다. 최신본을 받아도 그대로 남습니다.',
+    'Changes made on this device are uploaded when it is its turn to edit. They stay when the latest version is received.',
   ],
   lostNotice: ['이제 {holder}에서 편집합니다.', '{holder} took editing over.'],
   holderFallback: ['다른 기기', 'another device'],

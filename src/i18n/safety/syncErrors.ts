@@ -64,8 +64,8 @@ export const syncErrorTexts = textTable({
       'The account service has no device sync. Update it, then try again.',
     ],
     SYNC_LEASE_LOST: [
-      '편집권을 다른 기기가 가져갔습니다. 이 기기 변경은 다음 받기에서 충돌 사본이 됩니다.',
-      'Another device took the edit right. Changes made here become a conflict copy on the next receive.',
+      '편집권을 다른 기기가 가져갔습니다. 이 기기에서 고친 내용은 편집권을 가져오면 올라갑니다.',
+      'Another device took the edit right. Changes made here are uploaded once you take it back.',
     ],
     SYNC_GENERATION_MISMATCH: [
       '다른 판이 먼저 저장되었습니다. 최신 판을 받습니다.',

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { joinedSetting, recordsToAdd } from './joinedRecords';
+import { joinedSetting, joinRecords, recordsToAdd } from './joinedRecords';
 import { replaceSettings } from './watchedSettings';
 
 const row = (name: string, updated_at = '2026-01-11') => ({ id: 'a', name, updated_at });
@@ -17,6 +17,54 @@ test.each([
 ])('a record that was %s', (_what, own, other, before, added) => {
   const rows = [own, other, before].map((each) => (each ? [each] : []));
   expect(recordsToAdd(rows[0] ?? [], rows[1] ?? [], rows[2] ?? []).map(({ name }) => name)).toEqual(added);
+});
+
+const sermon = (content: string, day: string, deleted_at = '') => ({
+  id: 'a',
+  title: '부활',
+  content,
+  updated_at: day,
+  deleted_at,
+});
+const first = sermon('<p>첫 문장. 둘째 문장.</p>', '2026-01-01');
+const longer = sermon('<p>첫 문장. 사이. 둘째 문장.</p><p>셋째.</p>', '2026-01-05');
+const other = sermon('<p>다른 말.</p>', '2026-01-04');
+const trashed = sermon(first.content, '2026-01-06', '2026-01-06');
+const NAMES = new Map([
+  [first.content, '첫'],
+  [longer.content, '사이'],
+  [other.content, '다른'],
+]);
+
+test.each<[string, 'newer' | 'unsure' | 'restored', (object | null)[], string[]]>([
+  ['written only here', 'newer', [first, null, null], ['첫']],
+  ['deleted there', 'newer', [first, null, first], []],
+  ['deleted here', 'newer', [null, first, first], []],
+  ['deleted here, and written on there', 'newer', [null, longer, first], ['사이']],
+  ['deleted there, and written on here', 'newer', [longer, null, first], ['사이']],
+  ['written on there, and put into the trash here', 'newer', [trashed, longer, first], ['첫 trashed', '사이']],
+  ['written on here, from what the other one has changed in its title only', 'newer', [longer, first, null], ['사이']],
+  ['changed in both', 'newer', [longer, other, first], ['사이', '다른']],
+  ['missing in an older state', 'unsure', [first, null, first], ['첫']],
+  ['missing in an older state, and in the trash', 'unsure', [trashed, null, trashed], []],
+  ['in an older form there', 'unsure', [longer, first, longer], ['사이']],
+  ['changed there, by a release that tells nothing', 'unsure', [first, other, first], ['다른']],
+  ['written since the copy that is restored', 'restored', [first, null, first], ['첫']],
+  ['written on since the copy', 'restored', [longer, first, longer], ['사이']],
+  ['written anew since the copy', 'restored', [other, first, other], ['다른', '첫']],
+  ['put into the trash since the copy', 'restored', [trashed, first, trashed], ['첫']],
+])('two devices join a sermon that was %s', (_what, state, sides, expected) => {
+  const records = [{ id: 'b', title: '또 하나' }];
+  const [own = [], others = [], before = []] = sides.map((side) => (side ? [side, ...records] : records));
+  const { put, deleted } = joinRecords({ own, others, before, state });
+  const joined = new Map([...others, ...put].map((row) => [Object(row).id, row]));
+  for (const id of deleted) joined.delete(id);
+  joined.delete('b');
+  const texts = [...joined.values()].map((row) => {
+    const { content = '', deleted_at = '' } = row as Partial<typeof first>;
+    return `${NAMES.get(content)}${deleted_at && ' trashed'}`;
+  });
+  expect(texts).toEqual(expected);
 });
 
 const drafts = (texts: object) => JSON.stringify(texts);

@@ -31,9 +31,8 @@ export function recordTime(value: unknown): number {
 }
 
 /** The same at every try, so that a join that was cut off doesn't make two. */
-function asSecondRecord(row: Row): Row {
+function asSecondRecord(row: Row, mark = pickLocaleText(' (다른 브라우저)', ' (other browser)')): Row {
   const id = `${row.id}-${recordTime(row).toString(36)}`;
-  const mark = pickLocaleText(' (다른 브라우저)', ' (other browser)');
   const second: Row = { ...row, id };
   for (const name of ['title', 'topic', 'name']) {
     if (typeof row[name] !== 'string') continue;
@@ -42,7 +41,7 @@ function asSecondRecord(row: Row): Row {
   }
   const inner = parsed(row.json);
   if (isPlainObject(inner))
-    second.json = JSON.stringify(asSecondRecord({ ...inner, id: row.id, updatedAt: recordTime(row) }));
+    second.json = JSON.stringify(asSecondRecord({ ...inner, id: row.id, updatedAt: recordTime(row) }, mark));
   return second;
 }
 
@@ -58,11 +57,32 @@ const isSame = (a: unknown, b: unknown) => contentOf(a) === contentOf(b);
 const idOf = (row: Row): unknown => row.id ?? JSON.stringify(row);
 const byId = (rows: readonly unknown[]) => new Map(rows.filter(isPlainObject).map((row) => [idOf(row), row]));
 
+/** All that was written in a record, sentence by sentence. */
+function sentencesOf(value: unknown, name = ''): string[] {
+  if (name === 'id' || TIMES.includes(name)) return [];
+  const inner = parsed(value);
+  if (typeof inner === 'string') return inner.split(/(?<=[.!?>])\s*|\s*(?=<)|\n+/).filter((text) => text.trim());
+  if (typeof inner !== 'object' || inner === null || ArrayBuffer.isView(inner)) return [];
+  return Object.entries(inner).flatMap(([key, each]) => sentencesOf(each, Array.isArray(inner) ? name : key));
+}
+
+/** Whoever has written on has no need of the text as it was. */
+function holdsAllOf(record: Row, other: Row): boolean {
+  const sentences = sentencesOf(record);
+  const [known, text] = [new Set(sentences), sentences.join('\n')];
+  return sentencesOf(other).every((sentence) => known.has(sentence) || text.includes(sentence));
+}
+
 /**
  * What is to be put among the `others`, each under its id or, without one, as another record. `before` is what both had
- * when they were the same.
+ * when they were the same. `mark` stands behind the title of what both have changed.
  */
-export function recordsToAdd(own: readonly unknown[], others: readonly unknown[], before: readonly unknown[]): Row[] {
+export function recordsToAdd(
+  own: readonly unknown[],
+  others: readonly unknown[],
+  before: readonly unknown[],
+  mark?: string,
+): Row[] {
   const [theirs, old] = [byId(others), byId(before)];
   return own.filter(isPlainObject).flatMap((row) => {
     const [twin, was] = [theirs.get(idOf(row)), old.get(idOf(row))];
@@ -76,10 +96,54 @@ export function recordsToAdd(own: readonly unknown[], others: readonly unknown[]
     }
     if (was && isSame(twin, was)) return [row];
     const isNewer = recordTime(row) > recordTime(twin);
-    const second = asSecondRecord(isNewer ? twin : row);
-    const isThere = theirs.has(second.id);
+    const [newer, older] = isNewer ? [row, twin] : [twin, row];
+    const second = asSecondRecord(older, mark);
+    const isThere = theirs.has(second.id) || holdsAllOf(newer, older);
     return [...(isNewer ? [row] : []), ...(isThere ? [] : [second])];
   });
+}
+
+const isTrashed = (row: Row | undefined) => Boolean(row?.deleted_at || row?.deletedAt);
+
+export interface SidesToJoin {
+  own: readonly unknown[];
+  others: readonly unknown[];
+  /** What both had when they were the same. */
+  before: readonly unknown[];
+  /**
+   * "newer": what the others lack was deleted there. "unsure": they may have gone back to an older state. "restored": they
+   * are one, which the user wants back.
+   */
+  state: 'newer' | 'unsure' | 'restored';
+  /** The ids of what was deleted for good, where a side knows them. */
+  erased?: { here?: ReadonlySet<unknown>; there?: ReadonlySet<unknown> };
+}
+
+/** Joins the records of two devices, which also have each other's deletions. */
+export function joinRecords({ own, others, before, state, erased = {} }: SidesToJoin) {
+  const [ours, theirs] = [byId(own), byId(others)];
+  /** Whether the others have gone on from it. Else the record counts as one that they never had. */
+  const isShared = (was: Row): boolean => {
+    const [row, twin] = [ours.get(idOf(was)), theirs.get(idOf(was))];
+    if (state === 'newer') return true;
+    if (!twin) return state === 'unsure' && (isTrashed(row) || erased.there?.has(idOf(was)) === true);
+    return recordTime(twin) >= recordTime(was) || (isTrashed(row) && !isTrashed(twin));
+  };
+  const shared = byId(before.filter(isPlainObject).filter(isShared));
+  const mark =
+    state === 'restored'
+      ? pickLocaleText(' (이전 내용)', ' (earlier text)')
+      : pickLocaleText(' (다른 기기)', ' (other device)');
+  const put = recordsToAdd(own, others, [...shared.values()], mark);
+  // A side that has nothing at all has lost it.
+  const isErased = (id: unknown) => !ours.has(id) && (erased.here ? erased.here.has(id) : ours.size > 0);
+  const deleted = [...shared].filter(([id, was]) => isErased(id) && theirs.has(id) && isSame(theirs.get(id), was));
+  return {
+    put,
+    deleted: new Set(deleted.map(([id]) => id)),
+    /** Both have changed some record, which is there twice. */
+    isDoubled: put.some((row) => !ours.has(idOf(row))),
+  };
 }
 
 /** A stored value of both sides, and what it was before. Gives what is to be stored; undefined when the other one stays. */

@@ -12,6 +12,7 @@ export {
   validateSqliteBytes,
 } from './domainSnapshots';
 export { ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
+export { joinDomainFiles } from './joinDomainFiles';
 export {
   appDbVersion,
   closeMobileDomainDatabases,

@@ -9,7 +9,7 @@ import {
   type ReadRecord,
   withRecordRevisions,
 } from './recordRevisions';
-import { ensureSermonSyncPendingTable, ensureSermonSyncRemoteTable } from './sermonSyncTables';
+import { ensureSermonSyncPendingTable, ensureSermonSyncRemoteTable, erasedSermonsIn } from './sermonSyncTables';
 
 export interface PendingSermonChange {
   record_id: string;
@@ -149,22 +149,8 @@ export const emptyBrowserSermonTrash = (): Promise<number> =>
   );
 
 /** The sermons that were deleted for good, also on another device: its queue comes with its version. */
-export async function listErasedSermons(): Promise<string[]> {
-  if (isPhoneShellApp()) return [];
-  const known = {
-    sermon_sync_pending: 'SELECT record_id AS id FROM sermon_sync_pending WHERE deleted_at IS NOT NULL',
-    sermon_sync_remote: 'SELECT id FROM sermon_sync_remote',
-  };
-  return inSermons('readonly', (db) =>
-    Object.entries(known)
-      .flatMap(([table, sql]) =>
-        hasTable(db, table)
-          ? db.all<{ id: string }>(`${sql} EXCEPT SELECT id FROM sermons EXCEPT SELECT id FROM analysis_sermons`)
-          : [],
-      )
-      .map(({ id }) => id),
-  );
-}
+export const listErasedSermons = async (): Promise<string[]> =>
+  isPhoneShellApp() ? [] : inSermons('readonly', (db) => [...erasedSermonsIn(db)]);
 
 /** Gives every sermon of these categories another one, or none, and queues each change. */
 export const moveBrowserSermonsToCategory = (from: readonly string[], to: string | null): Promise<void> =>

@@ -1,4 +1,5 @@
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
+import { hasTable } from '../sqlite/tableRows';
 
 /** Tables that the sermons database has from its first guarded change on, in browser storage only, with their columns. */
 export const SERMON_SYNC_TABLES: Readonly<Record<string, readonly string[]>> = {
@@ -24,4 +25,18 @@ export const ensureSermonSyncRemoteTable = (db: SqliteDatabase) =>
 export function ensureSermonSyncTables(db: SqliteDatabase): void {
   ensureSermonSyncPendingTable(db);
   ensureSermonSyncRemoteTable(db);
+}
+
+/** The sermons that were deleted for good. */
+export function erasedSermonsIn(db: SqliteDatabase): Set<string> {
+  const known = {
+    sermon_sync_pending: 'SELECT record_id AS id FROM sermon_sync_pending WHERE deleted_at IS NOT NULL',
+    sermon_sync_remote: 'SELECT id FROM sermon_sync_remote',
+  };
+  const rows = Object.entries(known).flatMap(([table, sql]) =>
+    hasTable(db, table)
+      ? db.all<{ id: string }>(`${sql} EXCEPT SELECT id FROM sermons EXCEPT SELECT id FROM analysis_sermons`)
+      : [],
+  );
+  return new Set(rows.map(({ id }) => id));
 }

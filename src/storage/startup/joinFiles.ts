@@ -5,17 +5,15 @@ import { bookDb } from '../book/browserSqliteStore';
 import { DOCUMENT_ROWS } from '../documents/documentLibrarySchema';
 import { withBrowserDomainDb } from '../domains/browserDomainSqlite';
 import { APP_DB, APP_DB_FILE } from '../domains/domainSchemas';
+import { type Apart, haveBoth, JOINED_TABLES, joinMedia, joinTable, putRows, rowsOf } from '../domains/joinDomainFiles';
 import { CHANGES_DATABASE, withBlocks } from '../images/changedBlocks';
 import { bytesOf, IMAGE_STORES, stampInHeader, stampKey } from '../images/imageRecords';
 import type { PageDatabase } from '../images/pageDatabase';
 import { moduleDbStorageKey } from '../modules/moduleFiles';
 import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
-import { hasTable, insertStatement, quoteSqlIdentifier } from '../sqlite/tableRows';
 
 /** What the user writes there. */
 const TABLES = {
-  [APP_DB.sermons]: ['sermons', 'analysis_sermons', 'sermon_categories', 'analysis_categories'],
-  [APP_DB.ideaBank]: ['items'],
   book: ['voice_documents', 'user_dictionary', 'learned_dictionary', 'document_bookmarks'],
   ai: ['research_items', 'local_research_search_history'],
 };
@@ -28,8 +26,13 @@ const inFile =
   };
 
 const FILES = [
-  { key: APP_DB_FILE.sermons, from: IMAGE_STORES.domains, tables: TABLES.sermons, domain: APP_DB.sermons },
-  { key: APP_DB_FILE['idea-bank'], from: IMAGE_STORES.domains, tables: TABLES['idea-bank'], domain: APP_DB.ideaBank },
+  { key: APP_DB_FILE.sermons, from: IMAGE_STORES.domains, tables: JOINED_TABLES.sermons ?? [], domain: APP_DB.sermons },
+  {
+    key: APP_DB_FILE['idea-bank'],
+    from: IMAGE_STORES.domains,
+    tables: JOINED_TABLES['idea-bank'] ?? [],
+    domain: APP_DB.ideaBank,
+  },
   { key: 'book.db', from: IMAGE_STORES.main, tables: TABLES.book, change: inFile(bookDb) },
   { key: 'ai.db', from: IMAGE_STORES.main, tables: TABLES.ai, change: inFile(aiDb) },
 ] as const;
@@ -60,49 +63,6 @@ async function readFiles(values: WorkToJoin['values']): Promise<Map<string, Uint
   return files;
 }
 
-const allOf = (table: string) => `SELECT * FROM ${quoteSqlIdentifier(table)}`;
-
-/** Another release may have made the tables, so only the columns that both have are put in. */
-function putRows(db: SqliteDatabase, table: string, rows: readonly object[]): void {
-  const columns = new Set(db.columns(allOf(table)));
-  for (const row of rows) {
-    const known = Object.fromEntries(Object.entries(row).filter(([column]) => columns.has(column)));
-    const { sql, params } = insertStatement(table, known as Parameters<typeof insertStatement>[1]);
-    db.run(sql, params);
-  }
-}
-
-/** The file of the browser that stood apart, now and as the copy had got it last. */
-interface Apart {
-  own: SqliteDatabase;
-  before: SqliteDatabase | null;
-}
-
-// Some tables have another key than an id.
-const rowsOf = (db: SqliteDatabase | null, table: string) =>
-  db && hasTable(db, table) ? db.all(allOf(table)).map((row) => ({ id: Object.values(row)[0], ...row })) : [];
-
-const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string) =>
-  hasTable(own, table) && hasTable(db, table);
-
-function joinTable({ own, before }: Apart, db: SqliteDatabase, table: string) {
-  if (!haveBoth(own, db, table)) return [];
-  const added = recordsToAdd(rowsOf(own, table), rowsOf(db, table), rowsOf(before, table));
-  putRows(db, table, added);
-  return added;
-}
-
-/** A note comes with its media, also with those that the other browser has deleted together with it. */
-function joinMedia({ own }: Apart, db: SqliteDatabase, notes: readonly { json?: unknown }[]): void {
-  const media = 'blobs';
-  if (!haveBoth(own, db, media)) return;
-  const named = notes.map(({ json }) => json).join();
-  const idsIn = (file: SqliteDatabase) => file.all(`SELECT id FROM ${media}`).map(({ id }) => String(id));
-  const known = new Set(idsIn(db));
-  for (const id of idsIn(own))
-    if (!known.has(id) && named.includes(id)) putRows(db, media, own.all(`${allOf(media)} WHERE id = ?`, [id]));
-}
-
 /** A book is there once, as it was changed last: its text comes from a file. */
 function joinBooks({ own, before }: Apart, db: SqliteDatabase): number {
   const books = 'imported_documents';
@@ -127,7 +87,7 @@ function joinRegistry(own: SqliteDatabase, db: SqliteDatabase, installed: Readon
   if (!haveBoth(own, db, 'resources')) return;
   const known = new Set(db.all('SELECT code FROM resources').map(({ code }) => code));
   const lacking = own
-    .all(allOf('resources'))
+    .all('SELECT * FROM resources')
     .filter(({ code }) => !known.has(code ?? null) && installed.has(moduleDbStorageKey(String(code))));
   putRows(
     db,

@@ -9,6 +9,7 @@ export {
   entryKey,
   generationInName,
   goesOnFrom,
+  isJoined,
   type ManifestEntry,
   SYNC_ENTRIES,
   type SyncManifest,

@@ -16,6 +16,10 @@ export const SYNC_ENTRIES = [
   { kind: 'json', name: 'pellisand-drafts' },
 ] as const;
 
+/** On a computer nobody writes into these, so a version takes their place whole. The others are joined. */
+const WHOLE = ['library', 'catalog'];
+export const isJoined = ({ name }: { name: string }): boolean => !WHOLE.includes(name);
+
 export const entryKey = ({ kind, name }: { kind: string; name: string }): string => `${kind}/${name}`;
 const KEYS = SYNC_ENTRIES.map(entryKey);
 
@@ -44,6 +48,11 @@ export interface SyncManifest {
   entries: ManifestEntry[];
   /** Marks of the versions that it goes on from, the newest first. Earlier releases wrote none. */
   ancestors?: string;
+  /**
+   * From this version on each goes on from the one before: whatever it lacks was deleted by the user. Earlier releases wrote
+   * none, and theirs may have gone back to an older state.
+   */
+  joined_since?: number;
 }
 
 /** A version as a device remembers it. */
@@ -125,7 +134,7 @@ export function validateSyncManifest(value: unknown, expected?: ExpectedManifest
   if (expected && expected.spaceId !== spaceId) throw new SyncError('SYNC_SPACE_MISMATCH');
   if (!isWhole(generation, 1, LAST_GENERATION)) throw invalid('generation');
   if (expected && expected.generation !== generation) throw new SyncError('SYNC_GENERATION_MISMATCH');
-  const { created_at: createdAt, app_version: appVersion, entries, ancestors } = value;
+  const { created_at: createdAt, app_version: appVersion, entries, ancestors, joined_since: joinedSince } = value;
   if (value.base_generation !== generation - 1 || !isWhole(epoch, 0)) throw invalid('base generation or epoch');
   if (!isText(createdAt, 1, 40) || Number.isNaN(Date.parse(createdAt))) throw invalid('time');
   if (!isText(appVersion, 1, 32)) throw invalid('app version');
@@ -134,6 +143,7 @@ export function validateSyncManifest(value: unknown, expected?: ExpectedManifest
   if (value.chunk_size !== SYNC_CHUNK_SIZE) throw invalid('chunk size');
   if (ancestors !== undefined && !(typeof ancestors === 'string' && /^([\da-f]{8})*$/.test(ancestors)))
     throw invalid('ancestors');
+  if (joinedSince !== undefined && !isWhole(joinedSince, 1, generation + 1)) throw invalid('joined since');
   if (!Array.isArray(entries) || entries.length !== KEYS.length) throw invalid('number of entries');
   const byKey = new Map(entries.map(validateEntry).map((entry) => [entryKey(entry), entry]));
   const ordered = KEYS.flatMap((key) => byKey.get(key) ?? []);
@@ -153,6 +163,7 @@ export function validateSyncManifest(value: unknown, expected?: ExpectedManifest
     chunk_size: SYNC_CHUNK_SIZE,
     entries: ordered,
     ...(ancestors && { ancestors }),
+    ...(joinedSince !== undefined && { joined_since: joinedSince }),
   };
 }
 
@@ -163,6 +174,7 @@ interface ManifestFacts extends ExpectedManifest {
   device: SyncManifest['device'];
   entries: readonly ManifestEntry[];
   ancestors?: string;
+  joinedSince: number;
 }
 
 export const buildSyncManifest = (facts: ManifestFacts): SyncManifest =>
@@ -180,6 +192,7 @@ export const buildSyncManifest = (facts: ManifestFacts): SyncManifest =>
     chunk_size: SYNC_CHUNK_SIZE,
     entries: facts.entries,
     ancestors: facts.ancestors,
+    joined_since: facts.joinedSince,
   });
 
 export function encodeSyncManifest(manifest: SyncManifest): Uint8Array<ArrayBuffer> {

@@ -77,6 +77,7 @@ test('data is cut and joined, and equal chunks have one name in a space', async 
 
 const entries = SYNC_ENTRIES.map(({ kind, name }) => ({ kind, name, size: 0, sha256: 'a'.repeat(64), chunks: [] }));
 const manifest = buildSyncManifest({
+  joinedSince: 1,
   spaceId: SPACE,
   generation: 7,
   epoch: 1,

@@ -1,4 +1,4 @@
-import { hasGivenUp, hasOwnText, losesContent } from '../versions/apply';
+import { hasGivenUp, joinStaged } from '../versions/apply';
 import type { SyncDeps } from './deps';
 import type { SyncController } from './operations';
 import type { Situation } from './situation';
@@ -17,8 +17,7 @@ export function applyOperations(
   return {
     async willConflict() {
       const [local, staging, meta] = [await snapshot.read(), await store.getStaging(), await store.getMeta()];
-      const conflictPending =
-        staging !== null && (await losesContent(snapshot, staging, local, hasOwnText(meta, staging, local)));
+      const conflictPending = staging !== null && (await joinStaged(snapshot, staging, meta, local)).conflicts;
       situation.update({ conflictPending });
       return conflictPending;
     },

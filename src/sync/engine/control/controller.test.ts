@@ -160,26 +160,63 @@ test('a place that can not be asked at the start is asked again once the user ha
   expect(status(laptop).phase).toBe('apply-ready');
 });
 
-test('both write offline, one with its clock ten years ahead: each text comes back, also after five more versions', async () => {
+test('both write offline, one with its clock ten years ahead: each text stands on both, and no copy is needed', async () => {
   laptop.clockOffset = 10 * 365 * 86_400_000;
   add(study, '서재에서');
   add(laptop, '노트북에서');
   await sync(study);
+  const copies = await laptop.store.listConflicts();
   await receive(laptop);
-  expect(laptop.sentences).toEqual(['첫 문장', '서재에서']);
-  laptop.clockOffset = 0;
-  for (let version = 0; version < 5; version++) {
-    add(study, `판 ${version}`);
-    await sync(study);
-    await receive(laptop);
-  }
-  // The oldest: of the empty device that joined there is none.
-  const copy = (await laptop.controller.listLocalCopies()).findLast(({ kind }) => kind === 'conflict');
-  await laptop.use((controller) => controller.restoreLocalCopy('conflict', copy?.id ?? ''));
-  expect(laptop.sentences).toEqual(['첫 문장', '노트북에서']);
-  // What it replaced is a copy now, in its place.
-  expect([...(await laptop.reachable())]).toContain('판 4');
-  expect(await laptop.store.listConflicts()).toHaveLength(1);
+  expect(laptop.sentences).toEqual(['첫 문장', '서재에서', '노트북에서']);
+  await hand(laptop);
+  await receive(study);
+  expect([study.data, await laptop.store.listConflicts()]).toEqual([laptop.data, copies]);
+});
+
+test('what was deleted on one device stays deleted, whatever the other one writes meanwhile', async () => {
+  for (const sentence of ['둘째 문장', '셋째 문장']) add(study, sentence);
+  await sync(study);
+  await receive(laptop);
+  const remove = (device: Device, sentence: string) =>
+    device.write(0, (sentences) => sentences.filter((each) => each !== sentence));
+  remove(study, '둘째 문장');
+  add(study, '서재에서');
+  remove(laptop, '셋째 문장');
+  add(laptop, '노트북에서');
+  await sync(study);
+  await receive(laptop);
+  await hand(laptop);
+  await receive(study);
+  expect([study.sentences, laptop.data]).toEqual([['첫 문장', '서재에서', '노트북에서'], study.data]);
+});
+
+test('a kept copy brings back what is missing, and takes nothing from either device', async () => {
+  add(study, '지운 문장');
+  await sync(study);
+  await receive(laptop);
+  study.write(0, () => ['첫 문장', '서재에서']);
+  await sync(study);
+  await receive(laptop);
+  const [copy] = await laptop.controller.listLocalCopies();
+  await laptop.use((controller) => controller.restoreLocalCopy('preserved', copy?.id ?? ''));
+  await hand(laptop);
+  await receive(study);
+  expect([[...study.sentences].sort(), study.data]).toEqual([['서재에서', '지운 문장', '첫 문장'], laptop.data]);
+});
+
+test('a release that did not join yet goes back to an older backup, and what others wrote since stays', async () => {
+  add(study, '서재에서');
+  await sync(study);
+  await receive(laptop);
+  await hand(laptop);
+  laptop.write(0, () => ['첫 문장']);
+  await sync(laptop);
+  await sync(study);
+  const staging = await study.store.getStaging();
+  delete staging?.manifest?.joined_since;
+  await study.store.change({ staging });
+  await study.apply();
+  expect(study.sentences).toEqual(['첫 문장', '서재에서']);
 });
 
 test('what another device has lost altogether stays here as a copy, a sentence deleted there does not', async () => {
@@ -292,16 +329,14 @@ test('whoever joins a new space with the same content is asked for nothing', asy
   expect(study.sentences).toEqual(['첫 문장', '둘째 문장']);
 });
 
-const OWN = ['첫 문장', '노트북에서'];
-
-test.each<[string, () => Promise<unknown>, string[][]]>([
+test.each<[string, () => Promise<unknown>, string[]]>([
   [
     'the other one has written more',
     async () => {
       add(study, '둘째 문장');
       await sync(study);
     },
-    [],
+    ['둘째 문장'],
   ],
   [
     'that waits here to be applied',
@@ -310,7 +345,7 @@ test.each<[string, () => Promise<unknown>, string[][]]>([
       await sync(study);
       await sync(laptop);
     },
-    [],
+    ['둘째 문장'],
   ],
   [
     'both have written',
@@ -318,7 +353,7 @@ test.each<[string, () => Promise<unknown>, string[][]]>([
       add(study, '둘째 문장');
       add(laptop, '노트북에서');
     },
-    [OWN],
+    ['둘째 문장', '노트북에서'],
   ],
   [
     'the other one never had what this one has sent',
@@ -327,7 +362,7 @@ test.each<[string, () => Promise<unknown>, string[][]]>([
       add(laptop, '노트북에서');
       await sync(laptop);
     },
-    [OWN],
+    ['노트북에서'],
   ],
   [
     'the service has forgotten what this one has sent, and counts on',
@@ -343,19 +378,17 @@ test.each<[string, () => Promise<unknown>, string[][]]>([
         await sync(study);
       }
     },
-    [OWN],
+    ['둘째 문장', '셋째 문장', '노트북에서'],
   ],
-])('joining a new space keeps a copy only of what would be lost: %s', async (_, write, kept) => {
+])('whoever joins a new space brings along what only this device has: %s', async (_, write, written) => {
   await write();
   await goToNewSpace();
   await laptop.use((controller) => controller.joinExistingSpace(SYNC_KEY));
   await laptop.apply();
-  await sync(laptop);
-  expect([status(laptop).phase, laptop.data]).toEqual(['idle', study.data]);
-  const copies = await laptop.store.listConflicts();
-  expect(
-    await Promise.all(copies.map(async ({ entries }) => JSON.parse((await entries[0]?.file.text()) ?? ''))),
-  ).toEqual(kept);
+  await hand(laptop);
+  await receive(study);
+  expect([status(laptop).phase, study.data]).toEqual(['idle', laptop.data]);
+  expect([laptop.sentences, await laptop.store.listConflicts()]).toEqual([['첫 문장', ...written], []]);
 });
 
 test.each([1, 3])(
@@ -371,13 +404,8 @@ test.each([1, 3])(
       await sync(laptop);
     }
     await receive(study);
-    expect(study.data).toEqual(laptop.data);
-    expect([...(await study.reachable())]).toContain('둘째 문장');
-    const copies = await study.store.listConflicts();
-    add(laptop, '그다음 문장');
-    await sync(laptop);
-    await receive(study);
-    expect([study.data, await study.store.listConflicts()]).toEqual([laptop.data, copies]);
+    expect(study.sentences).toEqual([...laptop.sentences, '둘째 문장']);
+    expect(await study.store.listConflicts()).toEqual([]);
   },
 );
 

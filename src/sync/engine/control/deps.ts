@@ -1,6 +1,7 @@
 import type { DataContent } from '../../../storage';
 import type { SyncLeaseAdapter } from '../../lease';
 import type { SyncProvider, SyncServer } from '../../space';
+import type { EntryToJoin, JoinedEntry } from '../data/joinEntry';
 import type { ApplyOutcome } from '../versions/apply';
 import type { StoredEntry, SyncEntry, SyncStore } from '../versions/syncStore';
 import type { SyncClock, SyncTiming } from './scheduler';
@@ -25,6 +26,8 @@ export interface SyncDeps {
     /** Fails when a received data set isn't sound. */
     validate(entry: SyncEntry): Promise<void>;
     contentOf(entry: SyncEntry): Promise<DataContent>;
+    /** Joins this device's data set to that of another one. */
+    join(entry: EntryToJoin): Promise<JoinedEntry>;
   };
   /** To the place where the space lies; without one, to the place that the user has chosen. */
   connection(liesIn?: SyncPlace): Promise<SyncConnection | null>;

@@ -64,6 +64,7 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     let goBack = await backUpService(cloud);
     const written: string[] = [];
     const deleted = new Set<string>();
+    const wholeOnes = new Set<string>();
     const events = new Map<Device, string[]>();
     const log: string[] = [];
     nas.trouble = (method) => {
@@ -75,7 +76,9 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     const write = (device: Device) => {
       const sentence = `문장 ${written.length}`;
       written.push(sentence);
-      device.write(random.below(8), (sentences) => [...sentences, sentence]);
+      const set = random.below(8);
+      if (!device.isJoined(set)) wholeOnes.add(sentence);
+      device.write(set, (sentences) => [...sentences, sentence]);
     };
     /** Now and then the user types on, or the app is killed. */
     const life = (device: Device) => {
@@ -157,8 +160,10 @@ test.each(Array.from({ length: SEEDS }, (_, at) => FIRST_SEED + at))(
     // Whoever comes back to a browser finds what only it had.
     for (const device of devices) for (let times = 0; times < 2; times++) await device.changeBrowser();
     await settle(devices);
-    const reachable = new Set<string>();
-    for (const device of devices) for (const sentence of await device.reachable()) reachable.add(sentence);
+    // Whatever is joined stands where it was written, on every device. The rest may also be in a copy.
+    const reachable = new Set(first.joinedSentences);
+    for (const device of devices)
+      for (const sentence of await device.reachable()) if (wholeOnes.has(sentence)) reachable.add(sentence);
     const lost = written.filter((sentence) => !deleted.has(sentence) && !reachable.has(sentence));
     expect(lost, log.join('\n')).toEqual([]);
     for (const device of devices)

@@ -13,10 +13,12 @@ import {
   createWebDavSyncProvider,
   deriveSyncKeys,
   entryKey,
+  isJoined,
   SYNC_ENTRIES,
   sha256Hex,
 } from '../../space';
 import { readEntryContent } from '../data/entryContent';
+import { type EntryToJoin, joinEntry } from '../data/joinEntry';
 import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';
 import { createSyncStore, type StoredEntry, type SyncEntry, type SyncStore, toStored } from '../versions/syncStore';
@@ -100,8 +102,11 @@ export async function backUpService(cloud: TestCloud): Promise<() => Promise<unk
   return () => Promise.all(paths.map((path, at) => writeFile(path, records[at] ?? '')));
 }
 
-/** Each data set is a list of sentences here. */
+/** Each data set is a list here, in which every sentence is a record. */
 const contentOf = ({ bytes }: SyncEntry) => readEntryContent({ kind: 'json', bytes });
+const joinData = (entry: EntryToJoin) => joinEntry({ ...entry, kind: 'json' });
+const sentencesIn = (text: string): string[] => JSON.parse(text).map(({ id }: { id: string }) => id);
+const asRecords = (sentences: readonly string[] = []) => JSON.stringify(sentences.map((id) => ({ id })));
 
 /** All that a browser holds, at a moment. */
 interface Holdings {
@@ -237,6 +242,12 @@ export class Device {
     return [...this.data.values()].flat();
   }
 
+  /** Those in data sets that are joined when a version is applied. */
+  get joinedSentences(): string[] {
+    return KEYS.flatMap((key, set) => (this.isJoined(set) ? (this.data.get(key) ?? []) : []));
+  }
+  isJoined = (set: number) => isJoined(SYNC_ENTRIES[set % KEYS.length] as (typeof SYNC_ENTRIES)[number]);
+
   write(set: number, change: (sentences: string[]) => string[]): void {
     const key = KEYS[set % KEYS.length] as string;
     this.data.set(key, change(this.data.get(key) ?? []));
@@ -280,7 +291,7 @@ export class Device {
 
   async #read(): Promise<StoredEntry[]> {
     const entries = SYNC_ENTRIES.map(async ({ kind, name }) => {
-      const bytes = new TextEncoder().encode(JSON.stringify(this.data.get(`${kind}/${name}`)));
+      const bytes = new TextEncoder().encode(asRecords(this.data.get(`${kind}/${name}`)));
       return toStored({ kind, name, bytes, sha256: await sha256Hex(bytes) });
     });
     return Promise.all(entries);
@@ -302,7 +313,7 @@ export class Device {
   async #replace(life: Life, entries: readonly SyncEntry[]): Promise<void> {
     if (this.isFull) throw new DOMException('The disk is full', 'QuotaExceededError');
     const put = (entry: SyncEntry) =>
-      this.data.set(entryKey(entry), JSON.parse(new TextDecoder().decode(entry.bytes)) as string[]);
+      this.data.set(entryKey(entry), sentencesIn(new TextDecoder().decode(entry.bytes)));
     for (const entry of entries) if (entry.kind === 'domain-db') put(entry);
     if (this.failingReplaces-- > 0) throw new Error('The disk refuses');
     for (const entry of entries) {
@@ -397,7 +408,7 @@ export class Device {
         applyFromSync: (lease) => this.#noteLease(lease as EditLease),
       },
       askForLease: async () => this.takesLease && (await this.acquire('takeover')) === 'mine',
-      snapshot: life.guard({ read: () => this.#read(), validate: async () => {}, contentOf }),
+      snapshot: life.guard({ read: () => this.#read(), validate: async () => {}, contentOf, join: joinData }),
       connection: async (liesIn) => {
         if (this.lacksPlace) throw new SyncError('SYNC_PROVIDER_UNAVAILABLE');
         if (this.savedConnection) return this.savedConnection(liesIn);
@@ -455,6 +466,7 @@ export class Device {
       validateEntry: deps.snapshot.validate,
       ...life.guard({ replace }),
       contentOf,
+      join: joinData,
       freeBytes: async () => (this.isFull ? 0 : null),
       now: this.now,
       deviceLabel: this.label,
@@ -489,7 +501,7 @@ export class Device {
   async reachable(): Promise<Set<string>> {
     const found = new Set(this.sentences);
     for (const { entries } of await this.store.listConflicts())
-      for (const { file } of entries) for (const sentence of JSON.parse(await file.text())) found.add(sentence);
+      for (const { file } of entries) for (const sentence of sentencesIn(await file.text())) found.add(sentence);
     return found;
   }
 }

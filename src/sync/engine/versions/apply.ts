@@ -1,10 +1,11 @@
-// Lets a received version take the place of this device's data, before any screen could show or change it. What it
-// replaces is set aside first, so a kill at any step loses nothing: the next start goes on.
+// Lets a received version take the place of this device's data, before any screen could show or change it. What only this
+// device has is joined to it, and all is set aside first, so a kill at any step loses nothing: the next start goes on.
 
 import { SyncError, type SyncErrorCode } from '../../../places';
 import { hasErrorCode } from '../../../platform';
 import type { DataContent } from '../../../storage';
-import { entryKey, goesOnFrom, type SyncManifest } from '../../space';
+import { entryKey, goesOnFrom, isJoined, type SyncManifest } from '../../space';
+import type { EntryToJoin, JoinedEntry } from '../data/joinEntry';
 import {
   atVersion,
   baseOf,
@@ -28,6 +29,7 @@ export interface ApplyContext {
   validateEntry(entry: SyncEntry): Promise<void>;
   replace(entries: readonly SyncEntry[]): Promise<void>;
   contentOf(entry: SyncEntry): Promise<DataContent>;
+  join(entry: EntryToJoin): Promise<JoinedEntry>;
   /** Null when nobody knows. */
   freeBytes(): Promise<number | null>;
   /** ISO time. */
@@ -63,14 +65,19 @@ const readAll = async (entries: readonly StoredEntry[]): Promise<SyncEntry[]> =>
   return read;
 };
 
-async function readStaged({ validateEntry }: ApplyContext, staging: SyncStaging): Promise<SyncEntry[]> {
-  const entries = await readAll(staging.entries);
-  for (const entry of entries) {
+async function checkStaged({ validateEntry }: ApplyContext, staging: SyncStaging): Promise<void> {
+  for (const entry of await readAll(staging.entries)) {
     if (entry.kind === 'domain-db' && !entry.bytes.length)
       throw new SyncError('SYNC_ENTRY_INVALID', 'empty domain-db entry');
     await validateEntry(entry);
   }
-  return entries;
+}
+
+/** Whether what the version lacks was deleted, or may be missing since another device went back to an older state. */
+function stateOf(meta: SyncMeta | null, { manifest }: SyncStaging): EntryToJoin['state'] {
+  if (!manifest) return 'restored';
+  const { joined_since: since = Number.POSITIVE_INFINITY } = manifest;
+  return meta && goesOnFrom(manifest, baseOf(meta)) && since <= meta.baseGeneration + 1 ? 'newer' : 'unsure';
 }
 
 /** No data set that a device has begun anew is larger. Its file may be as large as one with a few short notes. */
@@ -78,21 +85,23 @@ const LARGEST_EMPTY = 2 ** 20;
 
 /**
  * Whether the apply takes anything away that may be nowhere else. What can't be read counts. Where this device has no
- * text of its own, that is only a whole data set that became empty: the other device's disk may have lost it.
+ * text of its own, or it was joined, that is only a whole data set that became empty: the other device's disk may have
+ * lost it.
  */
 export async function losesContent(
   { contentOf }: Pick<ApplyContext, 'contentOf'>,
-  staging: SyncStaging,
+  staging: Pick<SyncStaging, 'entries'>,
   local: readonly StoredEntry[],
   hasOwn: boolean,
 ): Promise<boolean> {
   for (const staged of staging.entries) {
     const own = local.find((entry) => entryKey(entry) === entryKey(staged));
-    if (!own || own.sha256 === staged.sha256 || (!hasOwn && staged.file.size > LARGEST_EMPTY)) continue;
+    const mayDiffer = !hasOwn || isJoined(staged);
+    if (!own || own.sha256 === staged.sha256 || (mayDiffer && staged.file.size > LARGEST_EMPTY)) continue;
     try {
       const [before, after] = [await contentOf(await fromStored(own)), await contentOf(await fromStored(staged))];
-      if (before.sum && (hasOwn ? before.sum !== after.sum : !after.sum)) return true;
-      if (hasOwn && before.categories.some((category) => !after.categories.includes(category))) return true;
+      if (before.sum && (mayDiffer ? !after.sum : before.sum !== after.sum)) return true;
+      if (!mayDiffer && before.categories.some((category) => !after.categories.includes(category))) return true;
     } catch {
       return true;
     }
@@ -101,43 +110,70 @@ export async function losesContent(
 }
 
 /** Whether this device may have something that the version doesn't build on. */
-export const hasOwnText = (meta: SyncMeta | null, { manifest }: SyncStaging, local: readonly StoredEntry[]): boolean =>
+const hasOwnText = (meta: SyncMeta | null, { manifest }: SyncStaging, local: readonly StoredEntry[]): boolean =>
   !manifest ||
   (meta !== null && !goesOnFrom(manifest, baseOf(meta))) ||
   local.some(isChangedSince(meta?.baseEntryHashes ?? {}));
 
-/** False for data that is empty or comes back as it was: nothing is kept of it. The same data set aside twice is one copy. */
+/**
+ * What is to take the place of this device's data: the version, with what only this device has in it. `conflicts` when both
+ * have changed the same text, or something may be lost.
+ */
+export async function joinStaged(
+  context: Pick<ApplyContext, 'join' | 'contentOf'>,
+  staging: SyncStaging,
+  meta: SyncMeta | null,
+  local: readonly StoredEntry[],
+): Promise<{ entries: StoredEntry[]; conflicts: boolean }> {
+  const state = stateOf(meta, staging);
+  const isChanged = isChangedSince(meta?.baseEntryHashes ?? {});
+  const find = (entries: readonly StoredEntry[] = [], entry: StoredEntry) =>
+    entries.find((each) => entryKey(each) === entryKey(entry));
+  const entries: StoredEntry[] = [];
+  let isDoubled = false;
+  for (const staged of staging.entries) {
+    const own = find(local, staged);
+    const isSettled = !own || own.sha256 === staged.sha256 || (state === 'newer' && !isChanged(own));
+    if (isSettled || !isJoined(staged)) {
+      entries.push(staged);
+      continue;
+    }
+    const { kind, name } = staged;
+    const before = state === 'restored' ? own.file : (find(staging.shared, staged)?.file ?? null);
+    const joined = await context.join({ kind, name, own: own.file, others: staged.file, before, state });
+    entries.push(joined.file ? { kind, name, sha256: joined.sha256, file: new Blob([joined.file]) } : staged);
+    isDoubled ||= joined.isDoubled;
+  }
+  const conflicts =
+    (isDoubled && state !== 'restored') ||
+    (await losesContent(context, { entries }, local, hasOwnText(meta, staging, local)));
+  return { entries, conflicts };
+}
+
+/** The same data set aside twice is one copy. */
 async function setAside(
-  context: ApplyContext,
+  { store, deviceLabel, now }: ApplyContext,
   staging: SyncStaging,
   base: number,
   entries: StoredEntry[],
-  hasOwn = true,
-): Promise<boolean> {
-  const { store, deviceLabel, now } = context;
-  if (!(await losesContent(context, staging, entries, hasOwn))) return false;
+) {
   const isKept = (await store.listConflicts()).some((copy) => holdSame(copy.entries, entries));
   const copy = { fromGeneration: base, replacedBy: staging.generation, deviceLabel, at: now(), entries };
   if (!isKept) await store.addConflict(copy);
-  return true;
 }
 
 /** What this device had before the apply: in a copy that the journal names from now on. */
 async function keepBefore(
-  context: ApplyContext,
+  { store, now }: ApplyContext,
   staging: SyncStaging,
   base: number,
   local: StoredEntry[],
 ): Promise<StoredEntry[]> {
-  const { store, now } = context;
   const journal = await store.getJournal();
   const begun = journal?.generation === staging.generation ? await store.getPreserved(journal.copyId) : null;
-  if (begun) {
-    // Somebody may have worked on since the apply was cut off.
-    const known = new Set([...begun.entries, ...staging.entries].map(sumOf));
-    if (!local.every((entry) => known.has(sumOf(entry)))) await setAside(context, staging, base, local);
-    return begun.entries;
-  }
+  const known = new Set([...(begun?.entries ?? []), ...staging.entries].map(sumOf));
+  // Else it was cut off among joined data sets, or somebody has worked on since.
+  if (begun && local.every((entry) => known.has(sumOf(entry)))) return begun.entries;
   const [newest] = await store.listPreserved();
   const copyId =
     newest?.generation === base && holdSame(newest.entries, local)
@@ -168,11 +204,16 @@ async function takeBack(
   });
 }
 
-/** What counts as unchanged from now on. */
-async function newBase(context: ApplyContext, manifest: SyncManifest, { manifestDigest, entries }: SyncStaging) {
+/** What counts as unchanged from now on. What was joined has yet to be sent. */
+async function newBase(
+  context: ApplyContext,
+  manifest: SyncManifest,
+  { manifestDigest, entries }: SyncStaging,
+  joined: readonly StoredEntry[],
+) {
   const base = atVersion(manifest, manifestDigest);
   if (context.rebaseHashesFromLocal) {
-    const replaced = new Set(entries.map(entryKey));
+    const replaced = new Set(entries.filter((entry) => joined.includes(entry)).map(entryKey));
     const local = await context.readLocal().catch(() => []);
     const own = local.filter((entry) => replaced.has(entryKey(entry)));
     Object.assign(base.baseEntryHashes ?? {}, Object.fromEntries(own.map((entry) => [entryKey(entry), entry.sha256])));
@@ -184,9 +225,8 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
   const { store, readLocal, replace, now } = context;
   const { generation, manifest } = staging;
   const failed = (code: SyncErrorCode): ApplyOutcome => ({ kind: 'failed', code, generation });
-  let staged: SyncEntry[];
   try {
-    staged = await readStaged(context, staging);
+    await checkStaged(context, staging);
   } catch (error) {
     if (!hasErrorCode(error, 'SYNC_ENTRY_INVALID', 'SYNC_APP_UPDATE_REQUIRED')) throw error;
     await store.change({ staging: null, journal: null });
@@ -200,9 +240,10 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
 
   const base = meta?.baseGeneration ?? 0;
   const before = await keepBefore(context, staging, base, local);
-  const conflictCopy = await setAside(context, staging, base, before, hasOwnText(meta, staging, before));
+  const { entries, conflicts: conflictCopy } = await joinStaged(context, staging, meta, local);
+  if (conflictCopy) await setAside(context, staging, base, before);
   try {
-    await replace(staged);
+    await replace(await readAll(entries));
   } catch (error) {
     console.warn('[sync apply]', error);
     await takeBack(context, staging, before);
@@ -211,7 +252,7 @@ async function apply(context: ApplyContext, staging: SyncStaging, meta: SyncMeta
   const version = manifest && {
     meta: {
       ...(meta ?? newSyncMeta({ spaceId: manifest.space_id })),
-      ...(await newBase(context, manifest, staging)),
+      ...(await newBase(context, manifest, staging, entries)),
       lastDownloadAt: now(),
       applyFailures: null,
     },

@@ -1,10 +1,14 @@
 import { SyncError } from '../../../places';
+import { hasErrorCode } from '../../../platform';
 import type { EditLease } from '../../lease';
 import {
   decodeSyncManifest,
   entryKey,
   generationInName,
+  goesOnFrom,
+  isJoined,
   joinSyncChunks,
+  type ManifestEntry,
   manifestLabel,
   objectLabel,
   openSyncBlob,
@@ -20,10 +24,12 @@ import { chunkNamesOf } from './chunkNames';
 import { adoptOwnVersion, inGroups, isAtBase } from './publish';
 import {
   atVersion,
+  baseOf,
   chunksOf,
   metaOf,
   type StoredEntry,
   type SyncEntry,
+  type SyncMeta,
   type SyncStaging,
   type SyncStore,
   toStored,
@@ -80,8 +86,14 @@ async function fetchSyncObject({ keys, provider }: DownloadContext, name: string
   return chunk;
 }
 
-/** All wanted chunks: from this device where it has them, else from the space. */
-async function gatherChunks(context: DownloadContext, wanted: Set<string>, local: readonly StoredEntry[]) {
+/** All wanted chunks: from this device where it has them, else from the space. `optional` ones may be missing there. */
+async function gatherChunks(
+  context: DownloadContext,
+  needed: readonly string[],
+  optional: readonly string[],
+  local: readonly StoredEntry[],
+) {
+  const wanted = new Set([...needed, ...optional]);
   const { received = new Map<string, Uint8Array>(), signal } = context;
   for (const name of [...received.keys()]) if (!wanted.has(name)) received.delete(name);
   const chunks = new Map(received);
@@ -91,17 +103,38 @@ async function gatherChunks(context: DownloadContext, wanted: Set<string>, local
   const missing = [...wanted].filter((name) => !chunks.has(name));
   await inGroups(missing, async (name) => {
     signal?.throwIfAborted();
-    received.set(name, await fetchSyncObject(context, name));
+    const chunk = await fetchSyncObject(context, name).catch((error) => {
+      if (needed.includes(name) || !hasErrorCode(error, 'SYNC_OBJECT_MISSING', 'SYNC_OBJECT_CORRUPT')) throw error;
+    });
+    if (chunk) received.set(name, chunk);
   });
   return new Map([...chunks, ...received]);
 }
 
-async function receive(context: DownloadContext, published: Published, fromLabel: string | null) {
+/** The data sets of which a version has other ones than this device, and what both had of each when they were the same. */
+function compare(meta: SyncMeta | null, manifest: SyncManifest, local: readonly StoredEntry[]) {
+  const base = (meta && goesOnFrom(manifest, baseOf(meta)) && meta.baseManifest?.entries) || [];
+  const known = new Map(base.map((entry) => [entryKey(entry), entry]));
+  const hashes = new Map(local.map((entry) => [entryKey(entry), entry.sha256]));
+  // What only this device has changed stays.
+  const differing = manifest.entries.filter((entry) => {
+    const key = entryKey(entry);
+    return ![hashes.get(key), known.get(key)?.sha256].includes(entry.sha256);
+  });
+  return { differing, before: differing.filter(isJoined).flatMap((entry) => known.get(entryKey(entry)) ?? []) };
+}
+
+async function receive(
+  context: DownloadContext,
+  published: Published,
+  fromLabel: string | null,
+  meta: SyncMeta | null,
+): Promise<SyncStaging & { manifest: SyncManifest }> {
   const manifest = await fetchSyncManifest(context, published);
   const local = await context.readLocal();
-  const hashes = new Map(local.map((entry) => [entryKey(entry), entry.sha256]));
-  const differing = manifest.entries.filter((entry) => hashes.get(entryKey(entry)) !== entry.sha256);
-  const chunks = await gatherChunks(context, new Set(differing.flatMap((entry) => entry.chunks)), local);
+  const { differing, before } = compare(meta, manifest, local);
+  const chunksIn = (entries: readonly ManifestEntry[]) => entries.flatMap((entry) => entry.chunks);
+  const chunks = await gatherChunks(context, chunksIn(differing), chunksIn(before), local);
 
   const entries: SyncStaging['entries'] = [];
   for (const { kind, name, size, sha256, chunks: names } of differing) {
@@ -115,15 +148,22 @@ async function receive(context: DownloadContext, published: Published, fromLabel
     await context.validateEntry(entry);
     entries.push(toStored(entry));
   }
+  const shared = before
+    .filter((entry) => entry.chunks.every((name) => chunks.has(name)))
+    .map(({ kind, name, sha256, chunks: names }): StoredEntry => {
+      const parts = names.flatMap((each) => (chunks.get(each) ?? []) as Uint8Array<ArrayBuffer>);
+      return { kind, name, sha256, file: new Blob(parts) };
+    });
   return {
     generation: manifest.generation,
     approved: false,
     createdAt: context.now(),
     manifest,
     entries,
+    shared,
     manifestDigest: published.digest,
     fromLabel,
-  } satisfies SyncStaging;
+  };
 }
 
 /** Fetches a newer version and lays it aside until the user agrees. This device's data stays as it is. */
@@ -142,7 +182,7 @@ export async function downloadSyncGeneration(context: DownloadContext, lease: Ed
     throw new SyncError('SYNC_APPLY_FAILED', 'apply journal is pending; download waits');
   if (staged?.generation === generation && staged.manifestDigest === digest && !staged.restoreLocalCopy)
     return { kind: 'staged', generation, fromLabel: staged.fromLabel };
-  const staging = await receive(context, { spaceId, generation, name, digest }, lease.published_by_label);
+  const staging = await receive(context, { spaceId, generation, name, digest }, lease.published_by_label, meta);
   signal?.throwIfAborted();
   if (!staging.entries.length) {
     const { manifest } = staging;

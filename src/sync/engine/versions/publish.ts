@@ -200,6 +200,8 @@ export async function publishSyncGeneration(request: PublishRequest): Promise<Pu
     device: request.device,
     entries: next,
     ancestors: ancestorsAfter(meta.baseManifestDigest, meta.baseManifest?.ancestors),
+    // The first of a new space has none before it.
+    joinedSince: meta.baseManifest ? (meta.baseManifest.joined_since ?? generation) : generation + 1,
   });
   const known = await store.knownObjects();
   const missing = [...uploads.values()].filter(({ name }) => !known.has(name) || deleted.has(name));

@@ -49,6 +49,8 @@ export interface SyncStaging {
   manifest: SyncManifest | null;
   /** The data sets that differ from this device's. */
   entries: StoredEntry[];
+  /** The same as this device and the other one had them last; without those that nobody knows any more. */
+  shared?: StoredEntry[];
   manifestDigest: string;
   fromLabel: string | null;
   /** A copy of this device comes back; the base stays. */

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../../platform';
+import { joinEntry } from './joinEntry';
+
+serveInWorker(joinEntry);
