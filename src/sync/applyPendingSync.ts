@@ -12,10 +12,11 @@ interface ApplyOptions {
  */
 export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promise<void> {
   if (!applyAtStart.get()) return;
-  const [{ applyStagedSync }, { getSyncStore }, snapshot] = await Promise.all([
+  const [{ applyStagedSync }, { getSyncStore }, snapshot, { joinInWorker }] = await Promise.all([
     import('./engine/versions/apply'),
     import('./engine/versions/syncStore'),
     import('./engine/data/localSnapshot'),
+    import('../storage'),
   ]);
   const store = getSyncStore();
   startOutcome.current = await applyStagedSync({
@@ -24,7 +25,7 @@ export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promis
     validateEntry: snapshot.validateEntryBytes,
     replace: snapshot.replaceLocalEntries,
     contentOf: snapshot.contentOf,
-    join: snapshot.joinEntries,
+    join: joinInWorker,
     freeBytes,
     now: () => new Date().toISOString(),
     ...options,

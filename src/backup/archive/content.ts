@@ -111,6 +111,8 @@ export interface RestorePayload {
   books?: { id: string; rows: TableRows; original: Blob | null }[];
   legacySermons?: LegacySermons;
   legacyAnalysis?: LegacySermons;
+  /** The device sync would take the restored state to the user's other devices, so what was written since stays. */
+  keepsLater?: boolean;
 }
 
 export const rowsOf = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isPlainObject) : []);

@@ -6,6 +6,7 @@ import { fillTextPlaceholders as fill, isEnglishAppLocale, pickLocalFiles, useTe
 import { Button } from '../../platform/ui';
 import { leftOutLine } from '../archive/report';
 import { countOthers, isBackupSummaryEmpty } from '../archive/summary';
+import { isSyncOn } from '../deviceSync';
 import { readTypedKey } from '../keys/keyForm';
 import { Actions, Check, Secondary, SecretField, Status, Warning } from '../parts';
 import type { BackupLedgerEntry } from './ledger';
@@ -115,12 +116,13 @@ export function ConfirmStep({ flow, state, onExportFile }: StepProps<'confirm'> 
   const t = useTexts(restoreTexts);
   const { target, peek, legacy, deviceIsEmpty } = state;
   const [understood, setUnderstood] = useState(false);
-  const erases = !deviceIsEmpty && isBackupSummaryEmpty(peek.summary);
+  const isSynced = isSyncOn();
+  const erases = !deviceIsEmpty && !isSynced && isBackupSummaryEmpty(peek.summary);
   return (
     <>
       <h3>{legacy ? fill(t.legacyCounts, legacy) : describe(t, Date.parse(peek.createdAt ?? ''), peek)}</h3>
       <Warning>{leftOutLine(peek.leftOut)}</Warning>
-      <p>{deviceIsEmpty ? t.confirmEmptyDevice : t.confirm}</p>
+      <p>{deviceIsEmpty ? t.confirmEmptyDevice : isSynced ? t.confirmSynced : t.confirm}</p>
       {!deviceIsEmpty && !hasVellicordSession() && <p className="hvi-hint">{t.signedOutRestoreNote}</p>}
       {erases && (
         <>

@@ -106,6 +106,22 @@ test('the backup of the first release brings everything to a new device, but no 
   expect(await undoJournal.read()).toBeUndefined();
 });
 
+test('where devices are in step, a restore brings back what is gone and leaves what was written since', async () => {
+  await work();
+  const study = (id: string, title: string) => ({ id, type: 'word', title, savedAt: '2026-01-05' }) as never;
+  await mobileResearchRecordStore.list.replaceWhole([study('1', '은혜')]);
+  const payload = await readBackupFile((await prepareEncryptedBackup(KEY)).data, KEY);
+  await dbRun('sermons', 'DELETE FROM sermons');
+  await dbRun('idea-bank', 'DELETE FROM blobs');
+  await addSermon('그 뒤에 쓴 설교');
+  await dbRun('idea-bank', 'INSERT INTO items (id, json) VALUES (?, ?)', ['later', '{"id":"later"}']);
+  await mobileResearchRecordStore.list.replaceWhole([study('2', '그 뒤의 연구')]);
+  await applyBackupPayload({ ...payload, keepsLater: true });
+  expect((await titles()).sort()).toEqual(['그 뒤에 쓴 설교', '은혜']);
+  expect(await dbQuery('idea-bank', 'SELECT id FROM items')).toEqual([{ id: 'later' }]);
+  expect((await mobileResearchRecordStore.list.read()).map(({ title }) => title)).toEqual(['은혜', '그 뒤의 연구']);
+});
+
 test('a deck alone makes a device worth a backup, and only a change changes the MAC', async () => {
   expect(await isDeviceEmpty()).toBe(true);
   const { contentMac } = await prepareEncryptedBackup(KEY);

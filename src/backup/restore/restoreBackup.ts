@@ -4,6 +4,7 @@ import { saveEverything } from '../../shell';
 import { refuseDomainWrites } from '../../storage';
 import type { RestorePayload } from '../archive/content';
 import { refusal } from '../archive/refusal';
+import { isSyncOn } from '../deviceSync';
 import { takeBackupGuard } from '../sections/guard';
 import { type LegacyCounts, legacyCountsOf } from './olderLayout';
 import { readBackupFile } from './readArchive';
@@ -22,7 +23,7 @@ export async function restorePayload(payload: RestorePayload, note = ''): Promis
     await yieldToPage();
     const room = restoreRoom(payload);
     await requireRoom(room);
-    await waitingRestore.put({ payload, note }).catch(async (error) => {
+    await waitingRestore.put({ payload: { ...payload, keepsLater: isSyncOn() }, note }).catch(async (error) => {
       throw await whyNotWritten(error, room);
     });
   } catch (error) {

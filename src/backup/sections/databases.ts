@@ -1,11 +1,13 @@
 import { isPhoneShellApp, isPlainObject, textOf } from '../../platform';
 import { importLegacySermonLists } from '../../sermon';
 import {
+  type AppDbName,
   closeMobileDomainDatabases,
   type DomainDbSnapshot,
   dbQuery,
   ensureAppDb,
   ideaTables,
+  joinInWorker,
   readDomainDbSnapshot,
   replaceDomainDbSnapshot,
   restoreAppDb,
@@ -54,6 +56,15 @@ export const dropsIdeaMedia = async (payload: RestorePayload): Promise<boolean> 
   isPlainObject(payload.sqlite['idea-bank']) &&
   (!payload.leftOut.ideaMedia || (await ideaMediaOfDevice(payload)).dropped.length > 0);
 
+async function addLater(before: DomainDbSnapshot): Promise<void> {
+  for (const [name, bytes] of Object.entries(before) as [AppDbName, Uint8Array<ArrayBuffer>][]) {
+    const others = new Blob([(await readDomainDbSnapshot([name]))[name]]);
+    const own = new Blob([bytes]);
+    const { file } = await joinInWorker({ kind: 'domain-db', name, own, others, before: own, state: 'restored' });
+    if (file) await replaceDomainDbSnapshot({ [name]: file });
+  }
+}
+
 /** Sermons, analyses, categories and ideas with their media. */
 export const databases: Section<DomainDbSnapshot> = {
   name: 'databases',
@@ -93,7 +104,7 @@ export const databases: Section<DomainDbSnapshot> = {
     return Object.fromEntries(names.map((name) => [name, files[name]]));
   },
 
-  async replace(payload) {
+  async replace(payload, before) {
     for (const name of dumped(payload)) {
       const dump = { ...(payload.sqlite[name] as object) };
       if (name === 'idea-bank' && payload.leftOut.ideaMedia) {
@@ -105,6 +116,7 @@ export const databases: Section<DomainDbSnapshot> = {
       await restoreAppDb(name, dump);
     }
     if (isOlderLayout(payload)) await importLegacySermonLists(payload.legacySermons, payload.legacyAnalysis);
+    if (payload.keepsLater) await addLater(before);
     // Stores them as whole files. The program's copy would take each of their thousands of changed blocks by itself.
     await closeMobileDomainDatabases();
   },

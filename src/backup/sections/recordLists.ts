@@ -2,6 +2,7 @@ import { generatedImageList, ostrelDrafts, pellisandDrafts } from '../../api';
 import { hasErrorCode, isPlainObject, textOf, yieldToPage } from '../../platform';
 import {
   dictionaryImageBackupPath,
+  joinInWorker,
   mobileIllustrationStore,
   mobileResearchRecordStore,
   newestFirst,
@@ -41,6 +42,9 @@ async function jsonOf(records: readonly unknown[]): Promise<Blob[]> {
   return parts;
 }
 
+const blobOf = async (records: readonly unknown[]) =>
+  new Blob(['[', ...(await jsonOf(records)).flatMap((part, at) => (at ? [',', part] : [part])), ']']);
+
 /** As text they take a third more. Reading those that can't have room, only to leave them out, would take minutes. */
 async function withRoom(pictures: readonly Row[]): Promise<Row[]> {
   const kept: Row[] = [];
@@ -62,6 +66,20 @@ async function readDictionaryPictures(into: Gathered, studies: unknown): Promise
       into.leftOut.lostPictures = [...(into.leftOut.lostPictures ?? []), reference];
     }
   }
+}
+
+/** What the device had, and the backup lacks; generated pictures don't travel. */
+async function withLater(stores: Row, present: Row): Promise<Row> {
+  const lists = { ...stores };
+  for (const name of BACKUP_RECORD_STORES) {
+    const [records, later] = [stores[name], present[name]];
+    if (name === 'generated-images' || !Array.isArray(records) || !Array.isArray(later)) continue;
+    const own = await blobOf(later);
+    const others = await blobOf(records);
+    const { file } = await joinInWorker({ kind: 'json', name, own, others, before: own, state: 'restored' });
+    if (file) lists[name] = JSON.parse(new TextDecoder().decode(file));
+  }
+  return lists;
 }
 
 async function replaceLists(lists: Row): Promise<void> {
@@ -121,7 +139,8 @@ export const recordLists: Section<Row> = {
     return lists;
   },
 
-  async replace({ stores, leftOut, dictionaryImages = new Map<string, Blob>() }) {
+  async replace({ stores: restored, leftOut, keepsLater, dictionaryImages = new Map<string, Blob>() }, present) {
+    const stores = keepsLater ? await withLater(restored, present) : restored;
     // These need no undo: each is named by its content, and nothing shows it without its record.
     for (const [reference, file] of dictionaryImages)
       await restoreDictionaryImageAttachment(reference, new Uint8Array(await file.arrayBuffer()));

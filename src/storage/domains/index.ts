@@ -12,7 +12,7 @@ export {
   validateSqliteBytes,
 } from './domainSnapshots';
 export { ideaTables, readIdeaBankFile, writeIdeaBankFile } from './ideaTables';
-export { joinDomainFiles } from './joinDomainFiles';
+export { type DataSetToJoin, type JoinedDataSet, joinDataSets, joinInWorker } from './joinDataSets';
 export {
   appDbVersion,
   closeMobileDomainDatabases,

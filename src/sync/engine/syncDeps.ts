@@ -20,10 +20,11 @@ import {
   requirePhonePlugin,
 } from '../../platform';
 import { saveEverything } from '../../shell';
+import { joinInWorker } from '../../storage';
 import { createSyncLeaseAdapter, takeOverEditLease } from '../lease';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
 import type { SyncDeps } from './control/deps';
-import { contentOf, createSnapshotReader, joinEntries, validateEntryBytes } from './data/localSnapshot';
+import { contentOf, createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
 import { readSyncConnection } from './syncConnection';
 import { applyAtStart, startOutcome } from './versions/startApply';
 import { getSyncStore } from './versions/syncStore';
@@ -55,7 +56,7 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),
   askForLease: async () => (await takeOverEditLease({ asks: true })) === 'done',
-  snapshot: { read: createSnapshotReader(), validate: validateEntryBytes, contentOf, join: joinEntries },
+  snapshot: { read: createSnapshotReader(), validate: validateEntryBytes, contentOf, join: joinInWorker },
   connection: readSyncConnection,
   accountConnection() {
     const conn = accountConnection();

@@ -1,7 +1,6 @@
-import type { DataContent } from '../../../storage';
+import type { DataContent, DataSetToJoin, JoinedDataSet } from '../../../storage';
 import type { SyncLeaseAdapter } from '../../lease';
 import type { SyncProvider, SyncServer } from '../../space';
-import type { EntryToJoin, JoinedEntry } from '../data/joinEntry';
 import type { ApplyOutcome } from '../versions/apply';
 import type { StoredEntry, SyncEntry, SyncStore } from '../versions/syncStore';
 import type { SyncClock, SyncTiming } from './scheduler';
@@ -27,7 +26,7 @@ export interface SyncDeps {
     validate(entry: SyncEntry): Promise<void>;
     contentOf(entry: SyncEntry): Promise<DataContent>;
     /** Joins this device's data set to that of another one. */
-    join(entry: EntryToJoin): Promise<JoinedEntry>;
+    join(entry: DataSetToJoin): Promise<JoinedDataSet>;
   };
   /** To the place where the space lies; without one, to the place that the user has chosen. */
   connection(liesIn?: SyncPlace): Promise<SyncConnection | null>;

@@ -7,6 +7,7 @@ import { PASSWORD, type TestCloud } from '../../../../cloud/testing';
 import { VellicordApiError } from '../../../api';
 import { SyncError } from '../../../places';
 import { base64FromBytes, bytesFromBase64, type HostInvoke, joinedValue } from '../../../platform';
+import { type DataSetToJoin, joinDataSets } from '../../../storage';
 import { type EditLease, readLeaseError, type SyncLeaseAdapter } from '../../lease';
 import {
   createSyncServerClient,
@@ -18,7 +19,6 @@ import {
   sha256Hex,
 } from '../../space';
 import { readEntryContent } from '../data/entryContent';
-import { type EntryToJoin, joinEntry } from '../data/joinEntry';
 import { type ApplyOutcome, applyStagedSync } from '../versions/apply';
 import { downloadSyncGeneration } from '../versions/download';
 import { createSyncStore, type StoredEntry, type SyncEntry, type SyncStore, toStored } from '../versions/syncStore';
@@ -104,7 +104,7 @@ export async function backUpService(cloud: TestCloud): Promise<() => Promise<unk
 
 /** Each data set is a list here, in which every sentence is a record. */
 const contentOf = ({ bytes }: SyncEntry) => readEntryContent({ kind: 'json', bytes });
-const joinData = (entry: EntryToJoin) => joinEntry({ ...entry, kind: 'json' });
+const joinData = (set: DataSetToJoin) => joinDataSets({ ...set, kind: 'json' });
 const sentencesIn = (text: string): string[] => JSON.parse(text).map(({ id }: { id: string }) => id);
 const asRecords = (sentences: readonly string[] = []) => JSON.stringify(sentences.map((id) => ({ id })));
 

@@ -29,7 +29,6 @@ import { entryKey, SYNC_ENTRIES } from '../../space';
 import type { StoredEntry, SyncEntry } from '../versions/syncStore';
 import { checkEntryBytes } from './checkEntry';
 import { readEntryContent } from './entryContent';
-import { type EntryToJoin, type JoinedEntry, joinEntry } from './joinEntry';
 import { storedFiles } from './storedFiles';
 
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
@@ -132,15 +131,6 @@ export const contentOf = ({ kind, bytes }: SyncEntry): Promise<DataContent> =>
       onPage: readEntryContent,
     },
     { kind, bytes },
-  );
-
-export const joinEntries = (entry: EntryToJoin): Promise<JoinedEntry> =>
-  inWorker(
-    {
-      start: () => new Worker(new URL('./joinEntry.worker.ts', import.meta.url), { type: 'module' }),
-      onPage: joinEntry,
-    },
-    entry,
   );
 
 /** Everything is read before the first thing is written. */

@@ -3,9 +3,8 @@
 
 import { SyncError, type SyncErrorCode } from '../../../places';
 import { hasErrorCode } from '../../../platform';
-import type { DataContent } from '../../../storage';
-import { entryKey, goesOnFrom, isJoined, type SyncManifest } from '../../space';
-import type { EntryToJoin, JoinedEntry } from '../data/joinEntry';
+import type { DataContent, DataSetToJoin, JoinedDataSet } from '../../../storage';
+import { entryKey, goesOnFrom, isJoined, type SyncManifest, sha256Hex } from '../../space';
 import {
   atVersion,
   baseOf,
@@ -18,6 +17,7 @@ import {
   type SyncMeta,
   type SyncStaging,
   type SyncStore,
+  toStored,
 } from './syncStore';
 
 /** So often a version is tried by itself. */
@@ -29,7 +29,7 @@ export interface ApplyContext {
   validateEntry(entry: SyncEntry): Promise<void>;
   replace(entries: readonly SyncEntry[]): Promise<void>;
   contentOf(entry: SyncEntry): Promise<DataContent>;
-  join(entry: EntryToJoin): Promise<JoinedEntry>;
+  join(entry: DataSetToJoin): Promise<JoinedDataSet>;
   /** Null when nobody knows. */
   freeBytes(): Promise<number | null>;
   /** ISO time. */
@@ -74,10 +74,13 @@ async function checkStaged({ validateEntry }: ApplyContext, staging: SyncStaging
 }
 
 /** Whether what the version lacks was deleted, or may be missing since another device went back to an older state. */
-function stateOf(meta: SyncMeta | null, { manifest }: SyncStaging): EntryToJoin['state'] {
+function stateOf(meta: SyncMeta | null, { manifest }: SyncStaging): DataSetToJoin['state'] {
   if (!manifest) return 'restored';
-  const { joined_since: since = Number.POSITIVE_INFINITY } = manifest;
-  return meta && goesOnFrom(manifest, baseOf(meta)) && since <= meta.baseGeneration + 1 ? 'newer' : 'unsure';
+  const { joined_since: since } = manifest;
+  if (!meta || since === undefined || !goesOnFrom(manifest, baseOf(meta))) return 'unsure';
+  // Of a space that it has just joined it may know that this began with what it has.
+  const beganWithOwn = meta.baseGeneration === 0 && Object.keys(meta.baseEntryHashes).length > 0;
+  return beganWithOwn || since <= meta.baseGeneration + 1 ? 'newer' : 'unsure';
 }
 
 /** No data set that a device has begun anew is larger. Its file may be as large as one with a few short notes. */
@@ -141,7 +144,8 @@ export async function joinStaged(
     const { kind, name } = staged;
     const before = state === 'restored' ? own.file : (find(staging.shared, staged)?.file ?? null);
     const joined = await context.join({ kind, name, own: own.file, others: staged.file, before, state });
-    entries.push(joined.file ? { kind, name, sha256: joined.sha256, file: new Blob([joined.file]) } : staged);
+    const { file } = joined;
+    entries.push(file ? toStored({ kind, name, bytes: file, sha256: await sha256Hex(file) }) : staged);
     isDoubled ||= joined.isDoubled;
   }
   const conflicts =

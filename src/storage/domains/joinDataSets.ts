@@ -1,8 +1,8 @@
-import { isPlainObject, joinRecords, type SidesToJoin } from '../../../platform';
-import { joinDomainFiles } from '../../../storage';
-import { sha256Hex } from '../../space';
+import { inWorker, isPlainObject, joinRecords, type SidesToJoin, startWorker } from '../../platform';
+import { joinDomainFiles } from './joinDomainFiles';
 
-export interface EntryToJoin {
+/** A database or a list of records as JSON, as it travels from device to device. */
+export interface DataSetToJoin {
   kind: string;
   name: string;
   own: Blob;
@@ -12,10 +12,9 @@ export interface EntryToJoin {
   state: SidesToJoin['state'];
 }
 
-export interface JoinedEntry {
+export interface JoinedDataSet {
   /** Null when the others' data set has all already. */
   file: Uint8Array<ArrayBuffer> | null;
-  sha256: string;
   /** Both have changed some record: it is there twice. */
   isDoubled: boolean;
 }
@@ -23,7 +22,7 @@ export interface JoinedEntry {
 const bytesOf = async (file: Blob) => new Uint8Array(await file.arrayBuffer());
 const recordsOf = async (file: Blob | null): Promise<unknown[]> => (file?.size ? JSON.parse(await file.text()) : []);
 
-async function joinLists({ own, others, before, state }: EntryToJoin) {
+async function joinLists({ own, others, before, state }: DataSetToJoin): Promise<JoinedDataSet> {
   const sides = { own: await recordsOf(own), others: await recordsOf(others), before: await recordsOf(before) };
   const { put, deleted, isDoubled } = joinRecords({ ...sides, state });
   const changed = new Map<unknown, unknown>(put.map((record) => [record.id ?? record, record]));
@@ -39,17 +38,15 @@ async function joinLists({ own, others, before, state }: EntryToJoin) {
 }
 
 /** The others' data set with what only this device has. */
-export async function joinEntry(entry: EntryToJoin): Promise<JoinedEntry> {
-  const { kind, name, own, others, before, state } = entry;
-  const { file, isDoubled } =
-    kind === 'domain-db'
-      ? await joinDomainFiles({
-          name,
-          own: await bytesOf(own),
-          others: await bytesOf(others),
-          before: before && (await bytesOf(before)),
-          state,
-        })
-      : await joinLists(entry);
-  return { file, sha256: file ? await sha256Hex(file) : '', isDoubled };
-}
+export const joinDataSets = async (set: DataSetToJoin): Promise<JoinedDataSet> =>
+  set.kind === 'domain-db'
+    ? joinDomainFiles({
+        ...set,
+        own: await bytesOf(set.own),
+        others: await bytesOf(set.others),
+        before: set.before && (await bytesOf(set.before)),
+      })
+    : joinLists(set);
+
+export const joinInWorker = (set: DataSetToJoin): Promise<JoinedDataSet> =>
+  inWorker({ start: () => startWorker('storage/domains/joinDataSets'), onPage: joinDataSets }, set);

@@ -1,0 +1,4 @@
+import { serveInWorker } from '../../platform';
+import { joinDataSets } from './joinDataSets';
+
+serveInWorker(joinDataSets);

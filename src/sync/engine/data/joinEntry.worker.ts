@@ -1,4 +1,0 @@
-import { serveInWorker } from '../../../platform';
-import { joinEntry } from './joinEntry';
-
-serveInWorker(joinEntry);
