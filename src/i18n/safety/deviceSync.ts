@@ -86,8 +86,8 @@ export const syncTexts = textTable({
     'Sign in to your account first to turn on device sync.',
   ],
   notShared: [
-    `둘째 컴퓨터와 맞추려면 두 컴퓨터가 같은 계정 서비스를 써야 합니다. NAS처럼 늘 켜 둔 컴퓨터에서 "npm run service"를 실행하고, 두 컴퓨터를 "${START_WITH} --service=주소"로 시작하세요.`,
-    `To sync with a second computer, both must use one account service. Run “npm run service” on a NAS or any computer that stays on, and start both computers with “${START_WITH} --service=<address>”.`,
+    `둘째 컴퓨터와 맞추려면 두 컴퓨터가 같은 계정 서비스를 써야 합니다. NAS처럼 늘 켜 둔 컴퓨터에 계정 서비스를 켜고, 두 컴퓨터를 "${START_WITH} --service=주소"로 시작하세요. 서비스를 켜는 법은 프로그램 폴더의 docs/backup-and-sync.md에 있습니다.`,
+    `To sync with a second computer, both must use one account service. Start the account service on a NAS or any computer that stays on, as docs/backup-and-sync.md in the program’s folder tells, and start both computers with “${START_WITH} --service=<address>”.`,
   ],
   joinTitle: ['다시 참여하거나 새 공간 만들기', 'Join again or make a new space'],
   joinHint: [

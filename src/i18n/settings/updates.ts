@@ -6,8 +6,8 @@ export const updateNoticeTexts = textTable({
   title: ['업그레이드 공지', 'Update notice'],
   later: ['나중에', 'Later'],
   howTo: [
-    `프로그램을 종료하고 새 파일을 받은 뒤 ${START}를 다시 실행하세요. 자료는 데이터 폴더에 그대로 남습니다.`,
-    `Quit the program, get the new files and run ${START} again. Your work stays in the data folder.`,
+    `프로그램을 종료하고, 새 파일을 받아 옛 파일 위에 덮어쓴 뒤 ${START}를 다시 실행하세요. 자료는 데이터 폴더에 그대로 남습니다.`,
+    `Quit the program, put the new files over the old ones and run ${START} again. Your work stays in the data folder.`,
   ],
   none: ['설치할 새 버전이 없습니다.', 'No newer version is available.'],
   failed: ['업데이트 공지를 확인할 수 없습니다.', 'Unable to check updates.'],

@@ -64,7 +64,8 @@ export function HomeGreeting({ data, now, active }: HomeProps) {
     if (pick) recordGreetingShown(pick.id, pick.verseRef.id);
   }, [pick]);
   const shown = isMixed && pick;
-  const stage = sermonStageLabel(statusOf(latest), locale);
+  const status = statusOf(latest);
+  const stage = status === 'preached' ? '' : sermonStageLabel(status, locale);
   const line = shown && (stage || !shown.subline.includes(STAGE_TO_COME)) && fill(shown.subline, { stage });
   return (
     <header className="hv-greeting">

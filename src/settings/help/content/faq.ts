@@ -573,8 +573,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     q: both('새 버전으로 어떻게 바꾸나요?', 'How do I update the program?'),
     when: both('새 버전 소식을 들었을 때', 'You hear of a new version'),
     a: both(
-      '프로그램은 스스로 설치하지 않습니다. 새 파일을 받아 다시 시작하면 되고, 자료는 그대로 남습니다.',
-      'The program installs nothing by itself. Get the new files and start it again; your work stays.',
+      '프로그램은 스스로 설치하지 않습니다. 새 파일을 옛 파일 위에 덮어쓰고 다시 시작하면 되고, 자료는 그대로 남습니다.',
+      'The program installs nothing by itself. Put the new files over the old ones and start it again; your work stays.',
     ),
     steps: [
       both(
@@ -582,8 +582,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
         `Press “${checkNow.en}” under “${updates.en}” in Settings. In a narrow window it is under “${CONTROLS.updatesOnPhone.en}”.`,
       ),
       both(
-        '새 버전이 있으면 프로그램을 끝내고 새 파일을 받으세요.',
-        'If there is one, quit the program and get the new files.',
+        '새 버전이 있으면 프로그램을 끝내고, 새 파일을 받아 옛 파일 위에 덮어쓰세요.',
+        'If there is one, quit the program, get the new files and put them over the old ones.',
       ),
       both(`${START}을(를) 다시 실행하세요.`, `Run ${START} again.`),
     ],
@@ -599,7 +599,10 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
       'If both use one account service, sermons travel through your own NAS or Google Drive. To move once, a backup file will do.',
     ),
     steps: [
-      both('늘 켜 둔 컴퓨터에서 npm run service를 실행하세요.', 'Run npm run service on a computer that stays on.'),
+      both(
+        '늘 켜 둔 컴퓨터에서 npm run service를 실행하세요. 인증서가 없으면 그 컴퓨터에서만 쓸 수 있으니, 먼저 프로그램 폴더의 docs/backup-and-sync.md를 보세요.',
+        'Run npm run service on a computer that stays on. Without a certificate only that computer reaches it, so see docs/backup-and-sync.md in the program’s folder first.',
+      ),
       both(
         `두 컴퓨터를 ${START_WITH} --service=<주소>로 시작하고 같은 계정으로 로그인하세요.`,
         `Start both with ${START_WITH} --service=<address> and sign in with the same account.`,
@@ -611,8 +614,8 @@ export const FAQ_ITEMS: readonly FaqItem[] = [
     ],
     path: [SCREENS.backup, deviceSync],
     tip: both(
-      '프로그램 폴더의 docs/backup-and-sync.md에 자세히 있습니다. 일정, 시리즈, 슬라이드, PDF 책은 오가지 않습니다.',
-      'More is in docs/backup-and-sync.md in the program’s folder. Schedule, series, slides and PDF books don’t travel.',
+      '일정, 시리즈, 슬라이드, PDF 책은 오가지 않습니다.',
+      'Schedule, series, slides and PDF books don’t travel.',
     ),
   },
   {
