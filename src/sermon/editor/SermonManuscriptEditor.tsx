@@ -18,8 +18,15 @@ import { selectedImage } from './imageResizer';
 import { layOutInPieces } from './layOutInPieces';
 import { manuscriptFacts, tellManuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
-import { createManuscriptView, FROM_OUTSIDE, keepCursorInSight, renewCursor, replaceDocument } from './manuscriptView';
-import { clickedBeside, leavePicture, startOfText } from './paragraphs';
+import {
+  createManuscriptView,
+  FROM_OUTSIDE,
+  keepCursorInSight,
+  makeRoomForWords,
+  renewCursor,
+  replaceDocument,
+} from './manuscriptView';
+import { clickedBeside, startOfText } from './paragraphs';
 import './manuscript.css';
 
 const FACTS_AFTER_MS = 300;
@@ -143,7 +150,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
 
   function toggleVoice() {
     if (!voice.listening) run.current = new DictationRun();
-    if (view && !voice.listening) leavePicture(view.state, view.dispatch);
+    if (view && !voice.listening) makeRoomForWords(view.state, view.dispatch);
     voice.toggle();
     view?.focus();
   }

@@ -106,6 +106,26 @@ test.each([
   place.remove();
 });
 
+test('what is typed or pasted at a verse goes below the passage', () => {
+  const clipboardData = { files: [], getData: (type: string) => (type === 'text/plain' ? '은혜' : '') };
+  const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData });
+  for (const event of [
+    new KeyboardEvent('keydown', { key: '은', bubbles: true }),
+    new KeyboardEvent('keydown', { key: 'Process', bubbles: true }),
+    new CompositionEvent('compositionstart', { bubbles: true }),
+    paste,
+  ]) {
+    const place = document.body.appendChild(document.createElement('div'));
+    const view = createManuscriptView(place, readManuscript(block), () => {});
+    view.dispatch(view.state.tr.setSelection(Selection.atStart(view.state.doc)));
+    view.dom.dispatchEvent(event);
+    if (event !== paste) view.dispatch(view.state.tr.insertText('은혜'));
+    expect(writeManuscript(view.state.doc)).toBe(`${block}<p>은혜</p>`);
+    view.destroy();
+    place.remove();
+  }
+});
+
 test('a pasted photo is seen before it was made smaller', async () => {
   vi.stubGlobal('createImageBitmap', () => new Promise(() => {}));
   const place = document.body.appendChild(document.createElement('div'));

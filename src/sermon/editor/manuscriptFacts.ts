@@ -59,6 +59,8 @@ const useFacts = create<Record<Workspace, ShownFacts>>(() => ({ management: NO_M
 export const tellManuscriptFacts = (workspace: Workspace, facts: Partial<ShownFacts> = NO_MANUSCRIPT): void =>
   useFacts.setState((all) => ({ [workspace]: { ...all[workspace], ...facts } }));
 
+export const goToText = (workspace: Workspace): void => useFacts.getState()[workspace].goToText();
+
 /** What the bars show of the editor's document, shortly after each change. */
 export function useManuscriptFacts<T>(select: (facts: ShownFacts) => T): T {
   const workspace = useWorkspace();

@@ -77,6 +77,9 @@ export const leavePassage: Command = ({ selection, tr }, dispatch) => {
   return true;
 };
 
+/** New words take the place of nothing that is only shown: they go beside a picture, and below the passage. */
+export const makeRoomForWords = chainCommands(leavePicture, leavePassage);
+
 export const editorState = (doc: Node): EditorState =>
   EditorState.create({
     doc,
@@ -262,6 +265,7 @@ export function createManuscriptView(
   function clearForTyping(): false {
     const { selection, tr } = view.state;
     if (selection instanceof AllSelection) view.dispatch(tr.deleteSelection());
+    else leavePassage(view.state, view.dispatch);
     return false;
   }
   /** A phone's keyboard names no key. Only what follows tells whether the clicked picture stays or is to be deleted. */
@@ -288,6 +292,7 @@ export function createManuscriptView(
     },
     transformCopied: copiedParagraphs,
     handlePaste(_, { clipboardData }, slice) {
+      leavePassage(view.state, view.dispatch);
       const isPicture = takePictures(clipboardData);
       const change = isPicture
         ? null
@@ -325,7 +330,8 @@ export function createManuscriptView(
         const isUnnamed = key === 'Unidentified' && selection instanceof NodeSelection;
         leftPicture = isUnnamed && leavePicture(view.state, view.dispatch) ? selection : null;
         // "Process" begins a syllable, which would be torn if it went elsewhere only then.
-        if ((key.length === 1 && !ctrlKey && !metaKey) || key === 'Process') leavePicture(view.state, view.dispatch);
+        if ((key.length === 1 && !ctrlKey && !metaKey) || key === 'Process')
+          makeRoomForWords(view.state, view.dispatch);
         // The library would use up Escape, which leaves focus mode and closes messages.
         return key === 'Escape';
       },

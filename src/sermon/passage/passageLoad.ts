@@ -18,6 +18,8 @@ import {
   readTypedReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
+import { manuscriptTextLength } from '../documents';
+import { goToText } from '../editor/manuscriptFacts';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
@@ -154,6 +156,10 @@ export async function pickPassage(passage: PassageReference): Promise<void> {
   if (!loaded) return notify({ type: 'error', title: pickTexts(sermonTexts).bible.loadFailed, message: reference });
   if (!isSermonOpen(running.sermonId)) return;
   await changeSermon(running.sermonId, (now) => passageChange(now, reference, loaded), { isUndoStep: false });
+  const isTyping = document.activeElement?.closest('input, textarea, [contenteditable]');
+  // The page of a new sermon waits for its first words, and shows nothing but verses.
+  if (!isTyping && presentSermon()?.id === running.sermonId && !manuscriptTextLength(presentSermon()?.content))
+    goToText('management');
   inBackground('Auto Scripture Analysis', analyzeOnceIfUnstudied);
 }
 
