@@ -99,6 +99,23 @@ test('a revision is given whole or not at all', async () => {
   await expect(reviseAnalysisSermon({ manuscript })).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });
 
+test('a revision that is shorter on purpose is told from one that was cut off', async () => {
+  const places = [...'가나다라마바사아자차카타파하거너더러머버서어저처커터퍼허고노'];
+  const sentences = places.map(
+    (name, at) => `${name}${at}마을 ${name}람이 ${at}번째 ${name}침에 ${name}${name}을 보았습니다.`,
+  );
+  const model = scriptGateway(strong);
+  const revisedTo = async (revised_manuscript: string) => {
+    model.script = [{ when: /^/, answer: { revised_manuscript, changes_summary: '줄였습니다.' } }];
+    const { data } = await reviseAnalysisSermon({ manuscript: sentences.join('\n\n') });
+    return data.revised_manuscript;
+  };
+  const half = sentences.filter((_, at) => at % 2).join('\n\n');
+  expect(await revisedTo(half)).toBe(half);
+  for (const cut of [sentences.slice(0, 17).join('\n\n'), sentences.join('\n\n').slice(0, -9)])
+    await expect(revisedTo(cut)).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+});
+
 test.each([
   ['## 제목\n- **은혜**\n2. 평강 ❤️!!!\n\n---', '제목 은혜 평강!'],
   ['3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고~ 가-나', '3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고 가 나'],

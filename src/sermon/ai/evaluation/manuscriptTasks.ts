@@ -1,8 +1,17 @@
-import { type AnswerFields, askForForm, passageFacts, passageFromBible, text, textFields } from '../../../ai';
+import {
+  type AnswerFields,
+  askForForm,
+  atSentenceEnd,
+  passageFacts,
+  passageFromBible,
+  text,
+  textFields,
+} from '../../../ai';
 import { type AiTaskOptions, randomUuid } from '../../../api';
 import { evaluationTexts, OTHER_MODEL } from '../../../i18n';
 import { CodedError, getAppLocale, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
+import { nonEmptyLines, splitSermonSentences } from '../../text/paragraphs';
 import { generateSermon } from '../writing/generateSermon';
 import { analysisConversionBrief } from '../writing/sermonDirection';
 import { manuscriptEvaluationForm, manuscriptEvaluationPrompt } from './evaluationPrompt';
@@ -56,7 +65,40 @@ const revisionForm = (length: number) => ({
 });
 
 /** Some models return only the sentence that they changed. */
-const LEAST_REVISED = 0.5;
+const LEAST_REVISED = 0.1;
+const LAST_PART = 0.85;
+const ALIKE = 0.6;
+
+/** The sentences of a text, each as its pairs of letters. */
+const sentencesOf = (text: string): Set<string>[] =>
+  nonEmptyLines(text)
+    .flatMap(splitSermonSentences)
+    .map((sentence) => {
+      const letters = sentence.replace(/[^\p{L}\p{N}]/gu, '');
+      return new Set([...letters].slice(1).map((letter, at) => `${letters[at]}${letter}`));
+    })
+    .filter(({ size }) => size > 3);
+
+const isLike = (one: Set<string>, other: Set<string>) =>
+  [...one].filter((pair) => other.has(pair)).length >= ALIKE * Math.min(one.size, other.size);
+
+/** A shorter manuscript may be what was asked for. One that was cut off breaks off in a sentence, or before the last part. */
+function isCutOff(revised: string, manuscript: string): boolean {
+  // Some preachers write without full stops.
+  const isBroken = (text: string) => atSentenceEnd(text) !== text.trimEnd() && !/[다요까라자]$/.test(text.trimEnd());
+  if (revised.length < manuscript.length * LEAST_REVISED || (isBroken(revised) && !isBroken(manuscript))) return true;
+  const [sentences, said] = [sentencesOf(manuscript), sentencesOf(revised)];
+  const earlier = sentences.slice(0, Math.floor(sentences.length * LAST_PART));
+  // A refrain tells nothing of the place.
+  const last = sentences.slice(earlier.length).filter((each) => !earlier.some((other) => isLike(each, other)));
+  const end = said.at(-1);
+  return (
+    end !== undefined &&
+    last.length > 0 &&
+    !last.some((each) => said.some((other) => isLike(each, other))) &&
+    earlier.some((each) => isLike(each, end))
+  );
+}
 
 /** Half a revision would take the place of a whole manuscript, so this task alone refuses a cut answer. */
 export async function reviseAnalysisSermon(request: Request, options: AiTaskOptions = {}) {
@@ -73,7 +115,7 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
     passage: bibleReference,
     maxOutputTokens: REVISION_MAX_TOKENS,
   });
-  if (isCut || answer.revised_manuscript.length < manuscript.length * LEAST_REVISED)
+  if (isCut || isCutOff(answer.revised_manuscript, manuscript))
     throw new CodedError(
       'AI_ANSWER_CUT',
       pickLocaleText(
