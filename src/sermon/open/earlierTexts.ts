@@ -8,6 +8,7 @@ import { contentAsText, type LooseSermon } from '../text';
 import { manuscriptBlocks } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
 import { readJsonList, readMainPoints } from './jsonFields';
+import { readBigIdeaFields, readPericopeFields } from './methodFields';
 
 const compact = (text: string) => text.replace(/\s/g, '');
 
@@ -20,7 +21,12 @@ function writtenLines(sermon: LooseSermon): string[] {
   });
 }
 
-const outlineText = (sermon: LooseSermon) => buildPlainManuscriptFromFields({ ...sermon, recommended_hymn: '' });
+/** With what the two methods ask before the writing. */
+const outlineText = (sermon: LooseSermon) =>
+  [
+    buildPlainManuscriptFromFields({ ...sermon, recommended_hymn: '' }),
+    ...[readBigIdeaFields(sermon), readPericopeFields(sermon)].flatMap(Object.values).flat().map(textOf),
+  ].join('\n');
 
 const countOfPictures = (sermon: LooseSermon) =>
   (textOf(sermon.content).match(/<(?:img|table)\b/gi)?.length ?? 0) +
@@ -67,13 +73,16 @@ const asBefore = (sermon: LooseSermon, change: Fields): Fields =>
       .map((name) => [name, sermon[name] ?? '']),
   );
 
-/** The change of a manuscript, with the text as it was wherever words of the preacher's would go. */
-export function keepingEarlierText(sermon: LooseSermon, given: Fields): Fields {
+/** The change, with the text as it was wherever words of the preacher's would go. */
+export function withEarlierText(sermon: LooseSermon, given: Fields): Fields {
   const change = Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined));
-  const isRewritten = typeof change.content === 'string' && change.content !== sermon.content;
-  if (!isRewritten || change.earlier_texts || !lossBetween(sermon, { ...sermon, ...change })) return change;
+  if (change.earlier_texts || !lossBetween(sermon, { ...sermon, ...change })) return change;
   return { ...change, earlier_texts: [...earlierTexts(sermon), asBefore(sermon, change)] };
 }
+
+/** The same for any change. Who types does so in the editor or in a field: a manuscript that comes whole is no typing. */
+export const keepingEarlierText = (sermon: LooseSermon, change: Fields): Fields =>
+  typeof change.content === 'string' && change.content !== sermon.content ? withEarlierText(sermon, change) : change;
 
 /** The last text that says something else than the present one. */
 const lastOther = (sermon: LooseSermon) =>

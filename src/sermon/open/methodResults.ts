@@ -6,6 +6,7 @@ import { pericopeSermonMoves } from '../outline';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon, toRomanNumeral } from '../text';
 import { passageTextOf, pickablePassage } from './displayForm';
+import { withEarlierText } from './earlierTexts';
 import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { openNewSermon } from './lifeCycle';
 import {
@@ -193,6 +194,6 @@ export async function applyMethodResearchResult(result: MethodResult, sermonId?:
   if (!sermonId && !openSermonOf('management')) await openNewSermon();
   const id = sermonId || openSermonOf('management')?.id;
   if (!id) return;
-  await changeSermon(id, (sermon) => methodResultChange(sermon, result));
+  await changeSermon(id, (sermon) => withEarlierText(sermon, methodResultChange(sermon, result)));
   if (openSermonOf('management')?.id === id) await openSermonOf('management')?.save();
 }

@@ -29,7 +29,8 @@ import {
   syncContentFromFields,
   trashSermons,
 } from './lifeCycle';
-import { insertBigIdeaDraftBlock } from './methodResults';
+import { readBigIdeaFields, updateBigIdeaFields } from './methodFields';
+import { applyMethodResearchResult, insertBigIdeaDraftBlock } from './methodResults';
 import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermons } from './openSermon';
 import { followTypeHistory, skeletonChange, switchSermonType } from './sermonType';
 import { switchStudies } from './studies';
@@ -387,6 +388,16 @@ test('what a change of type or an outline takes out of a manuscript comes back a
   expect(texts).toEqual(new Set(['a의 원고', '첫 원고', '새 원고']));
   while (!presentSermon()!.content.includes('첫 원고')) await changeSermon('a', switchText);
   expect(presentSermon()).toMatchObject({ content, sermon_type: 'one-point' });
+});
+
+test('what was asked before the writing comes back after an approved study has replaced it', async () => {
+  const question = () => readBigIdeaFields(presentSermon()!).central_question;
+  await changeSermon('a', (now) => updateBigIdeaFields(now, { central_question: '내가 쓴 질문' }));
+  const approved = { big_idea: '생각', central_question: '연구한 질문' };
+  await applyMethodResearchResult({ method: 'ostrel', project: {}, approved });
+  expect(question()).toBe('연구한 질문');
+  await changeSermon('a', switchText);
+  expect(question()).toBe('내가 쓴 질문');
 });
 
 test('undoing a change of type brings type and outline back, and redoing takes them again', async () => {
