@@ -168,6 +168,16 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
   expect(corrected).toContain('고친말');
   expect(await manuscriptOf(page).innerHTML()).toBe(corrected);
 
+  await press(page, '대지 설교');
+  await press(page, '형식 바꾸기');
+  await expect.poll(() => manuscriptOf(page).innerText()).not.toContain('고친말');
+  await whenSaved(page);
+  await app.restart();
+  page = app.page;
+  await openFromList(page, '먼저 온 사랑');
+  await press(page, '이전 원고');
+  await expect.poll(() => manuscriptOf(page).innerHTML()).toBe(corrected);
+
   await signIn(app);
   await press(page, '대지 설교');
   await press(page, '형식 바꾸기');
