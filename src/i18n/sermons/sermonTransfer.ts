@@ -21,6 +21,10 @@ export const sermonTransferTexts = textTable({
     failure: ['실패', 'Failed'],
     leftOut: ['가져오지 않은 것:', 'Left out:'],
     known: ['이미 있음', 'Already there'],
+    openedKnown: [
+      '이 원고는 이미 있습니다. 새로 만들지 않고 있던 설교를 열었습니다.',
+      'This manuscript is here already. No copy was made; the sermon that has it was opened.',
+    ],
     openInEditor: ['편집기에서 열기', 'Open in the editor'],
     failed: ['가져오지 못했습니다. {error}', 'Could not import. {error}'],
   },

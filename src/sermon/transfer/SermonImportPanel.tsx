@@ -8,6 +8,7 @@ import {
   getIpcRenderer,
   inBackground,
   isMobileApp,
+  notify,
   showAlertDialog,
   useI18n,
   useTexts,
@@ -54,7 +55,10 @@ export function SermonImportPanel({ onOpen }: { onOpen(id: string): Promise<bool
       const rows = [...before, ...(await run(job.signal))];
       const [only] = rows.length === 1 && !job.signal.aborted ? rows : [];
       // The list alone tells what stayed out.
-      if (only?.id && !only.leftOut?.length && (await onOpen(only.id))) return;
+      if (only?.id && !only.leftOut?.length && (await onOpen(only.id))) {
+        if (only.isKnown) notify({ type: 'info', message: t.openedKnown });
+        return;
+      }
       setResults(rows);
       // The page around it may count the sermons.
       await loadSermonList(workspace);

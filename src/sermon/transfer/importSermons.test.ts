@@ -93,6 +93,17 @@ test("a preacher's own file keeps every line, and gives its passage", async () =
 });
 
 test.each([
+  '[제목] 위로\n[본문] 로마서 8:28',
+  '설교제목: 위로\n성경본문: 로마서 8:28',
+  '주일예배\n□ 제 목 : 위로\n□ 본 문 : 롬 8:28',
+])('%j names a title and a passage', async (head) => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File([`${head}\n\n첫말입니다.`], '첫 주.txt')], 'management');
+  const { data } = await api.getSermon(row?.id ?? '');
+  expect(data).toMatchObject({ title: '위로', bible_reference: '로마서 8:28' });
+});
+
+test.each([
   ['본문: 요한복음 3:16\n첫말입니다.', '요한복음 3:16'],
   ['2014년 6월 8일 주일예배\n성경 말씀: 요 3:16-18 (신약 143쪽)\n첫말입니다.', '요한복음 3:16-18'],
   ['Text: John 3:16\nFirst words.', '요한복음 3:16'],

@@ -26,7 +26,11 @@ const TITLE_LINE =
   /^\s*(?<title>.+)(?:\s+(?:주제|Topic):[ \t]*(?<topic>.+))?(?:\s+(?:본문|Passage):[ \t]*(?<passage>.+))?/;
 
 const MOST_HEAD_LINES = 6;
-const TITLE_LABEL = /^(?:설교\s*제목|제목|(?:Sermon\s+)?Title)\s*[:：]\s*(.+)/i;
+const TITLE_WORDS = String.raw`(?:설교\s*)?제목|(?:Sermon\s+)?Title`;
+const TITLE_LABEL = new RegExp(
+  String.raw`^(?:[[【<(〈《]\s*(?:${TITLE_WORDS})\s*[\]】>)〉》](?:\s*[:：]|\s)|(?:${TITLE_WORDS})\s*[:：])\s*(.+)`,
+  'i',
+);
 const PASSAGE_LABEL =
   /^[[【<(]?(?:(?:(?:성경|설교|오늘의?)\s*)?(?:본문|말씀|성경)(?:\s*말씀)?|(?:(?:Bible|Scripture|Sermon)\s+)?(?:Text|Passage|Scripture|Reading))(?!\p{L})[\]】>)]?\s*[:：|/-]?\s*/iu;
 /** A line without a label needs a verse or "장": "Mar 8" may be a day. */
@@ -35,11 +39,21 @@ const NAMES_VERSES = /\d\s*[:장편]/;
 /** What may follow the title in the name of a file that we saved, and the number of a further copy. */
 const AFTER_TITLE = /(?:_(?:원포인트|대지형|One-point|Multi-point))?(?: ?\(\d+\))?$/;
 
+/** "□ 제 목 : 위로" is "제목 : 위로". */
+const withPlainLabel = (line: string): string =>
+  line
+    .replace(/^[^\p{L}\p{N}\p{Ps}<"'“‘]+/u, '')
+    .replace(
+      /^([\p{Ps}<]?\s*)((?:[가-힣]\s+)+[가-힣])(?=\s*[\p{Pe}>:：])/u,
+      (_, start: string, label: string) => `${start}${label.replace(/\s+/g, '')}`,
+    );
+
 /** Church, date, title and passage stand above a sermon in any order. */
 const headLines = (text: string): string[] =>
   nonEmptyLines(text)
     .slice(0, MOST_HEAD_LINES)
-    .filter((line) => line.length <= LONGEST_TITLE);
+    .filter((line) => line.length <= LONGEST_TITLE)
+    .map(withPlainLabel);
 
 /** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
 export function titleWithin(text: string): string {
