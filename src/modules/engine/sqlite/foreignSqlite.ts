@@ -356,16 +356,22 @@ function decodeRtfLetters(text: string): string {
     );
 }
 
-const RTF_TABLES = /\{\\(?:fonttbl|colortbl|stylesheet|\*)(?:[^{}]|\{[^{}]*\})*\}/g;
+const RTF_TABLES = /\{\\(?:fonttbl|colortbl|stylesheet|info|\*)(?:[^{}]|\{[^{}]*\})*\}/g;
+
+const RTF_SIGNS: Readonly<Record<string, string>> = {
+  ...{ lquote: '‘', rquote: '’', ldblquote: '“', rdblquote: '”', emdash: '—', endash: '–', bullet: '•' },
+};
 
 /** e-Sword's older dictionaries and commentaries are pieces of RTF. */
 function decodeRtfBody(text: string): string {
-  const decoded = decodeRtfLetters(text);
-  if (!/\\(?:pard?|cf\d+|f\d+|fs\d+|b0|i0|ulnone)(?![a-z])/.test(decoded)) return decoded;
+  // A whole document ends its lines only by a code.
+  const decoded = decodeRtfLetters(/^\s*\{\\rtf/.test(text) ? text.replace(/\r?\n/g, '') : text);
+  if (!/\\(?:rtf\d|pard?|cf\d+|f\d+|fs\d+|b0|i0|ulnone)(?![a-z])/.test(decoded)) return decoded;
   return decoded
     .replace(RTF_TABLES, '')
     .replace(/\\par(?![a-z]) ?/g, '\n\n')
     .replace(/\\(?:line|tab|~)(?![a-z])/g, ' ')
+    .replace(/\\([lr](?:dbl)?quote|e[mn]dash|bullet)(?![a-z]) ?/g, (_, name: string) => RTF_SIGNS[name] ?? '')
     .replace(/\\[a-z]+-?\d* ?|(?<!\\)[{}]/gi, '')
     .replace(/\\([{}\\])/g, '$1');
 }

@@ -157,10 +157,12 @@ test('notes on verses become entries, whatever the table and its books are calle
 
 test('an entry in pieces of RTF keeps its words and paragraphs', async () => {
   const file = await database(String.raw`CREATE TABLE Dictionary (Topic, Definition); INSERT INTO Dictionary VALUES
-    ('Aaron', '{\rtf1\ansi{\fonttbl{\f0 Arial;}}\f0\fs20 \b Aaron\b0\par Son of {\cf11\ul Amram}.}'), ('Nabla', 'the sign \nabla')`);
+    ('Aaron', '{\rtf1\ansi{\fonttbl{\f0 Arial;}}\f0\fs20 \b Aaron\b0\par Son of {\cf11\ul Amram}.}'), ('Nabla', 'the sign \nabla'),
+    ('Abel', '{\rtf1\ansi\deff0 The son\rquote s' || char(10) || ' \i breath\i0 .}')`);
   expect((await parseSqliteModule(file, { category: 'dictionary' })).dictionaryEntries).toEqual([
     { headword: 'Aaron', body: 'Aaron\n\nSon of Amram.' },
     { headword: 'Nabla', body: String.raw`the sign \nabla` },
+    { headword: 'Abel', body: 'The son’s breath.' },
   ]);
 });
 
