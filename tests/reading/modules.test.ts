@@ -70,8 +70,14 @@ test('Bibles are installed after the consent, and go again', async () => {
     route.fulfill({ json, headers: { 'access-control-allow-origin': '*' } }),
   );
   await show('bible-versions');
+  const consent = app.page.getByRole('dialog');
   await press('ASV', '설치');
-  await app.page.getByRole('dialog').getByRole('checkbox').click();
+  await consent.getByRole('button', { name: '취소' }).click();
+  await press('ASV', '설치');
+  await app.page.keyboard.press('Escape');
+  await consent.waitFor({ state: 'detached' });
+  await press('ASV', '설치');
+  await consent.getByRole('checkbox').click();
   await told('「ASV」를 설치했습니다');
   await press('Chinese Union', '설치');
   await told('(simplified)」를 설치했습니다');

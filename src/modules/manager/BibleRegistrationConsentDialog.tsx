@@ -1,17 +1,22 @@
 import './BibleVersionRegistry.css';
 import { useId, useState } from 'react';
 import { moduleManagerTexts } from '../../i18n';
-import { useTexts } from '../../platform';
-import { ModalFrame } from '../../platform/ui';
+import { getCommonTexts, useTexts } from '../../platform';
+import { Button, ModalFrame } from '../../platform/ui';
 import { acceptBibleRegistrationRights, hasAcceptedBibleRegistrationRights } from '../bibleRegistrationRights';
 
-/** Its checkbox is the only way out. */
-export function BibleRegistrationConsentDialog({ onAccepted }: { onAccepted(): void }) {
+interface ConsentDialogProps {
+  onAccepted(): void;
+  onDeclined(): void;
+}
+
+/** Only its checkbox leads on; every other way out leaves things as they were. */
+export function BibleRegistrationConsentDialog({ onAccepted, onDeclined }: ConsentDialogProps) {
   const t = useTexts(moduleManagerTexts).consent;
   const [isUnsaved, setIsUnsaved] = useState(false);
   const titleId = useId();
   return (
-    <ModalFrame className="hvi-dialog" aria-labelledby={titleId} onClose={() => {}}>
+    <ModalFrame className="hvi-dialog" aria-labelledby={titleId} onClose={onDeclined}>
       <div className="hvi-dialog__head">
         <h2 className="hvi-dialog__title" id={titleId}>
           {t.title}
@@ -36,6 +41,11 @@ export function BibleRegistrationConsentDialog({ onAccepted }: { onAccepted(): v
           </p>
         )}
       </div>
+      <div className="hvi-dialog__foot">
+        <Button variant="secondary" onClick={onDeclined}>
+          {getCommonTexts().cancel}
+        </Button>
+      </div>
     </ModalFrame>
   );
 }
@@ -50,6 +60,6 @@ export function useConsentGate() {
   return {
     withConsent: (action: () => unknown): void =>
       void (hasAcceptedBibleRegistrationRights() ? action() : setWaiting({ action })),
-    dialog: waiting && <BibleRegistrationConsentDialog onAccepted={goOn} />,
+    dialog: waiting && <BibleRegistrationConsentDialog onAccepted={goOn} onDeclined={() => setWaiting(null)} />,
   };
 }
