@@ -32,6 +32,7 @@ export {
 export { fieldsOf, objectsOf, proseOf, textFields, textsOf } from './answerValues';
 export { isAnswerRefused } from './asking/answerFaults';
 export { askForForm, readAnswer } from './asking/askForForm';
+export { cleanAnswer } from './asking/cleanAnswer';
 export { foreignWordsIn } from './asking/foreignWords';
 export {
   type AnswerOf,

@@ -39,7 +39,7 @@ const refusal = (refused: ReturnType<typeof refusalWith>) =>
   fault(refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
 
 /** A few words in place of what was asked for. */
-export const noAnswer = (words: string) => refusal(refusalWith(words));
+export const noAnswer = (words: string) => refusal(refusalWith(cleanAnswer(words) || words));
 
 /** The model won't do this at all: nothing more may be asked of it. */
 export const isAnswerRefused = (error: unknown): boolean =>

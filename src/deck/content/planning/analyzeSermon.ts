@@ -77,7 +77,8 @@ export async function analyzeSermonForSlides(
     return { ...answer.result, cached: false, attempts, flags: answer.received.analysisFlags ?? [] };
   } catch (error) {
     const isUnoffered = hasErrorCode(error, 'VALIDATION_ERROR') || oneOf(fieldsOf(error).status, [404, 405]);
-    if (!options.signal?.aborted && hasErrorCode(error, 'AI_OUTPUT_INVALID')) return planInstead(true);
+    const isPoor = ['AI_OUTPUT_INVALID', 'AI_ANSWER_REFUSED'].some((code) => hasErrorCode(error, code));
+    if (!options.signal?.aborted && isPoor) return planInstead(true);
     if (!options.signal?.aborted && isUnoffered) return planInstead();
     return { source: 'rule', result: fallBackToRules(deps, failureOfRequest(error, options)) };
   }

@@ -1,4 +1,5 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
+import { cleanAnswer } from '../../../ai';
 import { isPlainObject } from '../../../platform';
 import { entriesOf, type Fields, fieldsOf, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
 import type { SlideItem } from '../../model/slideContent';
@@ -25,11 +26,13 @@ export interface PlannedSlide {
   source: number[];
 }
 
+/** Without the Markdown and the greetings of a friendly model. */
+export const answerText = (value: unknown): string => cleanPlanText(cleanAnswer(textIf(value) ?? ''));
+
 const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
-const cut = (length: number, value: unknown) => cleanPlanText(value).slice(0, length);
-const upTo = (length: number, value: unknown) =>
-  (cleanPlanText(value).length <= length && cleanPlanText(value)) || undefined;
-const iconIf = (value: unknown) => oneOf(cleanPlanText(value), CORE_SLIDE_ICONS);
+const cut = (length: number, value: unknown) => answerText(value).slice(0, length);
+const upTo = (length: number, value: unknown) => (answerText(value).length <= length && answerText(value)) || undefined;
+const iconIf = (value: unknown) => oneOf(answerText(value), CORE_SLIDE_ICONS);
 const distinct = (texts: (string | undefined)[]) => [...new Set(texts.flatMap((text) => text || []))];
 
 const paragraphNumbers = (list: unknown[], paragraphCount: number): number[] =>
@@ -40,11 +43,11 @@ const paragraphNumbers = (list: unknown[], paragraphCount: number): number[] =>
 function readPlannedSlide(slide: Fields, paragraphCount: number): PlannedSlide[] {
   const intent = oneOf(slide.intent, Object.keys(MOST_ITEMS_OF_PLAN_INTENT) as PlanIntent[]);
   if (!intent) return [];
-  const heading = cleanPlanText(slide.heading);
+  const heading = answerText(slide.heading);
   const items = first(6, slide.items)
     .map(fieldsOf)
     .map(({ label, text, icon, value }) =>
-      present({ label: cleanPlanText(label), text: cleanPlanText(text), icon: iconIf(icon), value: upTo(12, value) }),
+      present({ label: answerText(label), text: answerText(text), icon: iconIf(icon), value: upTo(12, value) }),
     )
     .filter(({ text }) => text);
   const pool = [heading, ...items.map(({ label, text }) => `${label} ${text}`)].join(' ');

@@ -25,7 +25,7 @@ const PLAN = {
     { intent: 'quote', verse_ref: '요 3:16', source: [2, 2, 99] },
     {
       intent: 'steps',
-      heading: '길',
+      heading: '**길**',
       items: [...'abcdefg'].map((text) => ({ text, icon: 'nope' })),
       emphasis: ['a', 'z'],
     },
@@ -129,6 +129,8 @@ test.each([
   ],
   [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
   [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
+  [[{ code: 'AI_ANSWER_REFUSED' }, PLAN], { source: 'plan' }],
+  [[{ code: 'AI_ANSWER_REFUSED' }, { code: 'AI_ANSWER_REFUSED' }], { source: 'rule' }],
   [[{ code: 'AUTH_REQUIRED' }], { source: 'rule', result: { reason: 'auth' } }],
 ])('an analysis gives way to a plan, and that to the rules (%#)', async (answers, result) => {
   const deps = service(...answers);

@@ -2,8 +2,8 @@ import type { Cancelable } from '../../../platform';
 import { charBudgetOverflows, longestItemIndex } from '../../compose/retries';
 import { clamp, present } from '../../model/fields';
 import { compactMarker, type SlideSpec } from '../../model/slideSpec';
+import { answerText } from './answerFormats';
 import { type AttemptOptions, askInAttempts } from './attempts';
-import { cleanPlanText } from './manuscript';
 import { describePlanError, type PlanFailure } from './planErrors';
 
 export interface ShortenTarget {
@@ -96,7 +96,7 @@ export async function shortenSlideTexts(
     );
     const accepted = new Map<string, string>();
     for (const { path, text } of answer.shortened) {
-      const [before = '', after] = [items.find((item) => item.path === path)?.text, cleanPlanText(text)];
+      const [before = '', after] = [items.find((item) => item.path === path)?.text, answerText(text)];
       if (after && after.length < before.length && (ELLIPSIS.test(before) || !ELLIPSIS.test(after)))
         accepted.set(path, after);
     }
