@@ -1,5 +1,7 @@
+import { createHash } from 'node:crypto';
 import { mkdir, statfs } from 'node:fs/promises';
 import { createServer, type Server } from 'node:http';
+import { cpus, hostname } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { RequestHandler } from '../nodeKit/http';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
@@ -85,6 +87,12 @@ function listen(server: Server, port: number): Promise<number> {
     });
   });
 }
+
+/** The page only compares it, so it tells nobody the computer's name. */
+const markOf = (folder: string) =>
+  createHash('sha256')
+    .update([hostname(), cpus()[0]?.model, resolve(folder)].join('\n'))
+    .digest('hex');
 
 async function freeBytes(folder: string): Promise<number> {
   const { bavail, bsize } = await statfs(folder);
@@ -208,6 +216,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
         printPdf: pdf.print,
         window: () => windows,
         freeBytes: () => freeBytes(options.data),
+        computerMark: markOf(options.data),
         // The page still waits for the answer.
         exit: () => void setTimeout(close, ANSWER_MS),
       }),

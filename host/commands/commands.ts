@@ -21,6 +21,8 @@ export interface CommandParts {
   window(): AppWindow | null;
   /** What the disk with the user's data still takes. */
   freeBytes(): Promise<number>;
+  /** Another one for a copy of the user's data, on whichever computer. */
+  computerMark: string;
   /** Ends the program once the answer to the page is out. */
   exit(): void;
 }
@@ -35,7 +37,7 @@ export interface AppWindow {
 
 /** The commands that the page may give. The shim answers a few more by itself. */
 export function hostCommands(parts: CommandParts): (name: string, args: unknown) => Promise<unknown> {
-  const { files, bytes, secrets, google, openLink, printPdf, window, freeBytes, exit } = parts;
+  const { files, bytes, secrets, google, openLink, printPdf, window, freeBytes, computerMark, exit } = parts;
   let showPackage = '';
 
   const commands = new Map<string, Command>(
@@ -50,6 +52,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
         ({ directory, fileName, base64Data }) => files.writeModule(directory, fileName, base64Data),
       ),
       disk_free_bytes: command({}, () => freeBytes()),
+      computer_mark: command({}, () => computerMark),
       html_to_pdf: command({ html: text }, ({ html }) => printPdf(html)),
 
       set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),

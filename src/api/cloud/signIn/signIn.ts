@@ -55,7 +55,7 @@ async function login(fields: object, platform?: string) {
     const answer = await requestJson('auth/login', postJson(device ? { ...fields, device } : fields));
     return { answer: answerRecord(answer), deviceId };
   };
-  const deviceId = platform && readVellicordDeviceId();
+  const deviceId = platform && (await readVellicordDeviceId());
   if (!deviceId) return send();
   return send(deviceId).catch((error) => {
     const renewed = hasErrorCode(error, 'DEVICE_REVOKED') && renewVellicordDeviceId();
