@@ -4,17 +4,18 @@ import { readSavedWebDavSettings } from '../../places/webdav';
 import type { Cancelable } from '../../platform';
 import { storedRecords } from '../auto/autoState';
 import { createKeyWrapStore, type UnlockedKeys } from '../keyFiles/keyFileStore';
+import type { PlaceOptions } from '../places/connectPlace';
 
 export type { UnlockedKeys };
 
 /** The backup keys at one place, in files that the user's backup password opens. */
 export type KeyWrapStore = ReturnType<typeof createKeyWrapStore>;
 
-export const openKeyWrapStore = (place: BackupPlace): KeyWrapStore =>
+export const openKeyWrapStore = (place: BackupPlace, options?: PlaceOptions): KeyWrapStore =>
   createKeyWrapStore(place, async () => {
     if (place === 'local') return null;
     const { connectPlace } = await import('../places/connectPlace');
-    return connectPlace(place, 'keyFile').catch(() => null);
+    return connectPlace(place, 'keyFile', options).catch(() => null);
   });
 
 /** Without a NAS or Drive the key file lies on this device. */

@@ -2,7 +2,15 @@
 import { getVellicordAccountEmail } from '../../api';
 import { backupPasswordTexts, onePassTexts } from '../../i18n';
 import type { BackupPlace } from '../../places';
-import { CodedError, getAppLocale, pickTexts, saveBlobWithPathPicker, storedValue } from '../../platform';
+import { readSavedWebDavSettings } from '../../places/webdav';
+import {
+  CodedError,
+  getAppLocale,
+  pickLocaleText,
+  pickTexts,
+  saveBlobWithPathPicker,
+  storedValue,
+} from '../../platform';
 import { autoBackupKeyFingerprint } from './keyForm';
 import { loadAutoBackupKey } from './keyStores';
 import { buildRecoverySheet, printHtmlDocument, recoverySheetFileName } from './recoverySheet';
@@ -34,6 +42,13 @@ export function noteKeyReplaced(oldCheckNo: string): void {
   if (paper.get() === ANY_KEY) paper.set(oldCheckNo);
 }
 
+/** Whoever reads it on a new computer must find the backups. */
+function folderOnNas(): string {
+  const { serverAddress = '', folderPath = '' } = readSavedWebDavSettings() ?? {};
+  const folder = folderPath.trim() && pickLocaleText(`폴더 ‘${folderPath}’`, `folder “${folderPath}”`);
+  return [serverAddress.trim(), folder].map((part) => part && ` · ${part}`).join('');
+}
+
 /** Where the file lies now; empty after a cancelled save or a print, null when it could not be printed. */
 export async function makeRecoverySheet(mode: 'file' | 'print', place: BackupPlace | null): Promise<string | null> {
   const keyHex = await loadAutoBackupKey();
@@ -48,7 +63,7 @@ export async function makeRecoverySheet(mode: 'file' | 'print', place: BackupPla
     createdAtIso,
     lang: getAppLocale(),
     account: await getVellicordAccountEmail().catch(() => null),
-    text: { ...sheetDoc, bothLost, placeName: placeNames[place ?? 'nas'] },
+    text: { ...sheetDoc, bothLost, placeName: placeNames[place ?? 'nas'] + (place === 'nas' ? folderOnNas() : '') },
   });
   if (mode === 'print') return printHtmlDocument(page) ? '' : null;
   const file = new Blob([page], { type: 'text/html;charset=utf-8' });

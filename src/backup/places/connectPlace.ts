@@ -6,7 +6,7 @@ import {
   type GoogleDriveSession,
   getDefaultGoogleDriveSyncTokens,
 } from '../../places/gdrive';
-import { readWebDavSyncConnection } from '../../places/webdav';
+import { OWN_NAS_FOLDER, readWebDavSyncConnection, webDavFolderUrl } from '../../places/webdav';
 import { isCommandHostApp, phonePlatform, pickTexts } from '../../platform';
 import { driveFiles } from './driveBackups';
 import type { FileKind, PlaceFiles } from './placeFiles';
@@ -42,9 +42,20 @@ export async function freshDriveSession(): Promise<GoogleDriveSession | null> {
   }
 }
 
+export interface PlaceOptions {
+  /** In the folder that the program makes on a NAS by itself, whichever the user has chosen. */
+  inOwnFolder?: boolean;
+}
+
 /** With the saved login; null when there is none. Fails as `freshDriveSession` does. */
-export async function connectPlace(place: RemotePlace, kind: FileKind = 'backup'): Promise<PlaceFiles | null> {
+export async function connectPlace(
+  place: RemotePlace,
+  kind: FileKind = 'backup',
+  { inOwnFolder = false }: PlaceOptions = {},
+): Promise<PlaceFiles | null> {
   if (place === 'drive') return (await freshDriveSession()) && driveFiles(freshDriveSession, kind);
   const connection = await readWebDavSyncConnection();
-  return connection && webDavFiles(connection, kind);
+  if (!connection || !inOwnFolder) return connection && webDavFiles(connection, kind);
+  const collectionUrl = webDavFolderUrl(new URL(connection.collectionUrl), OWN_NAS_FOLDER).href;
+  return webDavFiles({ ...connection, collectionUrl }, kind);
 }

@@ -14,7 +14,7 @@ import { KEYWRAP_MAX_BYTES } from '../keyFiles/keyWrapFile';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey, loadTakenBackKeys } from '../keys/keyStores';
 import { openKeyWrapStore, resolveKeyWrapPlace } from '../keys/keyWrapStore';
-import { connectPlace, type RemotePlace } from '../places/connectPlace';
+import { connectPlace, type PlaceOptions, type RemotePlace } from '../places/connectPlace';
 import type { PlaceFiles } from '../places/placeFiles';
 import { isDeviceEmpty } from '../sections/createBackup';
 import { recordBackupLedger } from './ledger';
@@ -29,7 +29,7 @@ import { losesWhatCopyLacks, makeSafetyCopy } from './safetyCopies';
 interface Target {
   file: File;
   /** Absent for a file that the user picked. */
-  listed?: { place: RemotePlace; id: string };
+  listed?: { place: RemotePlace; id: string } & PlaceOptions;
   /** Null for a plain ZIP, and until a key has opened it. */
   key: string | null;
 }
@@ -41,6 +41,7 @@ export type RestoreStep =
       step: 'list';
       place: RemotePlace;
       files: PlaceFiles;
+      inOwnFolder?: boolean;
       entries: RestoreListEntry[];
       check?: { done: number; total: number } | 'off';
     }
@@ -207,7 +208,13 @@ export function createRestoreFlow(typedKey: () => string) {
             message: texts()[place === 'nas' ? 'nasNeedsConnection' : 'driveNotConnected'],
             connect: place,
           };
-        return { step: 'list', place, files, entries: restoreEntries(await files.list({ signal })) };
+        const listed = await files.list({ signal });
+        if (listed.length || place === 'drive') return { step: 'list', place, files, entries: restoreEntries(listed) };
+        // On a new computer hardly anybody knows which folder the steps of the lost one had made.
+        const own = await connectPlace(place, 'backup', { inOwnFolder: true });
+        const inOwn = (await own?.list({ signal }).catch(() => [])) ?? [];
+        const found = own && inOwn.length ? { files: own, inOwnFolder: true } : { files };
+        return { step: 'list', place, ...found, entries: restoreEntries(inOwn) };
       }),
 
     chooseFile(file: File) {
@@ -217,9 +224,12 @@ export function createRestoreFlow(typedKey: () => string) {
       );
     },
 
-    chooseEntry: ({ place, files }: StepOf<'list'>, entry: BackupEntry) =>
+    chooseEntry: ({ place, files, inOwnFolder }: StepOf<'list'>, entry: BackupEntry) =>
       work({ step: 'busy', doing: 'peeking' }, texts().peekFailed, async (signal) =>
-        peekStep({ file: await files.get(entry, { signal }), listed: { place, id: entry.id }, key: null }, signal),
+        peekStep(
+          { file: await files.get(entry, { signal }), listed: { place, id: entry.id, inOwnFolder }, key: null },
+          signal,
+        ),
       ),
 
     /** A recovery key, or a password for the place's key files or for the one that the user picked. */
@@ -229,7 +239,7 @@ export function createRestoreFlow(typedKey: () => string) {
         const words = pickTexts(backupPasswordTexts);
         const again = (problem: string): RestoreStep => ({ ...asked, problem, wrongTries: asked.wrongTries + 1 });
         const key = readTypedKey(secret);
-        const keyFiles = openKeyWrapStore(target.listed?.place ?? resolveKeyWrapPlace());
+        const keyFiles = openKeyWrapStore(target.listed?.place ?? resolveKeyWrapPlace(), target.listed);
         const unlocked = key
           ? ({ ok: true, keys: [key] } as const)
           : keyFile

@@ -14,6 +14,7 @@ export { parseMultistatus, pathBelow } from './multistatus';
 export {
   createNasFolder,
   createWebDavFolderRequest,
+  OWN_NAS_FOLDER,
   syncSpaceFolder,
   webDavFolderUrl,
   webDavServerOrigin,

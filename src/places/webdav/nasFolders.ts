@@ -54,6 +54,9 @@ export const isListableName = (name: string): boolean =>
 export const webDavServerOrigin = (connection: WebDavConnection): URL =>
   new URL('/', webDavCollectionTarget(connection).url);
 
+/** The one that the program makes for whoever has chosen none. */
+export const OWN_NAS_FOLDER = 'Halvenmoor';
+
 export const webDavFolderUrl = (origin: URL, path: string): URL =>
   new URL(
     `/${pathSegments(path)

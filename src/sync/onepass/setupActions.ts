@@ -23,6 +23,7 @@ import {
   createNasFolder,
   createWebDavFolderRequest,
   folderBond,
+  OWN_NAS_FOLDER,
   readSavedWebDavSettings,
   readWebDavSyncConnection,
   rootConnectionOf,
@@ -46,8 +47,6 @@ import { needsSyncSetup } from './stepModel';
 
 export type SetupPlace = 'nas' | 'drive';
 type ErrorText = keyof ReturnType<typeof onePassTexts>['error'];
-
-const APP_FOLDER = 'Halvenmoor';
 
 const setupRecord = storedValue<{ completedAt: string; enabledSinceAt: string } | null>({
   key: 'halvenmoor:backup-ux:setup:v1',
@@ -170,10 +169,10 @@ async function makeAppFolder(panel: WebDavConnectionPanel): Promise<void> {
   const root = rootConnectionOf(panel.getState().fields);
   if (!root) throw new Error('There is no connection');
   const server = { request: createWebDavFolderRequest(root), origin: webDavServerOrigin(root) };
-  const { status } = await server.request('PROPFIND', webDavFolderUrl(server.origin, APP_FOLDER));
-  if (status === 404) await createNasFolder(server, '', APP_FOLDER);
+  const { status } = await server.request('PROPFIND', webDavFolderUrl(server.origin, OWN_NAS_FOLDER));
+  if (status === 404) await createNasFolder(server, '', OWN_NAS_FOLDER);
   else if (status !== 207) throw new Error(`Unexpected status ${status}`);
-  await panel.selectPickerFolder(APP_FOLDER);
+  await panel.selectPickerFolder(OWN_NAS_FOLDER);
 }
 
 let isConnecting = false;
