@@ -28,10 +28,6 @@ export const pptTexts = textTable({
   manuscript: ['원고', 'Manuscript'],
   regenerate: ['원고에서 다시 만들기', 'Rebuild from the manuscript'],
   loadingManuscript: ['원고 불러오는 중', 'Loading manuscript'],
-  longSermon: [
-    '슬라이드에는 문단마다 맺는 문장이 보입니다. 원고 전체는 발표 노트에 있습니다.',
-    'The slides show the closing sentences of each paragraph. The speaker notes keep every word.',
-  ],
   withoutPictures: [
     '원고 속 그림은 슬라이드에 들어가지 않습니다. PPTX로 저장한 뒤 파워포인트에서 넣으세요.',
     'The pictures in the manuscript do not come onto the slides. Save as PPTX and add them in PowerPoint.',
@@ -80,6 +76,7 @@ export const pptTexts = textTable({
     keyMessage: ['핵심 메시지', 'Key message'],
     textObservation: ['본문 설명', 'Text explanation'],
     gospelMeaning: ['복음의 근거', 'Gospel basis'],
+    illustration: ['예화', 'Illustration'],
     lifeResponse: ['삶의 적용', 'Life application'],
     response: ['삶의 응답', 'Life response'],
     pointLabel: ['대지', 'Point'],

@@ -5,7 +5,7 @@ import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { namedVersesOf } from './namedVerses';
-import { buildRuleBasedSlideSpecs, isShownInPart } from './ruleBasedSlides';
+import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 import { cleanSlideText, shortenForSlide, stripPointLabel } from './slideText';
 
@@ -441,10 +441,12 @@ describe('the manuscript comes before the fields', () => {
       'C. Explanation (본문 설명)',
       '새 설명입니다.',
     ];
-    expect(textsOf('outline', lines, { body })).toEqual(['새 중심입니다.', '새 설명입니다.']);
+    expect(textsOf('outline', lines, { body })).toEqual(['새 중심입니다.']);
     expect(textsOf('body', lines, { body })).toEqual([
+      '옛 Hook. 그 설명.',
       '새 설명입니다.',
       '옛 Evidence. 그 설명.',
+      '옛 Illustration. 그 설명.',
       '옛 Application. 그 설명.',
     ]);
   });
@@ -463,6 +465,34 @@ test('an English sentence stays whole where a Korean one of its width does', () 
     'We do not wait until we are worthy of him, for he came to us while we were still a long way off and looking elsewhere for help.';
   const sermon = ['I. A love that comes first', sentence, `${sentence} ${sentence}`, 'II. A love that stays'];
   expect(textsOf('body', sermon).slice(0, 3)).toEqual(Array(3).fill(sentence));
+});
+
+test('a draft of the AI stands whole on its slides, with its opening and its illustration', () => {
+  const onePoint = [
+    ['서론 (Introduction)', '집을 떠났습니다.'],
+    ['A. Hook (관심을 여는 도입)', '불을 켜 두었습니다.'],
+    ['B. Big Idea (중심 메시지)', '먼저 기다리십니다.'],
+    ['C. Explanation (본문 설명)', '길을 보았습니다.'],
+    ['D. Evidence (본문 증거)', '달려갔습니다.'],
+    ['E. Illustration (예화)', '꽃을 꽂았습니다.'],
+    ['F. Application (적용)', '돌아가십시오.'],
+  ];
+  const said = onePoint.map(([, text]) => text!);
+  expect(textsOf('outline', onePoint.flat())).toEqual([said[2]]);
+  expect(textsOf('body', onePoint.flat()).join('\n')).toBe(said.toSpliced(2, 1).join('\n'));
+  const points = [
+    '서론',
+    '멀리 있었습니다.',
+    'I. 힘',
+    'A. Text (본문)',
+    '힘이 있습니다.',
+    '[예화]',
+    '새가 날았습니다.',
+  ];
+  const inPoints = [...points, 'B. Theology (신학)', '은혜입니다.'];
+  expect(textsOf('body', inPoints, { sermon_type: 'multi-point' }).join('\n')).toBe(
+    [points[1], points[4], points[6], inPoints.at(-1)].join('\n'),
+  );
 });
 
 test('running text stands in up to three rows under its point, short lines together, and no title is lost', () => {
@@ -488,12 +518,12 @@ test.each([
   [
     '하나님은 돌아오는 사람을 날마다 기다리시고 먼저 달려와 안아 주십니다. 그 사랑은 우리가 알기 전에 시작되었습니다.',
     2000,
-    10,
+    18,
   ],
   [
     'He was waiting long before we turned, and he ran to us while we were still far away. So his love began with us.',
     7000,
-    15,
+    36,
   ],
 ])('a sermon of "%s" with %i letters gives about %i slides', (said, letters, about) => {
   const paragraph = Array(3).fill(said).join(' ');
@@ -504,131 +534,15 @@ test.each([
   expect(Math.abs(slides.length - about)).toBeLessThanOrEqual(4);
 });
 
-test.each([
-  ['', ''],
-  ['A. Text (본문)', 'B. Theology (신학)'],
-])(
-  'a sermon of half an hour with the sections "%s" shows what its paragraphs come down to, and its notes say all',
-  (...names) => {
-    const sentences = (at: number) =>
-      [1, 2, 3, 4].map((part) => `${at}번 단락의 ${part}번 문장은 하나님의 오래 참으시는 사랑을 말합니다.`);
-    const paragraphs = Array.from({ length: 80 }, (_, at) => sentences(at));
-    const list = ['이번 주에 할 일입니다.', '- 전화하십시오.', '- 기다리십시오.', '- 안아 주십시오.'];
-    const text = paragraphs.map((said) => said.join(' '));
-    const [first, second] = names;
-    const lines = [
-      'I. 사랑',
-      first!,
-      ...text.slice(0, 30),
-      second!,
-      ...text.slice(30, 40),
-      'II. 소망',
-      first!,
-      ...text.slice(40),
-      ...list,
-    ];
-    const slides = buildRuleBasedSlideSpecs(inputOf(lines));
-    expect(isShownInPart(inputOf(lines))).toBe(true);
-    expect(isShownInPart(inputOf(lines.slice(0, 5)))).toBe(false);
-    expect(slides.length).toBeGreaterThan(14);
-    expect(slides.length).toBeLessThan(26);
-    const body = slides.filter(({ sourceKind }) => sourceKind === 'body').map(({ content }) => content);
-    const shown = body.flatMap(({ items }) => items.map(({ text }) => text)).join('\n');
-    for (const said of paragraphs) {
-      const kept = said.filter((sentence) => shown.includes(sentence));
-      expect([kept.length < 3, kept]).toEqual([true, said.slice(said.length - kept.length)]);
-    }
-    const notes = body.map((slide) => slide.notes).join('\n');
-    expect(paragraphs.flat().filter((sentence) => !notes.includes(sentence))).toEqual([]);
-    const isDoubled = (said: string) => body.some((slide) => slide.notes.split(said).length > 2);
-    expect(text.filter(isDoubled)).toEqual([]);
-  },
-);
-
-const WAITED = '아버지는 떠난 아들을 하루도 잊지 않으시고 날마다 동구 밖까지 나가 먼 길을 바라보며 기다리셨습니다.';
-
-const LONG = `${WAITED} ${WAITED} ${WAITED}`;
-
-test.each([
-  [[`${LONG} 하나님은 포기하지 않으십니다. 이것이 소망입니다.`], '하나님은 포기하지 않으십니다. 이것이 소망입니다.'],
-  [
-    [`${LONG} "성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."`],
-    '"성문으로 나아가십시오. 백성이 올 큰 길을 닦으십시오."',
-  ],
-  [['첫째, 기도하십시오.', LONG], '첫째, 기도하십시오.'],
-  // A short paragraph is shown whole, and of a long one its beginning where the end leans on what isn't shown.
-  [
-    ['The son has lost his money. He smells of pigs. He thinks that he is looking for his father.'],
-    'The son has lost his money. He smells of pigs. He thinks that he is looking for his father.',
-  ],
-  [
-    [`길은 은혜로 시작됩니다. ${Array(6).fill(`그분은 ${WAITED}`).join(' ')}`],
-    `길은 은혜로 시작됩니다. 그분은 ${WAITED}`,
-  ],
-  // A question is answered on the same slide.
-  [
-    ['“Does he mean that they rust?”', '“No. He means the heart.”', '“What of it?”', 'This: that it goes with them.'],
-    '“Does he mean that they rust?”\n“No. He means the heart.”\n“What of it?”\nThis: that it goes with them.',
-  ],
-])('what %j comes down to can be read by itself', (said, shown) => {
-  const others = Array(9).fill(`${WAITED} ${WAITED}`);
-  expect(textsOf('body', ['I. 사랑', ...others, ...said]).at(-1)).toBe(shown);
-});
-
-test('"That is what the cross is." follows all that it speaks of', () => {
-  const shown =
-    'The father has to get there first. So he runs, and he takes the shame on himself. When the neighbours look out, nobody is staring at the boy any more. They are all staring at the old man.';
-  const crowd = `A son who had lost the land of his family could be met by an angry crowd. They would break a pot at his feet and tell him that he was cut off for ever. ${shown}`;
-  const others = Array(9).fill(`${WAITED} ${WAITED}`);
-  const cross = 'That is what the cross is. God ran down our road, and he took the disgrace that was meant for us.';
-  expect(textsOf('body', ['I. 사랑', ...others, crowd, cross]).slice(-2)).toEqual([shown, cross]);
-});
-
-test('no paragraph of a sermon is without its words on a slide', () => {
-  const paragraphs = Array.from({ length: 16 }, (_, at) =>
-    Array(1 + (at % 5))
-      .fill(`${at}번 집에서도 ${WAITED}`)
-      .join(' '),
-  );
-  const shown = ['outline', 'body'].flatMap((kind) => textsOf(kind, paragraphs)).join('\n');
-  expect(paragraphs.filter((_, at) => !shown.match(/\d+(?=번)/g)!.includes(`${at}`))).toEqual([]);
-});
-
-test('the resolutions of a conclusion stand together', () => {
-  const resolutions = ['첫째, 기도하십시오.', '둘째, 나아가십시오.', '셋째, 기다리십시오.'];
-  const conclusion = [...resolutions.flatMap((line) => [line, `${WAITED} ${WAITED}`]), WAITED];
-  const body = Array(9).fill(`${WAITED} ${WAITED}`);
-  const slides = slidesOf('conclusion', [...body, '결론', ...conclusion]);
-  expect(slides.map(({ items }) => items.map(({ text }) => text))).toEqual([resolutions, [WAITED]]);
-  expect(slides.map(({ heading }) => heading)).toEqual(['결론', '결론']);
-});
-
 describe('a long sermon that opens with', () => {
   const others = Array.from({ length: 60 }, (_, at) => `${at}번 단락은 ${'사랑과 '.repeat(30)}소망입니다.`);
 
   test('a sentence too long for a slide goes on on the next, and its notes have it whole', () => {
     const opening = `${'기다리시며 '.repeat(50)}오십니다.`;
-    expect(isShownInPart(inputOf([opening, ...others]))).toBe(true);
     const [first] = slidesOf('outline', [opening, ...others]);
     expect(first!.notes).toContain(opening);
     const [second] = slidesOf('body', [opening, ...others]);
     expect(`${first!.items.at(-1)!.text} ${second!.items[0]!.text}`).toMatch(/시며… …기다/);
-  });
-
-  test.each([
-    [
-      'Nor does this apply to those only who worship money, who give their lives, their best hours and strength, to the gathering of wealth:',
-      'it applies to those equally who worship what passes away; who seek the praise of men more than that of God;',
-      'who would make a show in the world by wealth, by taste, by intellect, by power, by art, by genius of any kind, and so would gather golden opinions in a storehouse of earth.',
-    ],
-    [
-      `${'아버지는 아들을 '.repeat(9)}기다리시고,`,
-      `${'날마다 먼 길을 '.repeat(9)}바라보시며,`,
-      `${'돌아온 아들을 '.repeat(9)}안아 주십니다.`,
-    ],
-  ])('a sentence that fills a slide sets its clauses apart: %s', (...clauses) => {
-    const [slide] = slidesOf('outline', [clauses.join(' '), ...others]);
-    expect(slide!.items.map(({ text }) => text)).toEqual(clauses);
   });
 
   test('a long list shows all its lines, on several slides', () => {
@@ -810,13 +724,16 @@ test('the last sentence of a paragraph stands with the list that it leads to', (
   ]);
 });
 
-test('a sentence that is too long for a row shows where it goes on', () => {
+test('a sentence that is too long for a slide shows where it goes on', () => {
   const clause = 'the father who had waited at the gate through all the long years of that silence saw him coming';
-  const rows = textsOf('outline', [`${Array(6).fill(clause).join('; ')}. He ran.`]);
-  const said = [...rows, ...textsOf('body', [`${Array(6).fill(clause).join('; ')}. He ran.`])];
+  const sermon = [`${Array(6).fill(clause).join('; ')}. He ran.`];
+  const slides = [...slidesOf('outline', sermon), ...slidesOf('body', sermon)];
+  const said = slides.map(({ items }) => items.map(({ text }) => text).join(' '));
   expect(said.length).toBeGreaterThan(1);
-  for (const [at, row] of said.slice(1).entries())
-    expect([row, said[at]!.endsWith('…')]).toEqual([expect.stringMatching(/^(?:…the|He ran)/), row.startsWith('…')]);
+  for (const [at, text] of said.entries()) {
+    expect([text.startsWith('…the'), text.endsWith('…')]).toEqual([at > 0, at < said.length - 1]);
+    expect(text.slice(1, -1)).not.toContain('…');
+  }
 });
 
 test('what names the next words never stands last on a slide', () => {

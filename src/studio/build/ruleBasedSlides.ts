@@ -12,15 +12,14 @@ import { type PassageReference, readPassages } from '../../scripture/references'
 import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import {
-  costOfCut,
   divided,
   endsSentence,
   isMarked,
   joined,
   linesOf,
   rowsOf,
-  shareShown,
-  slideFullness,
+  shownRows,
+  slidesOfRows,
   splitWhere,
   withSeams,
 } from './rows';
@@ -33,7 +32,6 @@ import {
   sermonParts,
 } from './sermonParts';
 import { cleanSlideLine, withoutCallToPrayer } from './slideText';
-import { rowsOfSentence } from './thoughts';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -48,12 +46,11 @@ const groupedSlides = (
     ...kind,
     content: {
       heading: length > 1 ? `${heading} (${at + 1}/${length})` : heading,
-      items: group.map(({ label, text }) => ({ label, text })),
+      items: shownRows(group),
       notes: joinParagraphs([notesPrefix, ...new Set(group.map(({ notes }) => notes))]),
     },
   }));
 
-const MOST_ROWS = 3;
 const MOST_IN_LARGE_TYPE = 84;
 
 /** A single thought, which is set large. */
@@ -63,35 +60,24 @@ const isShort = ([row, ...others]: readonly Card[]) =>
 /** The stanza of a hymn. */
 const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
 
-/** One sentence that fills its slide from top to bottom. */
-const isWall = (rows: readonly Card[]) =>
-  rows.length === 1 &&
-  slideFullness(rows) > 1 &&
-  splitSlideSentences(rows[0]!.text).length === 1 &&
-  linesOf(rows).length === 1;
-
 /**
  * Running text: up to three pieces under each other over the full width, so that the last row can still read them. A
  * heading of its own stands on all its slides, the title of the sermon on the first.
  */
-function textSlides(
-  cards: readonly Card[],
-  { heading, ...kind }: Kind,
-  share: number,
-  isTitled = false,
-): SlideSpecSeed[] {
-  const { itemText } = budgetOf('textRows');
-  const parts = splitWhere(rowsOf(cards, itemText, share), (row, before) => isStanza(row) || isStanza(before));
-  const slides = parts.flatMap((rows) => groupEvenly(rows, MOST_ROWS, slideFullness, costOfCut));
-  return slides.map((rows, at) => ({
-    ...kind,
-    layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
-    content: {
-      heading: at && !isTitled ? '' : heading,
-      items: (isWall(rows) ? rowsOfSentence(rows[0]!.text) : rows.map(({ text }) => text)).map(unlabelled),
-      notes: joined(rows, '').notes,
-    },
-  }));
+function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled = false): SlideSpecSeed[] {
+  const { itemText } = budgetOf('cardsRow');
+  const parts = splitWhere(rowsOf(cards, itemText), (row, before) => isStanza(row) || isStanza(before));
+  return parts
+    .flatMap((rows) => slidesOfRows(rows, isTitled))
+    .map((rows, at) => ({
+      ...kind,
+      layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
+      content: {
+        heading: at && !isTitled ? '' : heading,
+        items: shownRows(rows),
+        notes: joined(rows, '').notes,
+      },
+    }));
 }
 
 /** Nobody turns pages with his head bowed: a prayer stands on one slide, a long one evenly on as few as hold it. */
@@ -210,15 +196,11 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
 function outlineSlides(
   { keyMessage, outline, shape, introduction, main, title }: SermonParts,
   labels: SlideLabels,
-  share: number,
 ): SlideSpecSeed[] {
   const kind = { sourceKind: 'outline' } as const;
   if (keyMessage) {
-    const { heading, text, explanation, notes } = keyMessage;
+    const { heading, text, notes } = keyMessage;
     const cards = divided([{ label: '', text, notes }], budgetOf('statementHero').itemText);
-    // A longer explanation follows in the body.
-    const isShort = explanation && widthInLetters(explanation) <= budgetOf('cardsRow').itemText;
-    if (isShort && cards.length === 1) cards.push({ label: '', text: explanation, notes });
     // The message is one sentence. What is said about it at length is text like any other.
     if (cards.length > 2) {
       const [line = '', ...lines] = nonEmptyLines(text);
@@ -226,7 +208,7 @@ function outlineSlides(
       const more = { label: '', text: [others.join(' '), ...lines].join('\n'), notes };
       return [
         ...groupedSlides([{ label: '', text: message, notes }], { ...kind, intent: 'statement', heading, perSlide: 1 }),
-        ...textSlides([more], { ...kind, intent: 'summary', heading: title }, share),
+        ...textSlides([more], { ...kind, intent: 'summary', heading: title }),
       ];
     }
     return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
@@ -242,71 +224,53 @@ function outlineSlides(
 }
 
 /** Of three cards beside each other, one with more than this would be set too small for the last row. */
-const MOST_IN_A_THIRD = 60;
+const MOST_IN_A_THIRD = 36;
 
-/** A section of a few paragraphs comes down to one thing. */
-const MOST_OF_A_THOUGHT = 450;
-const asOneThought = (card: Card): Card =>
-  widthInLetters(card.text) > MOST_OF_A_THOUGHT || linesOf([card]).some(isMarked)
-    ? card
-    : { ...card, text: card.text.replaceAll('\n', ' ') };
-
-function labelledSlides(cards: readonly Card[], kind: Kind, share: number, inRows: boolean): SlideSpecSeed[] {
+function labelledSlides(cards: readonly Card[], kind: Kind, inRows: boolean): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  // The last section says what there is to do, which is more than one thing.
-  const sections = share === 1 ? cards : [...cards.slice(0, -1).map(asOneThought), ...cards.slice(-1)];
-  const pieces = sections.flatMap((card) =>
-    rowsOf([card], itemText, share).map((row) => ({ ...row, label: card.label })),
-  );
+  const pieces = cards.flatMap((card) => rowsOf([card], itemText).map((row) => ({ ...row, label: card.label })));
   if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
-  return groupEvenly(pieces, MOST_ROWS, slideFullness, costOfCut).flatMap((rows) =>
-    groupedSlides(rows, { ...kind, perSlide: MOST_ROWS }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
+  return slidesOfRows(pieces, true).flatMap((rows) =>
+    groupedSlides(rows, { ...kind, perSlide: rows.length }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),
   );
 }
 
-function bodySlides(runs: readonly CardRun[], share: number): SlideSpecSeed[] {
+function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
   // All points look alike.
   const inRows = runs.some(({ cards }) => cards.some(({ text }) => widthInLetters(text) > MOST_IN_A_THIRD));
   return runs.flatMap(({ heading, cards, point, isRunningText }, at) => {
     const kind = { intent: 'summary', sourceKind: 'body', heading } as const;
-    const slides = isRunningText ? textSlides(cards, kind, share, at > 0) : labelledSlides(cards, kind, share, inRows);
+    const slides = isRunningText ? textSlides(cards, kind, at > 0) : labelledSlides(cards, kind, inRows);
     if (point) for (const { content } of slides) content.items[0]!.value = point;
     return slides;
   });
 }
 
-function closingSlides({ conclusionRuns, prayer }: SermonParts, labels: SlideLabels, share: number): SlideSpecSeed[] {
+function closingSlides({ conclusionRuns, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
   return [
     ...conclusionRuns.flatMap(({ heading, card }) =>
-      textSlides([card], { intent: 'application', sourceKind: 'conclusion', heading }, share, true),
+      textSlides([card], { intent: 'application', sourceKind: 'conclusion', heading }, true),
     ),
     ...prayerSlides([{ label: '', text, notes: prayer }], labels.prayerTitle),
   ];
 }
 
-const shareOf = ({ bodyRuns, conclusion, keyMessage }: SermonParts) =>
-  shareShown([...bodyRuns.flatMap(({ cards }) => cards.map(({ text }) => text)), conclusion, keyMessage?.text ?? '']);
-
-/** The rest of a long sermon stands in the notes alone. */
-export const isShownInPart = (input: BuilderInput) => shareOf(sermonParts(input)) < 1;
-
 export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
   const { keyMessage, outline, bodyRuns } = parts;
-  const share = shareOf(parts);
-  const body = bodySlides(bodyRuns, share);
+  const body = bodySlides(bodyRuns);
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
   const opening = opensWithText && include.outline ? body.splice(0, 1) : [];
   return [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
-    ...(include.outline && !opensWithText ? outlineSlides(parts, labels, share) : []),
+    ...(include.outline && !opensWithText ? outlineSlides(parts, labels) : []),
     ...opening.map((slide): SlideSpecSeed => ({ ...slide, intent: 'statement', sourceKind: 'outline' })),
     ...(include.body ? body : []),
-    ...(include.conclusion ? closingSlides(parts, labels, share) : []),
+    ...(include.conclusion ? closingSlides(parts, labels) : []),
   ];
 }
 

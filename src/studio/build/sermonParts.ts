@@ -108,8 +108,9 @@ export interface Card {
   notes: string;
   /** The line of the manuscript that this is a part of. */
   paragraph?: string;
-  /** It stands for all that is said of a thought. */
-  isThought?: true;
+  /** The sentence that it ends with goes on in the next one, or its first words began in the one before. */
+  goesOn?: boolean;
+  wentOn?: boolean;
   /** The cards whose notes these are. */
   sources?: readonly Card[];
 }
@@ -157,12 +158,14 @@ function onePointParts(body: string | null, points: readonly SermonMainPoint[]) 
     // Running text that took the place of the sections is the whole sermon.
     hasSections || key === 'bigIdea' ? written[key] || storedSection(stored[at]) : '',
   );
-  const [, idea = '', explanation = '', evidence = '', , application = ''] = texts.map(cleanSlideText);
+  const [, idea = '', explanation = '', evidence = '', illustration = '', application = ''] = texts.map(cleanSlideText);
   return {
+    opening: joinParagraphs([hasSections && written.intro, texts[0]]),
     idea: idea || topicOf(point.topic),
     standIn: field(point.main_content, point.title),
     explanation,
     evidence,
+    illustration,
     application,
     notes: joinParagraphs(texts),
   };
@@ -188,12 +191,15 @@ function storedPoint(point: SermonMainPoint): PointText {
   };
 }
 
+const ILLUSTRATION_MARK = /^[ \t]*(?:\[(?:예화|Illustration)\]|(?:예화|Illustration):)[ \t]*/gim;
+
 function writtenPoint(text: string, stored: PointText | undefined): PointText {
   const [title = '', ...lines] = text.split('\n');
   const rest = lines.join('\n').trim();
   const named = cleanSlideText(title) ? title : (stored?.title ?? '');
   if (stored && !cleanSlideText(rest)) return { ...stored, title: named };
-  const found = splitPericopeSections(text);
+  // An illustration is told where it stands.
+  const found = splitPericopeSections(text.replace(ILLUSTRATION_MARK, ''));
   const sections = [found.text, found.theology, found.demand, found.application, found.christiform].map(textOf);
   const lead = sections.some(Boolean) ? rest.split(/^[A-E]\. *(?=[^\s.]{2})/m)[0]! : rest;
   return { title: named, lead, sections, notes: rest };
@@ -358,6 +364,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
           cards: [
             { label: labels.textObservation, text: one.explanation, notes: one.notes },
             { label: labels.gospelMeaning, text: one.evidence, notes: one.notes },
+            { label: labels.illustration, text: one.illustration, notes: one.notes },
             { label: labels.lifeResponse, text: one.application, notes: one.notes },
           ],
         },
@@ -368,6 +375,14 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
           point: `${at + 1}/${list.length}`,
         }))
       : [];
+
+  const hasMethod = methodRuns.some(({ cards }) => cards.some(({ text }) => text));
+  const isNumbered = splitPericopePoints(body).length > 0;
+  const opening = one
+    ? joinParagraphs([!manuscript && introduction, one.opening])
+    : manuscript && isNumbered
+      ? textBeforePoints(body)
+      : introduction;
 
   // "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says.
   const conclusionTitle = withoutCallToPrayer(conclusion.slice(closing.title.length)) && closing.title;
@@ -392,8 +407,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       notes: joinParagraphs([one.notes, introduction]),
     },
     outline: outline.filter(({ text }) => text),
-    bodyRuns: methodRuns.some(({ cards }) => cards.some(({ text }) => text))
-      ? methodRuns
+    bodyRuns: hasMethod
+      ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
     prayer: lastWords || sections.closingPrayer,
     service: serviceOf(detail, locale, labels) || head.service,

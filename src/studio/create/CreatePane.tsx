@@ -1,14 +1,11 @@
-import { use, useMemo } from 'react';
+import { use } from 'react';
 import type { SermonListItem } from '../../api';
-import { hasAiPlannedSlides, templateOrClassic } from '../../deck';
+import { templateOrClassic } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { type AppLocale, madeOnceFor, pickLocalFiles, textOf, useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
 import { localizeReference, manuscriptBlocks } from '../../sermon';
 import { AiPlanPanel } from '../ai/AiPlanPanel';
-import { hasEarlierRules } from '../build/freshSlides';
-import { isShownInPart } from '../build/ruleBasedSlides';
-import { builderInputOf } from '../build/sermonParts';
 import { Checkbox, Hint, optionsOf, Row, Select, TextField, Tool } from '../controls';
 import { regenerateFromManuscript, setBuildOptions } from '../refresh/refreshDeck';
 import { chooseSlideSize } from '../session/deckCommands';
@@ -70,17 +67,6 @@ function RebuildButton() {
       {regenerating ? t.loadingManuscript : t.regenerate}
     </Tool>
   );
-}
-
-function LongSermonHint() {
-  const t = useTexts(pptTexts);
-  const { engine, include } = usePrefs();
-  const { sermon, isRuleBased } = useDeck(({ sermon, deck }) => ({
-    sermon,
-    isRuleBased: !hasEarlierRules(deck) && !hasAiPlannedSlides(deck.slides),
-  }));
-  const isLong = useMemo(() => isShownInPart(builderInputOf(sermon, include)), [sermon, include]);
-  return engine === 'scene' && isRuleBased && isLong && <Hint>{t.longSermon}</Hint>;
 }
 
 function SlideSizeSelect() {
@@ -146,7 +132,6 @@ export function CreatePane() {
         {open && (
           <Row label={t.manuscript}>
             <RebuildButton />
-            <LongSermonHint />
             <WithoutPicturesHint />
           </Row>
         )}
