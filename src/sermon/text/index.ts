@@ -25,6 +25,7 @@ export {
 } from './paragraphs';
 export { cleanManuscriptText, contentAsText, hasMarkup, htmlToPlainText, stripEmbeddedImages } from './plainText';
 export { preachedText } from './preachedText';
+export { withoutReadings } from './readings';
 export { cleanSermonRecord } from './recordCleanup';
 export {
   type LooseSermon,

@@ -1,9 +1,11 @@
+import { textOf } from '../../platform';
 import { manuscriptBlocks } from './manuscriptBlocks';
+import { withoutReadings } from './readings';
 import type { LooseSermon } from './researchFields';
 
-/** The sermon itself, as it is preached: without its passage, the prayers, the hymns and the tags. */
+/** The sermon itself, as it is preached: without its passage, the prayers, the hymns, a responsive reading and the tags. */
 export const preachedText = (sermon: LooseSermon): string =>
-  manuscriptBlocks(sermon)
+  manuscriptBlocks({ ...sermon, content: withoutReadings(textOf(sermon.content)) })
     .filter(({ section, kind }) => section === '설교전문' && kind !== 'section')
     .map(({ text }) => text)
     .join('\n\n');

@@ -1,6 +1,7 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
 import type { PassageReference } from '../../scripture/references';
+import { preachedText } from '../../sermon';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
@@ -159,6 +160,33 @@ test.each([
   expect(
     texts.map(({ content: { heading, items } }) => `${heading}|${items.map(({ text }) => text).join('\n')}`),
   ).toEqual(slides);
+});
+
+test('a typed heading stands above its own text, and an item of a list is none', () => {
+  const lines = [
+    ...['1. 무너진 제단', '돌이 빠졌습니다.', '1) 열두 돌', '돌을 모았습니다.', '적용', '돌 하나를 끼우십시오.'],
+    ...['2. 물을 부으라', '물이 귀했습니다.', '기도 제목입니다.', '1. 병상의 성도들', '2. 수험생들', '3. 우리 구역'],
+    ...['찬송 354장', '주를 앙모하는 자', '올라가 올라가', '독수리 같이'],
+  ];
+  const slides = slidesOf('body', lines).map(({ heading, items }) => [heading, ...items.map(({ text }) => text)]);
+  expect(slides).toEqual([
+    ['무너진 제단', lines[1]],
+    ['열두 돌', lines[3]],
+    ['적용', lines[5]],
+    ['물을 부으라', lines[7], lines.slice(8, 12).join('\n')],
+    ['물을 부으라', lines.slice(12).join('\n')],
+  ]);
+});
+
+test.each([
+  [['[교독문]', '교독문 62번 (이사야 40장)', '인도자: 너희는 위로하라', '회중: 내 백성을', '위로하라', '다같이: 아멘']],
+  [['Responsive Reading: Isaiah 40', 'Leader: Comfort ye', 'People: my people.']],
+])('the responsive reading %j above a sermon belongs to the service', (reading) => {
+  const raw = { title: '', bible_reference: '', bible_text: '', sermon_date: '' };
+  const lines = [...reading, '새 힘', '이사야 40:27-31', CLOUD];
+  expect(slidesOf('title', lines, raw)).toMatchObject([{ heading: '새 힘', items: [{ text: '이사야 40:27-31' }] }]);
+  expect(textsOf('outline', lines, raw)).toEqual([CLOUD]);
+  expect(preachedText(sermonOf(lines, raw))).not.toMatch(/교독|회중|People/);
 });
 
 test('tags within a sermon are no points', () => {

@@ -2,7 +2,7 @@
 import { widthInLetters } from '../../deck';
 import { textOf } from '../../platform';
 import { isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks } from '../../sermon';
-import { isFrameTitle } from './slideText';
+import { isFrameTitle, isListLine } from './slideText';
 
 export interface Heading {
   text: string;
@@ -21,6 +21,32 @@ export function formattedHeadings(sermon: LooseSermon): Heading[] {
 
 /** A longer one is a sentence. */
 const MOST_LETTERS = 60;
+
+/** Smaller than all that a word processor knows, the first such mark largest. */
+const TYPED: readonly (readonly [RegExp, size: number])[] = [
+  [/^(?:적용|예화|묵상|나눔|결단|application|illustration|response)(?:\s*\([^()]*\))?[:：]?$/i, 7],
+  [/^(?:[첫둘셋넷]째|다섯째|(?:first|second|third|fourth|fifth)(?:ly)?)\s*[,.:]\s*\S/i, 7],
+  [/^\d{1,2}\.\s*(?=[^\s\d])/, 7],
+  [/^(?:\(\d{1,2}\)|\d{1,2}\)|[가나다라마바사][.)]\s|[①-⑨])\s*\S/, 8],
+];
+
+/** A short line that begins like a heading and has text of its own below it. One below another such line is of a list. */
+export function typedHeadings(lines: readonly string[]): Heading[] {
+  const texts = lines.map((line) => line.trim()).filter(Boolean);
+  const styles = texts.map((text) =>
+    widthInLetters(text) > MOST_LETTERS || /[.!?。…;,]["'”’」』)]*$/.test(text)
+      ? -1
+      : TYPED.findIndex(([start]) => start.test(text)),
+  );
+  const heads = (at: number): boolean => {
+    const [text = '', style = -1] = [texts[at], styles[at]];
+    if (style < 0 || (at > 0 && styles[at - 1] === style)) return false;
+    const below = texts[at + 1] ?? '';
+    const isText = styles[at + 1] === -1 && !isListLine(below) && /[.!?。…:]["'”’」』)]*$/.test(below);
+    return text !== '' && (isText || (styles[at + 1] !== style && heads(at + 1)));
+  };
+  return texts.flatMap((text, at) => (heads(at) ? { text, size: TYPED[styles[at]!]![1] } : []));
+}
 
 /** The size of each line that is a heading. One that is also said as text can't be told from it. */
 export function headingSizes(headings: readonly Heading[], lines: readonly string[]): ReadonlyMap<string, number> {

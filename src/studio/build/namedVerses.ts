@@ -1,6 +1,7 @@
 import { createLocalBibleLoader } from '../../deck';
+import { textOf } from '../../platform';
 import { type PassageReference, readPassages } from '../../scripture/references';
-import { extractManuscriptSections, type LooseSermon, pickSermonExportFields } from '../../sermon';
+import { extractManuscriptSections, type LooseSermon, pickSermonExportFields, withoutReadings } from '../../sermon';
 import { deckLanguage, headOf } from './sermonParts';
 
 /** A longer passage is read from the Bible, not from slides. */
@@ -8,10 +9,11 @@ const MOST_VERSES = 30;
 
 /** The verses of a sermon that names its passage but doesn't hold it, from the Bible that the user writes with. */
 export async function namedVersesOf(
-  detail: LooseSermon,
-  locale = deckLanguage(detail),
+  given: LooseSermon,
+  locale = deckLanguage(given),
   load = (passage: PassageReference) => createLocalBibleLoader(locale, { parse: () => passage })(''),
 ): Promise<string> {
+  const detail = { ...given, content: withoutReadings(textOf(given.content)) };
   const sections = extractManuscriptSections(pickSermonExportFields(detail));
   const { reference, bible } = headOf({ detail, locale, sections });
   const { passages, unread } = readPassages(reference);

@@ -150,8 +150,9 @@ function withListsApart(lines: readonly Card[]): Card[][] {
   );
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
-    const lead = isWhole(run[0]!) ? run[0] : runs[at - 1]?.at(-1);
-    // What leads to another list is the last line of this one.
+    const before = runs[at - 1]?.at(-1);
+    // The last item of a list leads to no song, but a line such as "기도 제목" may end one song and lead to a list.
+    const lead = isWhole(run[0]!) || (before && isMarked(before)) ? run[0] : before;
     return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
   });
   return splitWhere(lines, (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before));

@@ -30,9 +30,10 @@ import {
   splitPericopeSections,
   textBeforePoints,
   withListMarks,
+  withoutReadings,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
-import { formattedHeadings, headingSizes } from './headings';
+import { formattedHeadings, headingSizes, typedHeadings } from './headings';
 import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
 import {
@@ -90,7 +91,7 @@ function withTableRows(html: string): string {
 }
 
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
-  const detail = { ...given, content: withTableRows(withListMarks(textOf(given.content))) };
+  const detail = { ...given, content: withTableRows(withListMarks(withoutReadings(textOf(given.content)))) };
   const locale = deckLanguage(detail);
   return {
     detail,
@@ -334,7 +335,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { rest: written, prayer: lastWords } =
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
   const headings = formattedHeadings(detail);
-  const sizes = headingSizes(headings, nonEmptyLines(main));
+  const lines = nonEmptyLines(main);
+  const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
   const body = splitPericopePoints(written).length ? written : withPointNumerals(written, headings);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
