@@ -18,6 +18,7 @@ export {
   sermonTitle,
 } from './sections';
 export { exportSermonTxt, exportSermonWord, sermonExportFilename } from './sermonFiles';
+export { sermonLanguage, textLanguage } from './sermonLanguage';
 export { buildSermonTxt, withListMarks } from './sermonTxt';
 export { detectSermonType, SERMON_TYPES, type SermonType } from './sermonType';
 export { cleanManuscriptBody, cleanManuscriptHtml } from './storedHtml';

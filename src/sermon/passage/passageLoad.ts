@@ -1,7 +1,16 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { sermonTexts } from '../../i18n';
-import { escapeHtml, getAppLocale, inBackground, isPhoneShellApp, notify, pickTexts, textOf } from '../../platform';
+import {
+  type AppLocale,
+  escapeHtml,
+  getAppLocale,
+  inBackground,
+  isPhoneShellApp,
+  notify,
+  pickTexts,
+  textOf,
+} from '../../platform';
 import {
   buildPassageBlockHtml,
   insertPassageBlock,
@@ -18,7 +27,7 @@ import {
   readTypedReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
-import { manuscriptTextLength } from '../documents';
+import { manuscriptTextLength, sermonLanguage } from '../documents';
 import { goToText } from '../editor/manuscriptFacts';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
@@ -26,7 +35,7 @@ import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import { keepStudiedPassages } from '../open/studies';
 import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
-import type { LooseSermon } from '../text';
+import { type LooseSermon, localizeReference } from '../text';
 import { cutOut, knownPassage, type ManuscriptBlock, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
 import { bodyText, verseNumberOf } from './verseRefresh';
 import { storedVersesOf } from './verseTools';
@@ -103,10 +112,11 @@ export function passageChange(
   { bible_text, bible_verses, versionLabel }: PassageTextRecord,
 ): Fields {
   const content = textOf(sermon.content);
+  const locale = sermonLanguage(sermon);
   const block = buildPassageBlockHtml(
-    reference,
+    localizeReference(reference, locale),
     bible_text,
-    pickTexts(sermonTexts).bible.foundation,
+    sermonTexts(locale).bible.foundation,
     versionLabel || undefined,
   );
   const { places, lines } = passageIn(sermon);
@@ -126,8 +136,7 @@ export function passageChange(
   };
 }
 
-async function readPassage(passage: PassageReference, reference: string, signal: AbortSignal) {
-  const locale = getAppLocale();
+async function readPassage(passage: PassageReference, reference: string, locale: AppLocale, signal: AbortSignal) {
   const found = await loadSermonWritingPassage(passage, { locale });
   if (found || isPhoneShellApp()) return found;
   const { data } = await api.searchBible(reference, { signal, offlineThenAiOnly: true });
@@ -144,15 +153,17 @@ export async function pickPassage(passage: PassageReference): Promise<void> {
     sermon &&
     passageTextOf(sermon) === normalizeSermonReference(reference) &&
     markedPassages(sermon.content).length > 0;
-  const running = sermon && !isThere ? { sermonId: sermon.id, passage, controller: new AbortController() } : null;
+  const running = sermon ? { sermonId: sermon.id, passage, controller: new AbortController() } : null;
   usePassageLoad.setState({ running });
-  if (!running) return;
+  if (!running || !sermon) return;
   const { signal } = running.controller;
-  const loaded = await readPassage(passage, reference, signal).catch(
+  const loaded = await readPassage(passage, reference, sermonLanguage(sermon), signal).catch(
     (error) => void (signal.aborted || console.warn('[Manual Bible Load]', error)),
   );
   if (signal.aborted) return;
   usePassageLoad.setState({ running: null });
+  // The same passage in another translation takes its place.
+  if (isThere && (!loaded || loaded.bible_text.trim() === textOf(sermon.bible_text).trim())) return;
   if (!loaded) return notify({ type: 'error', title: pickTexts(sermonTexts).bible.loadFailed, message: reference });
   if (!isSermonOpen(running.sermonId)) return;
   await changeSermon(running.sermonId, (now) => passageChange(now, reference, loaded), { isUndoStep: false });

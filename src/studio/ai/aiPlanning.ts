@@ -18,9 +18,10 @@ import {
 } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders, pickLocaleText, pickTexts } from '../../platform';
+import { sermonLanguage } from '../../sermon';
 import { buildDeckFromSpecs } from '../build/deckFromSpecs';
 import { manuscriptHash } from '../build/freshSlides';
-import { builderInputOf, deckLanguage } from '../build/sermonParts';
+import { builderInputOf } from '../build/sermonParts';
 import { withItem } from '../edit/textSlots';
 import { typingEnds } from '../session/elementCommands';
 import { changeDeck } from '../session/openDeck';
@@ -176,7 +177,7 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
     sent,
     { shorten: shortenSlideTextWithVellicord },
     {
-      locale: deckLanguage(open.getState().sermon),
+      locale: sermonLanguage(open.getState().sermon),
       hasConsent: true,
       signal,
       onProgress: showingPhase(open, 'shortening'),

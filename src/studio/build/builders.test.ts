@@ -386,6 +386,16 @@ test.each([
   expect(slidesOf('title', ...pasted)[0]!.items[0]!.text).toBe(passage);
 });
 
+test('English slides show English verses where the manuscript has Korean ones', async () => {
+  const sermon = [['We were far from home.'], { title: '' }] as const;
+  const verses = '16 For God so loved the world';
+  const namedVerses = await namedVersesOf(sermonOf(...sermon), undefined, async () => [verses]);
+  expect(namedVerses).toBe(verses);
+  expect(textsOf('verse', sermon[0], { ...sermon[1], namedVerses })).toEqual([verses]);
+  expect(textsOf('verse', ...sermon).join('\n')).toBe(PASSAGE.join('\n'));
+  expect(await namedVersesOf(sermonOf(['멀리 있었습니다.']), undefined, async () => [verses])).toBe('');
+});
+
 test.each([
   ['시편 23편', ['1 여호와는 나의 목자시니', '2 그가 나를 푸른 초장에', '3 내 영혼을'], ['시편 23:1-2', '시편 23:3']],
   ['요 3:16; 롬 5:8', ['16 하나님이 세상을', '8 우리가 아직'], ['요한복음 3:16', '로마서 5:8']],

@@ -1,23 +1,29 @@
 import { createLocalBibleLoader } from '../../deck';
 import { textOf } from '../../platform';
 import { type PassageReference, readPassages } from '../../scripture/references';
-import { extractManuscriptSections, type LooseSermon, pickSermonExportFields, withoutReadings } from '../../sermon';
-import { deckLanguage, headOf } from './sermonParts';
+import {
+  extractManuscriptSections,
+  type LooseSermon,
+  pickSermonExportFields,
+  sermonLanguage,
+  withoutReadings,
+} from '../../sermon';
+import { headOf, ownVerses } from './sermonParts';
 
 /** A longer passage is read from the Bible, not from slides. */
 const MOST_VERSES = 30;
 
-/** The verses of a sermon that names its passage but doesn't hold it, from the Bible that the user writes with. */
+/** The verses of a sermon that names its passage but doesn't hold it in its own language, from the Bible that the user writes with. */
 export async function namedVersesOf(
   given: LooseSermon,
-  locale = deckLanguage(given),
+  locale = sermonLanguage(given),
   load = (passage: PassageReference) => createLocalBibleLoader(locale, { parse: () => passage })(''),
 ): Promise<string> {
   const detail = { ...given, content: withoutReadings(textOf(given.content)) };
   const sections = extractManuscriptSections(pickSermonExportFields(detail));
   const { reference, bible } = headOf({ detail, locale, sections });
   const { passages, unread } = readPassages(reference);
-  if (bible || unread || passages.some(({ endChapter }) => endChapter)) return '';
+  if (ownVerses(bible, locale) || unread || passages.some(({ endChapter }) => endChapter)) return '';
   const found = await Promise.all(passages.map(load));
   const lines = found.flatMap((verses) => verses ?? []);
   return found.includes(null) || lines.length > MOST_VERSES ? '' : lines.join('\n');

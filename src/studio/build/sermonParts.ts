@@ -1,6 +1,6 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
 import { pptTexts } from '../../i18n';
-import { type AppLocale, collapseSpaces, getAppLocale, textOf, trimmedTextOf } from '../../platform';
+import { type AppLocale, collapseSpaces, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import {
   assembleSermonFromFields,
@@ -25,10 +25,12 @@ import {
   type SermonMainPoint,
   type SermonSubPoint,
   sermonCategoryLabel,
+  sermonLanguage,
   splitOnePointSections,
   splitPericopePoints,
   splitPericopeSections,
   textBeforePoints,
+  textLanguage,
   withListMarks,
   withoutReadings,
 } from '../../sermon';
@@ -58,17 +60,6 @@ export interface BuilderInput {
   labels: SlideLabels;
 }
 
-const HANGUL = /\p{Script=Hangul}/gu;
-const LATIN = /\p{Script=Latin}/gu;
-
-/** A deck speaks its manuscript's language, whatever the app speaks. */
-export function deckLanguage({ title, content, body, conclusion }: LooseSermon): AppLocale {
-  const text = [title, content, body, conclusion].map((value) => htmlToPlainText(value)).join(' ');
-  const [korean, latin] = [HANGUL, LATIN].map((letters) => text.match(letters)?.length ?? 0) as [number, number];
-  // A Latin word has about twice the letters.
-  return korean || latin ? (2 * korean >= latin ? 'ko' : 'en') : getAppLocale();
-}
-
 /** A row of a table is one line, which says its columns' titles: "월 · 읽기: 창세기 1장". */
 function withTableRows(html: string): string {
   if (!/<table\b/i.test(html)) return html;
@@ -92,7 +83,7 @@ function withTableRows(html: string): string {
 
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
   const detail = { ...given, content: withTableRows(withListMarks(withoutReadings(textOf(given.content)))) };
-  const locale = deckLanguage(detail);
+  const locale = sermonLanguage(detail);
   return {
     detail,
     sections: extractManuscriptSections(pickSermonExportFields(detail)),
@@ -316,6 +307,10 @@ export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail'
   };
 }
 
+/** The verses of a manuscript, unless they are in another language than its text. */
+export const ownVerses = (bible: string, locale: AppLocale): string =>
+  (textLanguage(bible) ?? locale) === locale ? bible : '';
+
 /** Some categories name the kind of sermon, or where its text is from. */
 const NO_SERVICE = /설교|원고|재구성|기타/;
 
@@ -400,7 +395,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     conclusionRuns: conclusionRuns(conclusion, conclusionTitle, sizes, labels.conclusionTitle),
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
-    verseLines: nonEmptyLines(formatPassageVerseLines(head.bible || textOf(detail.namedVerses))),
+    verseLines: nonEmptyLines(
+      formatPassageVerseLines(ownVerses(head.bible, locale) || textOf(detail.namedVerses) || head.bible),
+    ),
     keyMessage: one && {
       heading: stated ? labels.keyMessage : title,
       text: stated || (slideLines(`${introduction}\n${body}\n${one.standIn}`)[0] ?? ''),

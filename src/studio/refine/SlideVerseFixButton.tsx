@@ -4,7 +4,7 @@ import type { SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { canEditVerses } from '../../reader';
-import { deckLanguage } from '../build/sermonParts';
+import { sermonLanguage } from '../../sermon';
 import { Tool } from '../controls';
 import { useDeck } from '../session/useDeck';
 import { collectSlideVerseGroups } from './verseFix';
@@ -15,7 +15,7 @@ export function SlideVerseFixButton({ slide }: { slide: SlideSpec }) {
   const v = useTexts(studioTexts).verseFix;
   const [isOpen, setIsOpen] = useState(false);
   const sermon = useDeck((state) => state.sermon);
-  const language = useMemo(() => deckLanguage(sermon), [sermon]);
+  const language = useMemo(() => sermonLanguage(sermon), [sermon]);
   if (!collectSlideVerseGroups(slide).length || !canEditVerses(language)) return null;
   return (
     <>

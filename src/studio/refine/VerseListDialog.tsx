@@ -4,7 +4,7 @@ import { studioTexts } from '../../i18n';
 import { collapseSpaces, truncateWithEllipsis, useTexts } from '../../platform';
 import { Dialog } from '../../platform/ui';
 import { VerseEditDialog } from '../../reader/ui';
-import { deckLanguage } from '../build/sermonParts';
+import { sermonLanguage } from '../../sermon';
 import { Hint, Note, Tool } from '../controls';
 import { editSlide } from '../session/openDeck';
 import { useOpenDeck } from '../session/useDeck';
@@ -22,7 +22,7 @@ type Target = Exclude<Awaited<ReturnType<typeof readVerseOfLine>>, string>;
 export default function VerseListDialog({ slide, onClose }: { slide: SlideSpec; onClose(): void }) {
   const v = useTexts(studioTexts).verseFix;
   const open = useOpenDeck();
-  const locale = deckLanguage(open.getState().sermon);
+  const locale = sermonLanguage(open.getState().sermon);
   const [busyLine, setBusyLine] = useState('');
   const [target, setTarget] = useState<Target | null>(null);
   const [outcome, setOutcome] = useState<keyof typeof v | Replacement | null>(null);

@@ -19,8 +19,7 @@ import {
   withFallbackFaces,
 } from '../../deck';
 import { bytesFromBase64, madeOnceFor, visitWithPauses } from '../../platform';
-import type { LooseSermon } from '../../sermon';
-import { deckLanguage } from '../build/sermonParts';
+import { type LooseSermon, sermonLanguage } from '../../sermon';
 import { type DeckBrand, resolvedBrandKit } from '../create/brandStore';
 import { createDeckContext } from '../deckContext';
 import { animatableNodes } from '../edit/targeting';
@@ -64,7 +63,7 @@ const withSettings = madeOnceFor(
 /** The preferences as this deck has them. */
 export const prefsOf = ({ settings }: Pick<Deck, 'settings'>): StudioPrefs => withSettings(studio().prefs, settings);
 
-const languageOf = madeOnceFor(deckLanguage);
+const languageOf = madeOnceFor(sermonLanguage);
 
 export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: LooseSermon): DeckContext =>
   sharedContext(prefsOf(deck), languageOf(sermon), deck.slideSize);

@@ -1,0 +1,26 @@
+import { type AppLocale, getAppLocale } from '../../platform';
+import { manuscriptBlocks } from '../text/manuscriptBlocks';
+import { htmlToPlainText } from '../text/plainText';
+import type { LooseSermon } from '../text/researchFields';
+import { isScaffoldText } from './scaffolding';
+
+const HANGUL = /\p{Script=Hangul}/gu;
+const LATIN = /\p{Script=Latin}/gu;
+
+/** Undefined for a text without a Korean or Latin letter. */
+export function textLanguage(text: string): AppLocale | undefined {
+  const [korean, latin] = [HANGUL, LATIN].map((letters) => text.match(letters)?.length ?? 0) as [number, number];
+  // A Latin word has about twice the letters.
+  return korean || latin ? (2 * korean >= latin ? 'ko' : 'en') : undefined;
+}
+
+/** The language of what its preacher wrote, else of its title. Its passage may be in another, and the app too. */
+export function sermonLanguage(sermon: LooseSermon): AppLocale {
+  const written = manuscriptBlocks(sermon).flatMap(({ section, text }) =>
+    section === '본문' || isScaffoldText(text) ? [] : text,
+  );
+  const fields = [sermon.body, sermon.conclusion].map((value) => htmlToPlainText(value));
+  return (
+    textLanguage([...written, ...fields].join(' ')) ?? textLanguage(htmlToPlainText(sermon.title)) ?? getAppLocale()
+  );
+}
