@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { randomUUID } from 'node:crypto';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { TestCloud } from '../../../cloud/testing';
 import { unmarkForVault, writeHomeChoice } from '../../places';
 import {
@@ -22,11 +22,11 @@ vi.mock('../../api', async (load) => ({ ...(await load<object>()), hasVellicordS
 vi.mock('../../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 
 let cloud: TestCloud;
-beforeAll(async () => {
+beforeEach(async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   cloud = await TestCloud.start();
 });
-afterAll(() => cloud.close());
+afterEach(() => cloud.close());
 
 const LOGIN = { username: 'kim', password: 'secret' };
 const HOME: Partial<WebDavFields> = { ...LOGIN, serverAddress: 'nas.test', port: '443', folderPath: 'sermons' };
