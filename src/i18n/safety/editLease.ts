@@ -17,7 +17,7 @@ export const editLeaseTexts = textTable({
   ],
   dialogClosed: ['그 기기가 이미 꺼졌다면 편집권을 가져오세요.', 'If that device is already off, take editing here.'],
   dialogReleased: ['몇 분 뒤에는 저절로 풀립니다.', 'After a few minutes it is released by itself.'],
-  readOnly: ['여기서는 보기만 하기', 'Just read here'],
+  readOnly: ['읽기 전용으로 보기', 'View read-only'],
   takeover: ['이 기기로 편집권 가져오기', 'Take editing here'],
   editAnyway: ['이 기기에서도 편집(나중에 합침)', 'Edit here too (joined later)'],
   takeoverDirtyConfirm: [

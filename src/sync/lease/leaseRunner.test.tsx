@@ -125,7 +125,7 @@ test('says who edits and since when, and goes on as the user chooses', async () 
     </I18nProvider>,
   );
   expect(screen.getByRole('dialog', { name: '노트북에서 편집 중입니다' }).textContent).toContain('마지막 활동 1분 전');
-  const readOnly = screen.getByRole('button', { name: '여기서는 보기만 하기' });
+  const readOnly = screen.getByRole('button', { name: '읽기 전용으로 보기' });
   expect(document.activeElement).toBe(readOnly);
   readOnly.click();
   await screen.findByText('읽기 전용 권장 — 노트북에서 편집 중');
