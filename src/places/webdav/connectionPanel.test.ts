@@ -77,7 +77,7 @@ test.each<[AutoBackupStanding | null, string | undefined]>([
   [RUNS, 'ok'],
   [{ ...RUNS, enabled: false }, 'partial'],
   [{ ...RUNS, connect: 'offline' }, undefined],
-  [{ ...RUNS, connect: 'signed-out' }, 'partial'],
+  [{ ...RUNS, connect: 'signed-out' }, '6 s6SignedOut'],
   [null, '6 s6RunnerFailed'],
 ])('step 6 follows the automatic backup (%#)', async (standing, outcome) => {
   host();

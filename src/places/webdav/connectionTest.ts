@@ -170,8 +170,7 @@ export const webDavAutoBackupRow = ({ connect, phase, nextDueAt, ...facts }: Aut
     [phase === 'unsupported' || connect === 'unsupported', 'na', 's6Unsupported'],
     [!facts.enabled, 'warn', 's6Off'],
     [facts.certSkipped, 'fail', 's6Cert'],
-    // Every start begins so, and the NAS is connected all the same.
-    [connect === 'signed-out', 'warn', 's6SignedOut'],
+    [connect === 'signed-out', 'fail', 's6SignedOut'],
     [connect === 'skipped', 'fail', 's6NoPassword'],
     [connect === 'failed', 'fail', 's6RunnerFailed'],
     [connect === 'offline', 'later', 's6Offline'],
