@@ -183,8 +183,8 @@ export const restoreTexts = textTable({
     'This backup replaces the data on this device. A copy of your present data is made first.',
   ],
   confirmSynced: [
-    '기기 맞추기가 켜져 있어, 불러온 설교·아이디어·연구는 다른 기기에도 그대로 전해집니다. 백업한 뒤에 어느 기기에서든 쓴 것은 지워지지 않습니다. 서로 다른 글은 제목에 ‘(이전 내용)’을 붙여 나란히 둡니다. 그 밖의 자료(슬라이드, 시리즈, 할 일, 일정, 설정)는 이 기기에서만 백업의 것으로 바뀝니다. 먼저 지금 자료의 사본을 만듭니다.',
-    'Device sync is on, so your other devices get the restored sermons, ideas and studies too. Nothing that was written since the backup, on any device, is deleted. Where a text differs, the earlier one stands beside it as “(earlier text)”. All else (slides, series, to-dos, calendar, settings) is replaced on this device only. A copy of your present data is made first.',
+    '기기 맞추기가 켜져 있어, 불러온 설교·아이디어·연구가 다른 기기에도 전해집니다. 백업한 뒤에 쓴 것은 모두 남고, 서로 다른 글은 제목에 ‘(이전 내용)’을 붙여 나란히 둡니다. 슬라이드·일정·할 일·설정은 이 기기에서만 바뀝니다. 먼저 지금 자료의 사본을 만듭니다.',
+    'Device sync is on: your other devices get the restored sermons, ideas and studies too. All that was written since the backup stays, and where a text differs, the earlier one stands beside it as “(earlier text)”. Slides, calendar, to-dos and settings change on this device only. A copy of your present data is made first.',
   ],
   confirmEmptyDevice: [
     '이 기기에는 아직 자료가 없어 사본 없이 불러옵니다.',

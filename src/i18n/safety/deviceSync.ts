@@ -140,8 +140,8 @@ export const syncTexts = textTable({
   conflictItem: ['{time} · 기준 판 {generation} · {device}', '{time} · base version {generation} · {device}'],
   restoreCopy: ['되돌리기', 'Restore'],
   restoreCopyConfirm: [
-    '이 사본에만 있는 설교·아이디어·연구를 지금 자료에 더합니다. 그 뒤에 쓴 것은 그대로 있고, 서로 다른 글은 제목에 ‘(이전 내용)’을 붙여 나란히 둡니다. 다른 기기에도 그대로 전해집니다. 화면을 새로 고칩니다. 계속할까요?',
-    'Sermons, ideas and studies that only this copy has are added to your present data. What was written since stays, and where a text differs, the earlier one stands beside it as “(earlier text)”. Your other devices get the same. The screen will reload. Continue?',
+    '이 사본에만 있는 설교·아이디어·연구가 이 기기와 다른 기기의 자료에 더해집니다. 그 뒤에 쓴 것은 모두 남고, 서로 다른 글은 제목에 ‘(이전 내용)’을 붙여 나란히 둡니다. 화면을 새로 고칩니다. 계속할까요?',
+    'Sermons, ideas and studies that only this copy has are added on this device and on your others. All that was written since stays, and where a text differs, the earlier one stands beside it as “(earlier text)”. The screen will reload. Continue?',
   ],
   deleteConflict: ['삭제', 'Delete'],
   deleteConflictConfirm: [

@@ -23,6 +23,7 @@ const sermon = (content: string, day: string, deleted_at = '') => ({
   id: 'a',
   title: '부활',
   content,
+  status: day > '2026-01-04' ? 'completed' : 'draft',
   updated_at: day,
   deleted_at,
 });

@@ -57,11 +57,15 @@ const isSame = (a: unknown, b: unknown) => contentOf(a) === contentOf(b);
 const idOf = (row: Row): unknown => row.id ?? JSON.stringify(row);
 const byId = (rows: readonly unknown[]) => new Map(rows.filter(isPlainObject).map((row) => [idOf(row), row]));
 
+/** A status, a date or a number: nobody's words. */
+const IS_CODE = /^[a-z\dTZ:._+-]*$/;
+
 /** All that was written in a record, sentence by sentence. */
 function sentencesOf(value: unknown, name = ''): string[] {
   if (name === 'id' || TIMES.includes(name)) return [];
   const inner = parsed(value);
-  if (typeof inner === 'string') return inner.split(/(?<=[.!?>])\s*|\s*(?=<)|\n+/).filter((text) => text.trim());
+  if (typeof inner === 'string')
+    return inner.split(/(?<=[.!?>])\s*|\s*(?=<)|\n+/).filter((text) => !IS_CODE.test(text.trim()));
   if (typeof inner !== 'object' || inner === null || ArrayBuffer.isView(inner)) return [];
   return Object.entries(inner).flatMap(([key, each]) => sentencesOf(each, Array.isArray(inner) ? name : key));
 }
