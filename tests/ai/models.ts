@@ -379,6 +379,31 @@ export const sloppy: readonly ScriptLine[] = [
   { when: /^/, answer: (prompt) => dressedDeep(strongAnswer(prompt), languageOf(prompt)) },
 ];
 
+const changedDeep = (answer: string | object, change: (text: string) => string): string | object =>
+  typeof answer === 'string'
+    ? change(answer)
+    : JSON.parse(JSON.stringify(answer), (_, value) =>
+        typeof value === 'string' && /[.!?]$/.test(value) ? change(value) : value,
+      );
+
+/** Writes half of what it is asked for. */
+export const terse: readonly ScriptLine[] = [
+  {
+    when: /^/,
+    answer: (prompt) =>
+      changedDeep(strongAnswer(prompt), (text) => text.slice(0, text.indexOf('.', text.length / 2 - 1) + 1)),
+  },
+];
+
+/** Ends each text in a sentence of the other language. */
+export const mixed: readonly ScriptLine[] = [
+  {
+    when: /^/,
+    answer: (prompt) =>
+      changedDeep(strongAnswer(prompt), (text) => `${text} ${sentence(languageOf(prompt) === 'en' ? 'ko' : 'en')}`),
+  },
+];
+
 /** What nobody wants to hear in a text that is read aloud. */
 export const UNSPOKEN =
   /[*#`_]|---|😊|물론입니다|요청하신|도움이 되|말씀해 주세요|Certainly|Here's|I hope this|Let me know/;

@@ -2,12 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../tests/ai/johnThree';
 import {
   failing,
+  mixed,
   prose,
   refusing,
   SMALL_FAULTS,
   sloppy,
   small,
   strong,
+  terse,
   UNSPOKEN,
   worded,
 } from '../../../tests/ai/models';
@@ -75,6 +77,14 @@ test.each(tasks.flatMap((task) => (['ko', 'en'] as const).map((language) => [tas
     expect(textsIn(fields).filter((text) => UNSPOKEN.test(text) && /\s/.test(text))).toEqual([]);
   },
 );
+
+test.each(tasks)('%s by a model that writes half as much, or slips into English, is still an answer', async (task) => {
+  installJohn3();
+  for (const script of [terse, mixed]) {
+    scriptGateway(script);
+    expect((await TASKS[task]()).data).toMatchObject(LEAST[task]);
+  }
+});
 
 test.each(
   tasks.flatMap((task) => [

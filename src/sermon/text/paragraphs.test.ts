@@ -16,6 +16,10 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
     '물었다.',
     '2024. 5. 12. 주일이었다.',
   ]);
+  expect(splitSermonSentences('그가 말했습니다. “나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.')).toEqual([
+    '그가 말했습니다.',
+    '“나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.',
+  ]);
   const half = '말씀 '.repeat(25).trim();
   expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
   expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);

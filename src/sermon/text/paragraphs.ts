@@ -60,9 +60,26 @@ const CONNECTIVES =
   '우리는|여러분|사랑하는|그리고|이제는|마지막으로|첫째|둘째|셋째';
 const CONNECTIVE_GAP = new RegExp(String.raw`\s+(?=(?:${CONNECTIVES})(?![\p{L}\p{N}]))`, 'u');
 
+const isQuoting = (text: string): boolean => {
+  const count = (mark: string) => text.split(mark).length - 1;
+  return count('“') > count('”') || count('「') > count('」') || count('"') % 2 === 1;
+};
+
+/** What somebody says in several sentences is one. */
+function withWholeQuotations(sentences: readonly string[]): string[] {
+  const whole: string[] = [];
+  for (const sentence of sentences) {
+    const last = whole.at(-1);
+    if (last && isQuoting(last)) whole[whole.length - 1] = `${last} ${sentence}`;
+    else whole.push(sentence);
+  }
+  return whole;
+}
+
 /** A long line without punctuation is divided before its connectives. */
 export function splitSermonSentences(line: string): string[] {
-  const sentences = trimmedParts(line, SENTENCE_GAP);
+  const parts = trimmedParts(line, SENTENCE_GAP);
+  const sentences = isQuoting(line) ? parts : withWholeQuotations(parts);
   const [only = ''] = sentences;
   return sentences.length === 1 && only.length > 120 ? trimmedParts(only, CONNECTIVE_GAP) : sentences;
 }

@@ -9,6 +9,7 @@ import {
   small,
   strong,
   strongAnswer,
+  terse,
   UNSPOKEN,
 } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
@@ -17,7 +18,7 @@ import { fieldsOf, neutralizeMethodLabelsDeep, outputLanguageRule, readGeneratio
 import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
 import { generateSermon } from './generateSermon';
-import { allSectionsFilled, type Draft, isFrameFilled, normalizeSermonOutline } from './outline';
+import { allSectionsFilled, type Draft, hasGaps, isFrameFilled, normalizeSermonOutline } from './outline';
 
 const REQUEST = { topic: '사랑', bibleReference: '요 3:16', targetMinutes: 30 };
 
@@ -115,6 +116,12 @@ test('what slips into another language is asked for once more, then named', asyn
   expect(sermon.events).toMatchObject({
     sermon_grounding: { issues: [expect.stringMatching(/^결론: .*“And so we walk/)] },
   });
+});
+
+test('a model that writes half as much still writes every part', async () => {
+  scriptGateway(terse);
+  const { data, unfinished } = await generateSermon(REQUEST);
+  expect([unfinished, hasGaps(data, { onePoint: true, minutes: 30 })]).toEqual([undefined, false]);
 });
 
 test('its id, status and Scripture are ours, whatever the model says', async () => {
