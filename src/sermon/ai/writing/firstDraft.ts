@@ -12,7 +12,7 @@ import { titleOfTopic } from '../../drafting/topic';
 import { approvedIdea, type DraftAnswer, draftForm } from './draftForm';
 import { report } from './followUps';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
-import { type Draft, normalizeSermonOutline } from './outline';
+import { type Draft, normalizeSermonOutline, withoutScraps } from './outline';
 import { sermonMainPrompt, sermonRoleInstruction } from './sermonPrompts';
 import type { Writing } from './sermonRequest';
 
@@ -75,7 +75,9 @@ export async function writeFirstDraft(writing: Writing): Promise<FirstDraft> {
   try {
     const read = readAnswer(form, answer);
     return {
-      sermon: draftOf(isCut ? atSentenceEndDeep(read, answer) : read, writing),
+      sermon: isCut
+        ? draftOf(atSentenceEndDeep(read, answer), writing)
+        : withoutScraps(draftOf(read, writing), writing),
       failure: failure ?? unreadableAnswer(),
     };
   } catch (unreadable) {

@@ -279,7 +279,11 @@ test('sections that one failed follow-up leaves empty are written one by one', a
       when: '원고를 써 주세요',
       answer: (prompt) => ({
         ...fieldsOf(strongAnswer(prompt)),
-        body: [{ sections: { A: prose('ko', 1013), B: prose('ko', 1013), F: prose('ko', 1013) } }],
+        body: [
+          {
+            sections: { A: prose('ko', 1013), B: prose('ko', 1013), C: '이 칸은 쓰지 않습니다.', F: prose('ko', 1013) },
+          },
+        ],
       }),
     },
     { when: '아래 칸만', answer: '그럼 이어서 써 보겠습니다.' },
@@ -289,6 +293,7 @@ test('sections that one failed follow-up leaves empty are written one by one', a
   const { sermon } = await write();
   expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(['C', 'D', 'E']);
   expect(isWhole(sermon)).toBe(true);
+  expect(sermon.content).not.toContain('쓰지 않습니다');
 });
 
 test.each([

@@ -250,6 +250,16 @@ export const shortSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
 export const unwrittenSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
   sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < BEGUN_CHARS);
 
+/** Without parts of a few words, which only say why there is no more. */
+export function withoutScraps(sermon: Draft, shape: Shape): Draft {
+  const written = (text: string) => (text.trim().length < BEGUN_CHARS ? '' : text);
+  return unwrittenSlots(sermon, shape).reduce((kept, slot) => setSectionContent(kept, slot, ''), {
+    ...sermon,
+    introduction: written(sermon.introduction),
+    conclusion: written(sermon.conclusion),
+  });
+}
+
 /** Whether a part of the sermon is missing. */
 export const hasGaps = (sermon: Draft, shape: Shape): boolean =>
   unwrittenSlots(sermon, shape).length > 0 ||
