@@ -32,6 +32,13 @@ const MANUSCRIPT = [
 
 const before = { introduction: '처음 말', body: [point('하나님은 부르신다')], conclusion: '끝말' };
 
+test('a line that was deleted in the outline goes, and one that was never there stays', () => {
+  const sermon = { ...before, content: MANUSCRIPT.join(''), sermon_type: 'multi-point' };
+  const had = { ...before, introduction: '처음 말\n원고에만 쓴 말' };
+  expect(writeOutlineInto(sermon, had)).toBe(sermon.content);
+  expect(writeOutlineInto(sermon, had, { hasDeleted: true })).toBe(sermon.content.replace('<p>원고에만 쓴 말</p>', ''));
+});
+
 test.each([
   ['nothing new', before, MANUSCRIPT.join('')],
   ['a line in other words', { ...before, conclusion: '새 끝말' }, ['끝말', '새 끝말']],

@@ -57,9 +57,9 @@ function outsideOf(html: string, place: number): number {
 
 /**
  * The manuscript of `sermon` with what its outline says other than `before`. A line goes only where the outline has
- * another for it; what stands in the manuscript alone stays, letter for letter.
+ * another for it, or where the preacher `hasDeleted` it there; what stands in the manuscript alone stays, letter for letter.
  */
-export function writeOutlineInto(sermon: LooseSermon, before: LooseSermon): string {
+export function writeOutlineInto(sermon: LooseSermon, before: LooseSermon, { hasDeleted = false } = {}): string {
   const content = renderSermonContentHtml(sermon);
   const blocks = manuscriptBlocks({ ...sermon, content }).filter(
     ({ section, kind }) => section !== '본문' && kind !== 'title',
@@ -101,8 +101,9 @@ export function writeOutlineInto(sermon: LooseSermon, before: LooseSermon): stri
   const removed: ManuscriptBlock[] = [];
   let [line, oldLine] = [0, 0];
   for (const [end, oldEnd] of [...unchanged, [wanted.length, old.length] as const]) {
-    const replaced = Array.from({ length: oldEnd - oldLine }, (_, at) => oldPlaces.get(oldLine + at) ?? -1).flatMap(
-      (at) => (taken.has(at) ? [] : (blocks[at] ?? [])),
+    const gone = line < end || hasDeleted ? oldEnd - oldLine : 0;
+    const replaced = Array.from({ length: gone }, (_, at) => oldPlaces.get(oldLine + at) ?? -1).flatMap((at) =>
+      taken.has(at) ? [] : (blocks[at] ?? []),
     );
     removed.push(...replaced);
     let place = replaced[0]?.start;

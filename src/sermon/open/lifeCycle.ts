@@ -261,8 +261,8 @@ function hasOwnText(sermon: SermonRecord): boolean {
 }
 
 /** The manuscript with what the outline says other than `before`; one that holds nothing yet is built from it. */
-const withOutline = (sermon: SermonRecord, before: LooseSermon): string =>
-  hasOwnText(sermon) ? writeOutlineInto(sermon, before) : rebuildManuscript(sermon);
+const withOutline = (sermon: SermonRecord, before: LooseSermon, options?: { hasDeleted: boolean }): string =>
+  hasOwnText(sermon) ? writeOutlineInto(sermon, before, options) : rebuildManuscript(sermon);
 
 /** Takes the whole outline over into the manuscript, as one undo step. */
 export async function syncContentFromFields(workspace: Workspace = 'management'): Promise<void> {
@@ -289,7 +289,7 @@ export async function saveSermonAsFinal(workspace: Workspace = 'management'): Pr
   const { side, beforeEdits } = useOutlines.getState()[workspace];
   if (side === 'fields' && beforeEdits && !isOutlineEmpty(sermon.present())) {
     // What goes is what the preacher has just put into other words.
-    sermon.change((now) => ({ content: withOutline(now, beforeEdits) }), true);
+    sermon.change((now) => ({ content: withOutline(now, beforeEdits, { hasDeleted: true }) }), true);
     setOutline(workspace, { beforeEdits: null });
   }
   sermon.change({ status: 'final' }, false);
