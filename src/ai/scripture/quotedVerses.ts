@@ -4,6 +4,7 @@ import {
   formatReferenceParts,
   type PassageReference,
   parsePassageReference,
+  RANGE_SIGNS,
   versesInChapter,
 } from '../../scripture/references';
 import { type InstalledPassage, installedBible, passageFromBible } from './installedBible';
@@ -11,8 +12,10 @@ import { lettersOf } from './likeVerse';
 import { verseLike } from './verseLookup';
 
 const QUOTATION = /["“「『]([^"“”「」『』]{8,800})["”」』]/g;
-const REFERENCE =
-  /(?:((?:[1-3]\s?)?\p{L}+(?:\s\p{L}+){0,2})\s*(\d{1,3})\s*[:장편]\s*)?(\d{1,3})(?:\s*절?\s*[-–~]\s*(\d{1,3}))?\s*(절)?/gu;
+const REFERENCE = new RegExp(
+  String.raw`(?:((?:[1-3]\s?)?\p{L}+(?:\s\p{L}+){0,2})\s*(\d{1,3})\s*[:장편]\s*)?(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(\d{1,3}))?\s*(절)?`,
+  'gu',
+);
 /** How far before its quotation a reference may stand: "로마서 8장 32절에서 바울은 이렇게 말합니다." */
 const REACH = 60;
 /** A verse that is remembered badly shares most of its letters with the true one. */

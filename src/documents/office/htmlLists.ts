@@ -12,9 +12,12 @@ const FORMATS: Readonly<Record<string, string>> = {
   ...{ 'cjk-ideographic': 'ideographDigital', 'circled-decimal': 'decimalEnclosedCircle' },
 };
 
-const STYLE = /list-style(?:-type)?\s*:\s*([^;}]+)/i;
+/** Some programs count by themselves, in the content before an item. */
+const STYLE = /list-style(?:-type)?\s*:\s*([^;}]+)|counter\([^,()]+,([^()]+)\)/i;
 const styleIn = (css: string): string | undefined =>
-  STYLE.exec(css)?.[1]
+  STYLE.exec(css)
+    ?.slice(1)
+    .find(Boolean)
     ?.toLowerCase()
     .split(/\s+/)
     .find((word) => word in FORMATS || BULLETS.has(word) || word === 'none');
@@ -28,7 +31,8 @@ function stylesInSheet(css: string): Map<string, string> {
     // Pages that draw the marks themselves take the browser's away.
     if (style && style !== 'none')
       for (const selector of selectors.toLowerCase().split(',')) {
-        const name = /\.([\w-]+)\s*$/.exec(selector)?.[1] ?? selector.trim().replace(/\s*>\s*|\s+/g, ' ');
+        const name =
+          /\.([\w-]+)(?:\s*>\s*li::?before)?\s*$/.exec(selector)?.[1] ?? selector.trim().replace(/\s*>\s*|\s+/g, ' ');
         styles.set(name, style);
       }
   }

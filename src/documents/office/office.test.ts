@@ -45,6 +45,10 @@ test.each([
     '<style>ol ol, .i {list-style-type: lower-roman}</style><ol><li>a<ol><li>b</ol></ol><ul class="i"><li>c</ul><ul style="list-style: none"><li>d</ul>',
     '1. a\n\ni. b\n\ni. c\n\nd',
   ],
+  [
+    '<style>ol.x-1{list-style-type:none}.x-1>li:before{content:"" counter(ctn-x-1,lower-latin) ". "}</style><ol class="x-1" start="2"><li>a</ol>',
+    'b. a',
+  ],
   ['<math><semantics><mi>x</mi><annotation encoding="application/x-tex">x</annotation></semantics></math>=1', 'x=1'],
   ['<script src="a"/>a<img alt="십자가">b', 'a\n[이미지: 십자가]\nb'],
 ])('HTML %s', (html, text) => expect(extractHtmlText(html)).toBe(text));

@@ -8,7 +8,7 @@ import {
   searchTopicalTopics,
   titlesLike,
 } from '../../scripture';
-import { buildBookTokenList, type PassageReference, passagesMeet } from '../../scripture/references';
+import { buildBookTokenList, type PassageReference, passagesMeet, RANGE_SIGNS } from '../../scripture/references';
 import { MOST_FOUND_PAGES, moduleDbGetDictionaryEntry, sqliteDocumentLibrarySearch } from '../../storage';
 import { type HitSource, hitsOrNone, makeHit, type ReferenceHit } from './referenceHits';
 
@@ -140,7 +140,7 @@ export async function searchEntriesOnPassage(
   const names = buildBookTokenList().flatMap(({ book, token }) => (book === passage.book ? token : []));
   // "1 John 3:16" is not in John.
   const cited = new RegExp(
-    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.map(escapeRegExp).join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)(?:절? ?[-–~] ?(\\d+)(?![\\d:]))?`,
+    `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.map(escapeRegExp).join('|')})\\.? ?(\\d+)(?:[:.]|장) ?(\\d+)(?:절? ?[${RANGE_SIGNS}] ?(\\d+)(?![\\d:]))?`,
     'giu',
   );
   const { chapter, startVerse, endVerse } = passage;

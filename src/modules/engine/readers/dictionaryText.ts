@@ -85,6 +85,26 @@ function inAlphabet(starts: readonly Start[]): Start[] {
 
 const LEAST_SORTED = 20;
 
+const MOST_FALLS = 10;
+const LEAST_PART = 10;
+const isInOrder = (run: readonly Start[], of: readonly Start[]) => run.length >= of.length * 0.9;
+
+/** One part may follow another, as places follow people, each with its own alphabet. */
+function inAlphabets(starts: readonly Start[]): Start[] {
+  const run = inAlphabet(starts);
+  if (isInOrder(run, starts)) return run;
+  const keys = orderKeys(starts);
+  const falls = keys.flatMap((key, at) => (key.charAt(0) < (keys[at - 1] ?? '').charAt(0) ? at : []));
+  // So many only come from lines that are no entries.
+  for (const at of falls.length > MOST_FALLS ? [] : falls) {
+    const [first, rest] = [starts.slice(0, at), starts.slice(at)];
+    const before = first.length < LEAST_PART || rest.length < LEAST_PART ? [] : inAlphabet(first);
+    const after = before.length && isInOrder(before, first) ? inAlphabets(rest) : [];
+    if (after.length && isInOrder(after, rest)) return [...before, ...after];
+  }
+  return run;
+}
+
 interface TextLines {
   lines: readonly string[];
   filled: number;
@@ -148,7 +168,7 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const isEachLine = certain.length + headings.length * 2 >= filled * 0.9;
   // The alphabet also tells an entry whose first word had no room on the line before by chance, where a sentence ends.
   const ended = terms.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
-  const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabet(ended) : [];
+  const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabets(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const likely = isSorted ? sorted : certain;
   const apart = likely.filter(({ at }) => standsApart(at));

@@ -93,6 +93,13 @@ test.each<[string, string, string[], string?]>([
   expect(dictionaryEntries?.map(({ headword, body }) => `${headword}: ${body.replace(/\n+/g, '|')}`)).toEqual(entries);
 });
 
+test('a dictionary of two parts, each in the order of the alphabet, keeps all entries', async () => {
+  const part = (kind: string) =>
+    [...'abcdefghijklmnopqrst'].map((letter) => `${letter}${kind}: a ${kind}\nNamed in the book.\nAnd elsewhere.`);
+  const text = [...part('man'), ...part('town')].join('\n\n');
+  expect((await read(text, { category: 'dictionary' })).dictionaryEntries).toHaveLength(40);
+});
+
 test('a table of words is no dictionary', async () => {
   const rows = Array.from({ length: 60 }, (_, at) => `0301${String(at >> 2).padStart(2, '0')} C- -------- λόγος ${at}`);
   await expect(read(rows.join('\n'), { category: 'dictionary', lockCategory: false })).rejects.toThrow(
