@@ -16,7 +16,14 @@ test.skipIf(!existsSync(SAMPLES))(
       const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
       const told = (text: string) => page.getByText(text).first().waitFor();
       const workers: string[] = [];
-      page.on('worker', (worker) => workers.push(worker.url()));
+      page.on('worker', (worker) =>
+        worker
+          .evaluate(() => self.name)
+          .then(
+            (name) => workers.push(name),
+            () => {},
+          ),
+      );
       await openImportScreen(page);
 
       const step = () => page.locator('.hvi-sguide [aria-current="step"]').allInnerTexts();
