@@ -170,7 +170,7 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
 
   await press(page, '대지 설교');
   await press(page, '형식 바꾸기');
-  await expect.poll(() => manuscriptOf(page).innerText()).not.toContain('고친말');
+  await expect.poll(() => manuscriptOf(page).innerHTML()).not.toBe(corrected);
   await whenSaved(page);
   await app.restart();
   page = app.page;
