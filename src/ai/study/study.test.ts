@@ -34,11 +34,13 @@ const TASKS = {
   analysis: () => analyzeBible('요 3:16', {}, ''),
   dictionary: () => generateDictionaryEntry('헤세드'),
   illustrations: () => generateIllustrationMaterials({ topic: '용서' }),
+  briefing: () => webResearch({ query: '용서' }),
 };
 const LEAST: Record<keyof typeof TASKS, object> = {
   analysis: { historical_context: { length: 5 }, word_studies: { length: 6 }, core_verses: { length: 1 } },
   dictionary: { biblicalExamples: { length: 5 } },
   illustrations: { items: { length: 5 } },
+  briefing: { sources: [] },
 };
 const tasks = Object.keys(TASKS) as (keyof typeof TASKS)[];
 const everyField = (value: unknown): boolean =>

@@ -26,8 +26,9 @@ async function fetchPageText(url: string, signal?: AbortSignal): Promise<string>
   }
 }
 
-/** A briefing has a paragraph at least. */
-const asking = (options: AiTaskOptions) => ({ ...options, characters: 500 });
+const LENGTH = 600;
+const lengthRule = () => pickLocaleText(`${LENGTH}자 이상으로 쓰세요.`, `Write at least ${LENGTH} characters.`);
+const asking = (options: AiTaskOptions) => ({ ...options, characters: LENGTH });
 
 async function analysePage(query: string, url: string, options: AiTaskOptions) {
   const page = await fetchPageText(url, options.signal);
@@ -42,6 +43,7 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
       );
   const prompt = lines(
     task,
+    lengthRule(),
     `URL: ${url}`,
     `${pickLocaleText('요청', 'Request')}: ${query}`,
     page && lines(pickLocaleText('본문:', 'Page text:'), page),
@@ -65,6 +67,7 @@ async function brief(query: string, request: WebResearchRequest, options: AiTask
     keywords && `${pickLocaleText('키워드', 'Keywords')}: ${keywords}`,
     comment && `${pickLocaleText('요청', 'Request')}: ${comment}`,
     `${pickLocaleText('형식', 'Format')}: ${mode}`,
+    lengthRule(),
   );
   const text = await withTrueVerses(await generateAiText(prompt, asking(options)), options);
   const limitations = pickLocaleText(
