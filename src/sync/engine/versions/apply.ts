@@ -143,7 +143,13 @@ export async function joinStaged(
     }
     const { kind, name } = staged;
     const before = state === 'restored' ? own.file : (find(staging.shared, staged)?.file ?? null);
-    const joined = await context.join({ kind, name, own: own.file, others: staged.file, before, state });
+    const joined = await context
+      .join({ kind, name, own: own.file, others: staged.file, before, state })
+      .catch((error): JoinedDataSet => {
+        // Nothing can be read from what this device's disk has damaged: it is set aside whole.
+        if (!hasErrorCode(error, 'SQLITE_CORRUPT', 'SQLITE_NOTADB')) throw error;
+        return { file: null, isDoubled: true };
+      });
     const { file } = joined;
     entries.push(file ? toStored({ kind, name, bytes: file, sha256: await sha256Hex(file) }) : staged);
     isDoubled ||= joined.isDoubled;
