@@ -70,17 +70,19 @@ export class Account {
 /** A few verses may come in pieces, all of them in a very short file. */
 const LEAST_SECOND_TEXTS = 20;
 
+export const severalTranslations = (): CodedError =>
+  new CodedError(
+    'SEVERAL_TRANSLATIONS',
+    pickLocaleText(
+      '한 절에 서로 다른 본문이 여러 개 있습니다. 번역본마다 파일을 따로 저장해 하나씩 가져와 주세요.',
+      'The verses have several texts each. Save each translation as a file of its own and import them one by one.',
+    ),
+  );
+
 /** Where most verses have a second text, the file holds several translations, and joined they would be nobody's. */
 export function assertOneTranslation(account: Account, verseCount: number): void {
   const joined = account.countOf('joined');
-  if (joined >= LEAST_SECOND_TEXTS && joined * 2 > verseCount)
-    throw new CodedError(
-      'SEVERAL_TRANSLATIONS',
-      pickLocaleText(
-        '한 절에 서로 다른 본문이 여러 개 있습니다. 번역본마다 파일을 따로 저장해 하나씩 가져와 주세요.',
-        'The verses have several texts each. Save each translation as a file of its own and import them one by one.',
-      ),
-    );
+  if (joined >= LEAST_SECOND_TEXTS && joined * 2 > verseCount) throw severalTranslations();
 }
 
 /**

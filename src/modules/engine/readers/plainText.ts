@@ -1,6 +1,6 @@
 import { pickLocaleText } from '../../../platform';
 import { KOREAN_BOOK_SET } from '../../../scripture/references';
-import { Account, isMostlyRead, type LeftOut } from '../account';
+import { Account, isMostlyRead, type LeftOut, severalTranslations } from '../account';
 import {
   dictionaryBundleOf,
   type ModuleParseRequest,
@@ -62,6 +62,29 @@ const lineOfRow = (row: readonly string[]) =>
 
 const AVERAGE_VERSE_LIMIT = 600;
 
+const SCRIPTS = [
+  /[\p{Script=Hangul}\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/gu,
+  // Not the letter of a Strong's number.
+  /\p{Script=Latin}(?=\p{Script=Latin}{2})/gu,
+  /\p{Script=Greek}/gu,
+  /\p{Script=Hebrew}/gu,
+  /\p{Script=Cyrillic}/gu,
+];
+const SECOND_SCRIPT = 0.15;
+const VERSES_TO_ASK = 200;
+
+/** Two translations in one verse show where each has letters of its own. */
+function hasSeveralScripts(verses: readonly ParsedVerse[]): boolean {
+  const step = Math.ceil(verses.length / VERSES_TO_ASK);
+  const some = verses.filter((_, at) => at % step === 0);
+  const mixed = some.filter(({ text }) => {
+    const words = text.replace(/<[^<>]*>/g, '');
+    const letters = SCRIPTS.map((script) => words.match(script)?.length ?? 0).sort((a, b) => b - a);
+    return (letters[1] ?? 0) > letters.reduce((sum, count) => sum + count, 0) * SECOND_SCRIPT;
+  });
+  return mixed.length * 2 > some.length;
+}
+
 /** Says why a text that holds verses is no Bible that can be stored whole; undefined when it is one. */
 function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
   const account = new Account();
@@ -73,6 +96,7 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
     verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),
   );
   const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
+  if (hasSeveralScripts(verses)) return severalTranslations();
   if (texts.size - places.size > Math.max(5, verses.length * 0.05))
     return noVerses(
       '같은 장과 절에 서로 다른 본문이 여러 번 나옵니다. 책이 여럿이면 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작하고, 번역본이 여럿이면 파일을 따로 저장해 주세요.',

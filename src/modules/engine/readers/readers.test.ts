@@ -29,6 +29,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a colon after the reference', 'Genesis 1:1: In the beginning\nGenesis 1:2: And the earth'],
     ['references on lines of their own', 'Gen 1:1\nIn the beginning\n\nGen 1:2\nAnd the earth'],
     ['references below their text', 'In the beginning\nGen 1:1\nAnd the earth\nGen 1:2'],
+    ['references after the lines of their text', 'In the\nbeginning (Gen 1:1)\nAnd the\nearth (Gen 1:2)'],
     ['references after their text', 'In the beginning (Gen 1:1)\nAnd the earth (Gen 1:2)'],
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
@@ -56,6 +57,108 @@ test.each([
 test.each(['1:1', '1:1-2'])('a text that begins again at %s goes on with another book', (start) => {
   const { verses } = parseBibleTextLines(`1:1 a\n1:2 b\n${start} c`, { defaultBook: '창세기' });
   expect(verses.map(({ book, text }) => `${book} ${text}`)).toEqual(['창세기 a', '창세기 b', 'Unknown c']);
+});
+
+const BODY = '말씀이 이어지는 본문이 여기에 있으니 읽는 자가 참으로 복이 있도다';
+/** The verses from one number to another, each written like "3:# …" and as long as it is. */
+const counted = (form: string, from: number, to: number) =>
+  Array.from({ length: to - from + 1 }, (_, at) => `${form.replace('#', `${from + at}`)}${BODY.repeat(1 + (at % 6))}`);
+/** "창세기 49:1-33", for as long as the verses follow. */
+function rangesOf(verses: readonly { book: string; chapter: number; verse: number }[]): string[] {
+  const ranges: { chapter: string; from: number; to: number }[] = [];
+  for (const { book, chapter: number, verse } of verses) {
+    const chapter = `${book} ${number}`;
+    const last = ranges.at(-1);
+    if (last?.chapter === chapter && last.to + 1 === verse) last.to = verse;
+    else ranges.push({ chapter, from: verse, to: verse });
+  }
+  return ranges.map(({ chapter, from, to }) => `${chapter}:${from}-${to}`);
+}
+
+describe('what a line is, its whole chapter decides', () => {
+  test.each<[string, string[], string[], string[]]>([
+    [
+      'a name that is a book too, above a verse',
+      ['창세기', '49장', ...counted('# ', 1, 7), '유다', ...counted('# ', 8, 33), '50장', ...counted('# ', 1, 26)],
+      ['창세기 49:1-33', '창세기 50:1-26'],
+      ['유다'],
+    ],
+    [
+      'a parallel passage below a heading',
+      [
+        '마태복음',
+        ...counted('3:# ', 1, 13),
+        '세례를 받으시다',
+        '(막 1:9-11)',
+        ...counted('3:# ', 14, 17),
+        ...counted('4:# ', 1, 25),
+      ],
+      ['마태복음 3:1-17', '마태복음 4:1-25'],
+      ['세례를 받으시다', '(막 1:9-11)'],
+    ],
+    [
+      'footnotes that count like verses',
+      ['창세기', '1장', ...counted('#) ', 1, 31), '1) 히, 영', '2) 또는 바람', '2장', ...counted('#) ', 1, 25)],
+      ['창세기 1:1-31', '창세기 2:1-25'],
+      ['1) 히, 영', '2) 또는 바람'],
+    ],
+    [
+      'headings that begin with a number',
+      ['마태복음', ...counted('9:# ', 1, 38), '12제자를 부르심', ...counted('10:# ', 1, 42)],
+      ['마태복음 9:1-38', '마태복음 10:1-42'],
+      ['12제자를 부르심'],
+    ],
+    [
+      'verses that are missing',
+      ['시편 119편', ...counted('# ', 1, 9), ...counted('# ', 18, 176)],
+      ['시편 119:1-9', '시편 119:18-176'],
+      [],
+    ],
+    [
+      'verses that begin with a number, and a blank before 절',
+      ['창세기', '7장', ...counted('# 절 ', 1, 11), `12 절 40 ${BODY}`, ...counted('# 절 ', 13, 24)],
+      ['창세기 7:1-24'],
+      [],
+    ],
+    [
+      'chapters and a book of one chapter without headings of their own',
+      [
+        '요한이서',
+        ...counted('# ', 1, 13),
+        '요한삼서',
+        ...counted('# ', 1, 15),
+        '요나',
+        ...counted('# ', 1, 17),
+        ...counted('# ', 1, 10),
+      ],
+      ['요한이서 1:1-13', '요한삼서 1:1-15', '요나 1:1-17', '요나 2:1-10'],
+      [],
+    ],
+  ])('%s', async (_, lines, ranges, outside) => {
+    const { verses = [], leftOut = [] } = await read(lines.join('\n'));
+    expect(rangesOf(verses)).toEqual(ranges);
+    expect(verses.filter(({ text }) => text.replace('40 ', '').replaceAll(BODY, ''))).toEqual([]);
+    expect(leftOut.flatMap(({ examples }) => examples).sort()).toEqual(outside.sort());
+  });
+
+  test('a wrapped line that begins with a number goes on', async () => {
+    const verse =
+      'And the sons of Israel went out of the land and came to a place with\n12 wells of water, and they encamped there by the waters.';
+    const text = Array.from({ length: 22 }, (_, at) => `${at + 1} ${verse}`).join('\n');
+    const { verses = [] } = await read(`Exodus 16\n${text}`);
+    expect(verses.map((each) => each.text)).toEqual(Array(22).fill(verse.replace('\n', ' ')));
+  });
+
+  test.each([
+    ['below each other', (korean: string, english: string) => `${korean}\n${english}`],
+    ['in one line', (korean: string, english: string) => `${korean} ${english}`],
+    ['with the number twice', (korean: string, english: string) => `${korean}\n${korean.slice(0, 2)} ${english}`],
+  ])('two translations %s are refused', async (_, together) => {
+    const lines = counted('# ', 1, 31).map((line) =>
+      together(line, 'In the beginning God created the heaven'.repeat(3)),
+    );
+    await expect(read(`창세기 1장\n${lines.join('\n')}`)).rejects.toThrow('번역본');
+  });
 });
 
 test('wrapped lines belong to the entry before them, whatever they look like', async () => {

@@ -5,19 +5,27 @@ import type { ParsedVerse } from '../payload';
 const verseStart = (verse: number) =>
   new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=[\p{Ps}\p{Pi}"']*\p{L})`, 'gu');
 
-/** The pieces of a paragraph that counts from its first verse to the last; null when a number is missing. */
-function piecesOf(text: string, first: number, last: number): string[] | null {
-  const pieces: string[] = [];
-  let from = 0;
+interface Piece {
+  verse: number;
+  text: string;
+}
+
+/** The pieces of a paragraph that counts from its first verse to the last; null when more than a few numbers are missing. */
+function piecesOf(text: string, first: number, last: number): Piece[] | null {
+  const pieces: Piece[] = [];
+  let piece = { verse: first, from: 0 };
   for (let verse = first + 1; verse <= last; verse++) {
     const start = verseStart(verse);
-    start.lastIndex = from;
+    start.lastIndex = piece.from;
     const found = start.exec(text);
-    if (!found) return null;
-    pieces.push(text.slice(from, found.index + 1).trim());
-    from = found.index + found[0].length;
+    if (!found) continue;
+    pieces.push({ verse: piece.verse, text: text.slice(piece.from, found.index + 1).trim() });
+    piece = { verse, from: found.index + found[0].length };
   }
-  return [...pieces, text.slice(from).trim()];
+  const missing = last - first - pieces.length;
+  return missing > (pieces.length < 3 ? 0 : Math.max(1, pieces.length / 10))
+    ? null
+    : [...pieces, { verse: piece.verse, text: text.slice(piece.from).trim() }];
 }
 
 /** Verses that run on in one paragraph, apart. Only a gap in the count makes a number in a verse the start of another. */
@@ -33,8 +41,6 @@ export function splitRunningVerses(verses: readonly ParsedVerse[]): ParsedVerse[
       .filter((last) => last > verse.verse)
       .map((last) => piecesOf(verse.text, verse.verse, last))
       .find(Boolean);
-    return (
-      pieces?.map((text, index) => ({ ...verse, verse: verse.verse + index, lastVerse: undefined, text })) ?? verse
-    );
+    return pieces?.map((piece) => ({ ...verse, ...piece, lastVerse: undefined })) ?? verse;
   });
 }

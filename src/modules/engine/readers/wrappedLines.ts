@@ -5,8 +5,11 @@ const NARROWEST = 30;
  * Tells for each line whether a program wrapped it off the one before: its first word had no room there. Never so in a
  * text whose lines end where their writers ended them.
  */
-export function wrappedLines(lines: readonly string[]): (at: number) => boolean {
-  const lengths = lines.map((line) => line.length).filter(Boolean);
+export function wrappedLines(
+  lines: readonly string[],
+  lengthOf = (text: string) => text.length,
+): (at: number) => boolean {
+  const lengths = lines.map(lengthOf).filter(Boolean);
   // A few lines may stick out: a long word, a table.
   const width = [...lengths].sort((a, b) => a - b)[Math.floor(lengths.length * 0.98)] ?? 0;
   const full = lengths.filter((length) => length >= width * 0.8).length;
@@ -14,8 +17,7 @@ export function wrappedLines(lines: readonly string[]): (at: number) => boolean 
   // Once for all: a reader with several forms asks for each line again and again.
   const wrapped = lines.map((line, at) => {
     const before = lines[at - 1];
-    const firstWord = line.indexOf(' ') < 0 ? line.length : line.indexOf(' ');
-    return Boolean(before && line) && (before?.length ?? 0) + 1 + firstWord > width;
+    return Boolean(before && line) && lengthOf(before ?? '') + 1 + lengthOf(line.split(' ', 1)[0] ?? '') > width;
   });
   return (at) => wrapped[at] ?? false;
 }

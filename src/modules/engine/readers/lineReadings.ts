@@ -1,0 +1,141 @@
+// What a line of a plain-text Bible could be. Which of it the line is, only the lines around it tell: see `verseChain.ts`.
+import {
+  bookNameFromNumber,
+  canonicalBookName,
+  KOREAN_BOOK_SET,
+  normalizeBookValue,
+  resolveBookHeading,
+  versesNumbered,
+} from '../../../scripture/references';
+import { remembering } from './biblePayload';
+
+export interface LineReading {
+  /** What a line without them goes on with. */
+  book?: string;
+  chapter?: number;
+  /** A heading has none. */
+  verse?: number;
+  lastVerse?: number;
+  /** Empty for a place whose text stands on the next line. */
+  text: string;
+  /** How the line writes its place: lines that are written alike are likely the same thing. */
+  form: string;
+}
+
+const CHAPTER_HEADING =
+  /^(?:제\s*)?(\d{1,3})\s*[장편](?:\s*[[(].*[\])]|\s+(?!\d).{1,41})?$|^chapter\s*(\d{1,3})|^\\c\s+(\d+)/i;
+const BOOK_AND_CHAPTER = /^(.*?\D)\s*(?:(?:제\s*)?(\d{1,3})\s*[장편]|\s(\d{1,3}))$/;
+/** Tells a book that we don't know from the start of a sentence that cites a verse. */
+const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+){0,3}\.?$/u;
+
+/** A verse's number, or those of several verses in one text. */
+const VERSE = String.raw`(\d+(?:[-–—~]\d+)?)`;
+/** What may stand between that and the text. */
+const TO_TEXT = String.raw`(?:\s*[:.)\]]\s+|\s+[-–—]\s+|\s+|(?=[^\s\d:.,)\]–—-]))(.+)`;
+/** Lines that name their book; the first that fits decides. Some begin with a number of their own. */
+const WITH_BOOK = [
+  String.raw`^(?:\d+\t)?([^\t]+)\t\s*(\d+)\t\s*${VERSE}\t(.+)`,
+  String.raw`^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*${VERSE}\s*\|(.+)`,
+  String.raw`^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*${VERSE}\s*,(.+)`,
+  String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
+  String.raw`^([^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
+  String.raw`^([^:]{0,39}?[^:\d])\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`,
+].map((form) => new RegExp(form));
+const COMMAS = WITH_BOOK[2];
+/** A table puts a text with commas or quotation marks between marks of its own, and doubles those inside. */
+function unquoted(text: string, form: RegExp): string {
+  const inside = /^\s*"(.*)"\s*$/.exec(text)?.[1];
+  return inside !== undefined && (form === COMMAS || inside.includes('""')) ? inside.replaceAll('""', '"') : text;
+}
+
+const WITH_BOOK_NUMBER = new RegExp(String.raw`^(\d{1,2})(\s+|:)(\d{1,3})\2${VERSE}\s+(.+)`);
+const WITH_CHAPTER = [
+  new RegExp(String.raw`^(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`),
+  new RegExp(String.raw`^\[?(\d+)\s*:\s*${VERSE}\]?${TO_TEXT}`),
+  /^(\d+)\s*\|\s*(\d+)\s*\|(?!\s*\d+\s*\|)(.+)/,
+  /^(\d+)\.(\d+)\s+(.+)/,
+  /^(\d{1,3})\s+(\d{1,3})\s+(.+)/,
+];
+const VERSE_ONLY = new RegExp(
+  String.raw`^(?:\\v\s+)?(\(?)${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
+  'u',
+);
+/** A place whose text stands on the next line. */
+const REFERENCE_ALONE = /^([[(]?)(?:(.{0,29}?\D)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+(?:\s*[-–—~]\s*\d+)?)\s*절?[\])]?[.:]?$/;
+const NUMBER_ALONE = /^\[?(\d{1,3})\s*절?\]?\.?$/;
+
+export const isReferenceAlone = (line = ''): boolean => REFERENCE_ALONE.test(line) && !line.startsWith('(');
+
+const LONGEST_HEADING = 47;
+
+const bookOf = remembering(
+  (name) => canonicalBookName(name, false) ?? (LIKE_A_BOOK.test(name) ? normalizeBookValue(name) : ''),
+);
+const headingOf = remembering((line) => resolveBookHeading(line) ?? '');
+
+function headingReading(line: string): LineReading | null {
+  const [, ...numbers] = (!/[장편]\s*\d+\s*절/.test(line) && CHAPTER_HEADING.exec(line)) || [];
+  const chapter = Number(numbers.find(Boolean) ?? 0);
+  if (chapter) return { chapter, text: '', form: 'chapter' };
+  const bracketed = /^[【[《〈]([^:]+)[】\]》〉]$/.exec(line)?.[1];
+  const words = bracketed ?? line;
+  if (words.length > LONGEST_HEADING || words.includes(':')) return null;
+  const book = headingOf(words);
+  if (book) return { book, text: '', form: 'book' };
+  const [, name = '', korean, plain] =
+    BOOK_AND_CHAPTER.exec(words.replace(/\s+chapter(?=\s)|\s*제(?=\s*\d+\s*장$)/i, '')) ?? [];
+  const number = Number(korean ?? plain);
+  const of = number >= 1 && number <= 150 ? headingOf(name) : '';
+  return of ? { book: of, chapter: number, text: '', form: 'chapter' } : null;
+}
+
+function placeAlone(line: string): LineReading | null {
+  const [, bracket, name, chapter, verse] = REFERENCE_ALONE.exec(line) ?? [];
+  const book = name && bookOf(name.trim());
+  if (!verse || book === '') return null;
+  return {
+    book,
+    chapter: Number(chapter),
+    ...versesNumbered(verse.replace(/\s+/g, '')),
+    text: '',
+    form: `${bracket}:`,
+  };
+}
+
+/** Everything that a line could be, the most telling first; nothing for one that can only go on with the line before. */
+export function readingsOf(line: string): LineReading[] {
+  const readings: LineReading[] = [];
+  const add = (form: string, book: string | undefined, [chapter, verse = '', text = '']: (string | undefined)[]) => {
+    const place = { ...versesNumbered(verse), ...(chapter === undefined ? {} : { chapter: Number(chapter) }) };
+    if (place.verse && place.chapter !== 0 && book !== '' && text.trim())
+      readings.push({ ...place, ...(book && { book }), text: text.trim(), form });
+  };
+  const hasNumber = /\d/.test(line.length > 60 ? line.slice(0, 60) : line);
+  if (!hasNumber && line.length > LONGEST_HEADING) return readings;
+  const heading = line.length <= LONGEST_HEADING * 2 ? headingReading(line) : null;
+  if (heading) return [heading];
+  if (!hasNumber) return readings;
+  const number = Number(NUMBER_ALONE.exec(line)?.[1] ?? 0);
+  if (number) return [{ verse: number, text: '', form: 'number' }];
+  const alone = line.length < 50 ? placeAlone(line) : null;
+  if (alone) return [alone];
+  for (const pattern of WITH_BOOK) {
+    const [, name, chapter = '', verse, text = ''] = pattern.exec(line) ?? [];
+    const book = name && bookOf(name.trim());
+    if (!book) continue;
+    add('reference', book, [chapter, verse, unquoted(text, pattern)]);
+    break;
+  }
+  if (!/^[\d[(\\]/.test(line) || KOREAN_BOOK_SET.has(readings[0]?.book ?? '')) return readings;
+  const numbered = WITH_BOOK_NUMBER.exec(line);
+  if (numbered) add('book number', bookNameFromNumber(Number(numbered[1])) ?? '', numbered.slice(3));
+  for (const [at, pattern] of WITH_CHAPTER.entries()) {
+    const found = pattern.exec(line);
+    if (found) add(`chapter ${at}`, undefined, found.slice(1));
+    if (found) break;
+  }
+  const [, bracket, verse, mark = '', text] = VERSE_ONLY.exec(line) ?? [];
+  if (verse) add(`${bracket}1${mark.replace(/\s+/g, ' ')}`, undefined, [undefined, verse, text]);
+  // What only looks like a reference comes after all that the line may be.
+  return readings.sort((a, b) => Number(a.form === 'reference') - Number(b.form === 'reference'));
+}

@@ -1,0 +1,247 @@
+// Which lines of a plain-text Bible are its verses and headings: of all that they could be, the chain that fits best.
+import {
+  BIBLE_BOOK_VERSE_COUNTS,
+  bookIndexOf,
+  chapterCountOfBook,
+  KOREAN_BOOK_SET,
+} from '../../../scripture/references';
+import type { LineReading } from './lineReadings';
+
+export const UNKNOWN_BOOK = 'Unknown';
+
+interface Place {
+  book: string;
+  /** 0 below the heading of a book. */
+  chapter: number;
+  /** 0 below the heading of a chapter. */
+  verse: number;
+  lastVerse?: number;
+}
+
+/** A line that has its place in the chain. */
+export interface Link {
+  at: number;
+  place: Place;
+  reading: Pick<LineReading, 'text' | 'form'>;
+  before: Link | null;
+}
+
+/** One way to read all lines so far. */
+interface Way {
+  place: Place;
+  /** Whether the text of the place is still to come. */
+  awaits: boolean;
+  doubt: number;
+  /** How many lines fitted without any doubt, up to here. */
+  sure: number;
+  link: Link | null;
+}
+
+/** So many ways are followed at a time. */
+const MOST_WAYS = 24;
+
+/** After so many lines without doubt, no other way can be right. */
+const SURE_LINES = 10;
+
+/** How much speaks against it that one follows the other; what fits is 0, and a lost verse about 1. */
+const DOUBT = {
+  otherBook: 1.5,
+  notTheBeginning: 1,
+  back: 2,
+  again: 0.5,
+  beyond: 2,
+  unknownBook: 1.5,
+} as const;
+
+/** A gap speaks against a number, but less than a verse that stays out. */
+const gapBefore = (missing: number) => (missing > 0 ? Math.min(0.9, 0.4 + 0.05 * missing) : 0);
+
+const isInBible = ({ book, chapter }: Place) => !KOREAN_BOOK_SET.has(book) || chapter <= chapterCountOfBook(book);
+const endOf = ({ book, chapter }: Place) => BIBLE_BOOK_VERSE_COUNTS.get(book)?.[chapter - 1] ?? 0;
+
+/** Leaving a chapter far from its end. */
+function unfinished(from: Place, to: Place): number {
+  const isLeft = to.chapter !== from.chapter || to.book !== from.book;
+  const end = isLeft ? endOf(from) : 0;
+  return end && Math.abs(end - (from.lastVerse ?? from.verse)) > 2 ? 0.5 : 0;
+}
+
+interface Step {
+  to: Place;
+  doubt: number;
+}
+
+/** To a place with a chapter of its own, or a heading. */
+function stepByName(from: Place, reading: LineReading): Step[] {
+  const { book = from.book, chapter = 0, verse = 0, lastVerse } = reading;
+  const to = { book, chapter, verse, lastVerse };
+  const beyond = isInBible(to) ? 0 : DOUBT.beyond;
+  const begins = chapter <= 1 && verse <= 1;
+  // A book that begins again is another one, whose heading wasn't understood.
+  const beginsAgain = !reading.book && chapter === 1 && verse <= 1 && from.chapter + verse * from.verse > 2;
+  if (book !== from.book) {
+    const follows = !from.book || bookIndexOf(book) === bookIndexOf(from.book) + 1;
+    const entering = follows ? 0 : 0.2;
+    const unnamed = KOREAN_BOOK_SET.has(book) ? 0 : 0.5;
+    const jump = from.book && verse && !begins ? DOUBT.otherBook : !begins ? DOUBT.notTheBeginning : 0;
+    return [{ to, doubt: entering + unnamed + jump + beyond }];
+  }
+  // The running header of a page says where we are.
+  if (!chapter || (!verse && chapter === from.chapter))
+    return [
+      { to: from, doubt: chapter ? (from.verse ? 1 : 0) : 0.35 },
+      ...(from.verse ? [{ to: { ...to, chapter: chapter || 0 }, doubt: 6 }] : []),
+    ];
+  if (beginsAgain) return [{ to: { ...to, book: UNKNOWN_BOOK }, doubt: DOUBT.unknownBook }];
+  if (chapter === from.chapter) {
+    const step = verse - (from.lastVerse ?? from.verse);
+    if (step > 0) return [{ to, doubt: gapBefore(step - 1) / 2 }];
+    return [{ to, doubt: step === 0 ? DOUBT.again : DOUBT.back }];
+  }
+  if (chapter === from.chapter + 1) return [{ to, doubt: gapBefore(verse - 1) / 2 + beyond }];
+  if (chapter > from.chapter) return [{ to, doubt: DOUBT.notTheBeginning + beyond }];
+  return [{ to, doubt: DOUBT.back }];
+}
+
+/** To a verse that only has its own number. */
+function stepByNumber(from: Place, { verse = 0, lastVerse }: LineReading, hasChapterHeadings: boolean): Step[] {
+  const { book, chapter } = from;
+  const last = from.lastVerse ?? from.verse;
+  if (!chapter) return [{ to: { book, chapter: 1, verse, lastVerse }, doubt: 0.3 + (verse > 1 ? 1 : 0) }];
+  const to = { book, chapter, verse, lastVerse };
+  const end = endOf(from);
+  if (verse > last) {
+    const missing = verse - last - 1;
+    const beyond = end && verse > end ? (missing ? 1 : 0.2) : 0;
+    return [{ to, doubt: gapBefore(missing) + beyond }];
+  }
+  const steps: Step[] = verse === from.verse ? [{ to, doubt: 0.95 }] : [];
+  if (verse > 3) return steps;
+  const unread = Math.abs(end - last);
+  const next = { book, chapter: chapter + 1, verse, lastVerse };
+  const doubt =
+    0.1 + gapBefore(verse - 1) + (hasChapterHeadings ? 2 : 0) + (unread > 2 && end ? Math.min(3, unread / 2) : 0);
+  return [
+    ...steps,
+    isInBible(next) ? { to: next, doubt } : { to: { ...next, book: UNKNOWN_BOOK, chapter: 1 }, doubt: doubt + 1 },
+  ];
+}
+
+/** Rather a heading or a note than a verse. */
+const SHORT = 30;
+
+/** What it costs to leave a line out that could be this. Lines that are written as most verses are likely verses. */
+function lossOf({ form, verse, chapter, book, text }: LineReading, share: (form: string) => number): number {
+  if (!verse) return chapter ? 1.5 : 0.3;
+  return Math.max(0.25, share(form) * (book || chapter ? 3 : text && text.length < SHORT ? 0.5 : 1));
+}
+
+function keepBest(ways: Way[], way: Way): void {
+  const { place, awaits, doubt } = way;
+  const same = ways.findIndex(
+    (other) =>
+      other.place.verse === place.verse &&
+      other.place.chapter === place.chapter &&
+      other.place.book === place.book &&
+      other.awaits === awaits,
+  );
+  if (same < 0) ways.push(way);
+  else if (doubt < (ways[same] as Way).doubt) ways[same] = way;
+}
+
+/** Whether nothing that may follow can make up for the doubt that one way has more than another in the same chapter. */
+const isBeaten = (way: Way, by: Way): boolean =>
+  way !== by &&
+  way.place.chapter === by.place.chapter &&
+  way.place.book === by.place.book &&
+  way.awaits === by.awaits &&
+  way.doubt - by.doubt >= Math.max(0.9, by.place.verse - way.place.verse);
+
+const leastDoubtful = (ways: readonly Way[]): Way =>
+  ways.reduce((least, way) => (way.doubt < least.doubt ? way : least));
+
+function withoutHopeless(ways: Way[]): Way[] {
+  if (ways.length < 2) return ways;
+  const best = leastDoubtful(ways);
+  if (best.sure >= SURE_LINES) return [best];
+  const left = ways.filter((way) => !ways.some((other) => isBeaten(way, other)));
+  return left.length > MOST_WAYS ? left.sort((a, b) => a.doubt - b.doubt).slice(0, MOST_WAYS) : left;
+}
+
+/** `readings` has an entry for each line; a line without text has null. */
+export function bestChain(
+  lines: readonly string[],
+  readings: readonly (readonly LineReading[] | null)[],
+  start: Place,
+  isWrapped: (at: number) => boolean,
+): Link[] {
+  const counts = new Map<string, number>();
+  let [chapterHeadings, firsts] = [0, 0];
+  for (const [at, each] of readings.entries()) {
+    const { form = '', verse, chapter } = each?.[0] ?? {};
+    if (verse) counts.set(form, (counts.get(form) ?? 0) + (lines[at] ?? '').length);
+    if (chapter && !verse) chapterHeadings++;
+    if (!chapter && verse === 1) firsts++;
+  }
+  const most = Math.max(1, ...counts.values());
+  const share = (form: string) => (counts.get(form) ?? 0) / most;
+  const hasChapterHeadings = chapterHeadings * 4 > firsts;
+
+  const doubtOfLine = ({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null) => {
+    if (isNamed) return !verse && isWrapped(at) ? 0.5 : 0;
+    const isLikeNote = /[.)]/.test(form) && text.length < SHORT;
+    const isOther = before?.reading.form !== form || isLikeNote;
+    return (isOther ? (isLikeNote ? 0.6 : 0.15) * (1 - share(form)) : 0) + (isWrapped(at) ? 0.5 : 0);
+  };
+
+  let ways: Way[] = [{ place: start, awaits: false, doubt: 0, sure: 0, link: null }];
+  for (let at = 0; at < readings.length; at++) {
+    const couldBe = readings[at];
+    if (!couldBe || (!couldBe.length && !ways.some(({ awaits }) => awaits))) continue;
+    const next: Way[] = [];
+    const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share)));
+    for (const way of ways) {
+      const { place, awaits, link } = way;
+      let isSure = false;
+      const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
+      for (const [rank, reading] of couldBe.entries()) {
+        const isNamed = !reading.verse || reading.chapter !== undefined;
+        if (!place.book && !reading.book) continue;
+        const steps = isNamed ? stepByName(from, reading) : stepByNumber(from, reading, hasChapterHeadings);
+        for (const { to, doubt: ofStep } of steps) {
+          const doubt = ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to);
+          const isPlaceAlone = Boolean(reading.verse && !reading.text);
+          const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
+          const sum = doubt + rank / 2 + withoutText + doubtOfLine(reading, isNamed, at, link);
+          const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
+          isSure ||= isSureStep;
+          keepBest(next, {
+            place: to,
+            awaits: isPlaceAlone,
+            doubt: way.doubt + sum,
+            sure: isSureStep ? way.sure + 1 : 0,
+            link: { at, place: to, reading, before: link },
+          });
+        }
+      }
+      if (isSure) continue;
+      keepBest(
+        next,
+        awaits
+          ? {
+              place,
+              awaits: false,
+              doubt: way.doubt + loss / 3,
+              sure: way.sure,
+              link: { at, place, reading: { text: lines[at] ?? '', form: link?.reading.form ?? '' }, before: link },
+            }
+          : { ...way, doubt: way.doubt + loss, sure: 0 },
+      );
+    }
+    ways = withoutHopeless(next);
+  }
+  const best = leastDoubtful(ways);
+  const chain: Link[] = [];
+  for (let link = best.link; link; link = link.before) chain.push(link);
+  return chain.reverse();
+}
