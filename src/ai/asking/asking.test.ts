@@ -23,7 +23,8 @@ test.each([
 
 test.each([
   ['```\n물론입니다! 요청하신 서론입니다.\n\n**하나님**은 사랑이십니다.\n```', '하나님은 사랑이십니다.'],
-  ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '핵심\n• 은혜\n• 평강'],
+  ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '• 은혜\n• 평강'],
+  ['### 하나\n은혜\n\n### 둘\n평강', '하나\n은혜\n\n둘\n평강'],
   ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
   ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
   ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],

@@ -17,6 +17,17 @@ function withoutTalk(text: string): string {
   return rest;
 }
 
+const HEADING = /^[ \t]{0,3}#{1,6}[ \t]+.+$/gm;
+
+/** The page has a heading for each text of its own. Where a text has several, they are its outline, and stay. */
+function withoutOwnHeading(text: string): string {
+  const [heading, ...others] = text.matchAll(HEADING);
+  if (!heading || others.length) return text;
+  const before = `${text.slice(0, heading.index).trim()}\n`.replace(ASSENT, '').replace(HANDED_OVER, '');
+  const after = text.slice(heading.index + heading[0].length);
+  return before.trim() || !after.trim() ? text : after;
+}
+
 /** A picture can't be read aloud. */
 const PICTURES =
   /(?:\p{Emoji_Presentation}|\p{Extended_Pictographic}\ufe0f)(?:\u200d|\ufe0f|\p{Emoji_Modifier}|\p{Extended_Pictographic})*[ \t]?/gu;
@@ -37,7 +48,7 @@ export function cleanAnswer(answer: string): string {
     .replace(/^[ \t]*\|.*\|[ \t]*$/gm, cellsOf)
     .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
     .replace(PICTURES, '');
-  return withoutTalk(aiAnswerToPlainText(prose));
+  return withoutTalk(aiAnswerToPlainText(withoutOwnHeading(prose)));
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {
