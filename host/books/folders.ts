@@ -53,17 +53,24 @@ export function isInside(folder: string, path: string, { relative, isAbsolute } 
   return !/^\.\.($|[/\\])/.test(way) && !isAbsolute(way);
 }
 
+/** The place of a drive that was unplugged can still be there, and empty. */
+export const isConnected = (folder: string): Promise<boolean> =>
+  readdir(folder).then(
+    (names) => names.length > 0,
+    () => false,
+  );
+
 /** Every PDF of a connected folder and of what lies in it, except below `leaveOut`. */
 export async function findPdfs(
   folder: string,
   { signal, leaveOut }: Cancelable & { leaveOut?: string } = {},
 ): Promise<FolderContent> {
+  if (!(await isConnected(folder))) return { found: [], unread: [folder] };
   const content: FolderContent = { found: [], unread: [] };
   const waiting = [folder];
   for (let current = waiting.pop(); current !== undefined && !signal?.aborted; current = waiting.pop()) {
     const entries = await readdir(current, { withFileTypes: true }).catch(() => null);
-    // The place of a drive that was unplugged can still be there, and empty.
-    if (!entries || (current === folder && !entries.length)) {
+    if (!entries) {
       content.unread.push(current);
       continue;
     }

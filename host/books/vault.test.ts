@@ -109,6 +109,54 @@ test('books of a drive that was unplugged stay, marked as away until it is back'
   expect(vault.store.shown()).toMatchObject([{ id: book.id, away: false }]);
 });
 
+test.each(['before', 'after'])('a renamed folder brings its notes, with the old one disconnected %s', async (moment) => {
+  const [old, renamed] = [join(folder, 'shelf'), join(folder, 'library')];
+  Object.assign(book, { notes: 'read twice', subject: 'Grace' });
+  renameSync(old, renamed);
+  if (moment === 'before') await vault.disconnect([old]);
+  await vault.connect(renamed);
+  await vault.sync();
+  if (moment === 'after') await vault.disconnect([old]);
+  await vault.sync();
+  expect(vault.store.shown()).toMatchObject([
+    { file_path: join(renamed, 'grace.pdf'), notes: 'read twice', subject: 'Grace', away: false },
+  ]);
+});
+
+test.each([
+  ['', 'read twice'],
+  ['lent to Kim', 'read twice\n\nlent to Kim'],
+])('notes that were left at a lost copy come to the one that is there (%j)', async (newer, expected) => {
+  const [old, copy] = [join(folder, 'shelf'), join(folder, 'copy')];
+  book.notes = 'read twice';
+  mkdirSync(copy);
+  writeFileSync(join(copy, 'grace.pdf'), 'Grace alone.');
+  await vault.connect(copy);
+  await vault.sync();
+  const twin = vault.store.shown().find(({ id }) => id !== book.id) as KeptBook;
+  twin.notes = newer;
+  rmSync(old, { recursive: true });
+  await vault.disconnect([old]);
+  // A second scan changes nothing more.
+  for (const _ of [1, 2]) await vault.sync();
+  expect(vault.store.shown()).toMatchObject([{ file_path: join(copy, 'grace.pdf'), notes: expected }]);
+});
+
+test('the books of a drive that is unplugged while they are read wait for it', async () => {
+  const [drive, unplugged] = [join(folder, 'shelf'), join(folder, 'unplugged')];
+  writeFileSync(join(drive, 'hope.pdf'), 'Hope.');
+  await vault.sync();
+  await expect.poll(() => vault.store.shown().map(({ state }) => state)).toEqual(['done', 'done']);
+  renameSync(drive, unplugged);
+  for (const each of vault.store.shown()) await vault.readAgain(each);
+  await expect.poll(() => vault.store.shown().every(({ away }) => away)).toBe(true);
+  await vault.sync();
+  expect(vault.store.shown().map(({ state }) => state)).toEqual(['waiting', 'waiting']);
+  renameSync(unplugged, drive);
+  await vault.sync();
+  await expect.poll(() => vault.store.shown().map(({ state }) => state)).toEqual(['done', 'done']);
+});
+
 test('a mark in the file costs no AI correction, a new text does', async () => {
   const texts = async () => (await vault.store.readPages(book.id)).map(({ text }) => text);
   const changeFile = async (text: string, time: number) => {

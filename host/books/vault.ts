@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { remove } from '../../nodeKit/wholeFile';
 import { taskQueue } from '../../src/platform/async';
 import { BookStore, type KeptBook, type PageText } from './bookStore';
-import { contentOf, type FoundPdf, findPdfs, isInside } from './folders';
+import { contentOf, type FoundPdf, findPdfs, isConnected, isInside } from './folders';
 import { BookProblem, type ReadResult, runReader } from './readerJob';
 import { noSuchBook, problemWording, refuse, type Wording } from './wording';
 
@@ -61,6 +61,25 @@ const newBook = (id: number, file: FoundPdf & Pick<KeptBook, 'content'>): KeptBo
   trashed: null,
 });
 
+/** A file that was missing is tried again. */
+function hopeFor(book: KeptBook): void {
+  if (book.problem === 'missing') Object.assign(book, { state: 'waiting', problem: null });
+}
+
+const hasAdditions = (book: KeptBook) =>
+  !!(book.notes || book.subject || book.summary_corrected || book.ocr_content_corrected);
+
+/** Lets two books of the same content change places, each with all that was added to it. */
+function changePlaces(a: KeptBook, b: KeptBook): void {
+  const placeOf = ({ folder, subfolder, file_path, filename, size, modified, away, gone }: KeptBook) => ({
+    ...{ folder, subfolder, file_path, filename, size, modified, away, gone },
+  });
+  const place = placeOf(a);
+  Object.assign(a, placeOf(b));
+  Object.assign(b, place);
+  for (const book of [a, b]) hopeFor(book);
+}
+
 /** Keeps the list true to the folders, and reads one new book after the other. */
 export class Vault {
   readonly #listeners = new Set<(event: VaultEvent) => void>();
@@ -116,12 +135,14 @@ export class Vault {
         !found.has(file_path) && unread.some((place) => isInside(place, file_path));
       const leftOrBack = kept.books.filter((book) => isAway(book) !== !!book.away);
       for (const book of leftOrBack) book.away = !book.away;
+      for (const book of kept.books.filter(({ away }) => away)) hopeFor(book);
+      const wasThere = ({ folder, away, gone }: KeptBook) =>
+        !away && !gone && (!folder || kept.folders.includes(folder));
+      // A folder may come back under another name or drive letter, whether its old place is still connected or not.
       // A file that was there until now has moved rather than another copy of it that is long gone.
       const lost = kept.books
-        .filter(
-          ({ file_path, folder, away }) => !found.has(file_path) && !away && (!folder || kept.folders.includes(folder)),
-        )
-        .sort((a, b) => Number(!!a.gone) - Number(!!b.gone));
+        .filter(({ file_path }) => !found.has(file_path))
+        .sort((a, b) => Number(wasThere(b)) - Number(wasThere(a)));
       const added: (FoundPdf & Pick<KeptBook, 'content'>)[] = [];
       for (const file of found.values()) {
         const place = file.folder === uploads ? { folder: '' } : { folder: file.folder };
@@ -129,7 +150,8 @@ export class Vault {
         if (known) {
           const isChanged = known.size !== file.size || known.modified !== file.modified;
           if (isChanged) await this.store.dropTurned(known);
-          if (isChanged || known.problem === 'missing') Object.assign(known, { state: 'waiting', problem: null });
+          if (isChanged) Object.assign(known, { state: 'waiting', problem: null });
+          hopeFor(known);
           if (isChanged || !known.content) {
             const content = (await contentOf(file)) ?? undefined;
             // What was saved under the name of a book in the trash must not be deleted with it.
@@ -145,20 +167,40 @@ export class Vault {
           book.content ? book.content === content : book.size === file.size && book.modified === file.modified,
         );
         const [book] = moved < 0 ? [] : lost.splice(moved, 1);
-        if (book?.problem === 'missing') Object.assign(book, { state: 'waiting', problem: null });
+        if (book) hopeFor(book);
         // Who moves the file of a book in the trash wants to keep it.
-        if (book) Object.assign(book, file, place, { content, gone: false, trashed: null });
+        if (book) Object.assign(book, file, place, { content, away: false, gone: false, trashed: null });
         else added.push({ ...file, ...place, content, ...(place.folder === '' && { subfolder: '' }) });
       }
       for (const file of added) kept.books.push(newBook(++kept.lastId, file));
       // A drive or a folder may only be away, so nothing that was added to a book is thrown away with its file.
-      const newlyGone = lost.filter(({ gone }) => !gone);
+      const newlyGone = lost.filter(wasThere);
       for (const book of newlyGone) book.gone = true;
+      this.#bringWithinReach((book) => found.has(book.file_path));
       await this.store.save();
       if (newlyGone.length || leftOrBack.length) this.announce({ type: 'unlink' });
       if (added.length) this.announce({ type: 'add' });
       this.#readNext();
     });
+  }
+
+  /** What was added to a book whose file is out of reach goes to another copy of it that is there. */
+  #bringWithinReach(isThere: (book: KeptBook) => boolean): void {
+    const known = this.store.kept.books.filter(({ content, trashed }) => content && trashed === null);
+    const there = new Map(known.filter(isThere).map((book) => [book.content, book]));
+    const inSight = new Set(this.store.shown());
+    for (const lost of known.filter((book) => !isThere(book))) {
+      const copy = there.get(lost.content);
+      if (!copy) continue;
+      if (!hasAdditions(copy) && (hasAdditions(lost) || lost.id < copy.id)) {
+        changePlaces(lost, copy);
+        there.set(lost.content, lost);
+      } else if (!inSight.has(lost)) {
+        copy.notes = [...new Set([lost.notes, copy.notes])].filter(Boolean).join('\n\n');
+        copy.subject ||= lost.subject;
+        Object.assign(lost, { notes: '', subject: '' });
+      }
+    }
   }
 
   /** An upload, which is there before the next scan. */
@@ -175,12 +217,12 @@ export class Vault {
   }
 
   async readAgain(book: KeptBook): Promise<void> {
-    Object.assign(book, { state: 'waiting', problem: null });
+    Object.assign(book, { state: 'waiting', problem: null, away: false });
     await this.store.save();
     this.#readNext();
   }
 
-  #waiting = () => this.store.shown().filter(({ state }) => state === 'waiting');
+  #waiting = () => this.store.shown().filter(({ state, away }) => state === 'waiting' && !away);
 
   #announceBatch(): void {
     const remaining = this.#waiting().length;
@@ -233,6 +275,12 @@ export class Vault {
       // Unfinished work goes on at the next start.
       if (this.#ending.signal.aborted) return;
       const problem = error instanceof BookProblem ? error.problem : 'failed';
+      if (problem === 'missing' && book.folder && !(await isConnected(book.folder))) {
+        // Its drive was unplugged, with all the other books on it. They are read when it is back.
+        for (const other of this.store.kept.books) if (other.folder === book.folder) other.away = true;
+        await this.store.save();
+        return tell('removed');
+      }
       if (!(error instanceof BookProblem)) console.error('books:', error);
       Object.assign(book, { state: 'failed', problem });
       tell('error', { error: problemWording(problem) });
