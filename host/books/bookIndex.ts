@@ -5,6 +5,7 @@ import {
   type ResearchChunk,
   rankResearchChunks,
 } from '../../src/documents/engine';
+import { escapeRegExp, toNfc } from '../../src/platform/values';
 import type { BookStore, KeptBook, PageText } from './bookStore';
 
 const MOST_PAGES = 1000;
@@ -20,6 +21,10 @@ export interface Passage {
   text: string;
   score: number;
 }
+
+/** As it is compared: books have curly quotes and lines that end anywhere, keyboards don't. */
+const plain = (text: string) =>
+  toNfc(text).toLowerCase().replace(/[‘’]/g, "'").replace(/[“”]/g, '"').replace(/\s+/g, ' ');
 
 const hasText = ({ text }: PageText) => text.trim() !== '';
 
@@ -79,19 +84,34 @@ export class BookIndex {
     return (await Promise.all(best.map(({ book, page }) => chunksOf(book, [page])))).flat();
   }
 
-  /** Every book with a page that holds all the words, and the first such page. */
+  /** Every book that holds the words, and the page on which they stand most as they were typed. */
   async findBooks(query: string, books: readonly KeptBook[]): Promise<{ book: KeptBook; page: number }[]> {
-    const words = query.normalize('NFC').toLowerCase().split(/\s+/).filter(Boolean);
-    const found: { book: KeptBook; page: number }[] = [];
-    for (const book of words.length ? books : []) {
-      const hit = (await this.store.readPages(book.id)).find(({ text }) => {
-        // Blanks of a Korean book are often lost or added in reading.
-        const letters = text.toLowerCase().replace(/\s+/g, '');
+    const words = plain(query).split(' ').filter(Boolean);
+    const find = async (ways: readonly ((text: string) => boolean)[]) => {
+      const found: { book: KeptBook; page: number }[] = [];
+      for (const book of words.length ? books : []) {
+        const pages = (await this.store.readPages(book.id)).map(({ page, text }) => ({ page, text: plain(text) }));
+        const [hit] = ways.flatMap((way) => pages.find(({ text }) => way(text)) ?? []);
+        if (hit) found.push({ book, page: hit.page });
+      }
+      return found;
+    };
+    const phrase = words.map(escapeRegExp);
+    const asTyped = new RegExp(`(?<!\\p{L})${phrase.join(' ')}`, 'u');
+    const withoutBlanks = new RegExp(phrase.join(' ?'), 'u');
+    const found = await find([
+      (text) => asTyped.test(text),
+      (text) => withoutBlanks.test(text),
+      (text) => words.every((word) => text.includes(word)),
+    ]);
+    if (found.length) return found;
+    // Reading can part the letters of a word, but so joined they also make words that nobody wrote.
+    return find([
+      (text) => {
+        const letters = text.replaceAll(' ', '');
         return words.every((word) => letters.includes(word));
-      });
-      if (hit) found.push({ book, page: hit.page });
-    }
-    return found;
+      },
+    ]);
   }
 
   /** The best passages first. */

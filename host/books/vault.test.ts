@@ -109,19 +109,22 @@ test('books of a drive that was unplugged stay, marked as away until it is back'
   expect(vault.store.shown()).toMatchObject([{ id: book.id, away: false }]);
 });
 
-test.each(['before', 'after'])('a renamed folder brings its notes, with the old one disconnected %s', async (moment) => {
-  const [old, renamed] = [join(folder, 'shelf'), join(folder, 'library')];
-  Object.assign(book, { notes: 'read twice', subject: 'Grace' });
-  renameSync(old, renamed);
-  if (moment === 'before') await vault.disconnect([old]);
-  await vault.connect(renamed);
-  await vault.sync();
-  if (moment === 'after') await vault.disconnect([old]);
-  await vault.sync();
-  expect(vault.store.shown()).toMatchObject([
-    { file_path: join(renamed, 'grace.pdf'), notes: 'read twice', subject: 'Grace', away: false },
-  ]);
-});
+test.each(['before', 'after'])(
+  'a renamed folder brings its notes, with the old one disconnected %s',
+  async (moment) => {
+    const [old, renamed] = [join(folder, 'shelf'), join(folder, 'library')];
+    Object.assign(book, { notes: 'read twice', subject: 'Grace' });
+    renameSync(old, renamed);
+    if (moment === 'before') await vault.disconnect([old]);
+    await vault.connect(renamed);
+    await vault.sync();
+    if (moment === 'after') await vault.disconnect([old]);
+    await vault.sync();
+    expect(vault.store.shown()).toMatchObject([
+      { file_path: join(renamed, 'grace.pdf'), notes: 'read twice', subject: 'Grace', away: false },
+    ]);
+  },
+);
 
 test.each([
   ['', 'read twice'],
