@@ -1,3 +1,4 @@
+import { stat } from 'node:fs/promises';
 import { resolve } from 'node:path';
 import { Worker } from 'node:worker_threads';
 import type { Cancelable } from '../../src/platform/async';
@@ -42,13 +43,35 @@ function startWorker(job: ReaderJob): Worker {
   });
 }
 
+/** What reading may take beside some copies of the file itself. A book of 3000 full pages takes a third of it. */
+const MOST_MEMORY = 2 * 1024 ** 3;
+const COPIES = 4;
+const LOOK_MS = 250;
+
+interface ReaderOptions extends Cancelable {
+  onStep?(page: number, total: number): void;
+  mostMemory?: number;
+}
+
 /** Runs beside the host, which goes on answering; a file that brings the reader down costs only itself. */
-export function runReader(
+export async function runReader(
   job: ReaderJob,
-  { signal, onStep }: Cancelable & { onStep?(page: number, total: number): void } = {},
+  { signal, onStep, mostMemory = MOST_MEMORY }: ReaderOptions = {},
 ): Promise<ReadResult | null> {
+  const size = await stat(job.path).then(
+    (file) => file.size,
+    () => 0,
+  );
+  signal?.throwIfAborted();
+  const most = process.memoryUsage.rss() + mostMemory + COPIES * size;
   return new Promise((done, fail) => {
     const worker = startWorker(job);
+    // A small file can hold pages that unpack without end. What they take counts for the whole program alone.
+    const watch = setInterval(() => {
+      if (process.memoryUsage.rss() < most) return;
+      fail(new BookProblem('damaged'));
+      void worker.terminate();
+    }, LOOK_MS);
     const stop = () => {
       fail(signal?.reason);
       void worker.terminate();
@@ -65,6 +88,7 @@ export function runReader(
       fail(new BookProblem('failed'));
     });
     worker.on('exit', () => {
+      clearInterval(watch);
       signal?.removeEventListener('abort', stop);
       fail(new BookProblem('failed'));
     });
