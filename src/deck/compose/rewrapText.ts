@@ -134,6 +134,7 @@ export function refitTextWithFace(
     role,
     safety: ctx.theme.fitSafety,
     balance: node.align === 'center',
+    isTitle: node.role === 'heading',
     indentFor,
   };
   const { lines, fontSize, overflow, starts, wordBreak } = fitTextToBox(paragraphs, box, options, measurer);

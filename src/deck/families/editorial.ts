@@ -11,6 +11,7 @@ import {
   buildFamilyPillars,
   buildFamilyPointDetail,
   buildFamilyRecap,
+  coverLabel,
   drawCoverSubtitle,
   drawCoverTitle,
   itemTitle,
@@ -22,7 +23,7 @@ import {
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, c } = f;
   const w = Math.min(7.4, f.W);
-  if (f.text('label', [L, 1.55, w, 0.34], f.ctx.service ?? '', smallLabel(f))) f.line([L, 2, L + 0.8, 2], c.primary, 1.5);
+  if (f.text('label', [L, 1.4, w, 0.5], f.ctx.service ?? '', coverLabel(f))) f.line([L, 2, L + 0.8, 2], c.primary, 1.5);
   const title = drawCoverTitle(f, [L, 2.25, w, 2.8], content, { ...itemTitle(f), size: [34, 68], ls: 1.12, edit: true });
   title.box.h = textBlockHeight(title) + 0.15;
   drawCoverSubtitle(f, [L, 2.45 + title.box.h, w], content, { color: c.body });

@@ -1,5 +1,5 @@
 import { centred, ctr, mid } from '../layouts/canvas';
-import { coverSubtitle, detailText, displayTitle, isDecisionHeading, itemIconOr, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
+import { detailText, displayTitle, isDecisionHeading, itemIconOr, plainReference, shownText, tagAndRowText, twoDigits } from '../layouts/items';
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { WHITE } from '../scene/colors';
 import { squareAround, stroke } from '../scene/primitives';
@@ -8,7 +8,7 @@ import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LAB
 import { readablePointInk } from './ink';
 import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
 import { drawJourneyRouteBar, drawRouteFlag, type JourneyStage, journeyStageFor, paintJourneySkin } from './route';
-import { drawCoverTitle, drawDeepPanel, itemTitle, keySentence, smallLabel, subLine } from './shared';
+import { coverLabel, drawCoverSubtitle, drawCoverTitle, drawDeepPanel, itemTitle, keySentence, smallLabel, subLine } from './shared';
 
 type Spot = readonly [x: number, y: number];
 
@@ -66,9 +66,9 @@ const titleCenter: FamilyBuilder = (f, content) => {
   drawRouteFlag(f, [11.9, 2.2, 1]);
   f.icon([0.95, 5.85, 0.5, 0.5], 'footprints', c.muted, { key: 'decor.steps', collide: false });
   f.icon([11.6, 0.7, 0.8, 0.8], 'compass', c.muted, { key: 'decor.compass', collide: false });
-  f.text('label', [L, 0.8, 7.5, 0.36], [f.ctx.service, f.t('말씀의 여정', 'Journey through the Word')].filter(Boolean).join(' · '), signpost(f));
+  f.text('label', [L, 0.7, 8.5, 0.5], f.ctx.service ?? f.t('말씀의 여정', 'Journey through the Word'), coverLabel(f));
   drawCoverTitle(f, [L, 1.3, 8.5, 1.9], content, { ...itemTitle(f), size: [40, 76], ls: 1.05, ...mid, edit: true });
-  f.text('subheading', [L, 3.3, 8.5, 0.5], coverSubtitle(content, f.ctx.locale), { size: [18, 22], color: c.body, role: 'subheading', ...ONE_LINE });
+  drawCoverSubtitle(f, [L, 3.3, 8.5], content, { color: c.body });
 };
 
 const verseQuote: FamilyBuilder = (f, content) => {

@@ -1,10 +1,11 @@
 import { centred, ctr, mid } from '../layouts/canvas';
 import {
-  coverSubtitle,
+  coverLines,
   detailText,
   displayTitle,
   hasBoth,
   isDecisionHeading,
+  joinWithDots,
   referenceLines,
   shownText,
   slidePointNumber,
@@ -17,7 +18,7 @@ import { stroke } from '../scene/primitives';
 import { padDigits, parseVerseParagraph } from '../text/verseNumbers';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, PANEL_HEIGHT, SCRIPTURE_SIZE } from './frame';
 import { dividerParts, pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { buildClosingStatement, buildFamilyChecklist, buildFamilyRecap, drawCoverTitle, itemTitle, keySentence, smallLabel, subLine } from './shared';
+import { buildClosingStatement, buildFamilyChecklist, buildFamilyRecap, coverLabel, drawCoverTitle, itemTitle, keySentence, smallLabel, subLine } from './shared';
 
 const MAGAZINE_COLUMN_WIDTH = 3.25;
 
@@ -62,10 +63,18 @@ function drawContents(f: Frame, { lead, points }: SlideCover, content: SlideCont
 const titleCenter: FamilyBuilder = (f, content) => {
   const { R, c } = f;
   const [x, cover] = [f.L - 0.1, content.cover && content.cover.points.length >= 2 ? content.cover : undefined];
-  const corner = { ...kicker(f), align: 'right' } as const;
+  const corner = { ...coverLabel(f), align: 'right' } as const;
   f.text('label', [x, 0.4, 7, 1.35], wordmark(f), { ...itemTitle(f), role: 'subheading', size: [60, 84], ...ONE_LINE, ls: 1 });
-  f.text('chrome.service', [R - 4.6, 0.75, 4.6, 0.36], f.ctx.service ?? '', corner);
-  f.text('subheading', [R - 4.6, 1.12, 4.6, 0.6], coverSubtitle(content, f.ctx.locale), { ...corner, color: c.body, role: 'subheading', lines: 2, valign: 'top' });
+  const { date, others } = coverLines(content, f.ctx.locale);
+  f.text('chrome.service', [R - 4.6, 0.42, 4.6, 0.45], f.ctx.service ?? '', corner);
+  f.text('subheading', [R - 4.6, 0.9, 4.6, 0.9], [joinWithDots(others), date].filter(Boolean), {
+    ...corner,
+    color: c.body,
+    role: 'subheading',
+    lines: 2,
+    ls: 1.2,
+    valign: 'top',
+  });
   f.line([x, 1.9, R + 0.1, 1.9], c.heading, 2.25, { key: 'decor.mast.1' });
   f.line([x, 1.98, R + 0.1, 1.98], c.heading, 0.5, { key: 'decor.mast.2' });
   f.text('items.0.title', [x, 2.3, 7.4, 0.36], f.t('이번 주 표지 이야기', 'Cover story'), kicker(f));

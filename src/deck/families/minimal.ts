@@ -1,7 +1,7 @@
 import { centred, ctr, mid } from '../layouts/canvas';
-import { coverSubtitle, isDecisionHeading, twoDigits } from '../layouts/items';
+import { isDecisionHeading, twoDigits } from '../layouts/items';
 import { mixHex } from '../scene/colors';
-import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, NUMERAL, ONE_LINE, SCRIPTURE_SIZE } from './frame';
+import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, NUMERAL, SCRIPTURE_SIZE } from './frame';
 import { dividerParts, statementTexts, verseTexts } from './needs';
 import {
   buildClosingStatement,
@@ -10,6 +10,8 @@ import {
   buildFamilyPillars,
   buildFamilyPointDetail,
   buildFamilyRecap,
+  coverLabel,
+  drawCoverSubtitle,
   drawCoverTitle,
   itemTitle,
   keySentence,
@@ -20,10 +22,10 @@ import {
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, c } = f;
   const w = Math.min(7.4, f.W);
-  f.text('label', [L, 0.85, w, 0.34], f.ctx.service ?? '', smallLabel(f));
+  f.text('label', [L, 0.85, w, 0.5], f.ctx.service ?? '', coverLabel(f));
   drawCoverTitle(f, [L, 2.6, w, 2.8], content, { ...itemTitle(f), size: [34, 76], ls: 1.08, valign: 'bottom', edit: true });
   f.line([L, 5.8, L + 1, 5.8], c.primary, 2);
-  f.text('subheading', [L, 5.95, w, 0.55], coverSubtitle(content, f.ctx.locale), { size: [15, 20], color: c.body, role: 'subheading', ...ONE_LINE });
+  drawCoverSubtitle(f, [L, 5.95, w], content, { color: c.body });
 };
 
 const verseQuote: FamilyBuilder = (f, content) => {

@@ -23,7 +23,7 @@ import type { PointColors } from '../themes/palettes';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, SCRIPTURE_SIZE, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, inkOnDeep, readableInk } from './ink';
 import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { drawCoverSubtitle, drawCoverTitle } from './shared';
+import { COVER_PT, drawCoverSubtitle, drawCoverTitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
 const inkOnSoft = (f: Frame, { soft, deep }: PointColors): string => readableInk(f, deep, soft);
@@ -36,9 +36,10 @@ function plainCard(f: Frame, index: number): Paint {
   return { ...card(f, index, f.c.surface), shadow, line: shadow ? undefined : stroke(f.c.border, 1) };
 }
 
-function drawPill(f: Frame, key: string, [x, y, w]: [x: number, y: number, w: number], text: string, [fill, color]: [fill: string, ink: string]): void {
-  f.rect([x, y, w, 0.44], { radius: 0.22, fill });
-  f.text(key, [x, y, w, 0.44], text, { ...LABEL, size: 14, color, ...ctr });
+function drawPill(f: Frame, key: string, [x, y, w]: [x: number, y: number, w: number], text: string, [fill, color]: [fill: string, ink: string], size = 14): void {
+  const h = size / 32;
+  f.rect([x, y, w, h], { radius: h / 2, fill });
+  f.text(key, [x, y, w, h], text, { ...LABEL, size, color, ...ctr });
 }
 
 function drawIconDisc(f: Frame, key: string, [cx, cy, d]: [cx: number, cy: number, d: number], icon: string, fill: string, ink = inkOnDeep(f, fill)): void {
@@ -65,10 +66,10 @@ const titleCenter: FamilyBuilder = (f, content) => {
   const { L, W, top, c, ctx } = f;
   const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.4, W), coverTexts(content).length > 0];
   const title = drawCoverTitle(f, [L, 2.4, w, 2.8], content, { ...strong(c.heading), size: [40, 66], lines: 3, ls: 1.12 });
-  const above = ctx.service ? 0.69 : 0;
+  const above = ctx.service ? 1 : 0;
   const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - (hasSubtitle ? 0.8 : 0)) / 2);
   const inks: [string, string] = ctx.face ? [c.primary, c.onPrimary] : [c.surfaceAlt, readableInk(f, c.primary, c.surfaceAlt)];
-  if (ctx.service) drawPill(f, 'family.service', [L, y, f.tagWidth(ctx.service, 14, 2.4, w)], ctx.service, inks);
+  if (ctx.service) drawPill(f, 'family.service', [L, y, f.tagWidth(ctx.service, COVER_PT, 2.4, w)], ctx.service, inks, COVER_PT);
   const end = y + above + snapBoxToText(title, y + above);
   drawCoverSubtitle(f, [L, end + 0.3, w], content, { color: c.body });
 };

@@ -20,7 +20,7 @@ import { SLIDE_WIDTH } from '../scene/tokens';
 import { decline, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_HEIGHT, SCRIPTURE_SIZE, snapBoxToText, VARIANT_FRAME } from './frame';
 import { firstReadableInk, strongInk } from './ink';
 import { pointParts, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { drawCoverSubtitle, drawCoverTitle } from './shared';
+import { COVER_PT, drawCoverSubtitle, drawCoverTitle } from './shared';
 
 const strong = (color: string) => ({ role: 'heading', bold: true, color }) as const;
 const figure = (size: number, color: string) => ({ ...NUMERAL, size, color, bold: true, ls: 1 }) as const;
@@ -38,9 +38,10 @@ function drawDeepBackdrop(f: Frame, fill: string): void {
   f.rect([0, 0, f.ctx.symbolBox ? f.R + 0.4 : SLIDE_WIDTH, PANEL_HEIGHT], { fill });
 }
 
-function drawPosterTag(f: Frame, key: string, [x, y, w]: [x: number, y: number, w: number], text: string, [fill, color]: [fill: string, ink: string]): void {
-  f.rect([x, y, w, 0.5], { fill });
-  f.text(key, [x, y, w, 0.5], text, { ...LABEL, size: 16, color, ...ctr });
+function drawPosterTag(f: Frame, key: string, [x, y, w]: [x: number, y: number, w: number], text: string, [fill, color]: [fill: string, ink: string], size = 16): void {
+  const h = size / 32;
+  f.rect([x, y, w, h], { fill });
+  f.text(key, [x, y, w, h], text, { ...LABEL, size, color, ...ctr });
 }
 
 function drawPosterHeading(f: Frame, heading: string): void {
@@ -56,9 +57,9 @@ const titleCenter: FamilyBuilder = (f, content) => {
   const [w, hasSubtitle] = [ctx.symbolBox ? W : Math.min(7.6, W), coverTexts(content).length > 0];
   if (!ctx.face) drawDeepBackdrop(f, c.deep);
   const title = drawCoverTitle(f, [L, 2, w, 3.2], content, { ...strong(c.onDeep), size: [44, 92], lines: 3, ls: 1.08 });
-  const above = ctx.service ? 0.75 : 0;
+  const above = ctx.service ? 1 : 0;
   const y = Math.max(top, (top - 0.15 + f.bottom - above - textBlockHeight(title) - 0.41 - (hasSubtitle ? 0.8 : 0)) / 2);
-  if (ctx.service) drawPosterTag(f, 'family.service', [L, y, f.tagWidth(ctx.service, 16, 2.4, w)], ctx.service, accentTag(f));
+  if (ctx.service) drawPosterTag(f, 'family.service', [L, y, f.tagWidth(ctx.service, COVER_PT, 2.4, w)], ctx.service, accentTag(f), COVER_PT);
   const barY = y + above + snapBoxToText(title, y + above) + 0.25;
   f.rect([L, barY, 1.8, 0.16], { fill: c.deepAccent });
   drawCoverSubtitle(f, [L, barY + 0.46, w], content, { color: c.onDeepMuted, bold: true });

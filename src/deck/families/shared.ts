@@ -11,6 +11,9 @@ import { decline, type FamilyText, type Frame, LABEL, NUMERAL, ONE_LINE, PANEL_H
 import { decisionText, pointParts, prayerText, severalItems } from './needs';
 
 export const smallLabel = ({ c }: Frame) => ({ ...LABEL, size: [14, 16], color: c.primary }) as const;
+/** Service, passage and date are read from the last row, too. */
+export const COVER_PT = 24;
+export const coverLabel = ({ c }: Frame) => ({ ...LABEL, size: [COVER_PT, COVER_PT], color: c.primary }) as const;
 export const itemTitle = ({ c }: Frame) => ({ head: true, color: c.heading }) as const;
 export const keySentence = ({ c }: Frame, { emphasis }: SlideContent) => ({ head: true, role: 'body', color: c.heading, edit: true, emphasis }) as const;
 export const subLine = ({ c }: Frame) => ({ size: [20, 26], color: c.body, lines: 2, ls: 1.3, edit: true }) as const;
@@ -18,10 +21,11 @@ export const subLine = ({ c }: Frame) => ({ size: [20, 26], color: c.body, lines
 /** Smaller than this a title is no larger than what stands under it. */
 const LEAST_TITLE_PT = 40;
 
-/** On its usual lines, and on up to four before it would grow small. */
+/** On its usual lines, and on up to four before it would grow small. One that pauses rather has a line for each phrase. */
 export function drawCoverTitle(f: Frame, place: Place, { heading }: SlideContent, style: FamilyText): TextNode {
   const usual = style.lines ?? 2;
-  const tried = [usual, 3, 4].flatMap((lines) => f.fit('heading', place, heading, { ...style, lines }) ?? []);
+  const phrases = heading.trim().split(/[,:;，：—–]\s+/).length;
+  const tried = [phrases > 1 ? Math.min(phrases, usual) : usual, usual, 3, 4].flatMap((lines) => f.fit('heading', place, heading, { ...style, lines }) ?? []);
   const good = tried.filter((node) => !fitsBadly(node));
   const largest = good.toSorted((a, b) => b.fontSize - a.fontSize)[0];
   const title = good.find(({ fontSize }) => fontSize >= scaledPt(f.ctx, LEAST_TITLE_PT)) ?? largest ?? tried.at(-1);
@@ -32,9 +36,12 @@ export function drawCoverTitle(f: Frame, place: Place, { heading }: SlideContent
 export function drawCoverSubtitle(f: Frame, [x, y, w]: [x: number, y: number, w: number], content: SlideContent, ink: Pick<FamilyText, 'color' | 'bold'>): void {
   const { date, others } = coverLines(content, f.ctx.locale);
   const parts = [...others, date].filter(Boolean);
-  const style = { ...ink, size: [18, 22], role: 'subheading', ls: 1.25 } as const;
-  if (f.attempt(() => f.text('subheading', [x, y, w, 0.5], joinWithDots(parts), { ...style, ...ONE_LINE }))) return;
-  f.text('subheading', [x, y, w, 0.8], [joinWithDots(parts.slice(0, -1)), ...parts.slice(-1)].filter(Boolean), { ...style, lines: 2 });
+  const inTwo = [joinWithDots(parts.slice(0, -1)), ...parts.slice(-1)].filter(Boolean);
+  const style = { ...ink, role: 'subheading', ls: 1.2 } as const;
+  const isDrawn =
+    f.attempt(() => f.text('subheading', [x, y, w, 0.5], joinWithDots(parts), { ...style, size: COVER_PT, ...ONE_LINE })) ||
+    f.attempt(() => f.text('subheading', [x, y, w, 0.9], inTwo, { ...style, size: COVER_PT, lines: 2 }));
+  if (!isDrawn) f.text('subheading', [x, y, w, 0.9], inTwo, { ...style, size: [18, COVER_PT], lines: 2 });
 }
 
 function addFamilyHeading(f: Frame, heading: string, y = 0.75): void {

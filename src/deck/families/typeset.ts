@@ -5,23 +5,29 @@ import { stroke } from '../scene/primitives';
 import { textBlockHeight } from '../scene/sceneNode';
 import { decline, FAMILY_FRAME, type Family, type FamilyBuilder, type Frame, LABEL, NUMERAL, needingFullWidth, ONE_LINE, SCRIPTURE_SIZE } from './frame';
 import { decisionText, dividerParts, pointParts, prayerText, readingTitle, severalItems, statementTexts, verseTexts } from './needs';
-import { drawCoverTitle, drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
+import { COVER_PT, drawCoverTitle, drawDeepPanel, itemTitle, keySentence, subLine } from './shared';
 
 /** The slide's number, a short rule and a quiet label, in the top left corner. */
-function drawTypesetIndexTag(f: Frame, key: string, label: string, { x = f.L, y = 0.6, onDeep = false } = {}): void {
+function drawTypesetIndexTag(f: Frame, key: string, label: string, { x = f.L, y = 0.6, onDeep = false, pt = 14 } = {}): void {
   const { c } = f;
   const [accent, rule, quiet] = onDeep ? [c.deepAccent, c.onDeep, c.onDeepMuted] : [c.primary, c.heading, c.muted];
   f.text('decor.index', [x, y, 0.7, 0.36], twoDigits(f.ctx.slideIndex + 1), { ...NUMERAL, size: 14, color: accent, bold: true, ...mid });
   f.line([x + 0.65, y + 0.18, x + 1.15, y + 0.18], rule, 1, { key: 'decor.tagline' });
-  f.text(key, [x + 1.3, y, 6, 0.36], label, { ...LABEL, size: [14, 14], color: quiet });
+  const h = Math.max(0.36, pt / 48);
+  f.text(key, [x + 1.3, y + 0.18 - h / 2, 6, h], label, { ...LABEL, size: [pt, pt], color: quiet, ...mid });
 }
 
 const titleCenter: FamilyBuilder = (f, content) => {
   const { L, R, W, c } = f;
-  drawTypesetIndexTag(f, 'label', f.ctx.service ?? '');
+  drawTypesetIndexTag(f, 'label', f.ctx.service ?? '', { pt: COVER_PT });
   drawCoverTitle(f, [L - 0.05, 1.3, W - 1.4, 4.3], content, { ...itemTitle(f), size: [56, 130], ls: 1.08, valign: 'bottom', edit: true });
   f.rect([L, 5.85, 0.9, 0.14], { key: 'decor.rule', fill: c.primary });
-  f.text('subheading', [L + 1.15, 5.7, W - 1.15, 0.45], coverSubtitle(content, f.ctx.locale), { ...LABEL, size: [20, 20], color: c.body, role: 'subheading' });
+  f.text('subheading', [L + 1.15, 5.66, W - 1.15, 0.5], coverSubtitle(content, f.ctx.locale), {
+    ...LABEL,
+    size: [COVER_PT, COVER_PT],
+    color: c.body,
+    role: 'subheading',
+  });
   f.circle(R - 0.9, 2.15, 0.9, { key: 'decor.dot', fill: c.primary });
 };
 

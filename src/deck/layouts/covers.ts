@@ -6,7 +6,8 @@ import { coverLines, coverSubtitle, itemTexts, joinWithDots, shownText } from '.
 import { eyebrowHeading, plainHeading, softShadow, statementPanel, usesBoxContainer } from './pieces';
 
 const TITLE = { step: 'display', role: 'heading', bold: true, ...mid, ...edit } as const;
-const SUBTITLE = { step: 'h2', role: 'subheading', maxLines: 2 } as const;
+/** Read from the last row, too. */
+const SUBTITLE = { step: 'h1', role: 'subheading', maxPt: 28, maxLines: 2 } as const;
 
 export const titleCenter = layoutBuilder((s, content) => {
   const { B, c } = s;

@@ -2,7 +2,7 @@ import type { Box, FontRole } from '../scene/sceneNode';
 import { isInsidePhrase } from './phrases';
 import type { TextMeasurer } from './textMeasurer';
 import { parseVerseParagraph } from './verseNumbers';
-import { type BreakMode, settleLines, wrapTextLines } from './wrap';
+import { type BreakMode, missesPause, settleLines, wrapTextLines } from './wrap';
 
 export interface FitOptions {
   minPt: number;
@@ -14,6 +14,8 @@ export interface FitOptions {
   safety: number;
   maxLines?: number;
   balance?: boolean;
+  /** Its lines rather end where it pauses. */
+  isTitle?: boolean;
   /** The width of the column of verse numbers at a size. */
   hangFor?: (pt: number) => number;
   /** How far the further lines of a paragraph stand in at a size. */
@@ -62,7 +64,7 @@ export function layoutParagraphsAtSize(
     const laterWidth = Math.max(width - indent, 0.3 * usable);
     let { lines, tooWide, split, rough } = wrapTextLines(text, width, font, { mode, laterWidth });
     if (!draft && lines.length > 1 && !split && !text.includes('\n'))
-      lines = settleLines(lines, width, font, { laterWidth, even: options.balance });
+      lines = settleLines(lines, width, font, { laterWidth, even: options.balance, isTitle: options.isTitle });
     if (verse) lines[0] = `${verse.num} ${lines[0]}`;
     result.starts.push(result.lines.length);
     result.lines.push(...lines);
@@ -113,7 +115,7 @@ export function fitTextToBox(
     const share = LEAST_FOR_PHRASES[fitted.lines.length > MOST_LARGE_LINES ? 'many' : 'few'];
     const least = options.keepsSize ? best : Math.max(min, share * best);
     for (let pt = best, tried = fitted; pt >= least; tried = finish(--pt, mode, false))
-      if (!breaksPhrase(tried)) return tried;
+      if (!breaksPhrase(tried) && !(options.isTitle && missesPause(tried.lines))) return tried;
     return fitted;
   }
   return finish(min, passes.at(-1)!.mode, true);

@@ -98,6 +98,7 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
     safety,
     maxLines: request.maxLines,
     balance: align === 'center',
+    isTitle: role === 'heading',
     hangFor,
     indentFor,
     keepsSize: request.keepsSize,

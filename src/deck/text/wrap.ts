@@ -107,6 +107,13 @@ export function wrapTextLines(
   return result;
 }
 
+const PAUSE = /[,:;，：—–]["'”’」』)]*$/;
+const pausesIn = (words: readonly string[]) => words.slice(0, -1).some((word) => PAUSE.test(word));
+
+/** A title such as "이삭 줍는 여인, 날개 아래로 오다" that is on several lines, none of which ends where it pauses. */
+export const missesPause = (lines: readonly string[]): boolean =>
+  lines.length > 1 && pausesIn(lines.flatMap(wordsOf)) && !lines.slice(0, -1).some((line) => PAUSE.test(line));
+
 /** Of the room. Two small words alone under a paragraph look forgotten. */
 const SHORT_LAST_LINE = 0.25;
 
@@ -115,7 +122,7 @@ export function settleLines(
   lines: readonly string[],
   width: number,
   font: MeasuredFont,
-  { laterWidth = width, even = false } = {},
+  { laterWidth = width, even = false, isTitle = false } = {},
 ): string[] {
   if (lines.length < 2) return [...lines];
   const words = lines.flatMap(wordsOf);
@@ -123,13 +130,15 @@ export function settleLines(
   const ends = [0];
   for (const word of words) ends.push(ends.at(-1)! + textWidth(word, font) + space);
   const mean = ends.at(-1)! / lines.length;
+  const hasPause = isTitle && pausesIn(words);
   const costOf = (from: number, to: number, row: number): number => {
     const used = ends[to]! - ends[from]! - space;
     const room = row ? laterWidth : width;
     const isLast = to === words.length;
     if (used > room + 1e-9) return Infinity;
     const cost = even ? (used / mean - 1) ** 2 : isLast ? 0 : (1 - used / room) ** 2;
-    if (!isLast) return cost + breakCost(words[to - 1]!, words[to]!);
+    if (!isLast)
+      return cost + breakCost(words[to - 1]!, words[to]!) + (hasPause && !PAUSE.test(words[to - 1]!) ? 0.5 : 0);
     return cost + (to - from === 1 ? 0.3 : used < SHORT_LAST_LINE * room ? 0.2 : 0);
   };
   // For each row, the cheapest way to end it before each word.

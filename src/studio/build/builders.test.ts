@@ -396,6 +396,12 @@ test('English slides show English verses where the manuscript has Korean ones', 
   expect(await namedVersesOf(sermonOf(['멀리 있었습니다.']), undefined, async () => [verses])).toBe('');
 });
 
+test('a book has one spelling on all slides', () => {
+  const lament = { bible_reference: '예레미야애가 3:22-23', bible_text: '22 자비와\n23 이것이' };
+  const [verse] = slidesOf('verse', MANUSCRIPT, lament);
+  expect(slidesOf('title', MANUSCRIPT, lament)[0]!.items[0]!.text).toBe(verse!.reference);
+});
+
 test.each([
   ['시편 23편', ['1 여호와는 나의 목자시니', '2 그가 나를 푸른 초장에', '3 내 영혼을'], ['시편 23:1-2', '시편 23:3']],
   ['요 3:16; 롬 5:8', ['16 하나님이 세상을', '8 우리가 아직'], ['요한복음 3:16', '로마서 5:8']],

@@ -8,7 +8,7 @@ import {
   splitSlideSentences,
   widthInLetters,
 } from '../../deck';
-import { type PassageReference, readPassages } from '../../scripture/references';
+import { normalizeSermonReference, type PassageReference, readPassages } from '../../scripture/references';
 import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
 import {
@@ -154,7 +154,7 @@ function referenceOf(
   const numbers = pieces.flatMap((piece) => Number.parseInt(piece, 10) || []);
   if (!passage || !numbers.length) return reference;
   const verses = [...new Set([numbers[0], numbers.at(-1)])].join('-');
-  return localizeReference(`${passage.book} ${passage.chapter}:${verses}`, locale);
+  return localizeReference(normalizeSermonReference(`${passage.book} ${passage.chapter}:${verses}`), locale);
 }
 
 /** The church reads them aloud, also from the last row. */

@@ -2,6 +2,7 @@
 import { pptTexts } from '../../i18n';
 import { type AppLocale, collapseSpaces, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
+import { normalizeSermonReference } from '../../scripture/references';
 import {
   assembleSermonFromFields,
   bodyUsesPericopeOutline,
@@ -302,7 +303,7 @@ export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail'
   return {
     ...head,
     // Stored in the words of the language it was chosen in.
-    reference: localizeReference(sections.reference.trim(), locale) || head.reference,
+    reference: localizeReference(normalizeSermonReference(sections.reference.trim()), locale) || head.reference,
     bible: sections.bible || head.bible,
   };
 }
