@@ -74,7 +74,7 @@ export function applyTextStyle(node: TextNode, style: ElementStyle, ctx: StyleCo
   const keepsLines = (['fontRole', 'fontSize', 'bold', 'align'] as const).every(
     (field) => styled[field] === node[field],
   );
-  if (keepsLines && !hangIndent) return styled;
+  if (keepsLines && hangIndent === undefined) return styled;
   return rewrapTextNode(isStartAligned(align) ? styled : { ...styled, verse: undefined }, ctx, { face, hangIndent });
 }
 

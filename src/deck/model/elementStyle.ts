@@ -27,8 +27,8 @@ const toHalves = (value: number) => Math.round(value * 2) / 2;
 
 export function normalizeHangIndent(value: unknown): ElementStyle['hangIndent'] {
   if (value === 'auto') return value;
-  const syllables = toHalves(finiteIf(value) ?? 0);
-  return syllables > 0 && syllables <= 8 ? syllables : undefined;
+  const syllables = toHalves(finiteIf(value) ?? -1);
+  return syllables >= 0 && syllables <= 8 ? syllables : undefined;
 }
 
 /** Null when nothing but an anchor is left. */

@@ -163,16 +163,18 @@ export function buildAutoSteps(
     add(part);
     if (role === 'divider' && strong) add(part, {}, FLASH);
   }
-  // Often the reference stands on the verse's card, too.
   const verse = loose('verse')[0]?.node;
   const behindVerse = parts.filter(
     ({ cls, node }) => verse && cls === 'card' && node.kind === 'rect' && holdsCentre(node, verse),
   );
-  together(behindVerse, p.card.stagger);
-  for (const part of loose('label')) add(part);
-  for (const [i, part] of loose('heading', 'rule').entries())
+  // Often the reference stands on the verse's card, too.
+  const isOnCard = ({ node }: MotionPart) => behindVerse.some((card) => holdsCentre(card.node, node));
+  const titles = loose('label', 'heading', 'rule', 'sub');
+  const free = titles.filter((part) => !isOnCard(part));
+  for (const part of free.filter(({ cls }) => cls === 'label')) add(part);
+  for (const [i, part] of free.filter(({ cls }) => cls === 'heading' || cls === 'rule').entries())
     add(part, { start: i ? 'with' : 'after', delay: i && part.cls === 'rule' ? 0.25 : 0 });
-  for (const part of loose('sub')) add(part);
+  for (const part of free.filter(({ cls }) => cls === 'sub')) add(part);
   const gap = p.statement.gapPct ?? 12;
   for (const part of loose('statement')) {
     if (role !== 'statement' && role !== 'closing') add(part, {}, p.heading);
@@ -182,13 +184,17 @@ export function buildAutoSteps(
         lively ? { build: 'letter', unitGapPct: Math.max(4, Math.round(gap / 2)) } : { build: 'word', unitGapPct: gap },
       );
   }
+  // An empty card would wait for its words.
+  together(behindVerse, p.card.stagger);
+  for (const part of titles.filter(isOnCard)) add(part, { start: 'with' });
   const verses = loose('verse');
   const verseNumbers = verses.map((_, at) => parts.find(({ cls, item }) => cls === 'number' && item === at));
   for (const [at, part] of verses.entries()) {
     const number = verseNumbers[at];
-    if (number) add(number);
+    const start = at === 0 && behindVerse.length ? 'with' : 'after';
+    if (number) add(number, { start });
     add(part, {
-      start: number ? 'with' : 'after',
+      start: number ? 'with' : start,
       build: part.node.kind === 'text' && part.node.lines.length > 1 ? 'para' : 'whole',
     });
   }

@@ -18,13 +18,12 @@ export function clearElementStyles(slide: SlideSpec, keys: readonly string[]): S
 
 export const clearElementStyle = (slide: SlideSpec, key: string): SlideSpec => clearElementStyles(slide, [key]);
 
-/** An undefined field of the patch is removed, and so are a size step and an indent of 0. */
+/** An undefined field of the patch is removed, and so is a size step of 0. An indent of 0 is one: a list has its own. */
 export function setElementStyle(slide: SlideSpec, key: string, patch: StylePatch, anchor?: Anchor): SlideSpec {
   const merged = { ...slide.styles?.[key], ...patch, ...(anchor && { anchor }) };
   const style = present({
     ...merged,
     sizeStep: ([-2, -1, 1, 2] as const).find((step) => step === merged.sizeStep),
-    hangIndent: merged.hangIndent || undefined,
   });
   return hasStyleOverride(style)
     ? { ...slide, styles: { ...slide.styles, [key]: style } }
