@@ -44,6 +44,9 @@ test("a list hangs by its marker, and a wider face of the deck's shrinks what wo
   );
   expect(hang?.w[1]).toBeCloseTo((1.5 * fontSize) / 72, 2);
   expect(hang?.cont.slice(0, 2)).toEqual([false, true]);
+  const list = [`• ${LONG}`, '물가'];
+  expect(textOf(cards(undefined, list), 'items.0.body').hang).toBeDefined();
+  expect(textOf(cards({ 'items.0.body': { hangIndent: 0 } }, list), 'items.0.body').hang).toBeUndefined();
   const wide = textOf(
     cards(undefined, [LONG, LONG]),
     'items.0.body',

@@ -119,6 +119,19 @@ test('the catalogues are whole, and an unknown variant finds the usual one', () 
   });
 });
 
+test('a verse and the card that it stands on come together', () => {
+  const { steps, scene } = planned(VERSES, {});
+  const verse = findSceneNode(scene, 'scripture.body')!;
+  const isCard = (key: string) => {
+    const { kind, box } = findSceneNode(scene, key)!;
+    return kind === 'rect' && box.w > verse.box.w;
+  };
+  const card = steps.findIndex(({ nodeKey }) => isCard(nodeKey));
+  const words = steps.findIndex(({ nodeKey }) => nodeKey === 'scripture.body');
+  expect([card >= 0, card < words]).toEqual([true, true]);
+  expect(steps.slice(card + 1, words + 1).map(({ choice }) => choice.start)).not.toContain('after');
+});
+
 test("a verse's number comes with its verse, also where the items wait for a click", () => {
   const scene = sceneOf(VERSES, 'expository');
   const [plan] = buildDeckMotionPlan([scene], [VERSES], normalizeDeckMotion({ buildMode: 'click' }), 'editorial', {});
