@@ -53,9 +53,13 @@ const groupedSlides = (
 
 const MOST_IN_LARGE_TYPE = 84;
 
-/** A single thought, which is set large. */
+/** A single sentence or song, which is set large. Which of several counts is the preacher's to say. */
 const isShort = ([row, ...others]: readonly Card[]) =>
-  !others.length && !!row && widthInLetters(row.text) <= MOST_IN_LARGE_TYPE && !linesOf([row]).some(isMarked);
+  !others.length &&
+  !!row &&
+  widthInLetters(row.text) <= MOST_IN_LARGE_TYPE &&
+  (row.text.includes('\n') || splitSlideSentences(row.text).length === 1) &&
+  !linesOf([row]).some(isMarked);
 
 /** The stanza of a hymn. */
 const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
