@@ -91,7 +91,10 @@ export function rewrapTextNode(
   const [starts, indents] = [[] as number[], [] as number[]];
   for (const paragraph of node.paragraphs) {
     const verse = node.verse && parseVerseParagraph(paragraph);
-    const indent = hangIndent !== undefined && !node.verse ? hangIndentWidth(paragraph, hangIndent, font) : indentOf(paragraph, font);
+    const indent =
+      hangIndent !== undefined && !node.verse
+        ? hangIndentWidth(paragraph, hangIndent, font)
+        : indentOf(paragraph, font);
     const widths: [number, number] = verse ? [beside(verseHang), beside(verseHang)] : [width, beside(indent)];
     const { lines, split } = wrapParagraph(verse?.body ?? paragraph, widths, font, node.align === 'center');
     if (verse) lines[0] = `${verse.num} ${lines[0]}`;
