@@ -113,7 +113,10 @@ export function readingsOf(line: string): LineReading[] {
   const hasNumber = /\d/.test(line.length > 60 ? line.slice(0, 60) : line);
   if (!hasNumber && line.length > LONGEST_HEADING) return readings;
   const heading = line.length <= LONGEST_HEADING * 2 ? headingReading(line) : null;
-  if (heading) return [heading];
+  // "23 장 안에 들어가지 …" may be a verse as well.
+  const isMaybeVerse = /^\d+\s+[장편]\s+\S/.test(line);
+  if (heading && !isMaybeVerse) return [heading];
+  if (heading) readings.push(heading);
   if (!hasNumber) return readings;
   const number = Number(NUMBER_ALONE.exec(line)?.[1] ?? 0);
   if (number) return [{ verse: number, text: '', form: 'number' }];

@@ -84,6 +84,12 @@ describe('what a line is, its whole chapter decides', () => {
       ['유다'],
     ],
     [
+      'a name that is a book too, above the first verse of a book',
+      ['요한이서', ...counted('1:# ', 1, 13), '요한삼서', '룻', ...counted('1:# ', 1, 15)],
+      ['요한이서 1:1-13', '요한삼서 1:1-15'],
+      ['룻'],
+    ],
+    [
       'a parallel passage below a heading',
       [
         '마태복음',

@@ -212,7 +212,9 @@ export function bestChain(
           const doubt = ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to);
           const isPlaceAlone = Boolean(reading.verse && !reading.text);
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
-          const sum = doubt + rank / 2 + withoutText + doubtOfLine(reading, isNamed, at, link);
+          // A book has at least a verse below its heading.
+          const withoutVerse = link && !place.chapter && to.book !== place.book ? 0.5 : 0;
+          const sum = doubt + rank / 2 + withoutText + withoutVerse + doubtOfLine(reading, isNamed, at, link);
           const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
           isSure ||= isSureStep;
           keepBest(next, {
