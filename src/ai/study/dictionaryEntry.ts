@@ -1,4 +1,5 @@
 import type { Cancelable } from '../../platform';
+import { isNowhereInBible } from '../../scripture/references';
 import { receivedTextOf } from '../aiErrors';
 import { generateAiText, paragraphs } from '../aiText';
 import { readAnswer } from '../asking/askForForm';
@@ -56,7 +57,9 @@ export async function generateDictionaryEntry(
     onTruncated();
     return writtenSoFar(error);
   });
-  const read = readAnswer(ENTRY, answer, { isCut });
+  const answered = readAnswer(ENTRY, answer, { isCut });
+  const isInBible = ({ reference }: { reference: string }) => !isNowhereInBible(reference);
+  const read = { ...answered, biblicalExamples: answered.biblicalExamples.filter(isInBible) };
   const entry = await withTrueVersesDeep(isCut ? atSentenceEndDeep(read, answer) : read, { signal });
   return { data: { ...readEntry(entry, term, evidence), ...(isCut ? { is_cut: true } : {}) } };
 }

@@ -170,6 +170,19 @@ test('the examples of an entry are the verses where the word was really found', 
   await expect(generateDictionaryEntry('헤세드')).rejects.toMatchObject({ code: 'AI_STREAM_INTERRUPTED' });
 });
 
+test('a verse that no Bible has gets no card', async () => {
+  installJohn3();
+  scriptGateway([
+    { when: '"biblicalExamples"', answer: (prompt) => worded(prompt, { reference: ['시편 151:1', '시편 23:6'] }) },
+    { when: '"core_verses"', answer: (prompt) => worded(prompt, { ref: ['요한복음 3:77', '요한복음 3:16'] }) },
+    ...strong,
+  ]);
+  const { biblicalExamples } = (await generateDictionaryEntry('헤세드')).data;
+  expect(biblicalExamples[0]).toMatchObject({ reference: '시편 23:6' });
+  const { core_verses } = (await analyzeBible('요 3:16-18', {}, '')).data;
+  expect(core_verses?.[0]).toMatchObject({ ref: '요한복음 3:16', verse: JOHN_3_16.ko });
+});
+
 test('what a model left half written when it stopped at its limit is not kept, and the rest says so', async () => {
   const model = scriptGateway([
     { when: '요약하세요', answer: '사랑은 먼저 옵니다. 그리고 사랑은 끝까지' },

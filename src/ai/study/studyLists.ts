@@ -109,16 +109,18 @@ export async function studyPassage<Asked extends Form>(
   return answer;
 }
 
-/** The verses' own words, in place of what a model remembers of them. */
+/** The verses' own words, in place of what a model remembers of them. A reference that no Bible has is empty by now. */
 export const withVerseTexts = (
   verses: Answers['core_verses'],
   options: AskOptions,
 ): Promise<StudyLists['core_verses']> =>
   Promise.all(
-    verses.map(async (verse) => {
-      const found = await passageFromBible(verse.ref, options);
-      return { ...verse, verse: found?.bible_verses.map(({ text }) => text).join(' ') ?? '' };
-    }),
+    verses
+      .filter(({ ref }) => ref)
+      .map(async (verse) => {
+        const found = await passageFromBible(verse.ref, options);
+        return { ...verse, verse: found?.bible_verses.map(({ text }) => text).join(' ') ?? '' };
+      }),
   );
 
 /** Of several requests at once so many are sent before an answer has begun that is more than a refusal. */

@@ -137,6 +137,11 @@ export const chapterCountOfBook = (name: string): number => BIBLE_BOOK_VERSE_COU
 export const versesInChapter = (name: string, chapter: number): number =>
   BIBLE_BOOK_VERSE_COUNTS.get(name)?.[chapter - 1] ?? MOST_VERSES;
 
+/** Whether any Bible has this verse. English ones make two of the last verse of 2 Corinthians. */
+export const isInBible = (book: string, chapter: number, verse: number): boolean =>
+  chapter <= chapterCountOfBook(book) &&
+  verse <= versesInChapter(book, chapter) + Number(book === '고린도후서' && chapter === 13);
+
 /** @public */
 export const findBibleBookOption = (text: string): string | null =>
   BIBLE_BOOK_OPTIONS.find((option) => option.startsWith(text)) ?? null;

@@ -85,6 +85,7 @@ export {
   versesNumbered,
 } from './referenceLines';
 export { RANGE_SIGNS } from './referencePatterns';
+export { isNowhereInBible, type ReferenceInText, referencesIn } from './referencesInText';
 export {
   rejoinSplitBookNames,
   restoreScriptureRefs,

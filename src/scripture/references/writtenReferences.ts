@@ -17,8 +17,8 @@ const englishNames = new Set([
   ...BOOKS.map(({ englishNames: [name] }) => name.replace(/^\d /, '')),
   ...SHORT_ENGLISH_NAMES.split(' '),
 ]);
-const ENGLISH_BOOK = `(?<![a-z])(?:[1-3]\\s*)?(?:${[...englishNames].sort((a, b) => b.length - a.length).join('|')})`;
-const KOREAN_BOOK = `(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})`;
+export const ENGLISH_BOOK = `(?<![a-z])(?:[1-3]\\s*)?(?:${[...englishNames].sort((a, b) => b.length - a.length).join('|')})`;
+export const KOREAN_BOOK = `(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})`;
 
 const FURTHER_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?(?!\s*[\d:：]))*`;
 const KOREAN_REFERENCE = `${KOREAN_BOOK}\\s*${VERSE_REF_PATTERN}(?:\\s*;\\s*${VERSE_REF_PATTERN})*`;

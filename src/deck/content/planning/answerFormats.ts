@@ -1,6 +1,7 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
 import { cleanAnswer } from '../../../ai';
 import { isPlainObject } from '../../../platform';
+import { isNowhereInBible } from '../../../scripture/references';
 import { entriesOf, type Fields, fieldsOf, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
 import type { SlideItem } from '../../model/slideContent';
 import { backgroundPromptIf } from '../../model/slideSpec';
@@ -33,6 +34,7 @@ const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
 const cut = (length: number, value: unknown) => answerText(value).slice(0, length);
 const upTo = (length: number, value: unknown) => (answerText(value).length <= length && answerText(value)) || undefined;
 const iconIf = (value: unknown) => oneOf(answerText(value), CORE_SLIDE_ICONS);
+const verseRefOf = (value: unknown) => (isNowhereInBible(answerText(value)) ? '' : cut(40, value));
 const distinct = (texts: (string | undefined)[]) => [...new Set(texts.flatMap((text) => text || []))];
 
 const paragraphNumbers = (list: unknown[], paragraphCount: number): number[] =>
@@ -42,7 +44,9 @@ const paragraphNumbers = (list: unknown[], paragraphCount: number): number[] =>
 
 function readPlannedSlide(slide: Fields, paragraphCount: number): PlannedSlide[] {
   const intent = oneOf(slide.intent, Object.keys(MOST_ITEMS_OF_PLAN_INTENT) as PlanIntent[]);
-  if (!intent) return [];
+  const isOfNoVerse =
+    (intent === 'quote' || intent === 'verseExplain') && isNowhereInBible(answerText(slide.verse_ref));
+  if (!intent || isOfNoVerse) return [];
   const heading = answerText(slide.heading);
   const items = first(6, slide.items)
     .map(fieldsOf)
@@ -60,7 +64,7 @@ function readPlannedSlide(slide: Fields, paragraphCount: number): PlannedSlide[]
       intent,
       heading,
       items,
-      verseRef: upTo(40, slide.verse_ref),
+      verseRef: upTo(40, verseRefOf(slide.verse_ref)),
       emphasis: unlessEmpty(phrases.slice(0, 4)),
       background: wanted === true ? backgroundPromptIf(textIf(prompt)?.trim()) : undefined,
       source: paragraphNumbers(entriesOf(slide.source), paragraphCount),
@@ -112,7 +116,7 @@ const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
   present({
     title: cut(40, point.title),
     oneLine: cut(120, point.one_line),
-    verseRef: cut(40, point.verse_ref),
+    verseRef: verseRefOf(point.verse_ref),
     explain: cut(160, point.explain),
     illustration: cut(120, point.illustration),
     application: cut(120, point.application),
@@ -142,7 +146,7 @@ export function validateSermonAnalysis(analysis: unknown, paragraphCount: number
     bigIdea,
     bigIdeaShort,
     centralQuestion: cut(100, raw.central_question),
-    keyVerseRefs: distinct(first(3, raw.key_verse_refs).map((ref) => cut(40, ref))),
+    keyVerseRefs: distinct(first(3, raw.key_verse_refs).map(verseRefOf)),
     points,
     contrast: sides.length === 2 ? sides : [],
     questions: labelled(3, raw.questions),

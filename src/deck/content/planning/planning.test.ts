@@ -23,6 +23,8 @@ const PLAN = {
   schema_version: 'hv.slide-plan/1',
   slides: [
     { intent: 'quote', verse_ref: '요 3:16', source: [2, 2, 99] },
+    // No Bible has it.
+    { intent: 'quote', heading: '요 3:77', verse_ref: '요 3:77' },
     {
       intent: 'steps',
       heading: '**길**',

@@ -198,6 +198,7 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     const sermon = await withTrueVersesDeep(written.sermon, {
       signal: options.signal,
       passage: request.bibleReference,
+      given: request.userBrief,
     });
     options.signal?.throwIfAborted();
     const record = { ...recordOf(sermon, writing), generation_token_usage: sumTokenUsage(...usages) };

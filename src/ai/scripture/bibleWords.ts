@@ -1,0 +1,88 @@
+// The words of a passage that a quotation means, however badly they are remembered.
+import type { InstalledPassage } from './installedBible';
+import { lettersOf } from './likeVerse';
+
+function pairsOf(text: string): Set<string> {
+  const letters = lettersOf(text);
+  return new Set([...letters].map((_, at) => letters.slice(at, at + 2)).slice(0, -1));
+}
+
+/** 1 for the same letters, 0 for none in common. */
+function likeness(quoted: string, text: string): number {
+  const [ours, theirs] = [pairsOf(quoted), pairsOf(text)];
+  const shared = [...ours].filter((pair) => theirs.has(pair)).length;
+  return (2 * shared) / (ours.size + theirs.size || 1);
+}
+
+/** Korean words change at their ends. */
+function difference(word: string, other: string): number {
+  if (word === other) return 0;
+  let same = 0;
+  while (same < word.length && word[same] === other[same]) same++;
+  return 1 - same / Math.max(word.length, other.length);
+}
+
+const LEFT_OUT = 0.5;
+const ADDED = 1.2;
+
+/** From where to where a quotation tells the words of a text. */
+function stretchMeant(quoted: string, words: readonly string[]): readonly [start: number, end: number] {
+  const letters = words.map(lettersOf);
+  // For each place in the text: how badly the quotation fits when it ends there, and where it began.
+  let row = Array.from({ length: words.length + 1 }, (_, start) => ({ cost: 0, start }));
+  for (const word of quoted.split(/\s+/).map(lettersOf).filter(Boolean)) {
+    const next = [{ cost: row[0]!.cost + ADDED, start: 0 }];
+    for (const [at, other] of letters.entries()) {
+      const ways = [
+        { ...row[at]!, cost: row[at]!.cost + difference(word, other) },
+        { ...row[at + 1]!, cost: row[at + 1]!.cost + ADDED },
+        { ...next[at]!, cost: next[at]!.cost + LEFT_OUT },
+      ];
+      next.push(ways.reduce((best, way) => (way.cost < best.cost ? way : best)));
+    }
+    row = next;
+  }
+  const end = row.reduce((best, { cost }, at) => (cost < row[best]!.cost ? at : best), 0);
+  return [row[end]!.start, end];
+}
+
+/** Psalms have their titles in brackets. */
+const versesOf = ({ bible_verses }: InstalledPassage): string[] =>
+  bible_verses.map(({ text }) => text.trim().replace(/^\[[^\]]*\]\s*/, ''));
+
+export const isPartOf = (quoted: string, passage: InstalledPassage): boolean => {
+  const letters = lettersOf(versesOf(passage).join(''));
+  return quoted.split(/…|\.{3}/).every((part) => letters.includes(lettersOf(part)));
+};
+
+const SIGNS_AT_END = /[\s.,;:!?…]*$/;
+/** Who remembers a verse up to its last few words means all of it. */
+const REST = 0.2;
+
+export interface MeantWords {
+  /** With the quotation's own signs at the end. Half a verse stays half a verse. */
+  words: string;
+  likeness: number;
+  /** From the beginning of a verse to the end of one. */
+  isWhole: boolean;
+}
+
+export function meantWords(quoted: string, passage: InstalledPassage): MeantWords {
+  const verses = versesOf(passage).map((verse) => verse.split(/\s+/).filter(lettersOf));
+  const words = verses.flat();
+  const edges = [0];
+  for (const { length } of verses) edges.push(edges.at(-1)! + length);
+  const [from, to] = stretchMeant(quoted, words);
+  const lengthOf = (first: number, last: number) => lettersOf(words.slice(first, last).join('')).length;
+  const verseEnd = edges.find((edge) => edge >= to)!;
+  const verseStart = edges.findLast((edge) => edge < verseEnd) ?? 0;
+  const end = lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
+  // "Jesus saith unto him" is seldom quoted with his words.
+  const start = edges.includes(from - 1) ? from - 1 : from;
+  const meant = words.slice(start, end).join(' ');
+  return {
+    words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),
+    likeness: likeness(quoted, meant),
+    isWhole: edges.includes(start) && edges.includes(end),
+  };
+}

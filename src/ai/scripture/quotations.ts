@@ -1,0 +1,112 @@
+// What a text quotes, and the passage that it names for it.
+import {
+  englishBookName,
+  type PassageReference,
+  passageContainsVerse,
+  RANGE_SIGNS,
+  type ReferenceInText,
+  readTypedReference,
+  referencesIn,
+} from '../../scripture/references';
+import { type Speaker, speakerOf } from './speakers';
+
+export interface Quotation {
+  at: number;
+  /** With its marks. */
+  whole: string;
+  quoted: string;
+  speaker: Speaker;
+  /** The passage whose words these are said to be. */
+  named?: ReferenceInText;
+}
+
+/** A title is no verse, nor is a word that is explained. */
+const LEAST = 8;
+const QUOTATION =
+  /“([^“”]+)”|「([^「」]+)」|『([^『』]+)』|"((?:[^"\n]|\n(?!\n))+)"|‘((?:[^‘’]|’(?=[a-z]))+)’|(?<![\p{L}\d])'((?:[^'\n]|(?<=[a-z])'(?=[a-z]))+)'(?![a-z])/gu;
+
+/** "18절", "8장 18절" or "verse 8" of the passage that the text is about. */
+const VERSE_ALONE = new RegExp(
+  String.raw`(?<![\d:장편]\s?)(?:(\d{1,3})장\s?)?(\d{1,3})(?:\s?절?\s?[${RANGE_SIGNS}]\s?(\d{1,3}))?\s?절(?![가-힣]*[기반망])|\b(?:verses?|vv?\.)\s?(\d{1,3})(?:\s?[${RANGE_SIGNS}]\s?(\d{1,3}))?`,
+  'gi',
+);
+/** Hymns have verses too. */
+const HYMN = /찬송가|찬송 \d|가사|hymn|stanza/i;
+
+function versesAlone(text: string, home: PassageReference | null): ReferenceInText[] {
+  if (!home) return [];
+  return [...text.matchAll(VERSE_ALONE)].flatMap((match) => {
+    const [written, chapter = home.chapter, korean, koreanEnd, english, englishEnd] = match;
+    const startVerse = Number(korean ?? english);
+    const passage = { book: home.book, chapter: Number(chapter), startVerse };
+    const isOfHymn = HYMN.test(text.slice(Math.max(0, match.index - 40), match.index + 40));
+    return !isOfHymn && passageContainsVerse(home, passage.chapter, startVerse)
+      ? { at: match.index, written, passage: { ...passage, endVerse: Number(koreanEnd ?? englishEnd ?? startVerse) } }
+      : [];
+  });
+}
+
+/** A reference right behind a quotation. */
+const BEHIND =
+  /^[.,]?\s*(?:[([]\s*§(?:\s*[,;·]\s*§)*(?:\s?말씀|[,;]?\s*(?:개역한글|KJV))?\s*[)\]]|[—–-]+\s*§|(?:이?라)?는\s§의?\s?(?:말씀|구절|본문|약속|선언))/;
+/** "(요 3:16, 새번역)" and "(요 3:16 참조)": the words are from elsewhere. */
+const WITH_NOTE = /^[.,]?\s*[([][^)\]§]*§[^)\]]*\p{L}/u;
+const ENDS_AS_SENTENCE = /[.,;:!?…]$|[다라까요냐뇨자지며고니사서오소네나랴느](?:["'”’])?$/;
+
+/** "세상을 이기는 믿음" and "Faith That Overcomes" are titles. */
+const isTitle = (quoted: string): boolean =>
+  /[가-힣]/.test(quoted)
+    ? !ENDS_AS_SENTENCE.test(quoted)
+    : !/[.,;:!?…]/.test(quoted) && !/(?:^|\s)[a-z]{5,}/.test(quoted);
+
+const SENTENCE_END = /[.!?。…:]["'”’」』)\]]*\s+|\n+/g;
+
+/** Everything that a text quotes, with who says it. `references` are those of the whole text. */
+export function quotationsIn(text: string, references: readonly ReferenceInText[]): Quotation[] {
+  const masked = (from: number, to: number) =>
+    references
+      .filter(({ at, written }) => at >= from && at + written.length <= to)
+      .reduceRight(
+        (part, { at, written }) => `${part.slice(0, at - from)}§${part.slice(at - from + written.length)}`,
+        text.slice(from, to),
+      );
+  let last = 0;
+  return [...text.matchAll(QUOTATION)].flatMap((match) => {
+    const [whole, ...inMarks] = match;
+    const quoted = inMarks.find((part) => part !== undefined) ?? '';
+    const [at, end] = [match.index, match.index + whole.length];
+    const from = last;
+    last = end;
+    if (quoted.length < LEAST) return [];
+    const ends = [...text.slice(from, at).matchAll(SENTENCE_END)]
+      .map(({ index, 0: sign }) => from + index + sign.length)
+      // "Rom. 8:32"
+      .filter((place) => !references.some((each) => place > each.at && place < each.at + each.written.length));
+    const isLed = !/[\p{L}\d]/u.test(text.slice(ends.at(-1) ?? from, at));
+    const [earlierStart = from, start = from] = isLed ? [ends.at(-2), ends.at(-1)] : [ends.at(-1), ends.at(-1)];
+    const after = /^.*?(?:[.!?](?=\s|$)|\n|$)/s.exec(masked(end, Math.min(text.length, end + 120)))?.[0] ?? '';
+    const isBehind = BEHIND.test(after);
+    const behind = after.includes('§') ? references.find((reference) => reference.at >= end) : undefined;
+    const before = references.findLast(
+      (reference) => reference.at >= (isLed ? earlierStart : start) && reference.at < at,
+    );
+    const named = isBehind ? behind : (before ?? behind);
+    const book = named?.passage?.book ?? '';
+    const speaker = () =>
+      speakerOf(quoted, {
+        before: masked(start, at),
+        earlier: isLed ? masked(earlierStart, start) : '',
+        after,
+        isWriter: (name) =>
+          name.length > 1 && `${book} ${englishBookName(book)}`.split(' ').some((word) => word.startsWith(name)),
+      });
+    const known = isTitle(quoted) ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
+    return { at, whole, quoted, speaker: known ?? speaker(), named };
+  });
+}
+
+export const allReferencesIn = (text: string, home: string): ReferenceInText[] => {
+  const named = referencesIn(text);
+  const isNew = ({ at }: ReferenceInText) => !named.some((each) => at >= each.at && at < each.at + each.written.length);
+  return [...named, ...versesAlone(text, readTypedReference(home)).filter(isNew)].sort((a, b) => a.at - b.at);
+};

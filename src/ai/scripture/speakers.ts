@@ -1,0 +1,104 @@
+// Whose words a quotation is, told by the sentence around it. References stand in that as "§".
+
+/** `nobody`: the sentence doesn't say whose words these are. */
+export type Speaker = 'scripture' | 'person' | 'nobody';
+
+export interface Surroundings {
+  /** The sentence as far as it stands before the quotation. */
+  before: string;
+  /** The sentence before that one. */
+  earlier: string;
+  /** The rest of the sentence. */
+  after: string;
+  /** Whether the book that is named has this name, as "이사야" or "James". */
+  isWriter(name: string): boolean;
+}
+
+const KOREAN_SPEAKER =
+  /^(?:§(?:에서|에|의)?|하나님|여호와|주|주님|예수|예수님|그리스도|성령|성령님|사도|바울|베드로|다윗|모세|솔로몬|선지자|예언자|기자|기록자|저자|시인|지혜자|본문|말씀|성경|구절|약속|천사)$/;
+const SUBJECT = /^(.+?)(께서는|께서|은|는|이|가)[,:]?$/;
+/** Verbs and adverbs that end like a subject. */
+const NO_SUBJECT =
+  /^(?:오늘|지금|이제|이번에|먼저|때로|결국에|여기에|거기에|여기서|같이|많이|깊이|굳이|높이|또|그리고|하지만)(?:은|는)?$|(?:있|없|하|되|받|읽|같|많|좋|깊|높|작|믿|찾|듣|넘|얻|잃|죽|앉|젊|늙|남|붙드|부르|이르|모르|나오|오시|주시)(?:은|는)$|^(?:가|보|사|쓰|오|주|아|들)는$|[가-힣](?:에게|에서|으로|에)는$/;
+/** "라고 불립니다" gives a name. */
+const SAID = /^(?:\s*$|\s*[.,!?]|(?:이?라)?고\s(?!불|부[르릅]|일컫)|이?라[는며]\s|이?라면서\s|하[고시며]|[는란]\s)/;
+const AS_VERSE = /^(?:이?라)?(?:는|란)\s(?:\S+\s)?(?:말씀|구절|본문|약속|선언|명령)/;
+/** The verse itself is the place of the words: "§에서", "§은 우리에게", "§: ", not "§을 읽고" or "§ 앞에서". */
+const PLACE =
+  /§(?:\s?(?:말씀|본문))?(?:은|는|이|가|의|에|에서|에는|에서는|에도|에서도|입니다|[,:—-]|$)(?![가-힣])(?!\s(?:대[해한하]|관[해한하]|앞|옆|뒤|밑|따르|의하))/;
+const TO_BE_READ = /§(?:\s?말씀)?[을를].*(?:읽|보|들|찾|펴)\S*(?:시다|시오|세요|겠습니다)[^가-힣]*$/;
+const LEADS_ON =
+  /(?:(?:말|말씀|기록|노래|고백|선포|선언|약속|권면|명령|증언|증거|경고)[하합했해되]\S*|말씀[입이]\S*|외[치칩쳤]\S*|묻\S*|물[으었]\S*|이[르릅]\S*|일[러렀]\S*|가르[치칩쳤]\S*|전[하합했]\S*|씁니다|썼습니다|같습니다|이렇습니다)[^가-힣]*$|이렇게|다음과 같이|:\s*$/;
+
+function koreanSpeaker({ before, earlier, after, isWriter }: Surroundings): Speaker {
+  const isEmbedded = /[\p{L}§]/u.test(before);
+  const isLed = isEmbedded || LEADS_ON.test(earlier) || TO_BE_READ.test(earlier);
+  const lead = isEmbedded ? before : isLed ? earlier : '';
+  if (AS_VERSE.test(after)) return PLACE.test(lead) ? 'scripture' : 'nobody';
+  const isBible = (name: string) => KOREAN_SPEAKER.test(name) || isWriter(name);
+  const subjectsOf = (text: string) =>
+    text
+      .split(/\s+/)
+      .filter((word) => !NO_SUBJECT.test(word))
+      .flatMap((word) => {
+        const [, name = '', particle = ''] = SUBJECT.exec(word) ?? [];
+        return name ? { name, isTopic: !/^[이가]$/.test(particle) } : [];
+      });
+  const subjects = subjectsOf(lead);
+  const verse = subjects.findLastIndex(({ name }) => name.endsWith('§'));
+  // "§은 우리가 지칠 때 …" still has the verse for its subject.
+  const speaking = subjects.filter(({ isTopic }, at) => at === verse || (at > verse && (verse < 0 || isTopic)));
+  const speakers = [...speaking, ...subjectsOf(after.replace(/^(?:이?라)?고(?=\s)/, ''))];
+  if (speakers.some(({ name }) => !isBible(name))) return 'person';
+  if (!SAID.test(after)) return 'nobody';
+  return PLACE.test(lead) || TO_BE_READ.test(lead) || speakers.length ? 'scripture' : 'nobody';
+}
+
+const ENGLISH_SPEAKER =
+  /^(?:§|god|lord|jesus|christ|spirit|saviour|savior|paul|apostle|peter|david|psalmist|moses|solomon|prophet|scriptures?|bible|word|text|verse|passage|author|writer|evangelist|angel|it)$/i;
+const SAYS =
+  '(?:says?|said|saying|reads?|writes?|wrote|written|tells?|told|asks?|asked|answers?|answered|declares?|declared|promises?|promised|proclaims?|proclaimed|puts|calls?|called|cries|cried|prays?|prayed|sings?|sang|teaches|taught|reminds?|reminded|commands?|commanded|urges?|urged|exhorts?|warns?|warned|assures?|assured|testifies|testified|states?|stated|notes?|noted|comments?|commented|whispers?|whispered|replies|replied|remarks?|remarked|observes?|observed|exclaims?|exclaimed|shouts?|shouted|begins?|began|adds?|added|confess(?:es|ed)?|explains?|explained|insists?|insisted|invites?|invited)';
+const BETWEEN =
+  '(?:has|had|have|is|was|once|then|also|simply|himself|herself|clearly|used to|would|could|will|still|ever|always|often|later|only)';
+const LAST_SAYING = new RegExp(String.raw`^(.*?)(?:\s+${BETWEEN})*\s+(${SAYS})\b(?!.*\s${SAYS}\b)`, 'is');
+const SAID_AFTER = new RegExp(
+  String.raw`^\W*(?:${SAYS}\s+([^,.;]{1,40})|(\S+(?:\s\S+){0,3}?)(?:\s${BETWEEN})*\s${SAYS}\b)`,
+  'i',
+);
+/** Before a verse that is read, loved or spoken about. */
+const OBJECT =
+  /\b(?:read|reading|loved?|loving|on|of|to|with|after|before|about|beside|near|from|in|at|quoted|knew|knows?|heard|by)$/i;
+const ONLY_NAMED =
+  /^(?:\W|\b(?:as|in|from|and|but|yet|so|for|then|also|remember|consider|hear|listen|to|here|is|the|words?|of|our|text|today|promise|verse|passage|again|or|likewise|read|scripture|key|look|at)\b|§)*$/i;
+
+function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Speaker {
+  const isBible = (words = '') =>
+    words
+      .split(/[^\p{L}§]+/u)
+      .filter(Boolean)
+      .some((word) => ENGLISH_SPEAKER.test(word) || isWriter(word));
+  const [, behind, ahead] = SAID_AFTER.exec(after) ?? [];
+  if (behind || ahead) return isBible(behind ?? ahead) ? 'scripture' : 'person';
+
+  const isEmbedded = /[\p{L}§]/u.test(before);
+  const lead = isEmbedded ? before : earlier;
+  if (!isEmbedded && !/:\s*$/.test(lead)) return ONLY_NAMED.test(lead) && lead.includes('§') ? 'scripture' : 'nobody';
+  const saying = LAST_SAYING.exec(` ${lead}`);
+  if (!saying) return lead.includes('§') && /§[\s,:;—-]*$/.test(lead) && ONLY_NAMED.test(lead) ? 'scripture' : 'nobody';
+  const clause = saying[1]!.trim();
+  // "My father, who loved §, used to say" and "She turned to § and said" have their subject in front.
+  const words = clause.split(/\s+/);
+  const subject = /(?:,|^and|\sand)$/i.test(clause)
+    ? words
+        .slice(0, 2)
+        .join(' ')
+        .replace(/(?<=\s)§/, '')
+    : words.at(-1);
+  const isReader = subject === 'we' && /^(?:read|heard?)$/i.test(saying[2]!);
+  if (!isBible(subject) && !isReader) return 'person';
+  const isRead = subject === '§' && OBJECT.test(clause.slice(0, -1).trim());
+  return isRead ? 'nobody' : 'scripture';
+}
+
+export const speakerOf = (quoted: string, around: Surroundings): Speaker =>
+  /[가-힣]/.test(quoted) ? koreanSpeaker(around) : englishSpeaker(around);
