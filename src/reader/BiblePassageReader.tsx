@@ -212,6 +212,7 @@ export function BiblePassageReader({
             <VerseByVerse {...comparison} />
           )}
           {first &&
+            reference &&
             texts.map(
               ({ version, verses }) =>
                 !verses.length && (
