@@ -1,9 +1,11 @@
 import type { AiTaskOptions, IllustrationRequest } from '../../api';
-import { CodedError, pickLocaleText } from '../../platform';
-import { lines } from '../aiText';
+import { CodedError, getAppLocale, pickLocaleText } from '../../platform';
+import { formatReferenceParts, referencesIn } from '../../scripture/references';
+import { lines, paragraphs } from '../aiText';
 import { proseOf, textsOf } from '../answerValues';
 import { askForForm } from '../asking/askForForm';
 import { type AnswerOf, choice, list, needed, text, texts } from '../asking/form';
+import { passageFacts } from './passageFacts';
 
 const KINDS = ['sermon_illustration', 'metaphor', 'event', 'daily_life', 'experience'] as const;
 
@@ -44,6 +46,12 @@ export type IllustrationMaterialsResult = {
   is_cut?: true;
 };
 
+/** The passages that the preacher names in any field. */
+const passagesOf = ({ topic, keywords, comment }: IllustrationRequest): string[] =>
+  referencesIn([topic, keywords, comment].flatMap(textsOf).join('\n')).flatMap(({ passage }) =>
+    passage ? formatReferenceParts(passage, getAppLocale()) : [],
+  );
+
 function illustrationPrompt(request: IllustrationRequest): string {
   const [topic, keywords, comment] = [request.topic, request.keywords, request.comment]
     .map(textsOf)
@@ -69,8 +77,12 @@ export async function generateIllustrationMaterials(
   options: AiTaskOptions = {},
 ): Promise<{ data: IllustrationMaterialsResult }> {
   const wanted = textsOf(request.categories);
-  const { answer, isCut } = await askForForm(illustrationPrompt(request), formOf(wanted.length ? wanted : KINDS), {
+  const passages = passagesOf(request);
+  const facts = await Promise.all(passages.map((passage) => passageFacts(passage, '', options)));
+  const prompt = paragraphs(...facts, illustrationPrompt(request));
+  const { answer, isCut } = await askForForm(prompt, formOf(wanted.length ? wanted : KINDS), {
     ...options,
+    passage: passages[0],
     vellicordFeature: 'illustration',
     maxOutputTokens: 12_288,
   });

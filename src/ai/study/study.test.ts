@@ -170,6 +170,13 @@ test('the examples of an entry are the verses where the word was really found', 
   await expect(generateDictionaryEntry('헤세드')).rejects.toMatchObject({ code: 'AI_STREAM_INTERRUPTED' });
 });
 
+test('illustrations for a passage know its text', async () => {
+  installJohn3();
+  const model = scriptGateway(strong);
+  await generateIllustrationMaterials({ topic: '요한복음 3:16의 사랑' });
+  expect(model.prompts[0]).toContain(`요한복음 3:16 ${JOHN_3_16.ko}`);
+});
+
 test('a verse that no Bible has gets no card', async () => {
   installJohn3();
   scriptGateway([
