@@ -9,6 +9,7 @@ import { formatReferenceParts, type PassageReference } from '../../scripture/ref
 import { SERMON_TYPES } from '../documents';
 import { useAiJob } from '../drafting/aiJob';
 import {
+  analysedSource,
   analyzeManuscript,
   applyRevisionWorkflow,
   convertManuscript,
@@ -16,7 +17,7 @@ import {
 } from '../drafting/manuscriptTools';
 import { SermonDurationSlider } from '../drafting/SermonDurationSlider';
 import { useChoices } from '../open/choices';
-import { passageTextOf, pickablePassage } from '../open/displayForm';
+import { pickablePassage } from '../open/displayForm';
 import { changeSermon } from '../open/openSermon';
 import type { Fields } from '../records/sermonRow';
 import { AnalysisProgress } from './AnalysisProgress';
@@ -51,8 +52,9 @@ const Part = ({
 
 function PassageOfManuscript({ sermon, disabled }: { sermon: SermonRecord | null; disabled: boolean }) {
   const { passage: label } = useTexts(sermonAnalysisTexts).source;
-  const picked = useAnalysisInput(({ passage }) => passage);
-  const passage = (sermon && pickablePassage(passageTextOf(sermon))) ?? picked;
+  // Read anew whenever the user picks one or types.
+  useAnalysisInput();
+  const passage = pickablePassage(analysedSource(sermon).bibleReference ?? '');
   const pick = (chosen: PassageReference) =>
     sermon
       ? void changeSermon(sermon.id, { bible_reference: formatReferenceParts(chosen) })

@@ -15,7 +15,7 @@ import * as sermons from '../records/sermons';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
 import { regenerateSermon } from './generation';
-import { applyActionItem, convertManuscript } from './manuscriptTools';
+import { analysedSource, applyActionItem, convertManuscript, useAnalysisInput } from './manuscriptTools';
 import { approveResearch } from './researchWindows';
 import { summarySource } from './summary';
 import { sanitizeTopic, titleOfTopic } from './topic';
@@ -52,6 +52,16 @@ test.each([
     summarySource({ content: reader.buildPassageBlockHtml('요한복음 3:16', '16 하나님이 세상을', '본문') + written }),
   ).toBe(source),
 );
+
+test.each([
+  ['제목: 파수꾼의 노래\n본문: 하박국 3:16-19\n\n무화과나무가 …', '하박국 3:16-19'],
+  ['The Watchman\nPassage: Habakkuk 3:16-19\n\nThough the fig tree …', '하박국 3:16-19'],
+  ['어머니는 하박국 3:16을 좋아하셨습니다.', undefined],
+])('a pasted sermon names its own passage: %j', (text, bibleReference) => {
+  useAnalysisInput.setState({ text });
+  expect(analysedSource(null)).toEqual({ manuscript: text, bibleReference });
+  useAnalysisInput.setState({ text: '' });
+});
 
 test('a cancelled job is silent and leaves the next alone, which refuses an approval', async () => {
   let fail = (_: Error) => {};

@@ -27,7 +27,7 @@ import { openSermonOf, presentSermon } from '../open/openSermon';
 import { STORE_OWNED_FIELDS } from '../open/saveQueue';
 import { type Fields, without } from '../records/sermonRow';
 import { contentAsText, type LooseSermon } from '../text';
-import { titleWithin } from '../transfer/readManuscript';
+import { passageWithin, titleWithin } from '../transfer/readManuscript';
 import { type AiJob, runAiJob, tellUnfinished } from './aiJob';
 import { lookUpPassage, saveGenerationSupplement, sermonOfAnswer } from './generation';
 
@@ -62,7 +62,8 @@ export function analysedSource(sermon: LooseSermon | null) {
     ? trimmedTextOf(sermon.source_manuscript) || contentAsText(sermon.content).trim()
     : text.trim();
   const picked = passage ? formatReferenceParts(passage) : undefined;
-  return { manuscript, bibleReference: (sermon && passageTextOf(sermon)) || picked };
+  const bibleReference = (sermon && passageTextOf(sermon)) || picked || passageWithin(manuscript) || undefined;
+  return { manuscript, bibleReference };
 }
 
 export function isPlainAnalysedManuscript(record: LooseSermon): boolean {

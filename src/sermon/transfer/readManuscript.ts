@@ -79,6 +79,8 @@ function passageOfLine(line: string): string {
   return named.map(passageNamed).find(Boolean) ?? '';
 }
 
+export const passageWithin = (text: string): string => headLines(text).map(passageOfLine).find(Boolean) ?? '';
+
 /** The lines at the head of a document. Ours tell title, topic and passage there, which the sermon has as fields. */
 function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocument) {
   const named = NAMED_TITLE.exec(text);
@@ -111,7 +113,7 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
   return {
     title: titleWithin(text) || (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title)) ? title : fileTitle),
     topic: '',
-    passage: passage || (headLines(text).map(passageOfLine).find(Boolean) ?? ''),
+    passage: passage || passageWithin(text),
     length: 0,
     isOurs,
   };

@@ -54,6 +54,14 @@ test.each([
   }
 });
 
+test('without a passage no prompt speaks of its text', async () => {
+  const model = scriptGateway(strong);
+  await analyzeSermonManuscript({ manuscript: MANUSCRIPT });
+  await convertAnalysisSermon({ manuscript: MANUSCRIPT });
+  expect(model.prompts).toHaveLength(2);
+  for (const prompt of model.prompts) expect(prompt).not.toMatch(/위에 주어진|다음 성경 본문|역본의 본문|^성경 본문:/m);
+});
+
 test('a new draft is written from the manuscript and its report', async () => {
   installJohn3();
   const model = scriptGateway(strong);

@@ -145,8 +145,8 @@ export function manuscriptEvaluationPrompt({
     lines(
       t.role,
       `${t.formatLabel}: ${t.formatLine[framework]}`,
-      `${t.passageLabel}: ${bibleReference}`,
-      `${t.selectedLabel}: ${JSON.stringify(bibleText)}`,
+      bibleReference && `${t.passageLabel}: ${bibleReference}`,
+      bibleText && `${t.selectedLabel}: ${JSON.stringify(bibleText)}`,
       t.guard,
     ),
     lines(`${t.principlesTitle}:`, ...t.principles.map((principle, index) => `${index + 1}. ${principle}`)),

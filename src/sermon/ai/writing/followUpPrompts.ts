@@ -17,7 +17,7 @@ const heading = (sermon: Draft, writing: Writing) =>
       ? proseOf(sermon.big_idea) && `Big Idea: ${proseOf(sermon.big_idea)}`
       : proseOf(sermon.theological_intent) &&
           `${pickLocaleText('신학 의도', 'Theological intent')}: ${proseOf(sermon.theological_intent)}`,
-    manuscriptRules(),
+    manuscriptRules(writing),
   );
 
 /** Only the end of a text travels: the model needs no more to go on, and every character is paid for. */

@@ -19,11 +19,23 @@ export function sermonRoleInstruction(shape: Shape): string {
       );
 }
 
-export const manuscriptRules = (): string =>
-  pickLocaleText(
-    '[필수]\n1. 강단에서 그대로 읽을 수 있는 완성된 문장으로 쓰고, 개요나 생략 표시를 쓰지 마십시오.\n2. 한 문단은 2문장 이하로 하고 문단 사이에 빈 줄을 두십시오.\n3. 성경은 위에 주어진 본문에서 글자 그대로만 인용하십시오. 다른 구절은 장절만 밝히고 인용부호 없이 풀어 말하십시오.\n4. 같은 이야기, 같은 문장을 두 번 쓰지 마십시오.',
-    '[Required]\n1. Write complete sentences that can be read from the pulpit as they stand, without outlines or omissions.\n2. No more than two sentences per paragraph, with a blank line between paragraphs.\n3. Quote the Bible only from the text given above, word for word. Of other passages name chapter and verse, and retell them without quotation marks.\n4. Tell no story and write no sentence twice.',
+const hasPassage = ({ bibleText, sourceVerses }: Writing) => bibleText.trim() !== '' || sourceVerses.length > 0;
+
+export function manuscriptRules(writing: Writing): string {
+  const quoting = hasPassage(writing)
+    ? pickLocaleText(
+        '성경은 위에 주어진 본문에서 글자 그대로만 인용하십시오. 다른 구절은 장절만 밝히고 인용부호 없이 풀어 말하십시오.',
+        'Quote the Bible only from the text given above, word for word. Of other passages name chapter and verse, and retell them without quotation marks.',
+      )
+    : pickLocaleText(
+        '성경 구절은 장절만 밝히고 인용부호 없이 풀어 말하십시오.',
+        'Of Bible passages name chapter and verse, and retell them without quotation marks.',
+      );
+  return pickLocaleText(
+    `[필수]\n1. 강단에서 그대로 읽을 수 있는 완성된 문장으로 쓰고, 개요나 생략 표시를 쓰지 마십시오.\n2. 한 문단은 2문장 이하로 하고 문단 사이에 빈 줄을 두십시오.\n3. ${quoting}\n4. 같은 이야기, 같은 문장을 두 번 쓰지 마십시오.`,
+    `[Required]\n1. Write complete sentences that can be read from the pulpit as they stand, without outlines or omissions.\n2. No more than two sentences per paragraph, with a blank line between paragraphs.\n3. ${quoting}\n4. Tell no story and write no sentence twice.`,
   );
+}
 
 const kindOf = ({ onePoint }: Writing): string =>
   onePoint
@@ -33,13 +45,14 @@ const kindOf = ({ onePoint }: Writing): string =>
 export function sermonMainPrompt(writing: Writing): string {
   const { minutes } = writing;
   const characters = charsForMinutes(minutes).toLocaleString('en-US');
+  const isOnPassage = hasPassage(writing) || writing.bibleReference !== '';
   return lines(
     pickLocaleText(
-      `다음 성경 본문에 기초하여 **${kindOf(writing)}** 원고를 써 주세요. 전체 분량은 ${minutes}분(약 ${characters}자 이상)입니다.`,
-      `Write the manuscript of a **${kindOf(writing)}** on the Bible passage below. It takes ${minutes} minutes to preach (at least ${characters} characters).`,
+      `${isOnPassage ? '다음 성경 본문' : '다음 내용'}에 기초하여 **${kindOf(writing)}** 원고를 써 주세요. 전체 분량은 ${minutes}분(약 ${characters}자 이상)입니다.`,
+      `Write the manuscript of a **${kindOf(writing)}** on ${isOnPassage ? 'the Bible passage' : 'what is given'} below. It takes ${minutes} minutes to preach (at least ${characters} characters).`,
     ),
     sermonPassageBlock(writing),
-    manuscriptRules(),
+    manuscriptRules(writing),
     formRequest(draftForm(writing)),
   );
 }
