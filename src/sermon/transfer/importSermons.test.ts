@@ -125,6 +125,21 @@ test.each([
 });
 
 test.each([
+  ['2021-01-03 겨자씨.txt', '첫말입니다.', '2021-01-03'],
+  ['주일예배 20210103.txt', '첫말입니다.', '2021-01-03'],
+  ['겨자씨.txt', '제목: 겨자씨\n날짜: 2021. 1. 3.\n첫말입니다.', '2021-01-03'],
+  ['겨자씨.txt', '2021년 1월 3일 주일예배\n첫말입니다.', '2021-01-03'],
+  ['Seed.txt', 'Date: Sunday, January 3, 2021\nFirst words.', '2021-01-03'],
+  ['2021-01-10.txt', '날짜: 2021/1/3\n첫말입니다.', '2021-01-03'],
+  ['마가복음 4_30-32.txt', '2014년 4월 16일 아침에 우리는 배 한 척이\n가라앉는 것을 보았습니다.', undefined],
+  ['2021-13-40.txt', '첫말입니다.', undefined],
+])('%s that begins with %j has the day of its sermon', async (name, text, day) => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File([text], name)], 'management');
+  expect((await api.getSermon(row?.id ?? '')).data.sermon_date || undefined).toBe(day);
+});
+
+test.each([
   ['첫말입니다.', '', '첫말입니다.끝말입니다.'],
   ['겨자씨', 'Heading1', '끝말입니다.'],
   ['제목 없는 설교', 'Heading1', '끝말입니다.'],

@@ -94,7 +94,7 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
     const parsed = await parseOfficeDocument(file, { mode: 'exact', withLooks: workspace === 'management' });
-    const { title, topic, passage, text, content: html } = readManuscriptFile(parsed);
+    const { title, topic, passage, day, text, content: html } = readManuscriptFile(parsed);
     const { leftOut } = parsed;
     const content = workspace === 'analysis' ? text : html;
     // Earlier releases called it by its file's name, and kept the lines at its head and the marks of its lists.
@@ -111,6 +111,7 @@ async function importHere(file: File, workspace: Workspace, known: Map<string, s
       is_imported: true,
       ...(passage && { bible_reference: passage }),
       ...(topic && { topic }),
+      ...(day && { sermon_date: day }),
     });
     known.set(title, [...(known.get(title) ?? []), data.id]);
     return { id: data.id, name: title, leftOut };

@@ -10,6 +10,7 @@ import { blocksOfText, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { endsSentence, nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
+import { dayIn, dayOfLine } from './manuscriptDay';
 
 export const lettersOf = (content: unknown): string => contentAsText(content).normalize('NFC').replace(/\s+/g, '');
 
@@ -169,6 +170,8 @@ export interface ReadManuscript {
   title: string;
   topic: string;
   passage: string;
+  /** On which it was preached, as YYYY-MM-DD; empty where neither the text nor the file's name tells. */
+  day: string;
   text: string;
   /** HTML. As plain text it would be tidied like an AI's answer. */
   content: string;
@@ -195,5 +198,6 @@ export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
     .map(withTagHeading)
     .join('');
   const content = laidOut || (isOurs ? savedTextHtml(text) : plainTextToHtml(text));
-  return { title, topic, text, ...(isOurs ? withPassageBlock(content, passage) : { content, passage }) };
+  const day = headLines(parsed.text).map(dayOfLine).find(Boolean) ?? dayIn(parsed.title);
+  return { title, topic, day, text, ...(isOurs ? withPassageBlock(content, passage) : { content, passage }) };
 }

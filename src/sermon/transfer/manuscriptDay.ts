@@ -1,0 +1,29 @@
+import { formatIsoDate, isRealDay } from '../../platform/days';
+
+/** "2021-01-03 겨자씨", "2021. 1. 3", "2021년 1월 3일", "20210103" */
+const DAY = /(?<!\d)((?:19|20)\d\d)(?:\s*[-._/년]\s*(\d{1,2})\s*[-._/월]\s*(\d{1,2})|(\d\d)(\d\d))(?!\d)일?/;
+const MONTH = '(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)[a-z]*';
+/** "January 3, 2021", "3 January 2021" */
+const ENGLISH_DAY = new RegExp(String.raw`\b(?:${MONTH}\.? \d{1,2}|\d{1,2} ${MONTH}),? (?:19|20)\d\d\b`, 'i');
+
+const LABEL = /^[[【<(]?(?:날짜|일시|일자|설교일자?|(?:Sermon )?Date)[\]】>)]?\s*[:：]?\s*/i;
+const SERVICE = /예배|기도회|집회|주일|service|worship|sunday/i;
+const MOST_BESIDE = 30;
+
+/** The day that a text names, as YYYY-MM-DD. */
+export function dayIn(text: string): string {
+  const [, year, ...others] = DAY.exec(text) ?? [];
+  const day = [year, ...others.filter(Boolean).map((part) => part?.padStart(2, '0'))].join('-');
+  if (isRealDay(day)) return day;
+  const [english] = ENGLISH_DAY.exec(text) ?? [];
+  return english ? formatIsoDate(new Date(`${english} 12:00`)) : '';
+}
+
+/** "날짜: 2021. 1. 3", "2021년 1월 3일 주일예배"; not a sentence that tells of a day. */
+export function dayOfLine(line: string): string {
+  const [label = ''] = LABEL.exec(line) ?? [];
+  const written = line.slice(label.length);
+  const beside = written.replace(DAY, '').replace(ENGLISH_DAY, '').trim();
+  const isDay = label || (beside.length <= MOST_BESIDE && (!/\p{L}{2}/u.test(beside) || SERVICE.test(beside)));
+  return isDay ? dayIn(written) : '';
+}
