@@ -1,3 +1,4 @@
+import { AI_QUESTION } from '../otherModel';
 import { textTable } from '../textTable';
 
 /** What the studies of both preaching methods say alike. */
@@ -18,6 +19,10 @@ export const methodStudyTexts = textTable({
     targetMinutes: ['목표 시간', 'Target length'],
     targetMinutesValue: ['{n}분 (서론+본론+결론)', '{n} min (intro + body + conclusion)'],
     direction: ['설교 방향', 'Preaching direction'],
+    needsAi: [
+      `본문은 AI가 연구합니다. AI를 아직 연결하지 않았다면 먼저 도움말의 ‘${AI_QUESTION.ko}’를 보세요.`,
+      `The AI researches the passage. If you have none yet, first see “${AI_QUESTION.en}” in the help.`,
+    ],
     againHint: [
       '새로 연구하면 AI가 처음부터 다시 연구합니다. 지금 연구는 ‘저장한 연구’에 그대로 남습니다.',
       'Researching again asks the AI anew. This study stays under “Saved research”.',
@@ -329,6 +334,11 @@ export const pericopeTexts = textTable({
     recommended: ['권장 범위', 'Recommended'],
     theologyCandidates: ['본문 신학 후보', 'Theology candidates'],
     customTheology: ['본문 신학 직접 쓰기', 'Write the theology yourself'],
+    ownTheologyReplaced: [
+      '직접 쓴 본문 신학 대신 이 후보를 골랐습니다.',
+      'This candidate takes the place of the theology that you wrote.',
+    ],
+    undo: ['되돌리기', 'Undo'],
     theologyConfirmed: ['본문 신학을 확정했습니다.', 'The theology is confirmed.'],
     confirmTheology: ['이 본문 신학으로 확정', 'Confirm this theology'],
     stepLockHint: ['본문 신학을 확정하면 다음 단계가 열립니다.', 'Confirm the theology to open the next steps.'],

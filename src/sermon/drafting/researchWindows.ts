@@ -23,6 +23,7 @@ import { openSermonOf } from '../open/openSermon';
 import { isAlreadyReportedSaveError } from '../open/saveQueue';
 import { normalizeBigIdeaProject } from '../outline';
 import type { Fields } from '../records/sermonRow';
+import type { studyUnderWay } from '../wizards/methodStudy';
 import { buildBigIdeaDraftHtml } from '../wizards/workingDraft';
 import { useSection } from '../workspace/sections';
 import { useAiJob } from './aiJob';
@@ -59,20 +60,33 @@ export const noteResearchDraftSaved = (kind: PreachingMethod): void =>
     draftsVersion: { ...draftsVersion, [kind]: draftsVersion[kind] + 1 },
   }));
 
-/** In a window of the desktop host where it has one, else in the page. */
-export async function openResearchWindow(kind: PreachingMethod, draft: Fields | null = null): Promise<void> {
+async function findUnderWay(kind: PreachingMethod, wanted: Parameters<typeof studyUnderWay>[1]) {
+  try {
+    const { studyUnderWay } = await import('../wizards/methodStudy');
+    return await studyUnderWay(kind, wanted);
+  } catch (error) {
+    console.warn('[method study]', error);
+    return null;
+  }
+}
+
+/** In a window of the desktop host where it has one, else in the page. A study goes on where it was left. */
+export async function openResearchWindow(kind: PreachingMethod, chosen: Fields | null = null): Promise<void> {
   const { passage, aiTopic, targetMinutes, category } = useChoices.getState();
-  if (!draft && !passage) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectBibleFirst);
+  if (!chosen && !passage) return showAlertDialog(pickTexts(sermonDraftingTexts).alerts.selectBibleFirst);
+  const sermonId = openSermonOf('management')?.id ?? null;
+  const pericope = passage ? formatReferenceParts(passage, getAppLocale()) : '';
+  const draft = chosen ?? (await findUnderWay(kind, { pericope, userBrief: aiTopic.trim(), sermonId }));
   const request: ResearchWindowRequest = {
     kind,
     mode: useSection.getState().section === 'manual' ? 'manual' : 'ai',
     title: kind === 'ostrel' ? pickTexts(bigIdeaTexts).research : pickTexts(pericopeTexts).research,
-    pericope: textOf(draft?.pericope) || (passage ? formatReferenceParts(passage, getAppLocale()) : ''),
+    pericope: textOf(draft?.pericope) || pericope,
     userBrief: textOf(draft?.userBrief) || aiTopic.trim(),
     audience: draft?.audience,
     targetMinutes: Number(draft?.targetMinutes) || targetMinutes,
     initialDraft: draft,
-    sermonId: openSermonOf('management')?.id ?? null,
+    sermonId,
     category,
   };
   const answer = await getIpcRenderer()

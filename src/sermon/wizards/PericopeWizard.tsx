@@ -1,6 +1,6 @@
 import { CircleCheck, Plus, X } from 'lucide-react';
 import { bigIdeaTexts, methodStudyTexts, pericopeTexts } from '../../i18n';
-import { fillTextPlaceholders, listOf, useTexts } from '../../platform';
+import { fillTextPlaceholders, listOf, notify, useTexts } from '../../platform';
 import { SortableList, withMoved } from '../../platform/sorting/ui';
 import { Button } from '../../platform/ui';
 import type { PericopeProject, ProjectItem } from '../outline';
@@ -53,15 +53,27 @@ function PericopeStep({ project }: Props) {
 
 function TheologyStep({ study, project, choices }: Props) {
   const t = useWizardTexts();
+  const { customTheology } = choices;
+  const own = customTheology.trim();
   const chosen = theologyOf(project, choices);
   const mappings = mappingOf(chosen);
+  function choose(theologyIdx: number) {
+    study.choose({ theologyIdx, customTheology: '', theologyConfirmed: false });
+    if (!own) return;
+    notify({
+      type: 'info',
+      message: t.ownTheologyReplaced,
+      actionText: t.undo,
+      onAction: () => study.choose({ customTheology, theologyConfirmed: false }),
+    });
+  }
   return (
     <>
       <CandidateList
         title={t.theologyCandidates}
         candidates={project.pericopalTheologyCandidates}
-        chosen={choices.theologyIdx}
-        onChoose={(theologyIdx) => study.choose({ theologyIdx, theologyConfirmed: false })}
+        chosen={own ? -1 : choices.theologyIdx}
+        onChoose={choose}
       >
         {({ statement, totalScore }) => (
           <>
@@ -79,7 +91,13 @@ function TheologyStep({ study, project, choices }: Props) {
         value={choices.customTheology}
         onChange={(customTheology) => study.choose({ customTheology, theologyConfirmed: false })}
       />
-      {mappings.length > 0 && <TheologyMappingView mappings={mappings} theology={read(chosen?.statement)} />}
+      {mappings.length > 0 && (
+        <TheologyMappingView
+          // What is said of each verse is said of the candidate.
+          mappings={own ? mappings.map(({ ref }) => ({ ref })) : mappings}
+          theology={own || read(chosen?.statement)}
+        />
+      )}
       {choices.theologyConfirmed ? (
         <p className="hv-line hv-verdict" data-pass role="status">
           <CircleCheck size={16} aria-hidden />

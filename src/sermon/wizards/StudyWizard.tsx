@@ -199,6 +199,7 @@ function OpenStudy<Project extends Fields, Chosen extends Choices>(props: OpenSt
           <p>{texts.intro}</p>
           <SetupFacts study={study} />
           <p className="hvi-hint">{project ? wizard.againHint : texts.flowHint}</p>
+          {!project && <p className="hvi-hint">{wizard.needsAi}</p>}
         </>
       )}
       {stepId === 'analyze' &&

@@ -3,9 +3,9 @@ import { api } from '../../api';
 import { unsavedCopies } from '../../platform';
 import { saveEverything } from '../../shell';
 import { bigIdeaMethod } from './bigIdeaMethod';
-import { openStudy, type StudySetup } from './methodStudy';
+import { openStudy, type StudySetup, studyUnderWay } from './methodStudy';
 import { highestReachableStep, pericopeMethod } from './pericopeMethod';
-import { deleteStudy, listStudies } from './studyDrafts';
+import { deleteStudy, listStudies, saveStudy } from './studyDrafts';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -85,6 +85,31 @@ test('a new analysis is a new draft with the typed texts and fresh choices', asy
       project: expect.objectContaining(research(name)),
       wizardState: expect.objectContaining({ exeIdx, customBigIdea: '내 문장' }),
     });
+});
+
+test('a study goes on where it was left, also while the AI is at work, until it is approved', async () => {
+  const answers = slowAnalyses();
+  const wanted = setup('막 4:30');
+  const underWay = async (change: Partial<StudySetup> = {}) =>
+    (await studyUnderWay('ostrel', { ...wanted, ...change }))?.id;
+  const study = await openStudy(bigIdeaMethod, { ...wanted, userBrief: '위로', sermonId: 'a' }, null);
+  expect(await underWay()).toBe(study.id);
+  const analysis = study.analyze();
+  await study.mayClose();
+  expect(await underWay()).toBe(study.id);
+  answers[0]?.('요한');
+  await analysis;
+  expect(await openStudy(bigIdeaMethod, wanted, { id: await underWay() })).toMatchObject({ stepId: 'research' });
+  expect([
+    await underWay({ userBrief: '위로', sermonId: 'a' }),
+    await underWay({ userBrief: '소망' }),
+    await underWay({ sermonId: 'b' }),
+    await underWay({ pericope: '요 3:17' }),
+    (await studyUnderWay('pellisand', wanted))?.id,
+  ]).toEqual([study.id, undefined, undefined, undefined, undefined]);
+  await saveStudy('ostrel', { id: study.id, status: 'approved', pericope: '막 4:30' });
+  await study.mayClose();
+  expect(await underWay()).toBeUndefined();
 });
 
 async function savedStudy() {

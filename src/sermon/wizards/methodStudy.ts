@@ -20,6 +20,7 @@ import {
   fieldsOf,
   forgetUnsavedStudy,
   keepUnsavedStudy,
+  listStudies,
   readStudy,
   recoverUnsavedStudies,
   type StudyRecord,
@@ -319,6 +320,22 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
   private leaveIfDone(): void {
     if (!this.isShown && !this.state.work && !this.isUnsaved) living.delete(this.id);
   }
+}
+
+/** The last study of a passage that isn't approved yet, unless it is another sermon's or has another direction. */
+export async function studyUnderWay(
+  kind: PreachingMethod,
+  { pericope, userBrief, sermonId }: Pick<StudySetup, 'pericope' | 'userBrief' | 'sermonId'>,
+): Promise<Fields | null> {
+  const isIt = (study: Fields) =>
+    study.pericope === pericope &&
+    study.status !== 'approved' &&
+    (!userBrief || textOf(study.userBrief) === userBrief) &&
+    (!sermonId || !study.sermonId || study.sermonId === sermonId);
+  // While the AI is at work on the first answer, nothing is stored.
+  const atWork = [...living.values()].filter((study) => study instanceof MethodStudy && study.method.kind === kind);
+  const drafts = (atWork as MethodStudy<Fields, Choices>[]).map(({ id, setup, state }) => ({ id, ...setup, ...state }));
+  return drafts.findLast(isIt) ?? (await listStudies(kind, pericope)).find(isIt) ?? null;
 }
 
 /** The study that a draft holds, as it is now; a new one without a draft. Opening changes nothing. */
