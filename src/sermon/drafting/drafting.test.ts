@@ -5,6 +5,7 @@ import * as reader from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { changeMove } from '../methods/moves';
+import { useChoices } from '../open/choices';
 import { openFullSermon } from '../open/lifeCycle';
 import { readPericopeProject, updateBigIdeaFields } from '../open/methodFields';
 import { methodResultChange } from '../open/methodResults';
@@ -120,8 +121,10 @@ test.each([
     const asked = vi
       .spyOn(api, 'generateSermon')
       .mockResolvedValue({ data: { title: '새 설교', content: '<p>아멘</p>' } });
+    useChoices.setState({ aiTopic: '다른 설교의 방향' });
     await regenerateSermon();
     expect(asked).toHaveBeenCalledWith(expected, expect.anything());
+    expect(JSON.stringify(asked.mock.calls)).not.toContain('다른 설교의 방향');
     expect(JSON.stringify(presentSermon()?.events)).not.toContain('evaluation');
   },
 );

@@ -210,8 +210,8 @@ export async function regenerateSermon(): Promise<void> {
   const choices = useChoices.getState();
   const bibleReference = passageTextOf(sermon);
   const sermonType = detectSermonType(sermon) ?? choices.sermonType;
-  const direction = coerceJsonObject(sermon.events)?.[DIRECTION];
-  const userBrief = typeof direction === 'string' ? direction : choices.aiTopic.trim();
+  // What stands in the form was meant for another sermon.
+  const userBrief = textOf(coerceJsonObject(sermon.events)?.[DIRECTION]);
   useChoices.setState({ passage: pickablePassage(bibleReference), sermonType, aiTopic: userBrief });
   await generateSermonWith({
     bibleReference,
