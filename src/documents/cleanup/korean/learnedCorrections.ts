@@ -3,9 +3,9 @@ import { matchesKoreanStemAt } from '../koreanWordMatch';
 /** Words that the user mended by hand, with what they became. */
 export type LearnedCorrections = ReadonlyMap<string, string>;
 
-const LEARNABLE = /^(?:[가-힣]{2,}|(?![가-힣]+$)[\p{L}\p{N}]{4,})$/u;
+const LEARNABLE = /^(?:[가-힣]{2,}|(?=(?: ?[가-힣]){3})[가-힣]+(?: [가-힣]+)+|(?![가-힣]+$)[\p{L}\p{N}]{4,})$/u;
 
-/** Only a whole word of some length can be corrected everywhere: 주 and 1 stand in too many others. */
+/** Only whole words of some length can be corrected everywhere: 주, 1 and 이 것 stand in too many others. */
 export const isLearnableWord = (text: string): boolean => LEARNABLE.test(text);
 
 const LETTER = /[\p{L}\p{N}]/u;

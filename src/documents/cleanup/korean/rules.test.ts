@@ -58,3 +58,10 @@ test.each([
   );
   expect(applyOcrLearnedCorrections(text, corrections)).toBe(corrected);
 });
+
+test('a word that was read in two is learned whole, and joins no words that only touch', () => {
+  const corrections = new Map(Object.entries({ '하나 님': '하나님', '인 애굽': '인애굽', '인 애': '인애' }));
+  expect(applyOcrLearnedCorrections('하나 님은 그 주인 애굽 사람과 하나 님프를', corrections)).toBe(
+    '하나님은 그 주인 애굽 사람과 하나 님프를',
+  );
+});
