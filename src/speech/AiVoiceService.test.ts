@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { synthesizeSpeechWithVellicord } from '../api';
-import { speakWithAiVoice, stopAiVoice } from './AiVoiceService';
+import { extractOriginalScriptRun, speakWithAiVoice, stopAiVoice } from './AiVoiceService';
 
 vi.mock('../api', async (importOriginal) => ({
   ...(await importOriginal<object>()),
@@ -65,4 +65,13 @@ test('a passage is made anew each time, with all its words, and as fast as asked
     Array(2).fill(['ἐν ἀρχῇ, ἦν \n ὁ λόγος'.normalize('NFC'), undefined]),
   );
   expect(await speakWithAiVoice(passage, { signal: AbortSignal.abort() })).toMatchObject({ errorCode: 'ABORTED' });
+});
+
+test.each([
+  ['בֵּית־אֵל', 'בֵּית אֵל'],
+  ['בֵּית-לֶחֶם', 'בֵּית לֶחֶם'],
+])('a name of two words is found whole, and spoken as both: %s', async (name, spoken) => {
+  expect(extractOriginalScriptRun(`${name} (이름)`)).toBe(name);
+  await speakWithAiVoice({ text: name, language: 'hbo' });
+  expect(synthesize.mock.lastCall?.[0]).toMatchObject({ text: spoken.normalize('NFC') });
 });

@@ -63,7 +63,9 @@ const FAILURES: Record<AiVoiceErrorCode, readonly [string, string]> = {
   INVALID_TEXT: ['읽을 단어가 없습니다.', 'There is no word to read.'],
 };
 
-const MARKS = /[.,;:!?'"\u0374\u0375\u037a\u05be\u05c0\u05c3\u05c6]/g;
+const MARKS = /[.,;:!?'"\u0374\u0375\u037a\u05c0\u05c3\u05c6]/g;
+/** Between the two words of a name such as בֵּית־אֵל; many write it as their own hyphen. */
+const HYPHEN = '[\\u05be\\u2010\\u2011-]';
 
 /** A text without its cantillation, and a word also without its gloss and its marks. */
 function normalizeAiVoiceText({ text, language, purpose = 'word' }: AiVoiceRequest): string {
@@ -72,7 +74,7 @@ function normalizeAiVoiceText({ text, language, purpose = 'word' }: AiVoiceReque
   // Lines are heard, too.
   if (purpose !== 'word') return whole.replace(/[^\S\n]+/g, ' ').trim();
   const [word = ''] = whole.split(/[,;\u00b7]/);
-  return word.replace(MARKS, '').replace(/\s+/g, ' ').trim();
+  return word.replace(new RegExp(HYPHEN, 'g'), ' ').replace(MARKS, '').replace(/\s+/g, ' ').trim();
 }
 
 function checkPronunciationHint({ hint = '', purpose = 'word' }: AiVoiceRequest): string {
@@ -193,8 +195,9 @@ export async function speakWithAiVoice(
   }
 }
 
-const ORIGINAL_SCRIPT =
-  /[\u0590-\u05ff\ufb1d-\ufb4f]+(?:[ \u05be][\u0590-\u05ff\ufb1d-\ufb4f]+)*|[\u0370-\u03ff\u1f00-\u1fff]+(?: [\u0370-\u03ff\u1f00-\u1fff]+)*/;
+const HEBREW = String.raw`[\u0590-\u05ff\ufb1d-\ufb4f]+`;
+const GREEK = String.raw`[\u0370-\u03ff\u1f00-\u1fff]+`;
+const ORIGINAL_SCRIPT = new RegExp(`${HEBREW}(?:(?: |${HYPHEN})${HEBREW})*|${GREEK}(?: ${GREEK})*`);
 
 /** The first Hebrew or Greek words in a text. */
 export const extractOriginalScriptRun = (text: string): string => ORIGINAL_SCRIPT.exec(text)?.[0] ?? '';

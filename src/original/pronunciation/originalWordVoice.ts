@@ -36,7 +36,10 @@ export const plannedOriginalWordVoiceSource = () => describeOriginalWordVoiceSou
 export const isOriginalWordVoiceAvailable = (): boolean => true;
 
 const cleanOriginalWordForSpeech = (text: string): string =>
-  (text.split(/[,·;]/)[0] ?? '').replace(/[.:!?'"\u0374\u0375\u037a\u05be\u05c0\u05c3\u05c6]/g, '').trim();
+  (text.split(/[,·;]/)[0] ?? '')
+    .replace(/[\u05be\u2010\u2011-]/g, ' ')
+    .replace(/[.:!?'"\u0374\u0375\u037a\u05c0\u05c3\u05c6]/g, '')
+    .trim();
 
 const hasDeviceVoice = async (code: string): Promise<boolean> =>
   isPassageTtsSupported() && (await listVoiceCandidates(code).catch(() => [])).length > 0;

@@ -1,5 +1,11 @@
-import { englishNamesOf, entryOfTerm, lookupStrongsEntry, searchStrongsEntries } from '../../original';
-import { escapeRegExp, normalizeLookupKey, yieldToPage } from '../../platform';
+import {
+  englishNamesOf,
+  entryOfTerm,
+  lookupStrongsEntry,
+  resolveKoreanGloss,
+  searchStrongsEntries,
+} from '../../original';
+import { escapeRegExp, getUiLocaleKoEn, normalizeLookupKey, yieldToPage } from '../../platform';
 import {
   findInstalledHeadwords,
   lookupDictionaryEntry,
@@ -170,7 +176,10 @@ export const lookupStrongsHit = (number: string) =>
     if (!entry) return [];
     const { word, transliteration, gloss, definition } = entry;
     const head = word ? `${word}${transliteration ? ` (${transliteration})` : ''}` : number;
-    const body = [head, gloss && `Gloss: ${gloss}`, (definition || gloss)?.trim()].filter(Boolean).join('\n\n');
+    const korean = getUiLocaleKoEn() === 'ko' && (await resolveKoreanGloss(number, entry)).glossKo;
+    const body = [head, korean && `뜻: ${korean}`, gloss && `Gloss: ${gloss}`, (definition || gloss)?.trim()]
+      .filter(Boolean)
+      .join('\n\n');
     const hit = makeHit('dictionary', LEXICON, { key: number, title: `${number} · ${word || gloss || number}`, body });
     return [{ ...hit, ttsLang: number.startsWith('H') ? 'he' : 'gr' }];
   });
