@@ -256,10 +256,11 @@ test('a book in which the AI finds nothing to mend gets no new summary', async (
   model.close();
 }, 200_000);
 
-test('a book without text is not told to be free of errors', async () => {
+test('a scanned book counts among those that can be read, but is not told to be free of errors', async () => {
   writeFileSync(join(shelf, 'empty.pdf'), await pdf(''));
   await call('POST /settings/book-vault-path', { newPath: shelf });
-  await expect.poll(() => idOf('empty.pdf'), WAIT).toBeGreaterThan(0);
+  await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done', 'empty.pdf': 'error' });
+  expect((await call('GET /failed-books')).data).toEqual([]);
   const { status, data } = await call(`POST /books/${await idOf('empty.pdf')}/ocr-correct`, {});
   expect([status, data.error]).toEqual([422, expect.stringContaining('not been read yet')]);
 }, 200_000);

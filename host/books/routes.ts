@@ -65,6 +65,7 @@ const asVaultBook = (
   ...book,
   analysis_status: { waiting: 'processing', done: 'done', failed: 'error' }[state],
   analysis_error: problem ? problemWording(problem)[korean ? 0 : 1] : '',
+  scanned: problem === 'scanned',
   analysis_ai_model_id: model,
 });
 
@@ -256,8 +257,7 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
       return { ...done, id };
     },
     async 'POST /books/sync'() {
-      await vault.sync();
-      return done;
+      return { ...done, added: await vault.sync() };
     },
     async 'POST /books/retry/*'(call) {
       await vault.readAgain(one(call));
@@ -265,7 +265,7 @@ export function bookRoutes({ vault, index, ai }: BookParts): Record<string, Rout
     },
     'GET /failed-books': (call) =>
       books(
-        store.shown().filter(({ state }) => state === 'failed'),
+        store.shown().filter(({ state, problem }) => state === 'failed' && problem !== 'scanned'),
         call,
       ),
     async 'POST /books/rotate'(call) {

@@ -118,14 +118,14 @@ export class Vault {
     return book;
   }
 
-  /** Looks through the connected folders, and reads what is new. */
-  sync(): Promise<void> {
+  /** Looks through the connected folders, and reads what is new. Gives the number of new books. */
+  sync(): Promise<number> {
     return this.#scansInTurn(async () => {
       const { kept, uploads, folder } = this.store;
       const { signal } = this.#ending;
       const scans = await Promise.all(kept.folders.map((place) => findPdfs(place, { signal, leaveOut: folder })));
       const own = await findPdfs(uploads, { signal });
-      if (signal.aborted) return;
+      if (signal.aborted) return 0;
       const files = [...scans, own].flatMap(({ found }) => found);
       // Uploads lie on no drive that could be unplugged, so their folder may be empty.
       const unread = [...scans, own].flatMap((scan) => scan.unread).filter((place) => place !== uploads);
@@ -181,6 +181,7 @@ export class Vault {
       if (newlyGone.length || leftOrBack.length) this.announce({ type: 'unlink' });
       if (added.length) this.announce({ type: 'add' });
       this.#readNext();
+      return added.length;
     });
   }
 
@@ -283,7 +284,9 @@ export class Vault {
       }
       if (!(error instanceof BookProblem)) console.error('books:', error);
       Object.assign(book, { state: 'failed', problem });
-      tell('error', { error: problemWording(problem) });
+      // The user can read a scanned book, only the program can't.
+      if (problem === 'scanned') tell('removed');
+      else tell('error', { error: problemWording(problem) });
       await this.store.save();
     }
     // A file that was still being copied is read again.

@@ -16,7 +16,7 @@ import { LibraryQuestions } from './detail/LibraryQuestions';
 import { FailedBooks, VaultWorkDialog } from './Maintenance';
 import { CategoryPicker, registerBook } from './RegisterBook';
 import { VaultFolders } from './VaultFolders';
-import { filterBooks, groupByFolder, NO_FILTER, type VaultBook } from './vaultBook';
+import { filterBooks, groupByFolder, NO_FILTER, shownCategories, type VaultBook } from './vaultBook';
 import { vaultWork } from './vaultEvents';
 
 type Opened = 'folders' | 'sync' | 'clear' | 'failed' | 'categories' | 'questions';
@@ -29,7 +29,8 @@ interface PartProps {
 
 function Filters({ shelf, shown, onOpen }: PartProps) {
   const t = useTexts(bookTexts);
-  const { filter, subjects, isSearching } = useStore(shelf.state);
+  const { filter, subjects, books, isSearching } = useStore(shelf.state);
+  const categories = shownCategories(subjects, books, t.table.otherCategory);
   const folders = groupByFolder(shown, t.detail.defaultVault).map(([name]) => name);
   return (
     <div className="books__filters">
@@ -59,19 +60,17 @@ function Filters({ shelf, shown, onOpen }: PartProps) {
         >
           {t.allBooks}
         </button>
-        {subjects
-          .filter(({ count }) => count > 0)
-          .map(({ name, count }) => (
-            <button
-              key={name}
-              type="button"
-              title={fill(t.categoryFilter, { name })}
-              aria-pressed={filter.category === name}
-              onClick={() => shelf.filter({ category: name })}
-            >
-              {name} <span className="hv-cap">{count}</span>
-            </button>
-          ))}
+        {categories.map(({ name, count }) => (
+          <button
+            key={name}
+            type="button"
+            title={fill(t.categoryFilter, { name })}
+            aria-pressed={filter.category === name}
+            onClick={() => shelf.filter({ category: name })}
+          >
+            {name} <span className="hv-cap">{count}</span>
+          </button>
+        ))}
       </div>
       <Button
         variant="ghost"
@@ -264,7 +263,7 @@ export function BookManager() {
   const [sending, setSending] = useState('');
   useEffect(() => shelf.connect(), [shelf]);
   const shown = useMemo(
-    () => filterBooks(books, filter, { defaultVault: t.detail.defaultVault, hits }),
+    () => filterBooks(books, filter, { defaultVault: t.detail.defaultVault, other: t.table.otherCategory, hits }),
     [books, filter, hits, t],
   );
   const close = () => setOpened(null);

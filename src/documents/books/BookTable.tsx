@@ -16,6 +16,7 @@ import { eraseBooks, restoreBooks, trashBook } from './bookTrash';
 import {
   type BookFields,
   bookTitle,
+  categoryOf,
   failureOf,
   firstAuthor,
   groupByFolder,
@@ -100,6 +101,7 @@ function BookState({ book }: { book: VaultBook }) {
   const t = useTexts(bookTexts);
   const task = useStore(vaultWork, ({ tasks }) => tasks[book.filename ?? '']);
   if (book.away) return <Badge tone="info" text={t.away} title={t.awayHint} />;
+  if (book.scanned) return <Badge tone="info" text={t.scanned} title={book.analysis_error} />;
   if (book.analysis_status === 'error') return <Badge tone="bad" text={t.notRead} title={book.analysis_error} />;
   if (isAnalysed(book) && !task) return null;
   return <Badge tone="info" text={task ? t.progress.processing : t.waiting} />;
@@ -142,7 +144,7 @@ function BookRow({ shelf, book, style, onEdit }: RowProps & { onEdit(): void }) 
         onChange: (on) => shelf.select([book.id], on),
       }}
       lead={<BookMarked size={18} aria-hidden />}
-      details={[book.subject || book.category || t.table.otherCategory]}
+      details={[categoryOf(book, t.table.otherCategory)]}
       state={
         <span className="hv-line">
           <BookState book={book} />

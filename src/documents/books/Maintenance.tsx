@@ -2,7 +2,14 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { api } from '../../api';
 import { bookTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, notify, showAlertDialog, showConfirmDialog, useTexts } from '../../platform';
+import {
+  fillTextPlaceholders as fill,
+  isPlainObject,
+  notify,
+  showAlertDialog,
+  showConfirmDialog,
+  useTexts,
+} from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
 import type { BookShelf } from './bookShelf';
 import { readBookAgain } from './detail/BookDetail';
@@ -51,8 +58,9 @@ export function VaultWorkDialog({ shelf, kind, onClose }: MaintenanceProps & { k
     setBusy(true);
     setFailure('');
     try {
-      await run();
-      notify(done);
+      const { data } = await run();
+      const isNothingNew = isPlainObject(data) && data.added === 0;
+      notify(isNothingNew ? { ...done, message: t.notify.syncNothingNew } : done);
       shelf.reload();
       onClose();
     } catch (error) {

@@ -11,6 +11,7 @@ import {
   firstAuthor,
   folderAbove,
   isDriveRoot,
+  shownCategories,
   summaryParagraphs,
   toDateInputValue,
 } from './vaultBook';
@@ -50,12 +51,14 @@ test('books are told apart by what the user sees of them', () => {
   const books = [
     { id: 1, title: 'Grace', notes: 'light', subject: 'A' },
     { id: 2, filename: '로마서 [개정].pdf'.normalize('NFD'), author: 'Kim', subfolder: 'shelf', category: 'A' },
+    { id: 3, title: 'Hope', subfolder: 'shelf' },
+    { id: 4, title: 'Hope again', subfolder: 'shelf', subject: '기타' },
   ];
   const ids = (filter: object, hits: number[] = []) =>
     filterBooks(
       books,
       { query: '', category: '', folder: '', ...filter },
-      { defaultVault: '기본', hits: new Map(hits.map((id) => [id, 1])) },
+      { defaultVault: '기본', other: '기타', hits: new Map(hits.map((id) => [id, 1])) },
     ).map(({ id }) => id);
   expect([
     ids({ query: 'GRACE' }),
@@ -64,7 +67,13 @@ test('books are told apart by what the user sees of them', () => {
     ids({ query: '로마서' }),
     ids({ category: 'A' }),
     ids({ folder: '기본' }),
-  ]).toEqual([[1], [], [2], [2], [2, 1], [1]]);
+    ids({ category: '기타' }),
+  ]).toEqual([[1], [], [2], [2], [2, 1], [1], [4, 3]]);
+  const subjects = ['기타', 'A'].map((name) => ({ subject: name, name, count: 1 }));
+  expect(shownCategories(subjects, books, '기타').map(({ name, count }) => `${name} ${count}`)).toEqual([
+    'A 1',
+    '기타 2',
+  ]);
   expect(citedBook(books, '로마서 개정.pdf')?.id).toBe(2);
   expect(citedBook([...books, { id: 3, title: 'Grace and truth' }], 'Grace and truth')?.id).toBe(3);
   expect(['John Kim (tr.)', '', '칼뱅/김'].map(firstAuthor)).toEqual(['John', '', '칼뱅']);

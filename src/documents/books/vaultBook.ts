@@ -21,6 +21,8 @@ export interface VaultBook {
   summary?: string;
   analysis_status?: string;
   analysis_error?: string;
+  /** Its pages are only images. */
+  scanned?: boolean;
   analysis_ai_model_id?: string;
   analysis_ai_model_label?: string;
   summary_corrected?: number | boolean;
@@ -94,11 +96,25 @@ export interface BookFilter {
 
 export const NO_FILTER: BookFilter = { query: '', category: '', folder: '' };
 
+/** What a book without a category is called in the list is `other`. */
+export const categoryOf = ({ subject, category }: VaultBook, other: string): string => subject || category || other;
+
+/** The categories to choose from, with the books that have none beside those that are called so. */
+export function shownCategories(
+  subjects: readonly SubjectOption[],
+  books: readonly VaultBook[],
+  other: string,
+): Pick<SubjectOption, 'name' | 'count'>[] {
+  const named = subjects.filter(({ name, count }) => count > 0 && name !== other);
+  const count = books.filter((book) => categoryOf(book, other) === other).length;
+  return named.length && count ? [...named, { name: other, count }] : named;
+}
+
 /** The newest first. `hits` are books that hold the words in their text. */
 export function filterBooks(
   books: readonly VaultBook[],
   { query, category, folder }: BookFilter,
-  { defaultVault, hits }: { defaultVault: string; hits: ReadonlyMap<number, number> | null },
+  { defaultVault, other, hits }: { defaultVault: string; other: string; hits: ReadonlyMap<number, number> | null },
 ): VaultBook[] {
   const letters = (text = '') => toNfc(text).toLowerCase();
   const words = letters(query.trim());
@@ -108,7 +124,7 @@ export function filterBooks(
         (!words ||
           hits?.has(book.id) ||
           [bookTitle(book), book.author, book.publisher].some((text) => letters(text).includes(words))) &&
-        (!category || book.subject === category || book.category === category) &&
+        (!category || categoryOf(book, other) === category) &&
         (!folder || (book.subfolder || defaultVault) === folder),
     )
     .sort((a, b) => b.id - a.id);

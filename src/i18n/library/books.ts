@@ -32,6 +32,7 @@ export const bookTexts = textTable({
   view: ['보기', 'View'],
   connectFolder: ['폴더 연결', 'Connect a folder'],
   notRead: ['읽지 못함', 'Not read'],
+  scanned: ['스캔한 책', 'Scanned'],
   away: ['연결 안 됨', 'Not connected'],
   awayHint: [
     '이 책이 있는 드라이브나 폴더를 지금 열 수 없습니다. 다시 연결하면 메모와 함께 돌아옵니다.',
@@ -259,6 +260,7 @@ export const bookTexts = textTable({
     registerFailed: ['책을 등록하지 못했습니다', 'Could not add the book'],
     syncStart: ['폴더를 다시 훑었습니다', 'The folders are scanned'],
     syncStartMessage: ['새 책을 읽기 시작합니다.', 'New books are being read.'],
+    syncNothingNew: ['새 책은 없습니다.', 'There are no new books.'],
     clearDone: ['목록을 비웠습니다', 'The list is cleared'],
     clearDoneMessage: ['읽어 낸 내용을 모두 지웠습니다.', 'Everything read from the books is deleted.'],
     metaUpdated: ['책 정보를 고쳤습니다', 'Book details changed'],
