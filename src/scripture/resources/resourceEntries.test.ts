@@ -14,7 +14,10 @@ const topic = (name: string, body: string) => ({ topic: name, body, scriptureRef
 
 beforeEach(async () => {
   forgetResourceBundleCache();
-  const entries = { Moses: entry('Moses'), AARON: entry('Aaron'), 'holy  spirit': entry('Holy Ghost'), '': entry('') };
+  const entries = {
+    ...{ Moses: entry('Moses'), AARON: entry('Aaron'), 'holy  spirit': entry('Holy Ghost'), '': entry('') },
+    ...{ 십계명: entry('십계명'), '계명의 책': entry('계명의 책') },
+  };
   await moduleDbPutBundle('easton', 'dictionary', { versionName: 'Easton', entries });
   const topics = {
     PRAYER: topic('PRAYER', 'Of Ｍoses'),
@@ -44,6 +47,7 @@ describe('a dictionary', () => {
     expect(await terms('holy ghosts')).toEqual(['Holy Ghost']);
     expect(await terms('aar')).toEqual(['Aaron']);
     expect(await terms('ghost of Moses', 1)).toEqual(['Moses']);
+    expect(await terms('계명')).toEqual(['계명의 책', '십계명']);
     expect(await terms('o')).toEqual([]);
     expect(await terms('')).toEqual([]);
     expect(await searchDictionaryEntries('nave', 'Aaron')).toEqual([]);

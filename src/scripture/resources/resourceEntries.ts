@@ -72,15 +72,17 @@ function wordIn(text: string, word: string): { at: number; isWhole: boolean } {
 
 /**
  * How near a title is to a query, from 0 for that very name; null when it only shares letters. "aar" finds Aaron, and
- * "Aaron's rod" and "Aarons" do too, but "Abraham" doesn't find Ham, nor "not" the town of No.
+ * "Aaron's rod" and "Aarons" do too, but "Abraham" doesn't find Ham, nor "not" the town of No. Korean writes several
+ * words as one: 계명 also finds 십계명.
  */
 function titleRank(title: string | undefined, query: string): number | null {
   const key = normalizeLookupKey(title ?? '');
   if (key === query) return 0;
   const inTitle = wordIn(key, query);
   if (inTitle.at >= 0) return 1 + Number(inTitle.at > 0) + 2 * Number(!inTitle.isWhole);
+  if (containsHangul(query) && query.length > 1 && key.includes(query)) return 5;
   const inQuery = key ? wordIn(query, key) : null;
-  return inQuery && inQuery.at >= 0 && (inQuery.isWhole || key.length > (containsHangul(key) ? 1 : 2)) ? 5 : null;
+  return inQuery && inQuery.at >= 0 && (inQuery.isWhole || key.length > (containsHangul(key) ? 1 : 2)) ? 6 : null;
 }
 
 function bestTitles<Entry>(entries: readonly Entry[], query: string, titleOf: (entry: Entry) => string): Entry[] {
