@@ -36,12 +36,15 @@ test('signs that were drawn apart from their words stand among them again', () =
   expect(linesOf(...items, ...words)).toEqual(['했다. 본문은 “성령이 그 위에”고 세 번']);
 });
 
-test('raised numbers and marks leave the smaller words of their line in it', () => {
+test.each([
+  ['a word processor', 3.5],
+  ['a browser', 4.1],
+])('numbers and marks that %s raised stay in their line, and so do its smaller words', (_, raised) => {
   const sized = (str: string, x: number, y: number, size: number) => ({
     ...run(str, x, y),
     ...{ transform: [1, 0, 0, size, x, y], width: size * str.length },
   });
-  const line = [sized('(요 3:16)', 0, 700, 7), sized('않고', 60, 700, 10), sized('2)', 80, 703.5, 6)];
+  const line = [sized('(요 3:16)', 0, 700, 7), sized('않고', 60, 700, 10), sized('2)', 80, 700 + raised, 6)];
   expect(linesOf(...line, sized('주님을', 98, 700, 10), sized('다음 줄', 0, 686, 10))).toEqual([
     '(요 3:16) 않고2) 주님을',
     '다음 줄',

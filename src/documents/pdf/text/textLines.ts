@@ -89,6 +89,8 @@ function putSignsAmongWords(runs: readonly Run[]): Run[] {
 }
 
 const NEAR = 3;
+/** Of the larger letters' height. Browsers raise their marks a little more than others do. */
+const HIGHEST_RAISED = 0.5;
 
 /** The height at which a run's line stands: that of the larger letters beside a raised number or mark. */
 function lineHeights(items: readonly Run[]): Map<Run, number> {
@@ -96,7 +98,7 @@ function lineHeights(items: readonly Run[]): Map<Run, number> {
     items.map((item, at) => {
       const larger = items
         .slice(Math.max(0, at - NEAR), at + NEAR + 1)
-        .filter((other) => other.height > 1.1 * item.height && sharesLine(other, item));
+        .filter(({ height, y }) => height > 1.1 * item.height && Math.abs(y - item.y) < HIGHEST_RAISED * height);
       return [item, larger.sort((a, b) => b.height - a.height)[0]?.y ?? item.y];
     }),
   );
