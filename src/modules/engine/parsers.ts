@@ -90,6 +90,8 @@ export async function parseImportFile(request: ModuleParseRequest): Promise<Modu
       } catch (error) {
         // No other reading makes it smaller, and each would unpack it again.
         if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES')) throw error;
+        // Verses in two languages would pass for entries, each under its reference.
+        if (format === 'txt' && hasErrorCode(error, 'SEVERAL_TRANSLATIONS')) throw error;
         if (!hasErrorCode(error, 'UNSUPPORTED_FORMAT')) failures.push(`${format}/${category}: ${errorMessage(error)}`);
       }
   if (failures.length)

@@ -96,7 +96,6 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
     verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),
   );
   const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
-  if (hasSeveralScripts(verses)) return severalTranslations();
   if (texts.size - places.size > Math.max(5, verses.length * 0.05))
     return noVerses(
       '같은 장과 절에 서로 다른 본문이 여러 번 나옵니다. 책이 여럿이면 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작하고, 번역본이 여럿이면 파일을 따로 저장해 주세요.',
@@ -107,12 +106,12 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
       '여러 절이 한 문단에 이어져 있어 절을 나눌 수 없습니다. 절마다 줄을 바꾸어 "창세기 1:1 …" 형식으로 저장해 주세요.',
       'Many verses run on in one paragraph and cannot be told apart. Put each on its own line, such as "Genesis 1:1 …".',
     );
-  return isMostlyRead(verses.length, account.countOf('noPlace'))
-    ? undefined
-    : noVerses(
-        '대부분의 줄에서 장과 절을 찾지 못했습니다. 각 줄을 "창세기 1:1 …" 형식으로 저장해 주세요.',
-        'Most lines name no chapter and verse. Save each line in the form "Genesis 1:1 …".',
-      );
+  if (!isMostlyRead(verses.length, account.countOf('noPlace')))
+    return noVerses(
+      '대부분의 줄에서 장과 절을 찾지 못했습니다. 각 줄을 "창세기 1:1 …" 형식으로 저장해 주세요.',
+      'Most lines name no chapter and verse. Save each line in the form "Genesis 1:1 …".',
+    );
+  return hasSeveralScripts(verses) ? severalTranslations() : undefined;
 }
 
 const LEAST_SCATTERED = 3;
