@@ -24,7 +24,9 @@ export interface LineReading {
 
 const CHAPTER_HEADING =
   /^(?:제\s*)?(\d{1,3})\s*[장편](?:\s*[[(].*[\])]|\s+(?!\d).{1,41})?$|^chapter\s*(\d{1,3})|^\\c\s+(\d+)/i;
-const BOOK_AND_CHAPTER = /^(.*?\D)\s*(?:(?:제\s*)?(\d{1,3})\s*[장편]|\s(\d{1,3}))$/;
+/** A heading over several chapters, "요한복음 3-4장", begins the first. */
+const BOOK_AND_CHAPTER =
+  /^(.*?\D)\s*(?:(?:제\s*)?(\d{1,3})(?:\s*[장편]?\s*[-–—~∼]\s*\d{1,3})?\s*[장편]|\s(\d{1,3})(?:\s*[-–—~∼]\s*\d{1,3})?)$/;
 /** Tells a book that we don't know from the start of a sentence that cites a verse. */
 const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+){0,3}\.?$/u;
 

@@ -109,6 +109,23 @@ describe('what a line is, its whole chapter decides', () => {
       ['1) 히, 영', '2) 또는 바람'],
     ],
     [
+      'the number of a chapter in place of its first',
+      ['마태복음', ...counted('# ', 1, 25), `2 ${BODY}`, ...counted('# ', 2, 23), `3 ${BODY}`, ...counted('# ', 2, 17)],
+      ['마태복음 1:1-25', '마태복음 2:1-23', '마태복음 3:1-17'],
+      [],
+    ],
+    [
+      'passages of several chapters',
+      ['이사야 53장', ...counted('# ', 1, 12), '요한이서 1장', ...counted('# ', 1, 13), '요한복음 3-4장'].concat([
+        '3장',
+        ...counted('# ', 1, 36),
+        '4장',
+        ...counted('# ', 1, 54),
+      ]),
+      ['이사야 53:1-12', '요한이서 1:1-13', '요한복음 3:1-36', '요한복음 4:1-54'],
+      [],
+    ],
+    [
       'headings that begin with a number',
       ['마태복음', ...counted('9:# ', 1, 38), '12제자를 부르심', ...counted('10:# ', 1, 42)],
       ['마태복음 9:1-38', '마태복음 10:1-42'],
@@ -163,7 +180,13 @@ describe('what a line is, its whole chapter decides', () => {
     const lines = counted('# ', 1, 31).map((line) =>
       together(line, 'In the beginning God created the heaven'.repeat(3)),
     );
-    await expect(read(`창세기 1장\n${lines.join('\n')}`)).rejects.toThrow('번역본');
+    for (const lockCategory of [true, false])
+      await expect(read(`창세기 1장\n${lines.join('\n')}`, { lockCategory })).rejects.toThrow('번역본');
+  });
+
+  test('two translations below their references are no dictionary either', async () => {
+    const verses = counted('창세기 1:#\n', 1, 31).map((verse) => `${verse}\nIn the beginning God created the heaven`);
+    await expect(read(verses.join('\n'), { lockCategory: false })).rejects.toThrow('번역본');
   });
 });
 

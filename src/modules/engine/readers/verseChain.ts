@@ -110,12 +110,16 @@ function stepByNumber(from: Place, { verse = 0, lastVerse }: LineReading, hasCha
   if (!chapter) return [{ to: { book, chapter: 1, verse, lastVerse }, doubt: 0.3 + (verse > 1 ? 1 : 0) }];
   const to = { book, chapter, verse, lastVerse };
   const end = endOf(from);
+  // Many print the number of a chapter in place of its first verse's.
+  const isChapter = verse === chapter + 1 && Math.abs(end - last) <= 2 && !hasChapterHeadings;
+  const steps: Step[] =
+    isChapter && isInBible({ ...from, chapter: verse }) ? [{ to: { book, chapter: verse, verse: 1 }, doubt: 0.3 }] : [];
   if (verse > last) {
     const missing = verse - last - 1;
     const beyond = end && verse > end ? (missing ? 1 : 0.2) : 0;
-    return [{ to, doubt: gapBefore(missing) + beyond }];
+    return [...steps, { to, doubt: gapBefore(missing) + beyond }];
   }
-  const steps: Step[] = verse === from.verse ? [{ to, doubt: 0.95 }] : [];
+  if (verse === from.verse) steps.push({ to, doubt: 0.95 });
   if (verse > 3) return steps;
   const unread = Math.abs(end - last);
   const next = { book, chapter: chapter + 1, verse, lastVerse };
