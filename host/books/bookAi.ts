@@ -7,6 +7,7 @@ import { aiChatTexts } from '../../src/i18n/study/aiChat';
 import { withoutThoughts } from '../../src/platform/aiWork/thoughts';
 import type { BookIndex, Passage } from './bookIndex';
 import type { KeptBook, PageText } from './bookStore';
+import { withMendedLetters } from './misreadings';
 import { refuse } from './wording';
 
 export interface Said {
@@ -220,7 +221,7 @@ export class BookAi {
     return { summary: text, model: server.model };
   }
 
-  /** The page with its reading errors mended; null when the answer is another text. */
+  /** The page with its wrongly read letters mended; null when the answer is another text. */
   async correctPage({ text }: PageText, asking: Asking): Promise<string | null> {
     const instruction =
       'The user sends a page of a printed book whose text was read by a machine. Send it back with wrongly read letters and blanks mended. Change, add and leave out nothing else.';
@@ -231,6 +232,6 @@ export class BookAi {
     // Wrongly read letters leave most of a page as it is; another text has hardly anything of it.
     const isOther = !restsOn(corrected, text, 0.3);
     if (isOther) refuseTalk(corrected);
-    return isPage && !isOther && !isCut ? corrected : null;
+    return isPage && !isOther && !isCut ? withMendedLetters(text, corrected) : null;
   }
 }

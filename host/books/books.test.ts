@@ -223,7 +223,7 @@ test('the AI answers from the pages that fit the question; without a server it s
 test('what the AI has mended of a book stays when it stops halfway', async () => {
   await call('POST /settings/book-vault-path', { newPath: shelf });
   await expect.poll(states, WAIT).toEqual({ 'grace.pdf': 'done' });
-  const answers = ['Grace alone. The free gift of God to saints.'];
+  const answers = ['Grace alone. The free gilt of God to sinners.'];
   let isBroken = true;
   const model = await startChatServer((response, { messages }) => {
     const page = (messages as { content: string }[]).at(-1)?.content;
@@ -234,7 +234,7 @@ test('what the AI has mended of a book stays when it stops halfway', async () =>
   await ai.change({ url: model.url, model: 'small' });
   const correct = async () => call(`POST /books/${await idOf('grace.pdf')}/ocr-correct`, {});
   expect((await correct()).status).toBeGreaterThanOrEqual(400);
-  expect((await call('GET /books/search?query=saints')).data).toHaveLength(1);
+  expect((await call('GET /books/search?query=gilt')).data).toHaveLength(1);
   isBroken = false;
   // The next try finds nothing more, and still counts what the first one did.
   expect((await correct()).data).toMatchObject({ book: { ocr_content_corrected: true }, result: { corrected: 1 } });

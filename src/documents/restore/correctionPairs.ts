@@ -48,7 +48,7 @@ function nextAlike(before: readonly string[], after: readonly string[]): [before
   for (let words = 1; words <= LONGEST_CHANGE; words++)
     for (let at = 0; at <= words; at++) {
       const other = words - at;
-      const isParted = at > 0 && before.slice(0, at).join('') === after.slice(0, other).join('');
+      const isParted = at > 0 && other > 0 && before.slice(0, at).join('') === after.slice(0, other).join('');
       if (isParted || (before[at] === after[other] && before[at + 1] === after[other + 1])) return [at, other];
     }
   return [before.length, after.length];
