@@ -2,7 +2,14 @@ export { cutBeforeEmbeddedJson, hasConclusionHeading, normalizeSermonMainText } 
 export { backgroundEntryKind, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
 export { finalizeGeneratedSermon } from './generatedSermon';
 export { headingKindOf, toRomanNumeral } from './headings';
-export { cleanHymnTitle, formatHymnRecommendations, HYMN_ROW_STYLES, hymnShortLabel, parseHymnList } from './hymns';
+export {
+  cleanHymnTitle,
+  formatHymnRecommendations,
+  HYMN_ROW_STYLES,
+  hymnShortLabel,
+  isHymnLine,
+  parseHymnList,
+} from './hymns';
 export { normalizeCoreVerses } from './keyVerses';
 export {
   type ManuscriptBlock,

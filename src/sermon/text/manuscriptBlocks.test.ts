@@ -55,6 +55,18 @@ test.each([
     ],
   ],
   [
+    "the sermon's title above its passage, below the number of a song",
+    {},
+    ['[찬송가]', '305장', '은혜의 주일', '요한복음 3:1-5', '설교입니다.'],
+    [
+      'hymns section: [찬송가]',
+      'hymns hymn: 305장',
+      'sermon paragraph: 은혜의 주일',
+      'sermon paragraph: 요한복음 3:1-5',
+      'sermon paragraph: 설교입니다.',
+    ],
+  ],
+  [
     'a passage and a title within the sermon',
     JOHN,
     ['설교입니다.', '[본문]', '요한복음 3:1-5', '[제목]', '거듭남'],

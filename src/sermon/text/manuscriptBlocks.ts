@@ -252,12 +252,13 @@ const countWhile = (
   return end < 0 ? blocks.length : end;
 };
 
-/** A song may be named by its title alone, right below the tag or below its number. */
-const isHymn = ({ kind, text }: ManuscriptBlock, at: number, above: readonly ManuscriptBlock[]) =>
+/** A song may be named by its title alone, right below the tag or below its number. Above a passage it is the sermon's. */
+const isHymn = ({ kind, text }: ManuscriptBlock, at: number, blocks: readonly ManuscriptBlock[]) =>
   kind === 'hymn' ||
   isHymnLine(text) ||
-  ((at === 0 || isHymnNumber(above[at - 1]?.text ?? '')) &&
+  ((at === 0 || isHymnNumber(blocks[at - 1]?.text ?? '')) &&
     kind === 'paragraph' &&
+    !isReferenceLine(blocks[at + 1]?.text ?? '') &&
     text.length <= LONGEST_SONG_TITLE &&
     !endsSentence(text));
 

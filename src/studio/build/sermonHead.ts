@@ -1,7 +1,7 @@
 // What a pasted sermon begins with before its first sentence: its title, passage, day and preacher.
 import { type AppLocale, normalizeLookupKey } from '../../platform';
 import { formatParsedReference, normalizeSermonReference, readPassages } from '../../scripture/references';
-import { isOutlineScaffoldOnly, leadingVerses, localizeReference, nonEmptyLines } from '../../sermon';
+import { isHymnLine, isOutlineScaffoldOnly, leadingVerses, localizeReference, nonEmptyLines } from '../../sermon';
 
 /** People space their labels out: "제 목:", "본 문:". */
 const labelOf = (line: string) => /^([^:：]{1,16})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
@@ -26,8 +26,10 @@ const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 /** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
 const SERVICE =
   /^(?:(?:주일|수요|금요|토요|새벽|아침|오전|오후|저녁|낮|밤|철야|[1-5]부|청년부?|학생|중고등부|가정)\s*)+(?:예배|기도회|집회)$|^(?:(?:sun|wednes|fri|satur)day|morning|evening|midweek)(?: morning| evening| night)? (?:service|worship|prayer meeting)$/i;
+/** Also the hymn that is sung before the sermon. */
 const isDayOrPreacher = (line: string) =>
   SERVICE.test(line) ||
+  (isHymnLine(line) && !READS_ON.test(line)) ||
   OTHER_LABEL.test(labelOf(line)) ||
   DAY.test(line) ||
   (PREACHER.test(line) && !NO_PREACHER.test(line));
@@ -49,6 +51,9 @@ function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   return named.map((passage) => localizeReference(passage, locale)).join('; ');
 }
 
+/** "푸른초장교회", "Christmas Eve Candlelight Service": above a title, but no title itself. */
+const NAMES_CHURCH = /(?:교회|예배|church|service)$/i;
+
 const MOST_HEAD_LINES = 8;
 const isNamedPart = (line: string) =>
   isDayOrPreacher(line) || TITLE_LABEL.test(labelOf(line)) || (PASSAGE_LABEL.test(labelOf(line)) && !!passagesOf(line));
@@ -60,13 +65,14 @@ const isSameTitle = (a: string, b: string) => normalizeLookupKey(a) === normaliz
 
 /**
  * How many lines certainly stand above the sermon: all down to the last that says its day, preacher or passage. One
- * sentence among them may be the title; with another the sermon has begun.
+ * sentence among them may be the title; with another the sermon has begun. `titled` is the line above the passage.
  */
-function countNamed(lines: readonly string[], known: string): number {
+function countNamed(lines: readonly string[], known: string, titled: number): number {
   const title = known || lines.find((line) => !isNamedPart(line)) || '';
   const isOfSermon = (line: string) => READS_ON.test(line) && !isNamedPart(line) && !isSameTitle(line, title);
   const end = lines.findIndex((line) => !mayStandInHead(line) || isOfSermon(line));
-  return lines.slice(0, end < 0 ? MOST_HEAD_LINES : Math.min(end, MOST_HEAD_LINES)).findLastIndex(isNamedPart) + 1;
+  const head = lines.slice(0, end < 0 ? MOST_HEAD_LINES : Math.min(end, MOST_HEAD_LINES));
+  return head.findLastIndex((line, at) => isNamedPart(line) || (at > 0 && at === titled + 1)) + 1;
 }
 
 const looksLikeTitle = (line: string, next: string) =>
@@ -75,14 +81,17 @@ const looksLikeTitle = (line: string, next: string) =>
 const isShortTitle = (line: string) =>
   mayStandInHead(line) && line.length <= 50 && !READS_ON.test(line) && !/^(?:첫째|first\b)/i.test(line);
 
-/**
- * Whether a text begins with a title of its own and the passage, whatever the sermon is called. Where more such pairs
- * follow they are its points.
- */
-function opensWithOwnTitle(lines: readonly string[], reference: string): boolean {
-  const isPair = (line: string, at: number) => isShortTitle(line) && !!passagesOf(lines[at + 1] ?? '');
-  return lines.findLastIndex(isPair) === 0 && (!reference || passagesOf(lines[1]!) === passagesOf(reference));
+/** Where a title stands right above the passage. Several such pairs are the points of the sermon. */
+function titleAbovePassage(lines: readonly string[]): number {
+  const isPair = (line: string, at: number) =>
+    isShortTitle(line) && !isNamedPart(line) && !!passagesOf(lines[at + 1] ?? '');
+  const first = lines.findIndex(isPair);
+  return first === lines.findLastIndex(isPair) ? first : -1;
 }
+
+/** Whether a text begins with a title of its own and the passage, whatever the sermon is called. */
+const opensWithOwnTitle = (lines: readonly string[], reference: string): boolean =>
+  titleAbovePassage(lines) === 0 && (!reference || passagesOf(lines[1]!) === passagesOf(reference));
 
 /** Pasted verses often run on in one paragraph: "20이에 일어나서 … 21아들이 이르되 …". */
 function withVersesApart(text: string, reference: string): string {
@@ -118,7 +127,8 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   const written = nonEmptyLines(main).map((line) => line.trim());
   // An AI gives title and passage as a list.
   const lines = written.map((line) => line.replace(/^•\s+/, ''));
-  const named = countNamed(lines, known);
+  const titled = known ? -1 : titleAbovePassage(lines);
+  const named = countNamed(lines, known, titled);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   const titles: string[] = [];
   let [title, reference, at] = [known, '', 0];
@@ -136,7 +146,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
       if (at >= named && !isSameTitle(text, title) && !isTitle) break;
       // Some put the title in quotation marks.
       titles.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
-      title ||= titles.at(-1)!;
+      if (at >= titled || !NAMES_CHURCH.test(line)) title ||= titles.at(-1)!;
     }
     reference ||= passages || cited;
   }
