@@ -755,6 +755,24 @@ test('a stanza stays whole under the line that leads to it, and a quotation with
   ]);
 });
 
+test.each([
+  [
+    'We commend to God our sister Margaret,',
+    'and we commit her body to the ground;',
+    'in sure and certain hope of the resurrection',
+    'through our Lord Jesus Christ.',
+  ],
+  [
+    'If I were a shepherd',
+    'I would bring a lamb;',
+    'If I were a wise man',
+    'I would do my part;',
+    'Yet I give my heart.',
+  ],
+])('the stanza "%s" stays whole, whether its lines end with a comma or not', (...stanza) =>
+  expect(textsOf('body', ['They sang. '.repeat(30), ...stanza, "The boiler's on."])).toContain(stanza.join('\n')),
+);
+
 test('a sermon that opens with a prayer and ends in "Amen" is no prayer', () => {
   const opening = ['Let us pray.', 'Lord, open our hearts. Amen.'];
   expect(textsOf('conclusion', [...opening, 'He waits for us.', 'To him be glory. Amen.'])).toEqual([]);
@@ -794,6 +812,8 @@ test('what names the next words never stands last on a slide', () => {
   const slides = slidesOf('conclusion', ['들었습니다.', '결론', ...named.flatMap((line) => [line, `${said} ${said}`])]);
   expect(slides.length).toBeGreaterThan(1);
   for (const { items } of slides) expect(named).not.toContain(items.at(-1)!.text);
+  const titled = Array.from({ length: 9 }, (_, at) => [`${at}번째 밤`, said, said]).flat();
+  for (const { items } of slidesOf('body', titled)) expect(items.at(-1)!.text).not.toMatch(/번째 밤$/);
 });
 
 test('a long sentence of a prayer stands whole on its slide, and no slide has too many lines of one', () => {

@@ -89,10 +89,16 @@ const isMixed = (rows: readonly Card[]) =>
 const NAMES_NEXT =
   /^(?:첫째|둘째|셋째|넷째|다섯째|여섯째|일곱째|(?:first|second|third|fourth|fifth)(?:ly)?[,:]).{0,60}$/i;
 
+const MOST_IN_A_TITLE = 30;
+
+/** "The man who noticed", above a paragraph: a short line of its own that ends no sentence. */
+const isTitle = (row: Card) =>
+  widthInLetters(row.text) <= MOST_IN_A_TITLE && !row.goesOn && !isWhole(row) && !isMarked(row) && !endsSentence(row);
+
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
-  if (/[:：]$/.test(last) || NAMES_NEXT.test(last)) return 2;
+  if (/[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
   return before.goesOn ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
@@ -162,11 +168,17 @@ const GOES_ON = /[,;:：]$/;
 const NAMES_SOURCE = /^[—–―]\s*\S/;
 
 /** The lines of a stanza, and a quotation with what leads to it and whom it is from. */
-const withVersesWhole = (lines: readonly Card[]): Card[] =>
-  splitWhere(
+function withVersesWhole(lines: readonly Card[]): Card[] {
+  // Where several lines end with a comma, those without any go on as well.
+  const isPoem = lines.filter(({ text }) => /[,;]$/.test(text)).length > 1;
+  const isOpen = (line: Card) => !endsSentence(line) && !isMarked(line) && !NAMES_SOURCE.test(line.text);
+  const goesOn = (line: Card, before: Card) =>
+    GOES_ON.test(before.text) || /^\p{Ll}/u.test(line.text) || (isPoem && isOpen(before));
+  return splitWhere(
     lines,
-    (line, before) => isMarked(line) || !(GOES_ON.test(before.text) || NAMES_SOURCE.test(line.text)),
+    (line, before) => isMarked(line) || !(goesOn(line, before) || NAMES_SOURCE.test(line.text)),
   ).map((together) => joined(together, '\n'));
+}
 
 /** The last sentence of a paragraph that leads to the short lines below it stands with them. */
 const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean): Card[] =>
