@@ -114,7 +114,9 @@ const pointPillars: FamilyBuilder = (f, content) => {
   const [n, w] = [items.length, f.W / items.length];
   const stop = (i: number): Spot => [L + w * (i + 0.5), i % 2 ? 2.25 : 2.6];
   const inset = n > 3 ? 0.12 : 0.3;
-  const title = f.alike(items.map(displayTitle), [w - 2 * inset, 1.2], { ...itemTitle(f), size: [20, 26], ...ctr, lines: 2, ls: 1.15 });
+  // Titles without any text below them take its room, so that the last row can read them.
+  const [h, most, lines] = items.some(detailText) ? [1.2, 26, 2] : [2.55, 36, 4];
+  const title = f.alike(items.map(displayTitle), [w - 2 * inset, h], { ...itemTitle(f), size: [20, most], ...ctr, lines, ls: 1.15 });
   drawJourneyHeader(f, content, f.t('오늘의 대지', "Today's points"), f.t(`${n}개의 정류장`, `${n} stops`));
   drawRoad(f, 'decor.road.in', [0.5, 2.75], stop(0));
   items.forEach((item, i) => {
@@ -123,7 +125,7 @@ const pointPillars: FamilyBuilder = (f, content) => {
     f.circle(...stop(i), 1.05, { key: `items.${i}.card`, fill: f.point(i).deep, line: stroke(c.background, 4) });
     f.icon(squareAround(...stop(i), 0.54), iconOf(f, item, i), WHITE, { key: `items.${i}.icon` });
     f.text(`items.${i}.number`, [x, 3.45, w - 2 * inset, 0.36], stopName(f, i + 1), { ...signpost(f, readablePointInk(f, i)), role: 'number', ...ctr });
-    f.text(`items.${i}.title`, [x, 3.9, w - 2 * inset, 1.2], displayTitle(item), title);
+    f.text(`items.${i}.title`, [x, 3.9, w - 2 * inset, h], displayTitle(item), title);
     f.text(`items.${i}.body`, [x, 5.15, w - 2 * inset, 1.3], detailText(item), { size: [19.5, 21], color: c.body, ...ctr, lines: 3, ls: 1.3 });
   });
   drawRouteFlag(f, [R - 0.2, 1.7, 0.8]);

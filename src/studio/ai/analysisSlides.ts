@@ -16,7 +16,7 @@ import {
   verseLinesInRange,
 } from '../../deck';
 import { pptTexts } from '../../i18n';
-import type { SlideSpecSeed } from '../build/deckFromSpecs';
+import { MOST_POINTS_COUNTED, type SlideSpecSeed } from '../build/deckFromSpecs';
 import { type Density, keptEntries, type TieredSpecEntry } from './density';
 import { normalizeForCompare, numberItems, sameNormalizedText as same } from './numberCallouts';
 import { findClosingPrayer, groupVerseLines, pointVerse } from './sermonTexts';
@@ -65,7 +65,6 @@ const PREFERRED_LAYOUT_FAMILIES = {
   recap: ['recapNumbers', 'iconGrid'],
 };
 /** What a stored deck keeps of them. */
-const MOST_POINTS_COUNTED = 6;
 const MOST_POINTS_ON_COVER = 5;
 
 /** Guessed icons only when every point gets one of its own. */

@@ -93,6 +93,14 @@ test.each([
   ]);
 });
 
+test("a point's title keeps the verses that it names, and each slide knows how many points there are", () => {
+  const lines = ['Point 1: Storms Come (v. 35-37)', 'They obeyed.', 'Point 2: He Sleeps (v. 38)', 'He trusts.'];
+  expect(textsOf('outline', lines)).toEqual(['Storms Come (v. 35-37)', 'He Sleeps (v. 38)']);
+  const totals = (said: readonly string[]) =>
+    buildRuleBasedSlideSpecs(inputOf(said)).map(({ content }) => content.pointTotal);
+  expect([new Set(totals(lines)), new Set(totals(['He trusts.']))]).toEqual([new Set([2]), new Set([1])]);
+});
+
 test('a numbered sermon that ends with "first" and "second" keeps its points, and its conclusion in brackets', () => {
   const lines = ['들어가는 말입니다.', '1. 쉬지 않으십니다', '일하십니다.', '2. 새 이름을 주십니다', '부르십니다.'];
   const closing = [

@@ -10,6 +10,9 @@ import {
   type SlideSpec,
 } from '../../deck';
 
+/** Of a sermon with more points, no slide says how many there are. */
+export const MOST_POINTS_COUNTED = 6;
+
 /** A slide before it has an id and a layout. */
 export interface SlideSpecSeed extends SlideDraft {
   layoutHint?: LayoutId;

@@ -1,5 +1,5 @@
 // How preachers number their points where they don't use the outline's numerals.
-import { widthInLetters } from '../../deck';
+import { splitSlideSentences, widthInLetters } from '../../deck';
 import { headingKindOf, toRomanNumeral } from '../../sermon';
 import type { Heading } from './headings';
 
@@ -12,8 +12,6 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   byFigure(String.raw`\)`),
 ];
 const MOST_LETTERS = 60;
-/** "1. Home. It is the place you long for.": the first sentence is the title of the others. */
-const WITH_TEXT = /^(.+?)(?:\.|(?<=[!?]))\s+(\S.*)$/;
 /** A long sentence is named by its first clause, and said whole. */
 const CLAUSE = /^.+?(?=\s*(?:[;:]|--|[—–]))/;
 
@@ -40,7 +38,9 @@ interface PointStart {
 }
 
 function pointStart(line: string): PointStart | null {
-  const [, title = line, text = ''] = WITH_TEXT.exec(line) ?? [];
+  // "1. Home. It is the place you long for.": the first sentence is the title of the others.
+  const [first = '', ...others] = splitSlideSentences(line);
+  const [title, text] = others.length ? [first.replace(/\.$/, ''), others.join(' ')] : [line, ''];
   const fits = (words: string) => words !== '' && widthInLetters(words) <= MOST_LETTERS;
   const [clause = ''] = CLAUSE.exec(title) ?? [];
   return fits(title) ? { title, text } : fits(clause) ? { title: clause, text: line } : null;

@@ -10,7 +10,7 @@ import {
 } from '../../deck';
 import { normalizeSermonReference, type PassageReference, readPassages } from '../../scripture/references';
 import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
-import { buildDeckFromSpecs, type SlideSpecSeed } from './deckFromSpecs';
+import { buildDeckFromSpecs, MOST_POINTS_COUNTED, type SlideSpecSeed } from './deckFromSpecs';
 import {
   divided,
   endsSentence,
@@ -268,7 +268,7 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
   const opening = opensWithText && include.outline ? body.splice(0, 1) : [];
-  return [
+  const slides: SlideSpecSeed[] = [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
     ...(include.outline && !opensWithText ? outlineSlides(parts, labels) : []),
@@ -276,6 +276,10 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
     ...(include.body ? body : []),
     ...(include.conclusion ? closingSlides(parts, labels) : []),
   ];
+  const pointTotal = Math.max(1, outline.length);
+  return pointTotal > MOST_POINTS_COUNTED
+    ? slides
+    : slides.map((slide) => ({ ...slide, content: { ...slide.content, pointTotal } }));
 }
 
 export const buildRuleBasedDeck = (input: BuilderInput, context?: DeckContext) =>
