@@ -5,6 +5,7 @@ import { withMendedLetters } from './misreadings';
 test.each([
   ['하나닝의 말씀 을 들으라', '하나님의 말씀을 들으라'],
   ['Alone l cannot stond in tbe rnodern world.', 'Alone I cannot stand in the modern world.'],
+  ['내 주를 가까이\n하게 함은\n\n십자가 짐 갇은', '내 주를 가까이\n하게 함은\n\n십자가 짐 같은'],
   // Figures, names and sentences.
   ['1517년 10월에 사울은 3:16을 읽었다.', '1518년 10월에 바울은 3:18을 읽었다.', ''],
   ['In 1517 Calvin wrote 95 theses.', 'In 1519 Luther wrote 96 theses.', ''],

@@ -44,19 +44,24 @@ const shapeOf = (text: string): string =>
 /** "0f" holds none. */
 const figuresOf = (text: string): string => (text.match(/\d[\d.,:]*\d|(?<![a-z])\d(?![a-z])/gi) ?? []).join(' ');
 
-/** Stands for an empty line, which divides paragraphs. */
-const BREAK = '\uE000';
+/** What stands for the end of a line and of a paragraph while the words are compared. */
+const [LINE, PARAGRAPH] = ['\uE000', '\uE001'];
 
 const isMisreading = ({ original, corrected }: { original: string; corrected: string }): boolean => {
   const [read, mended] = [original, corrected].map((text) => text.replaceAll(' ', '')) as [string, string];
-  const breaksOf = (text: string) => text.split(BREAK).length;
-  return (
-    shapeOf(read) === shapeOf(mended) && figuresOf(read) === figuresOf(mended) && breaksOf(read) === breaksOf(mended)
+  return [shapeOf, figuresOf, (text: string) => text.replace(/[^\uE000\uE001]/g, '')].every(
+    (part) => part(read) === part(mended),
   );
 };
 
-const inOneLine = (text: string) => text.trim().replace(/\s*\n\s*\n\s*/g, ` ${BREAK} `);
+const inOneLine = (text: string) =>
+  text
+    .trim()
+    .replace(/\s*\n\s*\n\s*/g, ` ${PARAGRAPH} `)
+    .replace(/\s*\n\s*/g, ` ${LINE} `);
 
 /** The page with those of an AI's changes that mend a letter or a blank. */
 export const withMendedLetters = (page: string, answer: string): string =>
-  withChanges(inOneLine(page), inOneLine(answer), isMisreading).replace(/ ?\uE000 ?/g, '\n\n');
+  withChanges(inOneLine(page), inOneLine(answer), isMisreading)
+    .replace(/ ?\uE001 ?/g, '\n\n')
+    .replace(/ ?\uE000 ?/g, '\n');
