@@ -89,10 +89,7 @@ export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: 
     // Who only meant to press it let go on the same day.
     if (!item || !days) return;
     select(day);
-    const { title, startDate } = item;
-    void (item.kind === 'sermon'
-      ? changes.copyToDate(day, { ...item.ref, title }, { from: startDate })
-      : moveEvent(item.ref.id, days));
+    void (item.kind === 'sermon' ? changes.copyToDate(day, item.ref) : moveEvent(item.ref.id, days));
   }
   function openDialog(next: OpenDialog | null) {
     clearTimeout(scroll.current);

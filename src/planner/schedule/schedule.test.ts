@@ -135,8 +135,8 @@ test('a weekly sermon that is dragged to one of its own dates stands there once,
     const items = sermonCalendarItems(await loadBothWorkspaces(), '2027-01-10', '2027-01-10');
     return items.map(({ title, startTime, virtual }) => ({ title, startTime, virtual }));
   };
-  await sermonChanges(async () => {}).copyToDate('2027-01-10', weekly, { from: '2027-01-17' });
-  expect(await onDay()).toEqual([{ title: '송년', startTime: '23:00', virtual: false }]);
+  await sermonChanges(async () => {}).copyToDate('2027-01-10', weekly);
+  expect(await onDay()).toEqual([{ title: '목자', startTime: null, virtual: false }]);
   notices.at(-1)?.onAction?.();
   await vi.waitFor(async () => expect(await onDay()).toEqual([{ title: '목자', startTime: null, virtual: true }]));
 });
@@ -197,7 +197,7 @@ test('a preached sermon that is planned anew keeps the day on which it was preac
       { ...sermon, sermon_date: form.date, completion_status: '' },
     ].map(wasPreached),
   ).toEqual([true, false, false]);
-  await sermonChanges(async () => {}).copyToDate(form.date, sermon, { form });
+  await sermonChanges(async () => {}).copyToDate(form.date, sermon, form);
   const days = (await loadBothWorkspaces()).map((each) => [
     each.sermon_date,
     each.completion_status,

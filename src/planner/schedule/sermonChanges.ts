@@ -52,13 +52,9 @@ export function sermonChanges(reload: () => Promise<void>) {
   const told = (saving: Promise<unknown>, done: readonly string[], failed: readonly string[]) =>
     tellOutcome(saving.then(reload), { done, failed });
   return {
-    copyToDate: (
-      date: string,
-      sermon: WorkspaceSermon,
-      { from, form }: { from?: string; form?: SermonScheduleForm } = {},
-    ) =>
+    copyToDate: (date: string, sermon: WorkspaceSermon, form?: SermonScheduleForm) =>
       copySermonToDate(sermon, date, {
-        ...{ workspace: sermon.__workspace, from, onChange: reload },
+        ...{ workspace: sermon.__workspace, onChange: reload },
         schedule: form && scheduleFields(form),
       }),
     editOccurrence: (date: string, sermon: WorkspaceSermon, edit: SermonScheduleEdit) =>

@@ -33,7 +33,7 @@ export function MonthView({ calendar, byDate, ofSelected, actions }: MonthViewPr
     // Who only meant to press it let go on the same day.
     if (!dragged || day === dragged.date) return;
     select(day);
-    actions.onCopyToDate(day, dragged.sermon, dragged.date);
+    actions.onCopyToDate(day, dragged.sermon);
   }
   return (
     <div className="hv-calendar" data-view="month">

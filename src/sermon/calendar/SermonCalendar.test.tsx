@@ -49,7 +49,7 @@ test('a day names its first sermon and counts the others, and a sermon that is d
   expect(onCopyToDate).not.toHaveBeenCalled();
   fireEvent.dragStart(screen.getByRole('button', { name: /^설교 c/ }), { dataTransfer });
   drop();
-  expect(onCopyToDate).toHaveBeenCalledWith(otherDay.getAttribute('data-day'), sermons[2], today);
+  expect(onCopyToDate).toHaveBeenCalledWith(otherDay.getAttribute('data-day'), sermons[2]);
 });
 
 test('a filter that hides what was written for a day does not bring back the repetition in whose place it stands', () => {

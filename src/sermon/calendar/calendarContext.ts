@@ -7,7 +7,7 @@ export interface CalendarActions {
   onOpenSermon(sermon: CalendarSermon): void;
   onCreateOnDate(isoDate: string, sermon?: CalendarSermon): void;
   /** With the day on which it was taken. */
-  onCopyToDate(isoDate: string, sermon: CalendarSermon, from: string): void;
+  onCopyToDate(isoDate: string, sermon: CalendarSermon): void;
 }
 
 /** Pressing a repetition starts a new sermon for its day; it doesn't open the one that it repeats. */

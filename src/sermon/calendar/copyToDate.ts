@@ -2,7 +2,7 @@ import { api, type SermonRecord } from '../../api';
 import { calendarTexts } from '../../i18n';
 import { fillTextPlaceholders, formatLocalizedDay, getAppLocale, notify, pickTexts } from '../../platform';
 import type { Workspace } from '../open/saveQueue';
-import { normalizeCompletionStatus, sermonOnDate } from '../records';
+import { normalizeCompletionStatus } from '../records';
 
 export const sermonStoreOf = (workspace: Workspace = 'management') =>
   workspace === 'analysis'
@@ -30,19 +30,20 @@ export async function tellOutcome(changing: Promise<unknown>, { done, failed, un
 
 interface CopyOptions {
   workspace?: Workspace;
-  /** The day on which it was taken: a repeating sermon may have another title there. */
-  from?: string;
   /** Service and times, where they differ from those of the original. */
   schedule?: Partial<SermonRecord>;
   /** Runs before the user hears of the change. */
   onChange?(): Promise<void>;
 }
 
-/** Gives the id of the copy. Where the sermon repeats on that day, the copy takes the place of the repetition. */
-async function copy(sourceId: string, date: string, { workspace, from = '', schedule }: CopyOptions): Promise<string> {
+/**
+ * Gives the id of the copy. Where the sermon repeats on that day, the copy takes the place of the repetition. What a
+ * single date has of its own stays with that date.
+ */
+async function copy(sourceId: string, date: string, { workspace, schedule }: CopyOptions): Promise<string> {
   const { read, save } = sermonStoreOf(workspace);
-  const source = sermonOnDate((await read(sourceId)).data, from);
-  const { id, created_at, updated_at, content_preview, __workspace, is_imported, ...fields } = source;
+  const { data } = await read(sourceId);
+  const { id, created_at, updated_at, content_preview, __workspace, is_imported, ...fields } = data;
   // Who plans a sermon anew preaches it again.
   const progress = normalizeCompletionStatus(fields.completion_status) === 'preached' && {
     completion_status: 'preparing',

@@ -167,7 +167,10 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
             sermons={found.map(({ sermon }) => sermon)}
             onOpenSermon={({ id }) => onOpen(id)}
             onCreateOnDate={(isoDate, sermon) => onCreateOnDate(isoDate, sermon?.id)}
-            onCopyToDate={(isoDate, sermon, from) => void copySermonToDate(sermon, isoDate, { workspace, from })}
+            onCopyToDate={(isoDate, { id }) => {
+              const sermon = sermons.find((each) => each.id === id);
+              if (sermon) void copySermonToDate(sermon, isoDate, { workspace });
+            }}
           />
         ) : (
           view !== 'calendar' &&

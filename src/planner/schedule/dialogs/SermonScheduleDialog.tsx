@@ -52,7 +52,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
     if (wrong) return t.badTime;
     const saving =
       isAgain && form.source
-        ? changes.copyToDate(form.date, form.source, { form })
+        ? changes.copyToDate(form.date, form.source, form)
         : changes.saveSchedule(form.source ?? null, title, form);
     return (await saving) || t.failed;
   }
