@@ -70,7 +70,10 @@ function isInOrder(start: Start, before: Start | undefined, after: Start | undef
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
   const account = new Account();
   const lines = source.split('\n').map((line) => line.trim());
-  const isWrapped = wrappedLines(lines);
+  const filled = lines.filter(Boolean);
+  // Where each line begins with its passage, none goes on in the next.
+  const isEachLine = filled.filter((line) => PASSAGE_FIRST.test(line)).length >= filled.length * 0.9;
+  const isWrapped = isEachLine ? () => false : wrappedLines(lines);
   const headwordFor = remembering(headwordOf);
   let book = defaultBook ?? '';
   const notes: Start[] = [];

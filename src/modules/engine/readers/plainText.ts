@@ -116,11 +116,11 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
 
 const LEAST_SCATTERED = 3;
 
-/** In a Bible each verse follows the one before; comments stand on a verse here and there. */
+/** In a Bible each verse follows the one before; comments stand on a verse here and there, or on several at a time. */
 function isScattered(verses: readonly ParsedVerse[]): boolean {
-  const following = verses.filter(({ chapter, verse }, at) => {
+  const following = verses.filter(({ chapter, verse, lastVerse }, at) => {
     const before = verses[at - 1];
-    return verse === 1 || (before?.chapter === chapter && before.verse + 1 === verse);
+    return !lastVerse && (verse === 1 || (before?.chapter === chapter && before.verse + 1 === verse));
   });
   return verses.length >= LEAST_SCATTERED && following.length * 2 < verses.length;
 }
@@ -131,7 +131,8 @@ const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const written = importContentToText(request.content);
   const rows = commaTable(written, request.fileName ?? '');
-  const text = rows?.map(lineOfRow).join('\n') ?? written;
+  // No row goes on in the next one, however full it is.
+  const text = rows?.map(lineOfRow).join('\n\n') ?? written;
   if (request.category !== 'bible') return asEntries(text, rows, request);
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =

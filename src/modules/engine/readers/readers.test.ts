@@ -260,6 +260,22 @@ test('comments on verses stand under the chapter that a heading names', async ()
   ]);
 });
 
+test.each([
+  ['lines', '로마서 주석\n', ' ', 'x.txt'],
+  ['a table', '구절,주석\n', ',', 'x.csv'],
+])(
+  'comments on a few verses at a time, in %s as long as each other, are no Bible',
+  async (_, head, between, fileName) => {
+    const headwords = [1, 2, 3, 4, 5, 6, 7, 8].flatMap((chapter) =>
+      ['1-3', '4', '5-6'].map((verses) => `로마서 ${chapter}:${verses}`),
+    );
+    const text = head + headwords.map((headword) => `${headword}${between}${BODY}`).join('\n');
+    const { category, dictionaryEntries } = await read(text, { fileName, lockCategory: false });
+    expect(category).toBe('commentary');
+    expect(dictionaryEntries).toMatchObject(headwords.map((headword) => ({ headword, body: BODY })));
+  },
+);
+
 test('a comment on a whole chapter has its place in the order, unlike a chapter that is cited', async () => {
   const text = [
     'Psalms 107:43 Whoso is wise',
