@@ -212,7 +212,6 @@ export function BiblePassageReader({
             <VerseByVerse {...comparison} />
           )}
           {first &&
-            reference &&
             texts.map(
               ({ version, verses }) =>
                 !verses.length && (
