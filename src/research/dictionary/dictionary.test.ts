@@ -183,7 +183,7 @@ test('answers of older releases are read', () => {
     etymology: 'H01254',
     nuance: 'n',
     derivatives: [' a ', {}],
-    biblicalExamples: ['Genesis 1:1-5 — he **בָּרָא**'],
+    biblicalExamples: ['Genesis 1:1-5 — he **בָּרָא**', { reference: '시편 151:1' }],
   };
   expect(readSavedDictionaryRecord({ id: 7, content: JSON.stringify(JSON.stringify(old)) }, '창조')).toMatchObject({
     ...{ id: '7', term: '창조', originalLanguage: 'בָּרָא (히브리어)', strongsNumber: '', faithAnalysis: 'n' },

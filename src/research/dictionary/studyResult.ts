@@ -1,5 +1,6 @@
 import { type DictionaryEvidence, parseStrongNumber } from '../../original';
 import { isPlainObject, listOf, pickLocaleText } from '../../platform';
+import { isNowhereInBible } from '../../scripture/references';
 
 type Fields = Readonly<Record<string, unknown>>;
 
@@ -152,7 +153,9 @@ export function normalizeDictionaryResult(raw: unknown, query: string): Dictiona
     visualExplanation: firstText(answer.imageDescription, answer.visualExplanation, answer.imagery, answer.nuance),
     semanticNuance: firstText(answer.nuance),
     semanticImagery: firstText(answer.imagery),
-    verses: listOf(answer.biblicalExamples).flatMap(exampleVerse),
+    verses: listOf(answer.biblicalExamples)
+      .flatMap(exampleVerse)
+      .filter(({ ref }) => !isNowhereInBible(ref)),
     geographicContext: isPlainObject(place)
       ? { isPlaceName: place.isPlaceName === true, ...textFields(place, PLACE_FACTS) }
       : undefined,
