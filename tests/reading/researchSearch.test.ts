@@ -212,6 +212,10 @@ test.each(['G26', '<WG26>', '26G'])('%s gives the Greek word first', async (quer
   });
 });
 
+test('a Hebrew word has its Korean meaning before the English one', async () => {
+  expect((await found('H2617'))[0]?.body).toMatch(/^חֶסֶד \(chesed\)\n\n뜻: [가-힣][^a-z]*\n\nGloss: kindness/);
+});
+
 test.each([
   ['아가페', 'G0026'],
   ['아가페란 무엇인가요?', 'G0026'],

@@ -5,7 +5,7 @@ import {
   resolveKoreanGloss,
   searchStrongsEntries,
 } from '../../original';
-import { escapeRegExp, getUiLocaleKoEn, normalizeLookupKey, yieldToPage } from '../../platform';
+import { escapeRegExp, getAppLocale, normalizeLookupKey, yieldToPage } from '../../platform';
 import {
   findInstalledHeadwords,
   lookupDictionaryEntry,
@@ -176,7 +176,7 @@ export const lookupStrongsHit = (number: string) =>
     if (!entry) return [];
     const { word, transliteration, gloss, definition } = entry;
     const head = word ? `${word}${transliteration ? ` (${transliteration})` : ''}` : number;
-    const korean = getUiLocaleKoEn() === 'ko' && (await resolveKoreanGloss(number, entry)).glossKo;
+    const korean = getAppLocale() === 'ko' && (await resolveKoreanGloss(number, entry)).glossKo;
     const body = [head, korean && `뜻: ${korean}`, gloss && `Gloss: ${gloss}`, (definition || gloss)?.trim()]
       .filter(Boolean)
       .join('\n\n');
