@@ -198,8 +198,8 @@ export const accountTexts = textTable({
       'Include your device, app version, and steps to reproduce the issue.',
     ],
     noDesk: [
-      '이 프로그램에는 고객 지원 창구가 없습니다. 여기에 쓴 문의는 이 계정 서비스의 폴더에만 저장됩니다.',
-      'This copy has no support desk. What you write here reaches only the folder of this account service.',
+      '문의는 이 계정 서비스가 있는 컴퓨터에 저장되고, 그 컴퓨터를 맡은 사람만 읽을 수 있습니다. 급하면 그 사람에게 직접 물어보세요.',
+      'Tickets are kept on the computer that runs this account service. Only whoever looks after it can read them; if it is urgent, ask that person.',
     ],
     subject: ['문의 제목', 'Subject'],
     message: ['문의 내용', 'Message'],
