@@ -3,6 +3,7 @@ import { appTexts } from '../../i18n';
 import { scheduleDeferredStartup } from '../runtime/deferredStartup';
 import {
   type AppLocale,
+  getAppLocale,
   mergeAppLocale,
   normalizeAppLocale,
   readStoredAppLocale,
@@ -34,7 +35,7 @@ function afresh(node: ReactNode): ReactNode {
 /** Owns the app's language; stands once at the top of every window. */
 export function I18nProvider({ settings, children }: I18nProviderProps) {
   const [locale, showLocale] = useState(() => {
-    const first = readStoredAppLocale() ?? 'ko';
+    const first = getAppLocale();
     // Before any screen starts the catalogs, or they would go by the browser's languages.
     writeUiLanguageMode(catalogLanguageFor(first));
     return first;

@@ -3,7 +3,7 @@ import { loadPhonePlugin } from '../phone/phoneShell';
 
 export type AppLocale = 'ko' | 'en';
 
-const KEY = 'halvenmoor_app_locale';
+export const APP_LOCALE_KEY = 'halvenmoor_app_locale';
 const LEGACY_KEY = 'brindlewood_app_locale';
 
 export function normalizeAppLocale(value: unknown): AppLocale {
@@ -16,11 +16,11 @@ export function normalizeAppLocale(value: unknown): AppLocale {
 /** The user's stored choice; null when there is none or the settings store refuses access. */
 export function readStoredAppLocale(): AppLocale | null {
   try {
-    let value = localStorage.getItem(KEY);
+    let value = localStorage.getItem(APP_LOCALE_KEY);
     if (!value) {
       value = localStorage.getItem(LEGACY_KEY);
       if (!value) return null;
-      localStorage.setItem(KEY, value);
+      localStorage.setItem(APP_LOCALE_KEY, value);
       localStorage.removeItem(LEGACY_KEY);
     }
     return normalizeAppLocale(value);
@@ -32,21 +32,21 @@ export function readStoredAppLocale(): AppLocale | null {
 /** A refused store is no error: the choice then holds until the window closes. */
 export function storeAppLocale(locale: AppLocale): void {
   try {
-    localStorage.setItem(KEY, locale);
+    localStorage.setItem(APP_LOCALE_KEY, locale);
   } catch {}
 }
 
 /** Lets the phone's native side speak the same language. */
 export const storeAppLocaleInPhonePreferences = (locale: AppLocale): void =>
-  inBackground('phone language', () => loadPhonePlugin('Preferences')?.set({ key: KEY, value: locale }));
-
-/** English on either side wins, since Korean is also what an untouched setting reads as. */
-export const mergeAppLocale = (stored: AppLocale | null, fromSettings: unknown): AppLocale =>
-  normalizeAppLocale(fromSettings) === 'en' ? 'en' : (stored ?? 'ko');
+  inBackground('phone language', () => loadPhonePlugin('Preferences')?.set({ key: APP_LOCALE_KEY, value: locale }));
 
 let localeOfPage: AppLocale = 'ko';
 
-/** A worker has no settings store, so its page tells it. */
+/** English on either side wins, since Korean is also what an untouched setting reads as. */
+export const mergeAppLocale = (stored: AppLocale | null, fromSettings: unknown): AppLocale =>
+  normalizeAppLocale(fromSettings) === 'en' ? 'en' : (stored ?? localeOfPage);
+
+/** For a worker, which has no settings store, and for a page that has lost its own. */
 export function adoptLocaleOfPage(locale: AppLocale): void {
   localeOfPage = locale;
 }

@@ -1,5 +1,6 @@
 // The page's side of the copy that the desktop host keeps of the user's work; docs/storage.md tells the whole.
 import { inBackground, taskQueue, withTimeout } from '../async';
+import { APP_LOCALE_KEY, adoptLocaleOfPage, normalizeAppLocale } from '../language/appLocale';
 import { getWorkCopyHost, holdCloseFor } from '../runtime/hosts';
 import { isCopiedSetting } from '../settings/settingKinds';
 import { startWorker } from '../startWorker';
@@ -140,8 +141,16 @@ async function findLoss(host: HostCopy) {
       found.map(({ name, standing }) => [name, standing]),
     ]);
     const hasLostAll = !found.some(({ sent }) => sent);
-    return ofSettings ? { head, settings, isApart, isLate, hasLostAll, reason } : null;
+    return ofSettings ? { head, settings, copiedSettings, isApart, isLate, hasLostAll, reason } : null;
   });
+}
+
+/** A page that has lost its settings tells of it in the user's language. */
+async function adoptCopiedLocale(host: HostCopy, copied: Entries): Promise<void> {
+  const [{ valueOfEntry }, { entryName }] = await Promise.all([import('./entries'), import('./packedValues')]);
+  const name = entryName(SETTINGS, APP_LOCALE_KEY);
+  const entry = copied.find(([other]) => other === name)?.[1];
+  if (entry) adoptLocaleOfPage(normalizeAppLocale((await valueOfEntry(host, entry)).value));
 }
 
 /**
@@ -155,6 +164,9 @@ export async function startWorkCopy(onLoss: () => void): Promise<void> {
   // The call at which the browser finds damage fails; the next one meets what it has left.
   const loss = await look().catch(look).catch(look);
   if (loss) {
+    await adoptCopiedLocale(hostCopy(host.token()), loss.copiedSettings).catch((error) =>
+      console.warn('[work copy] language', error),
+    );
     onLoss();
     const { head, isApart, isLate, hasLostAll, reason } = loss;
     const { time } = head;
