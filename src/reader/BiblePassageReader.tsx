@@ -167,6 +167,10 @@ export function BiblePassageReader({
     <EditableVerses reference={reference} catalog={versions.catalog}>
       <div className="hv-study">
         {pickerHost && createPortal(controls, pickerHost)}
+        {/* Who typed the passage is still in that field, and hears here that it has opened. */}
+        <p className="hvi-sr" role="status">
+          {!loading && first && reference}
+        </p>
         {/* A new page for each passage: on the old one the browser would go on with a scroll that a key has begun. */}
         <article
           key={reference}

@@ -137,6 +137,9 @@ export default function StrongsNumberTab() {
           {results?.length === 0 ? strongs.notFound : t.searchGuide}
         </p>
       </section>
+      <p className="hvi-sr" role="status">
+        {selected && !isSearching && [selected.strong, selected.word, selected.gloss].join(' ')}
+      </p>
       {problem && <FailureNote message={problem} />}
       {selected && (
         <section aria-label={t.resultTitle}>
