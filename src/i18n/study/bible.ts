@@ -42,7 +42,7 @@ export const bibleTexts = textTable({
       'Study the structure, theology, original words and application of a passage with AI.',
     ],
     chat: ['본문에 대해 AI와 묻고 답하며 생각을 넓힙니다.', 'Talk a passage over with AI and develop your thoughts.'],
-    history: ['지난 연구 기록을 다시 엽니다.', 'Open your earlier studies again.'],
+    history: ['저장한 연구를 다시 엽니다.', 'Open your saved studies again.'],
     chooseStage: ['먼저 성경 책과 장을 고르세요.', 'First choose a book and chapter.'],
     passageStage: ['읽을 본문의 범위를 정하세요.', 'Set the range of the passage to read.'],
     versionPick: ['화면에 표시할 역본을 고릅니다.', 'Choose the translations to show.'],
@@ -339,9 +339,9 @@ export const bibleTexts = textTable({
   tabHints: {
     read: ['본문 읽기·역본 비교', 'Read and compare'],
     strongs: ['원어 번호로 뜻 찾기', 'Look up a word'],
-    research: ['이 기기 자료에서 찾기', 'Search this device'],
-    history: ['전에 한 연구 다시 보기', 'Revisit earlier studies'],
-    deep: ['AI가 본문을 풀어 줌', 'AI explains the passage'],
+    research: ['이 기기 자료에서 찾기', 'On this device'],
+    history: ['저장한 연구', 'Saved studies'],
+    deep: ['AI가 본문을 풀어 줌', 'Explained by AI'],
     chat: ['AI에게 묻기', 'Ask the AI'],
   },
   purpose: [

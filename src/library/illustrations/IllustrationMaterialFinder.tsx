@@ -44,7 +44,7 @@ export default function IllustrationMaterialFinder() {
   const view = useIllustrationFinder((finder) => finder.view);
   useScreenGuideContext('illustrations', { view });
   return (
-    <>
+    <div className="hv-screen">
       <ScreenHead screenId="illustrations">
         <WorkspaceModeTabs
           tiles
@@ -61,19 +61,21 @@ export default function IllustrationMaterialFinder() {
           onChange={(chosen) => useIllustrationFinder.setState({ view: chosen === 'history' ? chosen : 'search' })}
         />
       </ScreenHead>
-      {view === 'history' ? (
-        <SearchHistory />
-      ) : (
-        <>
-          <div className="illustration-finder">
-            <SearchForm />
-            <div className="illustration-results">
-              <SearchResults />
+      <div className="hv-body kv-scroll">
+        {view === 'history' ? (
+          <SearchHistory />
+        ) : (
+          <>
+            <div className="illustration-finder">
+              <SearchForm />
+              <div className="illustration-results">
+                <SearchResults />
+              </div>
             </div>
-          </div>
-          <SelectionBar />
-        </>
-      )}
-    </>
+            <SelectionBar />
+          </>
+        )}
+      </div>
+    </div>
   );
 }

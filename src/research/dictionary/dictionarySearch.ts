@@ -1,6 +1,7 @@
 import { api, hasVellicordSession } from '../../api';
 import { dictionaryEntryTexts, dictionaryTexts } from '../../i18n';
 import { fillTextPlaceholders, getAppLocale, isAbortError, isPlainObject, notify, pickTexts } from '../../platform';
+import { useNavigation } from '../../shell';
 import { askSavedOrNewSearch, pushRecentTerm, setSearchText, useDictionary } from './dictionaryState';
 import { fetchRecord, findSavedDictionaryRecord, isSameTerm, picturesOf, type SavedRecord } from './savedStudies';
 import { Study, studyOfRecord } from './study';
@@ -59,6 +60,12 @@ async function askAi(term: string, signal: AbortSignal): Promise<Study> {
   return new Study({ entry, recordId: null, isSaved: false, ...picturesOf(entry) });
 }
 
+/** What the screen says itself needs no notice, which would say it twice. */
+function tellFailure(message: string): void {
+  const { searchFailed } = pickTexts(dictionaryTexts).notify;
+  if (useNavigation.getState().activeView !== 'dictionary') notify({ type: 'error', title: searchFailed, message });
+}
+
 async function searchAndShow(term: string, forceRefresh: boolean, signal: AbortSignal): Promise<void> {
   const { notify: news, errors } = pickTexts(dictionaryTexts);
   const choice = forceRefresh ? 'refresh' : await offerSavedRecord(term, signal);
@@ -80,7 +87,7 @@ async function searchAndShow(term: string, forceRefresh: boolean, signal: AbortS
     await study.save();
   } catch {
     if (getState().study === study) setState({ error: errors.saveFailed });
-    return notify({ type: 'error', title: news.searchFailed, message: errors.saveFailed });
+    return tellFailure(errors.saveFailed);
   }
   notify({
     type: 'success',
@@ -100,10 +107,10 @@ export async function runDictionarySearch(text: string, { forceRefresh = false }
     await searchAndShow(term, forceRefresh, search.signal);
   } catch (error) {
     if (search.signal.aborted || isCancellation(error)) return;
-    const { notify: news, errors } = pickTexts(dictionaryTexts);
+    const { errors } = pickTexts(dictionaryTexts);
     const message = extractErrorMessage(error, errors.fetchFailed);
     setState({ error: message });
-    notify({ type: 'error', title: news.searchFailed, message });
+    tellFailure(message);
   } finally {
     if (getState().search === search) setState({ search: null });
   }

@@ -93,7 +93,7 @@ export default function BibleDictionary() {
 
   const steps = DICTIONARY_LOOKUP_STEPS.map(([key, threshold]) => ({ threshold, ...texts.progress.steps[key] }));
   return (
-    <>
+    <div className="hv-screen">
       <ScreenHead screenId="dictionary">
         <WorkspaceModeTabs
           tiles
@@ -108,47 +108,51 @@ export default function BibleDictionary() {
             tooltip: texts.tabTooltips[id],
             icon: <Icon size={16} aria-hidden />,
           }))}
-          onChange={(chosen) => useDictionary.setState({ view: VIEWS.find(({ id }) => id === chosen)?.id ?? view })}
+          onChange={(chosen) =>
+            useDictionary.setState({ view: VIEWS.find(({ id }) => id === chosen)?.id ?? view, error: '' })
+          }
         />
       </ScreenHead>
-      <div className="dictionary">
-        {view !== 'history' && <DictionarySearchBox />}
-        {view === 'result' && !isSearching && !study && !error && <SuggestedTerms />}
-        {view === 'result' && !isSearching && <RecentTerms />}
-        {error && (
-          <p className="hvi-note hvi-note--bad dictionary__error" role="alert">
-            {error}
-          </p>
-        )}
-        {view === 'result' && isSearching && (
-          <ProcessingProgress
-            active
-            title={texts.progress.title}
-            badge={texts.progress.badge}
-            steps={steps}
-            onCancel={cancelDictionarySearch}
-          />
-        )}
-        {view === 'result' && study && <DictionaryEntry key={study.key} study={study} />}
-        {view === 'history' && (
-          <div className="hv-card">
-            <ResourceLibrary
-              compact
-              filterTypes={RECORD_TYPES}
-              customTitle={texts.tabHints.history}
-              onSelectRecord={(_, record) => openDictionaryRecord(record)}
+      <div className="hv-body kv-scroll">
+        <div className="dictionary">
+          {view !== 'history' && <DictionarySearchBox />}
+          {view === 'result' && !isSearching && !study && !error && <SuggestedTerms />}
+          {view === 'result' && !isSearching && <RecentTerms />}
+          {error && (
+            <p className="hvi-note hvi-note--bad dictionary__error" role="alert">
+              {error}
+            </p>
+          )}
+          {view === 'result' && isSearching && (
+            <ProcessingProgress
+              active
+              title={texts.progress.title}
+              badge={texts.progress.badge}
+              steps={steps}
+              onCancel={cancelDictionarySearch}
             />
-          </div>
-        )}
-        {hasChatted && (
-          <div className="hv-card dictionary__chat" hidden={view !== 'chat'}>
-            <Suspense>
-              <DictionaryChat />
-            </Suspense>
-          </div>
-        )}
+          )}
+          {view === 'result' && study && <DictionaryEntry key={study.key} study={study} />}
+          {view === 'history' && (
+            <div className="hv-card">
+              <ResourceLibrary
+                compact
+                filterTypes={RECORD_TYPES}
+                customTitle={texts.tabHints.history}
+                onSelectRecord={(_, record) => openDictionaryRecord(record)}
+              />
+            </div>
+          )}
+          {hasChatted && (
+            <div className="hv-card dictionary__chat" hidden={view !== 'chat'}>
+              <Suspense>
+                <DictionaryChat />
+              </Suspense>
+            </div>
+          )}
+        </div>
       </div>
       <SavedOrNewDialog />
-    </>
+    </div>
   );
 }
