@@ -111,8 +111,8 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
       await goTo('bible-import');
       await dropOnMethod(app.page, 4, join(SAMPLES, name));
       await seen(`${name} · `);
-      await button('도서관 자료에 저장').click();
-      await seen('문서가 도서관 자료에 등록되었습니다.');
+      await button('문서 저장').click();
+      await seen(/문서를 저장했습니다/);
       await findsIn(name.replace(/\..*/, ''), word);
     }
     expect(app.errors).toEqual([]);

@@ -26,6 +26,9 @@ export const documentImportTexts = textTable({
     '{count text section|text sections} · automatic sentence/paragraph cleanup · editable before saving',
   ],
   structure: ['문서 구조 보기', 'View the document’s structure'],
-  save: ['도서관 자료에 저장', 'Save to library docs'],
-  saved: ['문서가 도서관 자료에 등록되었습니다.', 'The document is saved in the library docs.'],
+  save: ['문서 저장', 'Save the document'],
+  saved: [
+    '문서를 저장했습니다. ‘말씀 탐구’의 ‘연구’ 탭에서 찾을 수 있습니다.',
+    'The document is saved. The “Study” tab of “Bible study” finds it.',
+  ],
 });

@@ -2,7 +2,7 @@ import { textTable } from '../textTable';
 
 export const pdfBatchTexts = textTable({
   lead: [
-    '글자가 들어 있는 PDF를 고른 뒤 아래 「PDF 변환 · 등록하기」를 누르면 본문 읽기와 도서관 등록이 시작됩니다. (그림으로만 된 스캔 PDF는 지원하지 않습니다.)',
+    '글자가 들어 있는 PDF를 고른 뒤 아래 「PDF 변환 · 등록하기」를 누르면 본문을 읽어 등록합니다. (그림으로만 된 스캔 PDF는 지원하지 않습니다.)',
     'Choose PDFs that contain text, then tap “Convert PDF & register” to start reading and library registration. (Scan-only image PDFs are not supported.)',
   ],
   subfolders: ['하위 폴더 포함', 'Include subfolders'],
@@ -47,7 +47,7 @@ export const pdfBatchTexts = textTable({
     failed: ['{count} 실패', '{count} failed'],
   },
   allSkipped: [
-    '「이미 등록된 파일 건너뛰기」가 켜져 있어 도서관에 같은 파일이 있으면 분석 없이 건너뜁니다. 다시 등록하려면 체크를 해제한 뒤 「다시 변환 시도」를 누르세요.',
+    '「이미 등록된 파일 건너뛰기」가 켜져 있어 같은 파일이 이미 등록되어 있으면 분석 없이 건너뜁니다. 다시 등록하려면 체크를 해제한 뒤 「다시 변환 시도」를 누르세요.',
     'With "Skip already registered files" enabled, files already in the library are skipped without analysis. Uncheck it and click “Retry convert” to import again.',
   ],
   noPdf: ['선택한 항목에서 PDF 파일을 찾지 못했습니다.', 'No PDF files were found in the selection.'],

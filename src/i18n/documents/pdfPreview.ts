@@ -159,7 +159,7 @@ export const pdfPreviewTexts = textTable({
       bibleVersion: ['krv', 'krv'],
       tags: ['예: 교리, 종교개혁', 'e.g. doctrine, Reformation'],
     },
-    categoriesHeading: ['도서관 분류 카테고리 (복수 선택 가능 * 필수)', 'Library categories (multi-select *)'],
+    categoriesHeading: ['분류 (여러 개 선택 가능, * 필수)', 'Library categories (multi-select *)'],
     categories: {
       bible: ['성경 역본 (Bibles)', 'Bible'],
       dictionary: ['사전 및 렉시콘 (Dictionaries)', 'Dictionary'],
@@ -175,7 +175,7 @@ export const pdfPreviewTexts = textTable({
     '문서 정보를 확인한 뒤 「PDF 변환 · 등록하기」를 누르세요.',
     'Check the document info, then tap “Convert PDF & register”.',
   ],
-  registering: ['도서관에 등록하는 중…', 'Registering in the library…'],
+  registering: ['등록하는 중…', 'Registering in the library…'],
   inTrash: {
     question: {
       message: [

@@ -38,7 +38,7 @@ export const importPickerTexts = textTable({
   },
   steps: {
     '1': [
-      ['PDF 선택', '글자 읽기·복원', '검토·편집', '도서관에 저장'],
+      ['PDF 선택', '글자 읽기·복원', '검토·편집', '저장'],
       ['Choose PDF', 'Read text', 'Review', 'Save to library'],
     ],
     '2': [
@@ -54,7 +54,7 @@ export const importPickerTexts = textTable({
       ['Scan folder', 'Validate items', 'Select', 'Add all at once'],
     ],
     '5': [
-      ['문서 선택', '구조 분석', '제목·저자 입력', '도서관에 저장'],
+      ['문서 선택', '구조 분석', '제목·저자 입력', '저장'],
       ['Choose doc', 'Structure', 'Title & author', 'Save to library'],
     ],
   },

@@ -43,7 +43,7 @@ export const bookTexts = textTable({
   folder: ['폴더', 'Folder'],
   manageBook: ['{title} 관리', 'Manage {title}'],
   selectBook: ['{title} 선택', 'Select {title}'],
-  selectGroup: ['{name}의 책 모두 선택', 'Select all in {name}'],
+  selectGroup: ['{name}의 책 전체 선택', 'Select all in {name}'],
   table: {
     category: ['분류', 'Category'],
     title: ['제목', 'Title'],

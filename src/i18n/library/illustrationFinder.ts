@@ -22,8 +22,8 @@ export const illustrationFinderTexts = textTable({
       'e.g. a short story to open a sermon for young adults',
     ],
     categories: ['자료 종류', 'Kinds of material'],
-    selectAll: ['모두 선택', 'Select all'],
-    clearAll: ['모두 해제', 'Clear all'],
+    selectAll: ['전체 선택', 'Select all'],
+    clearAll: ['전체 해제', 'Clear all'],
     search: ['예화 찾기', 'Find illustrations'],
     searching: ['찾는 중…', 'Searching…'],
     tooltips: {
@@ -111,7 +111,7 @@ export const illustrationFinderTexts = textTable({
   selection: {
     select: ['설교에 쓰기', 'Use in sermon'],
     selected: ['선택됨', 'Selected'],
-    selectAllVisible: ['보이는 자료 모두 선택', 'Select all shown'],
+    selectAllVisible: ['보이는 자료 전체 선택', 'Select all shown'],
     clearAll: ['선택 해제', 'Clear selection'],
     barTitle: ['설교에 쓸 예화', 'Illustrations for the sermon'],
     barHint: ['고른 {count}개가 다음 설교 초안에 들어갑니다.', '{count} selected for the next sermon draft.'],

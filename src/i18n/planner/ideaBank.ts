@@ -100,13 +100,10 @@ export const ideaBankTexts = textTable({
       '저장하지 못해 메모에 넣지 않았습니다. ({reason})',
       'It could not be stored and was not added. ({reason})',
     ],
-    tooLarge: [
-      '파일이 {size} MiB입니다. 100 MiB까지 넣을 수 있습니다.',
-      'The file has {size} MiB; the most is 100 MiB.',
-    ],
+    tooLarge: ['파일이 {size} MB입니다. 100 MB까지 넣을 수 있습니다.', 'The file has {size} MB; the most is 100 MB.'],
     bankFull: [
-      '파일({size} MiB)을 넣으면 자료함이 400 MiB를 넘습니다. 쓰지 않는 자료를 지우고 휴지통을 비워 주세요.',
-      'This file ({size} MiB) would take the library past 400 MiB. Delete what you don’t need and empty the trash.',
+      '파일({size} MB)을 넣으면 자료함이 400 MB를 넘습니다. 쓰지 않는 자료를 지우고 휴지통을 비워 주세요.',
+      'This file ({size} MB) would take the library past 400 MB. Delete what you don’t need and empty the trash.',
     ],
     limitReached: [
       '저장할 수 있는 크기에 이르러 기록을 멈췄습니다. 여기까지는 메모에 넣었습니다.',

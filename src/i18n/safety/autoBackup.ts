@@ -89,8 +89,8 @@ export const autoBackupTexts = textTable({
     AUTO_DRIVE_QUOTA: ['Google Drive에 공간이 없습니다. 공간을 비우세요.', 'Google Drive is full. Make room there.'],
     AUTO_NO_SPACE: ['NAS에 공간이 없습니다. 공간을 비우세요.', 'The NAS is full. Make room there.'],
     AUTO_TOO_LARGE: [
-      '자료가 백업 한도(256 MiB)를 넘습니다. 휴지통을 비워 보세요.',
-      'Your data exceeds the limit of a backup (256 MiB). Try emptying the trash.',
+      '자료가 백업 한도(256 MB)를 넘습니다. 휴지통을 비워 보세요.',
+      'Your data exceeds the limit of a backup (256 MB). Try emptying the trash.',
     ],
     AUTO_KEY: [
       '복구 키를 읽지 못했습니다. 키를 이 기기에 다시 저장하세요.',
@@ -104,8 +104,8 @@ export const autoBackupTexts = textTable({
   notice: {
     recovered: ['자동 백업이 다시 됩니다.', 'Automatic backups work again.'],
     tooLarge: [
-      '자료가 백업 한도(256 MiB)를 넘어 일부를 뺐습니다.',
-      'Your data exceeds the limit of a backup (256 MiB), so some was left out.',
+      '자료가 백업 한도(256 MB)를 넘어 일부를 뺐습니다.',
+      'Your data exceeds the limit of a backup (256 MB), so some was left out.',
     ],
     waitsForSignIn: ['백업할 때가 되었습니다. 로그인하면 백업합니다.', 'A backup is due. It is made once you sign in.'],
     signIn: ['로그인', 'Sign in'],

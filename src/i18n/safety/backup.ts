@@ -130,8 +130,8 @@ export const backupTexts = textTable({
     ],
     BUSY: ['다른 백업이나 복원이 끝난 뒤 다시 시도하세요.', 'Try again when the other backup or restore has finished.'],
     TOO_LARGE: [
-      '자료가 백업 한도(256 MiB)를 넘습니다. 휴지통을 비운 뒤 다시 시도하세요.',
-      'Your data exceeds the limit of a backup (256 MiB). Empty the trash and try again.',
+      '자료가 백업 한도(256 MB)를 넘습니다. 휴지통을 비운 뒤 다시 시도하세요.',
+      'Your data exceeds the limit of a backup (256 MB). Empty the trash and try again.',
     ],
     NO_SPACE: ['백업 장소에 공간이 없습니다. 공간을 비우세요.', 'The backup place is full. Make room there.'],
     NO_FOLDER: [

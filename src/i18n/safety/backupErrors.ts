@@ -14,8 +14,8 @@ export const backupFileErrorTexts = textTable({
     'This file is damaged, or isn’t a backup. Choose another backup.',
   ],
   ZIP_TOO_LARGE: [
-    '이 백업은 열 수 있는 크기(256 MiB)를 넘습니다. 다른 백업을 고르세요.',
-    'This backup is larger than the 256 MiB that can be opened. Choose another one.',
+    '이 백업은 열 수 있는 크기(256 MB)를 넘습니다. 다른 백업을 고르세요.',
+    'This backup is larger than the 256 MB that can be opened. Choose another one.',
   ],
   ZIP_TOO_MANY: unusable(
     '백업 ZIP에 복원 한도(10,000개)를 초과하는 항목이 있습니다.',
@@ -50,8 +50,8 @@ export const backupFileErrorTexts = textTable({
     'There are more files to back up than the limit allows (10,000). Empty the trash and try again.',
   ],
   BACKUP_TOO_LARGE: [
-    '자료가 백업 한도(256 MiB)를 넘습니다. 휴지통을 비운 뒤 다시 시도하세요.',
-    'Your data exceeds the limit of a backup (256 MiB). Empty the trash and try again.',
+    '자료가 백업 한도(256 MB)를 넘습니다. 휴지통을 비운 뒤 다시 시도하세요.',
+    'Your data exceeds the limit of a backup (256 MB). Empty the trash and try again.',
   ],
   BACKUP_NO_CRYPTO: [
     '이 환경에서는 암호화 백업을 사용할 수 없습니다.',

@@ -68,7 +68,7 @@ export const dbInfoTexts = textTable({
     uncategorized: ['분류 없음', 'Uncategorized'],
     none: ['등록된 자료 없음', 'No registered resources'],
     user_module_none: ['내가 넣은 성경 없음', 'No Bible of your own'],
-    library: ['도서관 책', 'Library books'],
+    library: ['책·문서', 'Library books'],
     search: ['예화 검색', 'Illustration searches'],
     archive: ['생성 이미지', 'Generated images'],
     study: ['신학 연구', 'Theological study'],

@@ -103,20 +103,20 @@ export const syncTexts = textTable({
     'This creates a new space, separate from the existing one, with this device’s recovery key. Other devices must join again. Files in the old space are not deleted; on a NAS you can remove them yourself.',
   ],
   newSpaceConfirm: [
-    '새 기기 맞추기 공간을 만들까요? 다른 기기는 다시 참여할 때까지 이 기기와 맞춰지지 않습니다. 복구 키는 그대로 씁니다.',
+    '새 동기화 공간을 만들까요? 다른 기기는 다시 참여할 때까지 이 기기와 맞춰지지 않습니다. 복구 키는 그대로 씁니다.',
     'Create a new sync space? Other devices stop syncing with this one until they join again. The recovery key stays the same.',
   ],
   advice: {
     'needs-key': [
-      '이 계정이 다른 기기 맞추기 공간을 쓰거나 이 기기에 키가 없습니다. 아래에서 다시 참여하세요.',
+      '이 계정이 다른 동기화 공간을 쓰거나 이 기기에 키가 없습니다. 아래에서 다시 참여하세요.',
       'The account uses another sync space, or this device has no key. Join again below.',
     ],
     SYNC_WRONG_KEY: [
-      '이 기기에서 복구 키를 바꿨다면 아래에서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 아래에 입력한 뒤 다시 참여하세요.',
+      '이 기기에서 복구 키를 바꿨다면 아래에서 새 동기화 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 아래에 입력한 뒤 다시 참여하세요.',
       'If you replaced the recovery key on this device, make a new sync space below. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet below, then join again.',
     ],
     noSpace: [
-      '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없습니다. 공간이 있는 폴더를 다시 고르거나, 이 폴더를 쓰려면 아래에서 새 기기 맞추기 공간을 만드세요. 다른 기기가 폴더를 옮겼다면 그 기기에서, 이어서 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
+      '지금 연결한 폴더에는 이 계정의 동기화 공간이 없습니다. 공간이 있는 폴더를 다시 고르거나, 이 폴더를 쓰려면 아래에서 새 동기화 공간을 만드세요. 다른 기기가 폴더를 옮겼다면 그 기기에서, 이어서 이 기기에서 다시 로그인한 뒤 다시 참여하세요.',
       'The folder that is connected now doesn’t hold this account’s sync space. Choose the folder that has it, or make a new sync space below to use this one. If another device has moved it, sign in again there, then here, and join again.',
     ],
     editedElsewhere: [
@@ -124,11 +124,11 @@ export const syncTexts = textTable({
       'Another device is the one that edits. Press again and take editing here, or exit the program there first.',
     ],
     SYNC_SERVER_BEHIND: [
-      '서버의 기록이 사라졌다면 아래에서 새 기기 맞추기 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',
+      '서버의 기록이 사라졌다면 아래에서 새 동기화 공간을 만드세요. 이 기기의 자료는 그대로 남습니다.',
       'If the server has lost its record, make a new sync space below. This device’s data stays as it is.',
     ],
     SYNC_FOLDER_CHANGED: [
-      '새 폴더를 쓰려면 아래에서 다시 참여하거나, 그 폴더가 비어 있으면 새 기기 맞추기 공간을 만드세요.',
+      '새 폴더를 쓰려면 아래에서 다시 참여하거나, 그 폴더가 비어 있으면 새 동기화 공간을 만드세요.',
       'To use the new folder, join again below; if that folder is empty, make a new sync space.',
     ],
   },

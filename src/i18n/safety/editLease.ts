@@ -25,7 +25,7 @@ export const editLeaseTexts = textTable({
     'The last changes on that device may not have been synced yet. Take editing here anyway?',
   ],
   takeoverConfirm: [
-    '기기 맞추기 공간은 편집권이 있는 기기에서만 만들 수 있습니다. 이 기기로 편집권을 가져올까요?',
+    '동기화 공간은 편집권이 있는 기기에서만 만들 수 있습니다. 이 기기로 편집권을 가져올까요?',
     'Only the device that edits can make a sync space. Take editing here?',
   ],
   takeoverDirtyConfirmOk: ['가져오기', 'Take over'],

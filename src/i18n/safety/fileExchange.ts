@@ -120,6 +120,6 @@ export const fileExchangeTexts = textTable({
       '성경 고침 파일이 {limit}개를 넘어 받을 수 없습니다. 백업 장소의 폴더를 정리하세요.',
       'Too many Bible edit files (over {limit}) to receive. Clean up the folder at the backup place.',
     ],
-    tooMuch: ['성경 고침 다운로드 한도(64 MiB)를 넘었습니다.', 'The Bible edit download limit (64 MiB) was exceeded.'],
+    tooMuch: ['성경 고침 다운로드 한도(64 MB)를 넘었습니다.', 'The Bible edit download limit (64 MB) was exceeded.'],
   },
 });

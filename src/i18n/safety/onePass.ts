@@ -259,7 +259,7 @@ export const onePassTexts = textTable({
     ],
     sync: ['기기 맞추기를 켜지 못했습니다.', 'Device sync could not be switched on.'],
     syncKey: [
-      '이 기기에서 복구 키를 바꿨다면 여기서 새 기기 맞추기 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 아래 “기기 맞추기”에 입력한 뒤 다시 참여하세요.',
+      '이 기기에서 복구 키를 바꿨다면 여기서 새 동기화 공간을 만드세요. 다른 기기에서 바꿨다면 이 기기에서 다시 로그인하거나 그 기기의 새 복구 용지에 적힌 키를 아래 “기기 맞추기”에 입력한 뒤 다시 참여하세요.',
       'If you replaced the recovery key on this device, make a new sync space here. If you replaced it on another one, sign in again here or enter the key on that device’s new recovery sheet under “Device sync” below, then join again.',
     ],
     backup: ['첫 백업을 만들지 못했습니다.', 'The first backup could not be made.'],
@@ -276,7 +276,7 @@ export const onePassTexts = textTable({
       'The account keeps up to four keys. Backups of an older key open with the password or the recovery sheet of that time.',
     ],
     noSpace: [
-      '지금 연결한 폴더에는 이 계정의 기기 맞추기 공간이 없고, 원래 폴더에는 연결되지 않습니다. 이 폴더에 새 공간을 만들까요? 다른 기기는 다시 참여해야 합니다.',
+      '지금 연결한 폴더에는 이 계정의 동기화 공간이 없고, 원래 폴더에는 연결되지 않습니다. 이 폴더에 새 공간을 만들까요? 다른 기기는 다시 참여해야 합니다.',
       'The folder that is connected now doesn’t hold this account’s sync space, and the earlier folder cannot be reached. Make a new space in this folder? Your other devices then have to join again.',
     ],
     ownService: [

@@ -36,7 +36,7 @@ export const syncErrorTexts = textTable({
       'Update the app to the latest version and try again.',
     ],
     SYNC_SPACE_MISMATCH: [
-      '이 계정은 다른 기기 맞추기 공간을 씁니다. ‘기기 맞추기’에서 ‘다시 참여’를 눌러 주세요.',
+      '이 계정은 다른 동기화 공간을 씁니다. ‘기기 맞추기’에서 ‘다시 참여’를 눌러 주세요.',
       'The account uses another sync space. Press “Join again” under “Device sync”.',
     ],
     SYNC_WRONG_KEY: [

@@ -26,7 +26,7 @@ export const sermonListTexts = textTable({
   open: ['설교 열기', 'Open the sermon'],
   delete: ['설교 삭제', 'Delete the sermon'],
   more: ['더보기', 'More'],
-  selectAll: ['모두 선택', 'Select all'],
+  selectAll: ['전체 선택', 'Select all'],
   deselectAll: ['선택 해제', 'Deselect all'],
   deleteSelected: ['선택 삭제 ({count})', 'Delete ({count})'],
   undo: ['삭제 되돌리기 ({count})', 'Undo delete ({count})'],

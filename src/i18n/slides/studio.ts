@@ -109,7 +109,7 @@ export const studioTexts = textTable({
   selCount: ['{n}장 선택', '{n} selected'],
   selHint: ['Ctrl+클릭: 여러 장', 'Ctrl+click: several'],
   selHintTouch: ['길게 눌러 여러 장 고르기', 'Press and hold to select several'],
-  selectAll: ['모두 선택', 'Select all'],
+  selectAll: ['전체 선택', 'Select all'],
   selectClear: ['선택 풀기', 'Clear'],
   selectDone: ['완료', 'Done'],
 

@@ -91,7 +91,7 @@ function verseCountText({ bible, phrase, words }: VerseCount): [string, string] 
   ];
 }
 
-const LIBRARY_DOCS = ['도서관 자료', 'Library docs'] as const;
+const LIBRARY_DOCS = ['책·문서', 'Library docs'] as const;
 
 interface ResearchLocalResultsProps {
   loading: boolean;

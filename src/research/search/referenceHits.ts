@@ -8,7 +8,7 @@ export const REFERENCE_CATEGORY_FILTERS = [
   { id: 'dictionary', ko: '사전', en: 'Dictionary' },
   { id: 'topical', ko: '주제', en: 'Topical' },
   { id: 'commentary', ko: '주석', en: 'Commentary' },
-  { id: 'library_docs', ko: '도서관 자료', en: 'Library docs' },
+  { id: 'library_docs', ko: '책·문서', en: 'Library docs' },
 ] as const;
 
 export type ReferenceCategoryFilter = (typeof REFERENCE_CATEGORY_FILTERS)[number]['id'];

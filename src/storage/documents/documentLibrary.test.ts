@@ -100,7 +100,7 @@ test('refuses a file that is there already, also in the trash', async () => {
   expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A', isTrashed: false });
   expect(await browserDocumentLibrarySoftDeleteDocs(['a', ' a ', ''])).toEqual({ ok: true, count: 1 });
   expect(await browserDocumentLibraryFindByChecksum('x')).toEqual({ id: 'a', title: 'A', isTrashed: true });
-  await expect(save({ id: 'b', checksum: 'x' })).rejects.toThrow('이미 도서관에 등록되어 있습니다: A');
+  await expect(save({ id: 'b', checksum: 'x' })).rejects.toThrow('이미 등록되어 있습니다: A');
   await save({ id: 'second copy', title: 'A', fileSize: 9 });
   expect(await browserDocumentLibraryFindByChecksum('x')).toMatchObject({ id: 'second copy', isTrashed: false });
   await browserDocumentLibraryPermanentDeleteDocs(['second copy']);

@@ -67,8 +67,7 @@ function refuseSameFile(db: SqliteDatabase, { id, checksum }: LibraryDocument): 
   if (!other) return;
   throw new CodedError(
     'SAME_FILE',
-    pickLocaleText('동일한 파일이 이미 도서관에 등록되어 있습니다: ', 'This file is already in the library: ') +
-      other.title,
+    pickLocaleText('동일한 파일이 이미 등록되어 있습니다: ', 'This file is already in the library: ') + other.title,
   );
 }
 
