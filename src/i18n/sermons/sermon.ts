@@ -53,7 +53,10 @@ export const sermonTexts = textTable({
   sides: { name: ['보기', 'View'], manuscript: ['원고', 'Manuscript'], fields: ['구조', 'Outline'] },
   buttons: {
     newSermon: ['새 설교', 'New sermon'],
-    deleteCurrent: ['이 설교 삭제', 'Delete this sermon'],
+    deleteCurrent: {
+      management: ['이 설교 삭제', 'Delete this sermon'],
+      analysis: ['이 분석 삭제', 'Delete this analysis'],
+    },
     save: ['저장', 'Save'],
     summary: ['요약 만들기', 'Summarize'],
     assistant: ['AI 도우미', 'AI assistant'],
@@ -160,8 +163,8 @@ export const sermonTexts = textTable({
     ],
     direction: ['설교 방향', 'Direction'],
     voiceHint: [
-      '마이크를 누르고 말하면 커서 자리에 받아 적습니다. 줄 앞에 #을 쓰고 한 칸 띄우면 소제목이 됩니다.',
-      'Press the microphone and speak to write at the cursor. A line that begins with # and a space is a heading.',
+      '마이크를 누르고 말하면 커서 자리에 받아 적습니다.',
+      'Press the microphone and speak to write at the cursor.',
     ],
     dictate: ['음성으로 본문 입력', 'Dictate content'],
     textOnly: ['본문만 보기', 'Text only'],
@@ -262,10 +265,16 @@ export const sermonTexts = textTable({
     deleteDraft: ['이 복구 사본을 삭제할까요?', 'Delete this recovery copy?'],
   },
   confirms: {
-    deleteSermon: [
-      '‘{title}’ 설교를 휴지통으로 옮길까요? 설교 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
-      'Move “{title}” to the trash? “Undo delete” above the list of sermons brings it back.',
-    ],
+    delete: {
+      management: [
+        '‘{title}’ 설교를 휴지통으로 옮길까요? 설교 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
+        'Move “{title}” to the trash? “Undo delete” above the list of sermons brings it back.',
+      ],
+      analysis: [
+        '‘{title}’ 분석을 그 원고와 함께 휴지통으로 옮길까요? ‘설교 자료’의 설교는 그대로 남습니다. 목록 위의 ‘삭제 되돌리기’로 되살릴 수 있습니다.',
+        'Move the analysis “{title}” and its manuscript to the trash? Your sermons under “My sermons” stay. “Undo delete” above the list brings it back.',
+      ],
+    },
     toTrash: ['휴지통으로', 'Move to trash'],
     closeUnsaved: [
       '이 설교를 저장하지 못했습니다. 지금 닫으면 마지막으로 고친 내용이 설교에 들어가지 않습니다. 닫기 전에 글을 복사해 두세요.',
@@ -310,7 +319,10 @@ export const sermonTexts = textTable({
     ],
     openFailed: ['설교를 열지 못했습니다. {error}', 'Could not open the sermon. {error}'],
     deleteFailed: ['설교를 삭제하지 못했습니다. {error}', 'Could not delete the sermon. {error}'],
-    trashed: ['설교를 휴지통으로 옮겼습니다.', 'The sermon is in the trash.'],
+    trashed: {
+      management: ['설교를 휴지통으로 옮겼습니다.', 'The sermon is in the trash.'],
+      analysis: ['분석을 휴지통으로 옮겼습니다.', 'The analysis is in the trash.'],
+    },
     undoDelete: ['삭제 되돌리기', 'Undo delete'],
     copyFailed: [
       '복사하지 못했습니다. 글을 선택해 직접 복사하세요.',

@@ -336,7 +336,7 @@ export async function deleteOneSermon(
   shown: Fields = presentSermon(workspace) ?? {},
 ): Promise<boolean> {
   const { confirms, alerts } = texts();
-  const message = fillTextPlaceholders(confirms.deleteSermon, { title: nameOf(shown) });
+  const message = fillTextPlaceholders(confirms.delete[workspace], { title: nameOf(shown) });
   if (!(await showConfirmDialog({ message, confirmLabel: confirms.toTrash, tone: 'danger' }))) return false;
   try {
     const wasOpen = openSermonOf(workspace)?.id === id;
@@ -345,7 +345,7 @@ export async function deleteOneSermon(
       undoOffer = new AbortController();
       notify({
         type: 'success',
-        message: alerts.trashed,
+        message: alerts.trashed[workspace],
         actionText: alerts.undoDelete,
         onAction: () => void bringBack(id, workspace, wasOpen),
         signal: undoOffer.signal,

@@ -125,7 +125,9 @@ export function ResearchPanel({ tab, onFullView }: { tab: StudyTab; onFullView?(
       onFullView={onFullView}
       headerExtra={
         <>
-          {isAnalyzable && range && <ScriptureAnalyzeButton sermonId={sermon.id} hasResults={hasResults} />}
+          {isAnalyzable && range && (isRunning || cards.length > 0) && (
+            <ScriptureAnalyzeButton sermonId={sermon.id} hasResults={hasResults} />
+          )}
           {hasEarlierStudies(sermon) && <EarlierStudiesButton sermonId={sermon.id} />}
         </>
       }

@@ -87,7 +87,7 @@ export function SermonInfo() {
           {t.editor.direction}: {brief}
         </p>
       )}
-      {usage && <TokenUsageStrip usage={usage} />}
+      {isOpen && usage && <TokenUsageStrip usage={usage} />}
       <GroundingEvidencePanel events={sermon.events} />
     </div>
   );

@@ -173,7 +173,12 @@ export function ActionMenu({ startNew, children }: { startNew: { label: string; 
       )}
       {rewrite && <Item icon={Sparkles} label={regenerate} onSelect={rewrite} />}
       <Item icon={Plus} label={startNew.label} onSelect={startNew.run} />
-      <Item icon={Trash2} label={buttons.deleteCurrent} risk onSelect={() => deleteOneSermon(id, workspace)} />
+      <Item
+        icon={Trash2}
+        label={buttons.deleteCurrent[workspace]}
+        risk
+        onSelect={() => deleteOneSermon(id, workspace)}
+      />
       {isPaper && (
         <>
           <hr />

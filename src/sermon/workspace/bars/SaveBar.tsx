@@ -76,7 +76,7 @@ export function SaveBar({ grip }: { grip?: ReactNode }) {
         </Button>
       )}
       <Button variant="ghost" className="hv-risk hv-desk-wide" onClick={() => deleteOneSermon(id, workspace)}>
-        {buttons.deleteCurrent}
+        {buttons.deleteCurrent[workspace]}
       </Button>
       <Button disabled={isSaving || isConflicted} onClick={save}>
         {isSaving && <span className="hvi-spinner" />}
