@@ -36,7 +36,6 @@ export const moduleManagerTexts = textTable({
       ['‘자료 가져오기’에서 파일을 넣으세요', '넣은 자료는 바로 쓸 수 있고, 여기서 이름을 바꾸거나 지웁니다'],
       ['Add files in “Import resources”', 'They can be used at once; rename or delete them here'],
     ],
-    action: ['자료 가져오기', 'Import resources'],
   },
   consent: {
     title: ['성경 역본 등록 및 저작권 이용 안내', 'Bible translation registration and copyright notice'],

@@ -2,11 +2,11 @@ import './BibleVersionRegistry.css';
 import { CircleAlert, CircleCheck, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { bibleTexts, moduleManagerTexts } from '../../i18n';
-import { useTexts } from '../../platform';
+import { isModernUi, useTexts } from '../../platform';
 import { Button, InfoButton } from '../../platform/ui';
 import { isKjvRestrictedRegion } from '../../scripture';
 import { KjvUkAvailabilityNotice } from '../../scripture/ui';
-import { requestGuideNavigation } from '../../shell';
+import { requestGuideNavigation, useCompactShell } from '../../shell';
 import { useConsentGate } from './BibleRegistrationConsentDialog';
 import { BuiltInBibles } from './BuiltInBibles';
 import { FreeBibles } from './FreeBibles';
@@ -30,7 +30,8 @@ export function BibleVersionRegistry({
   const manager = { ...useManager(onUpdated), withConsent };
   const [selection, setSelection] = useState<readonly string[]>([]);
   const { message, sermonBibles } = manager;
-  const openImport = () => withConsent(onNavigateToImport);
+  // Its first task is the same button; phones begin with the guide folded.
+  const hasGuide = !useCompactShell() && isModernUi();
   const sermonLine = (['ko', 'en'] as const).flatMap((slot) => {
     const bible = sermonBibles[slot];
     const isWithheld = bible?.source === 'bundled' && bible.code === 'kjv' && isKjvRestrictedRegion();
@@ -64,16 +65,18 @@ export function BibleVersionRegistry({
           >
             <RefreshCw size={16} aria-hidden />
           </Button>
-          <Button variant="secondary" size="sm" onClick={openImport}>
-            {panel.registerViaImport}
-          </Button>
+          {!hasGuide && (
+            <Button variant="secondary" size="sm" onClick={() => withConsent(onNavigateToImport)}>
+              {panel.registerViaImport}
+            </Button>
+          )}
         </span>
       </div>
       <KjvUkAvailabilityNotice />
       <div className="hv-modules__cards">
         <BuiltInBibles manager={manager} />
         <FreeBibles manager={manager} />
-        <OwnModules manager={manager} selection={selection} onSelect={setSelection} onImport={openImport} />
+        <OwnModules manager={manager} selection={selection} onSelect={setSelection} />
       </div>
       {message && (
         <p

@@ -29,11 +29,10 @@ interface OwnModulesProps {
   /** Module ids. */
   selection: readonly string[];
   onSelect(selection: readonly string[]): void;
-  onImport(): void;
 }
 
 /** What the user has brought in, and its trash. */
-export function OwnModules({ manager, selection, onSelect, onImport }: OwnModulesProps) {
+export function OwnModules({ manager, selection, onSelect }: OwnModulesProps) {
   const panel = useTexts(bibleTexts).importPanel;
   const { emptyGuide } = useTexts(moduleManagerTexts);
   const t = panel.registry;
@@ -52,15 +51,7 @@ export function OwnModules({ manager, selection, onSelect, onImport }: OwnModule
     if (manager.isLoading && !manager.snapshot.updatedAt) return <p className="hv-modules__empty">{panel.loading}</p>;
     if (view === 'trash' || !isModernUi())
       return <p className="hv-modules__empty">{view === 'trash' ? t.trashEmpty : t.empty}</p>;
-    return (
-      <EmptyStateCard
-        compact
-        icon={Library}
-        title={emptyGuide.title}
-        steps={emptyGuide.steps}
-        action={{ label: emptyGuide.action, onClick: onImport }}
-      />
-    );
+    return <EmptyStateCard compact icon={Library} title={emptyGuide.title} steps={emptyGuide.steps} />;
   };
 
   return (

@@ -44,7 +44,6 @@ function Panel({ screenId, title, description, defaultCollapsed, tools, topActio
   const { locale } = useI18n();
   const context = useScreenGuideState(screenId);
   const [chosen, setChosen] = useState(() => screenId && guideFoldChoice(screenId));
-  const collapsed = chosen ?? (defaultCollapsed || isCompactShell());
   const panelId = useId();
 
   const guide = screenId && getScreenGuide(screenId);
@@ -52,7 +51,9 @@ function Panel({ screenId, title, description, defaultCollapsed, tools, topActio
   const items = (!hideTasks && guide?.items) || [];
   const steps = guide?.steps ?? [];
   const trail = screenId ? guideCrumbPath(screenId, context.view, locale) : [''];
-  const isFoldable = items.length + steps.length > 0;
+  // Beside a row of figures the tasks need no room of their own, except on a phone.
+  const isFoldable = items.length + steps.length > 0 && (!figures || isCompactShell());
+  const collapsed = isFoldable && (chosen ?? (defaultCollapsed || isCompactShell()));
   const stepIds = steps.map(({ id }) => id);
   const states = resolveStepStates(stepIds, stepIds.slice(0, stepsDone));
   const foldName = screenKitText(collapsed ? 'foldOpen' : 'foldClose', locale);
