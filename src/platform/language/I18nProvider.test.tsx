@@ -1,6 +1,6 @@
 import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { pickLocaleText } from './appLocale';
+import { adoptLocaleOfPage, pickLocaleText } from './appLocale';
 import { I18nProvider, type LocaleSettings } from './I18nProvider';
 import { type I18nContextValue, useI18n } from './useI18n';
 
@@ -55,6 +55,13 @@ test.each([
   await show(store);
   expect(i18n.locale).toBe(shown);
   expect(store.saveSettings.mock.calls).toEqual(saved ? [[{ appLocale: saved }]] : []);
+});
+
+test('a page that has lost its settings speaks the language that it was told', async () => {
+  adoptLocaleOfPage('en');
+  await show(settingsWith(undefined));
+  expect(screen.getByText('Sermon')).toBeTruthy();
+  adoptLocaleOfPage('ko');
 });
 
 test('a slow answer of the settings does not undo a newer choice', async () => {

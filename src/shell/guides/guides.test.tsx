@@ -4,6 +4,7 @@ import '../../features';
 import { announce, onAppEvent } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import { SermonDbTopToggle } from './FoldButton';
+import { keepGuideFold } from './folds';
 import { fireGuideAction, setScreenGuideContext, subscribeScreenGuides, useScreenGuideAction } from './guideContexts';
 import { guideCrumbPath } from './guideCrumbPath';
 import { ScreenGuidePanel } from './ScreenGuidePanel';
@@ -93,6 +94,13 @@ test('phones start with a folded guide', () => {
   vi.stubGlobal('innerWidth', 599);
   show('sermon-db');
   expect(screen.getByRole('button', { name: '안내 펼치기' })).toBeTruthy();
+});
+
+test('nothing folds the buttons beside figures away, and one who folded them has them again', () => {
+  keepGuideFold('sermon-db', true);
+  render(<ScreenHead screenId="sermon-db" figures={[{ label: '전체 설교', value: 3 }]} />, { wrapper: I18nProvider });
+  expect(screen.getByRole('button', { name: '새 설교 쓰기' })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /^안내/ })).toBeNull();
 });
 
 test('what stands above the saved sermons stays folded, in every window', () => {
