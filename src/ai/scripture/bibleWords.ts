@@ -58,6 +58,7 @@ export const isPartOf = (quoted: string, passage: InstalledPassage): boolean => 
 const SIGNS_AT_END = /[\s.,;:!?…]*$/;
 /** Who remembers a verse up to its last few words means all of it. */
 const REST = 0.2;
+const SHORT_WORD = 3;
 
 export interface MeantWords {
   /** With the quotation's own signs at the end. Half a verse stays half a verse. */
@@ -65,6 +66,8 @@ export interface MeantWords {
   likeness: number;
   /** From the beginning of a verse to the end of one. */
   isWhole: boolean;
+  /** With the quotation's last word, so that the sentence doesn't break off. */
+  endsAlike: boolean;
 }
 
 export function meantWords(quoted: string, passage: InstalledPassage): MeantWords {
@@ -77,12 +80,14 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   const verseEnd = edges.find((edge) => edge >= to)!;
   const verseStart = edges.findLast((edge) => edge < verseEnd) ?? 0;
   const end = lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
-  // "Jesus saith unto him" is seldom quoted with his words.
-  const start = edges.includes(from - 1) ? from - 1 : from;
+  // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
+  const start = edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
+  const [lastQuoted, last] = [quoted.trim().split(/\s+/).at(-1) ?? '', words[to - 1] ?? ''];
   const meant = words.slice(start, end).join(' ');
   return {
     words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),
     likeness: likeness(quoted, meant),
     isWhole: edges.includes(start) && edges.includes(end),
+    endsAlike: difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0,
   };
 }

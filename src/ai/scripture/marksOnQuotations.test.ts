@@ -85,6 +85,8 @@ const QUOTATIONS: Record<AppLocale, string> = {
 로마서 17장 3절{| ${NOWHERE.ko}}을 기억하며 한 주간을 살아갑시다.
 우리는 롬 8:99{| ${NOWHERE.ko}}을 붙듭니다.
 "두려워하지 말라 내가 너와 함께 하니 놀라지 말라 나는 너의 하나님이 됨이라"{| [확인: 이사야 41:10의 본문과 다릅니다]}는 약속입니다.
+시편 46:10에 “{너희는 가만히 있어 내가 하나님 됨을 알지어다|너희는 가만히 있어 내가 하나님 됨을 알찌어다}”라고 하셨습니다.
+미가서 6장 8절은 “여호와께서 네게 구하시는 것은 헌금이라”{| [확인: 미가 6:8의 본문과 다릅니다]}고 선언합니다.
 예레미야 29장 11절은 우리가 잘 아는 말씀입니다. “너희를 향한 나의 계획은 부요함이라.”{| [확인: 예레미야 29:11의 본문과 다릅니다]}
 로마서 8:28은 우리가 실패했을 때에도 “네 곳간이 넘치리라”{| [확인: 로마서 8:28의 본문이 아닙니다]}라고 말씀합니다.
 주님은 “{누가 우리를 그리스도의 사랑에서 끊겠느냐?|누가 우리를 그리스도의 사랑에서 끊으리요?}”라고 물으십니다.
@@ -151,6 +153,8 @@ const PEOPLE: Record<AppLocale, string> = {
 마태복음 11:28은 지친 이웃에게 전하는 초대장입니다. “오늘 저녁 우리 집에 오세요.”
 “하나님께서 세상을 이처럼 사랑하셔서 외아들을 주셨으니” (요 3:16, 새번역)
 “하나님은 끝까지 우리를 놓지 않으십니다” (롬 8:35 참조)
+오늘 로마서 8:28은 우리에게 묻습니다. “당신은 하나님의 선하심을 믿습니까?”
+하나님은 로마서 8:32을 통해 우리에게 “내가 너를 아낀다”고 말씀하십니다.
 존 스토트는 로마서 8:32에서 “복음의 논리를 본다”고 해설합니다.
 “하나님이 정말 계실까?” 로마서 8장을 읽기 전까지 저는 그렇게 물었습니다.
 `,
@@ -180,6 +184,7 @@ Romans 8 has been called “the diamond ring of the Bible.”
 Psalm 119:103 taught my mother to say, “The word is sweeter than anything in my kitchen.”
 When we read Romans 8:28 we asked, “Why does it hurt so much?”
 “God never lets go of those he has called” (see Rom. 8:35).
+Romans 8:28 asks each of us: “Do you trust that God is good?”
 I stood before Romans 8:32 and prayed, “Lord, I have given you nothing.”
 The doctor read Psalm 23:4 aloud. “You will not walk there alone,” he promised.
 `,

@@ -13,7 +13,8 @@ const PART_ALIKE = 0.65;
 /** Less than another translation has in common with ours. English has fewer letters, which meet by chance. */
 const UNLIKE = { korean: 0.25, english: 0.38 };
 
-const isMeant = ({ likeness, isWhole }: MeantWords) => likeness >= (isWhole ? ALIKE : PART_ALIKE);
+const isMeant = ({ likeness, isWhole, endsAlike }: MeantWords, least = ALIKE) =>
+  isWhole ? likeness >= least : endsAlike && likeness >= PART_ALIKE;
 
 const madeUp = (reference: string) =>
   pickLocaleText(`[확인: ${reference}의 본문이 아닙니다]`, `[Check: this is not the text of ${reference}]`);
@@ -34,6 +35,8 @@ async function trueQuotation(quotation: Quotation, passage: PassageReference, op
   const meant = meantWords(quoted, found);
   if (isMeant(meant)) return inMarksOf(quotation, meant.words);
   const isMadeUp = meant.likeness < UNLIKE[containsHangul(quoted) ? 'korean' : 'english'];
+  // "Romans 8:28 asks us: “Do you trust him?”"
+  if (isMadeUp && /\?$/.test(quoted)) return whole;
   return `${whole} ${(isMadeUp ? madeUp : different)(reference)}`;
 }
 
@@ -48,7 +51,7 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   const own = await passageFromBible(home, options);
   if (own && isPartOf(quoted, own)) return whole;
   const meant = own && meantWords(quoted, own);
-  if (meant && meant.likeness >= PART_ALIKE) return isAsked(quoted, meant) ? whole : inMarksOf(quotation, meant.words);
+  if (meant && isMeant(meant, PART_ALIKE)) return isAsked(quoted, meant) ? whole : inMarksOf(quotation, meant.words);
 
   // Elsewhere the words may be somebody's own: they stay, and the preacher is told.
   const place = await verseLike(quoted);

@@ -28,7 +28,7 @@ const PLACE =
   /§(?:\s?(?:말씀|본문))?(?:은|는|이|가|의|에|에서|에는|에서는|에도|에서도|입니다|[,:—-]|$)(?![가-힣])(?!\s(?:대[해한하]|관[해한하]|앞|옆|뒤|밑|따르|의하))/;
 const TO_BE_READ = /§(?:\s?말씀)?[을를].*(?:읽|보|들|찾|펴)\S*(?:시다|시오|세요|겠습니다)[^가-힣]*$/;
 const LEADS_ON =
-  /(?:(?:말|말씀|기록|노래|고백|선포|선언|약속|권면|명령|증언|증거|경고)[하합했해되]\S*|말씀[입이]\S*|외[치칩쳤]\S*|묻\S*|물[으었]\S*|이[르릅]\S*|일[러렀]\S*|가르[치칩쳤]\S*|전[하합했]\S*|씁니다|썼습니다|같습니다|이렇습니다)[^가-힣]*$|이렇게|다음과 같이|:\s*$/;
+  /(?:(?:말|말씀|기록|노래|고백|확신|선포|선언|약속|권면|명령|증언|증거|경고)[하합했해되]\S*|말씀[입이]\S*|외[치칩쳤]\S*|묻\S*|물[으었]\S*|이[르릅]\S*|일[러렀]\S*|가르[치칩쳤]\S*|전[하합했]\S*|씁니다|썼습니다|같습니다|이렇습니다)[^가-힣]*$|이렇게|다음과 같이|:\s*$/;
 
 function koreanSpeaker({ before, earlier, after, isWriter }: Surroundings): Speaker {
   const isEmbedded = /[\p{L}§]/u.test(before);
@@ -51,7 +51,9 @@ function koreanSpeaker({ before, earlier, after, isWriter }: Surroundings): Spea
   const speakers = [...speaking, ...subjectsOf(after.replace(/^(?:이?라)?고(?=\s)/, ''))];
   if (speakers.some(({ name }) => !isBible(name))) return 'person';
   if (!SAID.test(after)) return 'nobody';
-  return PLACE.test(lead) || TO_BE_READ.test(lead) || speakers.length ? 'scripture' : 'nobody';
+  // "Through § God tells us …" goes on with what a preacher hears in it.
+  const isIntroduced = lead.includes('§') ? PLACE.test(lead) || TO_BE_READ.test(lead) : speakers.length > 0;
+  return isIntroduced ? 'scripture' : 'nobody';
 }
 
 const ENGLISH_SPEAKER =
