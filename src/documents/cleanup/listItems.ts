@@ -1,6 +1,10 @@
 import { collapseSpaces } from '../../platform';
 
 export const CIRCLED_NUMBER = '[①-⒛⓪❶-➓㉑-㉟㊀-㊉㊱-㊿]';
+/** Whose stop ends no sentence. */
+export const ABBREVIATION = '(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv][sv]|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)\\.';
+/** "Isa. 40", "1 Chr. 12:8", "Hist. iii. 103" */
+export const ABBREVIATION_BEFORE_NUMBER = `(?:${ABBREVIATION}|\\b(?:[A-Z][a-z]{1,4}|Eccles|[ivxl]+)\\.)`;
 const ITEM_TEXT = '(?=[A-Za-z가-힣\'"(【「])';
 
 /** One way to mark the items of a list. The pattern's groups are the whole marker and its number. */
@@ -53,15 +57,19 @@ function breakBeforeItems(text: string, { pattern, numberOf = Number, fromTextSt
 /** Bullets of outlines: "-Children of …", "+ Aroer", "• …". */
 const BULLETS = /\s+(-(?=[A-Za-z가-힣])|[+•]\s(?=[A-Z가-힣]))/g;
 
+const ENDS_IN_ABBREVIATION = new RegExp(`${ABBREVIATION_BEFORE_NUMBER}$`);
+
 /** A verse number opens a paragraph after a sentence or when it follows the one before: "1:1 … 1:2 …". */
 function breakBeforeVerses(text: string): string {
   let last = '';
   return text.replace(
     /(^|[.!?。！？]['")\]}」』’”]*\s+|\s+)(\d{1,3})\s*[:：]\s*(\d{1,3})(?!\d)/g,
-    (found, before: string, chapter: string, verse: string) => {
+    (found, before: string, chapter: string, verse: string, at: number) => {
       const isNext =
         last === `${chapter}:${Number(verse) - 1}` || (verse === '1' && last.startsWith(`${Number(chapter) - 1}:`));
-      if (before && !before.trim() && !isNext) return found;
+      const stop = before.trimEnd();
+      const endsSentence = stop !== '' && !ENDS_IN_ABBREVIATION.test(text.slice(Math.max(0, at - 8), at) + stop);
+      if (before && !endsSentence && !isNext) return found;
       last = `${chapter}:${verse}`;
       return `${before.trimEnd()}\n\n${found.slice(before.length)}`;
     },

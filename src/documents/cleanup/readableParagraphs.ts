@@ -1,5 +1,5 @@
 import { collapseSpaces } from '../../platform';
-import { CIRCLED_NUMBER } from './listItems';
+import { ABBREVIATION, ABBREVIATION_BEFORE_NUMBER, CIRCLED_NUMBER } from './listItems';
 
 export const READABLE_PARAGRAPH_RULES = { maxSentencesPerParagraph: 3 } as const;
 
@@ -8,12 +8,12 @@ const CLOSER = '\'")\\]}」』’”';
 
 // A stop that ends no sentence: "2. The", "2024. 1. 1.", "B.C. 588", "marg. of", "Isa. 40", "Rev. C. Smith".
 const ITEM_NUMBER = `(?:^|[${END}]\\s)\\(?\\d{1,3}\\.\\)?`;
-const ABBREVIATION = '(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv]s|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)\\.';
 // The blank is asked for first, so that a long run of quotation marks isn't read again from each of them.
 const SENTENCE_GAP = new RegExp(
   `(?<=[。！？][${CLOSER}]*)(?:(?=\\s)\\s+|(?=[^\\s${END}${CLOSER}]))|` +
     `(?=\\s)(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
-    '(?!(?<=\\b(?:[A-Z][a-z]{1,4}|\\d+)\\.\\s+)\\d)(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
+    `(?!(?<=(?:${ABBREVIATION_BEFORE_NUMBER}|\\b\\d+\\.)\\s+)\\d)` +
+    '(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
   'g',
 );
 

@@ -50,6 +50,7 @@ test.each([
   ['1. 배경 2. 내용 I. 서론 II. 본론', '1. 배경\n\n2. 내용\n\nI. 서론\n\nII. 본론'],
   ['He died in 588. Then (verse 16) Rameses II. went to see 3:16 there', null],
   ['1:1 태초에 1:2 땅이 2:1 천지와', '1:1 태초에\n\n1:2 땅이\n\n2:1 천지와'],
+  ['Amasai (1 Chr. 12:8; Cant. 4:14) was there. 3:16 He', 'Amasai (1 Chr. 12:8; Cant. 4:14) was there.\n\n3:16 He'],
   ['-Marriage of EXO 6:23 -Children of', '-Marriage of EXO 6:23\n\n-Children of'],
 ])('starts a paragraph at each item of "%s"', (text, paragraphs) =>
   expect(relocateSectionIndexMarkers(text)).toBe(paragraphs ?? text),
