@@ -39,10 +39,15 @@ export function writeStamp(out: string, content: Omit<Stamp, 'recipe'>): void {
   writeWholeFile(stampPath(out, content.missingFiles), JSON.stringify({ recipe: currentRecipe(), ...content }));
 }
 
+/** The app's reader of SWORD modules reads the sources, too. */
+const PROGRAM = [import.meta.dirname, join(import.meta.dirname, '../src/modules/engine/sword')];
+
 function currentRecipe(): string {
   const hash = createHash('sha256').update(JSON.stringify(packageVersions()));
-  for (const file of readdirSync(import.meta.dirname).sort()) {
-    if (!file.includes('.test.')) hash.update(readFileSync(join(import.meta.dirname, file)));
+  for (const folder of PROGRAM) {
+    for (const file of readdirSync(folder).sort()) {
+      if (!file.includes('.test.')) hash.update(readFileSync(join(folder, file)));
+    }
   }
   return hash.digest('hex');
 }

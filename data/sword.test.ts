@@ -64,5 +64,6 @@ test.each([
     'For God so&so loved',
   ],
   ['<title type="psalm">A Psalm</title>The <divineName>Lord</divineName> &lt;is&gt;', 'The Lord <is>'],
+  ['Ye <w>know</w><transChange type="added"><w>this</w></transChange>, L<hi>ORD</hi>', 'Ye know this, LORD'],
   ['<FI>And<Fi> he said,<CM>Go', 'And he said, Go'],
 ])('reads the plain text of %s', (markup, text) => expect(plainText(markup)).toBe(text));

@@ -173,7 +173,7 @@ export const buildData = () =>
   whenChanged(
     'data',
     {
-      sources: ['data'],
+      sources: ['data', 'src/modules/engine/sword'],
       result: BIBLE_DATA,
       message:
         '성경 자료를 받아 만듭니다. 1분쯤 걸립니다. / Fetching and building the Bible data takes about a minute.',

@@ -96,7 +96,8 @@ export const REGISTRY_MODULES: readonly RegistryModule[] = [
     install_source: 'scrollmapper',
     scrollmapper_file: 'CzeCSP.json',
   },
-  { ...shippedBible('asv', 'ASV', 'scrollmapper'), scrollmapper_file: 'ASV.json' },
+  // The first version lacked the blanks beside added words.
+  { ...shippedBible('asv', 'ASV', 'scrollmapper'), version: '2', scrollmapper_file: 'ASV.json' },
   shippedDictionary('easton', "Easton's Bible Dictionary"),
   shippedDictionary('hitchcock', "Hitchcock's Bible Names Dictionary"),
   {

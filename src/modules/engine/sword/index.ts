@@ -210,6 +210,15 @@ export function swordEntries(files: Files): { headword: string; markup: string }
 const NOTES_AND_HEADINGS =
   /<note\b[^>]*>.*?<\/note>|<title\b[^>]*>.*?<\/title>|<l [^>]*type="x-center"\/>.*?<l [^>]*type="x-center"\/>/gs;
 
+const TAGS_IN_TEXT = /(?<=[\p{Script=Latin},;:])(?:<[^>]*>)+(?=\p{Script=Latin})/gu;
+
+/** Some modules lack the blank beside words that the translators added: "know</w><transChange>this". */
+const besideAddedWord = (tags: string): string =>
+  tags.includes('transChange') ? tags.replace(/^(?:<\/[^>]*>)*/, '$& ') : tags;
+
 /** A verse in OSIS or GBF markup without footnotes and headings, and with blanks for its line breaks. */
 export const withoutSwordAsides = (markup: string): string =>
-  markup.replace(NOTES_AND_HEADINGS, ' ').replace(/<(lb|l|lg|p|div|CM)\b[^>]*>/g, ' ');
+  markup
+    .replace(NOTES_AND_HEADINGS, ' ')
+    .replace(/<(lb|l|lg|p|div|CM)\b[^>]*>/g, ' ')
+    .replace(TAGS_IN_TEXT, besideAddedWord);
