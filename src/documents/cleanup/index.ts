@@ -32,6 +32,7 @@ export {
   koreanParticleLengthAt,
   normalizeSearchText,
   particleFitsStem,
+  withoutAccents,
   withoutPunctuation,
 } from './koreanWordMatch';
 export { breakAtNumberedItems } from './listItems';

@@ -42,6 +42,15 @@ export const matchesKoreanStemAt = (text: string, position: number, stem: string
 
 export const withoutPunctuation = (text: string): string => text.replace(/[?!.,;:'"「」『』()[\]{}~…·]+/g, '');
 
+/** Greek and Hebrew as a keyboard types it: without accents and points. */
+export const withoutAccents = (text: string): string =>
+  /[\u0370-\u03ff\u0590-\u05ff\u1f00-\u1fff]/.test(text)
+    ? text
+        .normalize('NFD')
+        .replace(/([\u0370-\u03ff\u05d0-\u05ea])\p{M}+/gu, '$1')
+        .normalize('NFC')
+    : text;
+
 export const normalizeSearchText = (text: string): string =>
   withoutPunctuation(text).replace(/\s+/g, ' ').trim().toLowerCase();
 

@@ -1,4 +1,4 @@
-import { formatReadablePreviewSnippet } from '../../documents/cleanup';
+import { formatReadablePreviewSnippet, withoutAccents } from '../../documents/cleanup';
 import { correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } from '../../scripture';
 import { applyTextCorrections, hasCorrectionReplaceRules } from '../../scripture/corrections';
 
@@ -53,6 +53,29 @@ export interface HitSource {
 
 const REFERENCE_PREVIEW_LENGTH = 160;
 const makeHitPreview = (body: string) => formatReadablePreviewSnippet(body, REFERENCE_PREVIEW_LENGTH);
+
+/** What two lines of the list surely show, and how much of it stands before the words that were found. */
+const SHOWN_LENGTH = 70;
+const LEAD = 24;
+
+const wordsAsWritten = (words: readonly string[]) =>
+  new RegExp(`(?<!\\p{L})${words.map((word) => [...word].join('\\p{M}*')).join('[^\\p{L}\\p{N}]+')}`, 'iu');
+
+/** The hit with the words that were found in its preview, unless it is called by them. */
+export function withFoundWords(hit: ReferenceHit, query: string): ReferenceHit {
+  const words = withoutAccents(query).match(/[\p{L}\p{N}]+/gu);
+  if (!words) return hit;
+  const [longest = ''] = words.toSorted((a, b) => b.length - a.length);
+  const patterns = [wordsAsWritten(words), wordsAsWritten([longest])];
+  // Letter by letter, so that each keeps its place.
+  const text = hit.body.replace(/[\u0370-\u03ff\u1f00-\u1fff]/g, withoutAccents);
+  const found = patterns.map((pattern) => pattern.exec(text)).find(Boolean);
+  if (!found || found.index + found[0].length <= SHOWN_LENGTH || patterns.some((each) => each.test(hit.title)))
+    return hit;
+  const start = hit.body.indexOf(' ', found.index - LEAD) + 1;
+  return { ...hit, preview: `…${makeHitPreview(hit.body.slice(Math.min(start, found.index)))}` };
+}
+
 const makeReferenceHitId = (...parts: [ReferenceCategory, code: string, key: string]) => parts.join(':');
 
 export const makeHit = (

@@ -37,7 +37,13 @@ import {
   searchTopicalIndexes,
   searchWordOfTerm,
 } from './entryHits';
-import { applyHitCorrections, dedupeHitsById, type HitSource, type ReferenceHit } from './referenceHits';
+import {
+  applyHitCorrections,
+  dedupeHitsById,
+  type HitSource,
+  type ReferenceHit,
+  withFoundWords,
+} from './referenceHits';
 import { buildWholeWordHitFilter, KEEP_ALL } from './wholeWords';
 
 export interface UnshownHits extends Omit<FoundEntries, 'hits'> {
@@ -182,7 +188,7 @@ export async function searchReferenceLibrary(
     const unshown = (more || isOpen) && hits[0] ? [{ category: hits[0].category, more, isOpen }] : [];
     result = {
       ...result,
-      hits: dedupeHitsById([...result.hits, ...hits]),
+      hits: dedupeHitsById([...result.hits, ...hits.map((hit) => withFoundWords(hit, query))]),
       verseCounts,
       more: [...result.more, ...unshown],
     };

@@ -5,6 +5,7 @@ import {
   KOREAN_PARTICLES,
   normalizeSearchText,
   particleFitsStem,
+  withoutAccents,
   withoutPunctuation,
 } from '../../documents/cleanup';
 import { baptismSearchVariants, CodedError, escapeRegExp, pickLocaleText, yieldToPage } from '../../platform';
@@ -44,7 +45,10 @@ export const hangulOnly = (text: string) => text.replace(/[^가-힣ㄱ-ㆎ]/g, '
 
 /** The form in which texts and queries are compared: "Beth-el" is Bethel, and "the LORD's" has the word Lord. */
 const foldText = (text: string) => normalizeSearchText(foldWords(text));
-const foldWords = (text: string) => text.replace(/[-‐‑](?=\p{L})/gu, '').replace(/['’]/g, ' ');
+const foldWords = (text: string) =>
+  withoutAccents(text)
+    .replace(/[-‐‑](?=\p{L})/gu, '')
+    .replace(/['’]/g, ' ');
 const VERSE_NUMBER = /(?<=^|\t)\s*\d+[.:)\]]/g;
 
 /** The same for many verses at once, each behind a tab in a line of its own. */
@@ -92,8 +96,11 @@ export function termFinder(term: string): (verseText: string) => VerseMatch | nu
   const [first = ''] = foldedWords(term);
   // Punctuation may stand inside a word: "Lord's", "Beth·el".
   const firstPart = new RegExp([...(hangulOnly(first).charAt(0) || first)].map(escapeRegExp).join('[\\p{P}~]*'), 'iu');
-  // Nearly every verse ends here.
-  return (text) => (firstPart.test(text) ? find(foldText(text.replace(VERSE_NUMBER, ''))) : null);
+  return (written) => {
+    const text = withoutAccents(written);
+    // Nearly every verse ends here.
+    return firstPart.test(text) ? find(foldText(text.replace(VERSE_NUMBER, ''))) : null;
+  };
 }
 
 /** The same for a text that is folded already. */

@@ -4,6 +4,7 @@ import { storeResourceBundle } from '../bundles/resourceBundles';
 import { addCorrectionRule, applyTextCorrections } from '../corrections';
 import { textLayer } from '../passages/textLayer';
 import { fnv1a64Hex } from '../passages/verseEdits';
+import { searchBibleWord } from './bibleWordSearch';
 import { searchQuotedVerses, searchVersesOfBible } from './installedBibleSearch';
 
 const PSALM = ['여호와는 나의 목자시니', '내 영혼을 소생시키시고', '주께서 나와 함께 하심이라'];
@@ -65,4 +66,17 @@ test("verses with Strong's numbers are found in their places, also a book's firs
     'Since God',
     'God is',
   ]);
+});
+
+test('Greek and Hebrew are found as a keyboard types them', async () => {
+  const texts = ['Ἐν ἀρχῇ ἦν ὁ λόγος', 'שָׁל֣וֹם לָכֶ֑ם', '사랑'];
+  const verses = texts.map((text, at) => ({ verse: at + 1, text }));
+  await storeResourceBundle('accented', 'bible', { books: { 요한복음: [{ chapter: 1, verses }] } });
+  const find = async (word: string) => {
+    const [inMemory, byWord] = [await searchVersesOfBible('accented', [word]), await searchBibleWord('accented', word)];
+    return [inMemory.verses, byWord.hits].map((hits) => hits.map(({ verse }) => verse));
+  };
+  for (const word of ['λογος', 'λόγος', 'ΛΟΓΟΣ', 'αρχη']) expect(await find(word), word).toEqual([[1], [1]]);
+  expect(await find('שלום')).toEqual([[2], [2]]);
+  expect(await find('사랑')).toEqual([[3], [3]]);
 });

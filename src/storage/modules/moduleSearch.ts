@@ -125,13 +125,19 @@ function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet
   }
 }
 
+/** "Widow" for "Widows", and the other way round; "Jesus" is no plural. */
+const otherNumber = (name: string): string[] =>
+  /^[a-z]{4,20}$/.test(name) ? [/[^sui]s$/.test(name) ? name.slice(0, -1) : `${name}s`] : [];
+
 /** How else a name may be written: "Bethel" is "Beth-el" in some works. */
-const otherSpellings = (name: string): string[] =>
-  /^[a-z]{5,20}$/.test(name)
+const otherSpellings = (name: string): string[] => [
+  ...otherNumber(name),
+  ...(/^[a-z]{5,20}$/.test(name)
     ? Array.from({ length: name.length - 3 }, (_, at) => `${name.slice(0, at + 2)}-${name.slice(at + 2)}`)
     : /^[a-z]+(?:-[a-z]+)+$/.test(name)
       ? [name.replaceAll('-', '')]
-      : [];
+      : []),
+];
 
 /** The first entry under one of these headwords, in any letter case. Entries that only mention them don't count. */
 export async function moduleDbGetDictionaryEntry(
