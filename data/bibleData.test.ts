@@ -109,6 +109,10 @@ describe.runIf(hasSources)('the texts built from the real sources', () => {
     expect(entries.G0026).toMatchObject({ word: 'ἀγάπη', transliteration: 'agapē', gloss: 'love' });
     expect(entries.G0032.definition).toMatch(/^a messenger.*\nOrigin: from .*\(to bring tidings\)/);
 
+    // "He will not suffer thy foot to be moved" has the verb, not the yoke of the same letters.
+    const psalm = json('bible/hebrew-tagged/chapters/시편/121.json').verses[2].words;
+    expect(psalm.map(({ strong }: TaggedWord) => strong)).toContain('H4131');
+
     const korean = json('bible/bethlehem-strongs-ko.json').entries;
     for (const words of tagged) {
       const numbered = words.filter(({ strong }) => strong);

@@ -1,5 +1,6 @@
 import { OLD_TESTAMENT } from './books';
 import type { Sources } from './sources';
+import { hebrewEntries } from './strongs';
 import type { TaggedVerse, TaggedWord } from './verses';
 
 export interface HebrewWord extends TaggedWord {
@@ -23,6 +24,21 @@ const DIVIDED: Record<string, readonly [words: number, first: string, second: st
   'Isa.63.19': [9, 'Isa.63.19', 'Isa.64.1'],
 };
 
+/** The numbers of nouns and adjectives that are written like the verb from which they come, with the verb's. */
+function verbsWrittenAlike(sources: Sources): ReadonlyMap<string, string> {
+  const entries = hebrewEntries(sources);
+  const words = new Map(entries.map(({ strong, word }) => [strong, word]));
+  return new Map(
+    entries.flatMap(({ strong, word, definition }) => {
+      const [, origin = ''] = /^Origin: from [^(\n]*\((H\d+)\)/m.exec(definition) ?? [];
+      return words.get(origin) === word ? [[strong, origin] as const] : [];
+    }),
+  );
+}
+
+/** A participle may be a noun: "enemy". */
+const IS_VERB = /(?:^[HA]|\/)V.[^rs]/;
+
 /** The Hebrew Bible in the verse division of the King James Version. */
 export function readHebrew(sources: Sources): TaggedVerse<HebrewWord>[] {
   const xmlOf = (name: string) => sources.packageText(`morphhb/wlc/${name}.xml`);
@@ -30,14 +46,18 @@ export function readHebrew(sources: Sources): TaggedVerse<HebrewWord>[] {
   for (const [, wlc = '', kjv = ''] of xmlOf('VerseMap').matchAll(/<verse wlc="([\w.]+)" kjv="([\w.]+)(?:!\w)?"/g)) {
     renumbered.set(wlc, kjv);
   }
+  const verbs = verbsWrittenAlike(sources);
+  const withVerb = (word: HebrewWord): HebrewWord => {
+    const verb = IS_VERB.test(word.morph) && verbs.get(word.strong);
+    return verb ? { ...word, strong: verb, sense: '' } : word;
+  };
   return OLD_TESTAMENT.flatMap((book) => {
     const verses = piecesByVerse(xmlOf(book.osis), renumbered);
     return book.verses.flatMap((count, index) =>
       Array.from({ length: count }, (_, before) => {
         const pieces = verses.get(`${book.osis}.${index + 1}.${before + 1}`);
-        return pieces
-          ? [{ book, chapter: index + 1, verse: before + 1, text: textOf(pieces), words: pieces.filter(isWord) }]
-          : [];
+        const words = pieces?.filter(isWord).map(withVerb) ?? [];
+        return pieces ? [{ book, chapter: index + 1, verse: before + 1, text: textOf(pieces), words }] : [];
       }).flat(),
     );
   });
