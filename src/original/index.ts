@@ -39,6 +39,7 @@ export {
 export {
   /** @public */ normalizeTransliterationKey,
   parseStrongNumber,
+  pickPrimaryLemma,
   type StrongsEntry,
 } from './lexicon/strongsNumber';
 // tagged: the Hebrew and Greek texts, word by word.

@@ -27,6 +27,9 @@ test.each([
     'noun, masculine singular construct + pronoun suffix, 1st person singular',
   ],
   ['AVqrmsa', '동사, 페알 능동 분사, 남성 단수', 'verb, Peal active participle, masculine singular'],
+  ['H:N-M', '명사, 남성', 'noun, masculine'],
+  ['H:N-M / H:Adv', '명사, 남성 / 부사', 'noun, masculine / adverb'],
+  ['N:N--L', '명사, 지명', 'noun, name of a place'],
   ['Her 1st aorist · ADV', 'Her 1st aorist · 부사', 'Her 1st aorist · adverb'],
 ])('"%s" is "%s"', (code, korean, english) =>
   expect([explainGrammar(code, 'ko'), explainGrammar(code, 'en')]).toEqual([korean, english]),

@@ -36,7 +36,23 @@ function readHebrew(part: string, stems: Words, texts: ReturnType<typeof grammar
   ]);
 }
 
+/** Kinds of words in the lexicon, by the letters that the tagged text has for them. */
+const LEXICON_KINDS: Words = {
+  ...{ N: 'N', V: 'V', A: 'A', Adv: 'D', Prep: 'R', Conj: 'C', Intj: 'Tj', Intg: 'Ti', Neg: 'Tn', Part: 'T' },
+  ...{ Cond: 'T', PerP: 'Pp', DemP: 'Pd', RelP: 'Pr', IndP: 'Pf' },
+};
+
+/** Such as "H:N-M" and "N:N-M-P" of the lexicon's Hebrew and Aramaic words. */
+function readLexicon(part: string, { gender, greek, hebrew }: ReturnType<typeof grammarTexts>): string {
+  const [, kind = '', sex = '', type] =
+    /^[HAN]:([A-Z][A-Za-z]*)(?:-([MF]?)(?:\/F|[SP])?)?(?:-([A-Z]+))?$/.exec(part) ?? [];
+  const word = read([hebrew.kind, LEXICON_KINDS[kind]]);
+  return word && listed([word, read([gender, sex.toLowerCase()]), read([greek.more, type])]);
+}
+
 function readCode(code: string, texts: ReturnType<typeof grammarTexts>): string {
+  const inLexicon = code.split(' / ').map((part) => readLexicon(part, texts));
+  if (inLexicon.every(Boolean)) return inLexicon.join(' / ');
   const greek = code.split(' + ').map((part) => readGreek(part, texts));
   if (greek.every(Boolean)) return greek.join(' + ');
   const { stem, aramaicStem } = texts.hebrew;

@@ -3,6 +3,7 @@ import { bibleTexts, strongsTabTexts } from '../../i18n';
 import {
   firstPlaces,
   isOfflineStrongsLexiconAvailable,
+  pickPrimaryLemma,
   resolveEntryLanguage,
   type StrongsEntry,
   searchStrongsEntries,
@@ -66,6 +67,18 @@ function Meaning({ entry }: { entry: StrongsEntry }) {
         </>
       )}
     </dl>
+  );
+}
+
+/** One of several words that were found: its number alone says nothing. */
+function Match({ entry, isChosen, onChoose }: { entry: StrongsEntry; isChosen: boolean; onChoose(): void }) {
+  const { locale } = useI18n();
+  const { displayGloss } = useKoreanStrongsGloss({ textViewLang: locale, strong: entry.strong, entry });
+  return (
+    <button type="button" aria-pressed={isChosen} onClick={onChoose}>
+      {isChosen && '✓ '}
+      {entry.strong} <bdi>{pickPrimaryLemma(entry.word)}</bdi> {displayGloss}
+    </button>
   );
 }
 
@@ -147,16 +160,12 @@ export default function StrongsNumberTab() {
           {hasSeveral && (
             <div className="hv-choices mb-3 flex-wrap" role="group" aria-label={t.number}>
               {results.map((entry) => (
-                <button
+                <Match
                   key={entry.strong}
-                  type="button"
-                  title={entry.gloss}
-                  aria-pressed={entry === selected}
-                  onClick={() => setLookUp({ results, selected: entry })}
-                >
-                  {entry === selected && '✓ '}
-                  {entry.strong}
-                </button>
+                  entry={entry}
+                  isChosen={entry === selected}
+                  onChoose={() => setLookUp({ results, selected: entry })}
+                />
               ))}
             </div>
           )}
