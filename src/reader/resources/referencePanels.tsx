@@ -115,7 +115,13 @@ export function ReferencePanels({ mode, reference, resources, picker, onPickerCh
           }))}
           emptyText={resources.isListed ? t[picker].noneHere : undefined}
           actions={
-            <Button variant="secondary" onClick={() => requestGuideNavigation('bible-import')}>
+            <Button
+              variant="secondary"
+              onClick={() => {
+                onPickerChange(null);
+                requestGuideNavigation('bible-import');
+              }}
+            >
               {t.toImport}
             </Button>
           }

@@ -35,6 +35,9 @@ function readSelection(): CorrectionEditorRequest | null {
 /** Below the end of the selection, clear of the handles that a finger drags; the styles keep it inside the window. */
 function placeAtSelection(button: HTMLButtonElement | null): (() => void) | undefined {
   if (!button) return;
+  // A dialog that opens lies over it, unless the text stands in one.
+  const isInDialog = elementAt(getSelection()?.anchorNode ?? null)?.closest('[role="dialog"]');
+  button.classList.toggle('is-in-dialog', Boolean(isInDialog));
   const place = () => {
     const selection = getSelection();
     if (!selection?.rangeCount) return;
@@ -70,6 +73,15 @@ export default function SelectionCorrectionButton() {
       document.removeEventListener('selectionchange', onChange);
     };
   }, [isOpen]);
+
+  useEffect(() => {
+    const element = offer && !isOpen && scopeElementOf(getSelection()?.anchorNode ?? null);
+    if (!element) return;
+    // A screen that is left is only hidden, and keeps its selection.
+    const watching = new ResizeObserver(() => element.getClientRects().length || setOffer(null));
+    watching.observe(element);
+    return () => watching.disconnect();
+  }, [offer, isOpen]);
 
   if (!offer) return null;
   if (isOpen) {
