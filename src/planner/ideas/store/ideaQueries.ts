@@ -62,7 +62,11 @@ export const sortIdeaItems = (items: readonly IdeaItem[], sort = 'newest'): Idea
 
 export function queryIdeaItems(all: readonly IdeaItem[], query: IdeaListQuery): { items: IdeaItem[]; total: number } {
   const section = query.section || 'all';
-  const needle = query.search?.trim().toLowerCase();
+  const words = query.search?.toLowerCase().match(/\S+/g) ?? [];
+  const hasWords = (item: IdeaItem) => {
+    const text = ideaSearchText(item);
+    return words.every((word) => text.includes(word));
+  };
   const kept = all.filter(
     (item) =>
       (query.includeDeleted || section === 'trash' || !item.deletedAt) &&
@@ -70,7 +74,7 @@ export function queryIdeaItems(all: readonly IdeaItem[], query: IdeaListQuery): 
       (['year', 'month', 'kind', 'stage'] as const).every((field) => !query[field] || query[field] === item[field]) &&
       (!query.tag || item.tags.includes(query.tag)) &&
       (!query.favorite || isFavorite(item)) &&
-      (!needle || ideaSearchText(item).includes(needle)),
+      (!words.length || hasWords(item)),
   );
   const [page, size] = [Math.max(1, query.page || 1), Math.max(8, query.pageSize || 24)];
   return { items: sortIdeaItems(kept, query.sort).slice((page - 1) * size, page * size), total: kept.length };
