@@ -41,6 +41,8 @@ export async function htmlToDocx(html: string): Promise<Blob> {
           default: { document: { run: { font, language, size: 22 } } },
           paragraphStyles: [{ id: QUOTE, name: QUOTE, basedOn: 'Normal', quickFormat: true }],
         },
+        // Word would stretch each line of a hymn over the page where its paragraph is justified.
+        compatibility: { doNotExpandShiftReturn: true },
         numbering: { config: lists.config },
         sections: [{ properties: { page: PAGE }, children }],
       }),

@@ -82,6 +82,17 @@ export function withListMarks(html: string): string {
   );
 }
 
+const CELL = /<t[dh]\b[^<>]*>(.*?)(?=<\/?t[dh]\b|<\/tr)/gis;
+
+/** The cells of a table's row in one line, as the table has them. */
+const withTableRows = (html: string): string =>
+  html.replace(/<tr\b[^<>]*>.*?<\/tr>/gis, (row) => {
+    const cells = Array.from(row.matchAll(CELL), ([, cell = '']) =>
+      cell.replace(/(?:\s*<(?:\/?(?:p|div|h[1-6]|[ou]l|li)|br)\b[^<>]*>)+\s*/gi, ' ').trim(),
+    );
+    return `<tr>${cells.join('\t')}</tr>`;
+  });
+
 /** One that only its look tells from a paragraph. In a text file the empty lines around it do. */
 const isBareHeading = (block?: ManuscriptBlock): boolean =>
   block?.kind === 'heading' && block.section !== '본문' && !headingKindOf(block.text);
@@ -105,7 +116,7 @@ function manuscriptText(
   // The box of a picked passage has a heading of its own, which also names the Bible.
   const headingAbove = ({ section, kind }: ManuscriptBlock) =>
     section === '본문' && kind === 'heading' ? '' : headings[section];
-  const content = withListMarks(printedManuscript(record, side, [reference, title]));
+  const content = withTableRows(withListMarks(printedManuscript(record, side, [reference, title])));
   const parts: ManuscriptBlock[][] = [];
   // The passage that the manuscript names stands above by now, and its verses are known by it.
   const written = manuscriptBlocks({ ...record, bible_reference: reference, content });
