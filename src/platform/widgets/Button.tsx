@@ -1,4 +1,4 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, type RefObject, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import { classNames } from './classNames';
 
 const VARIANTS = {
@@ -22,6 +22,18 @@ export interface ButtonProps extends ComponentProps<'button'> {
   icon?: boolean;
 }
 
+/** One that is disabled while it works has the focus again afterwards, unless the user has gone on meanwhile. */
+function useKeptFocus(button: RefObject<HTMLButtonElement | null>, disabled = false): void {
+  const hadFocus = useRef(false);
+  useLayoutEffect(() => {
+    const { activeElement, body } = document;
+    const isFocused = activeElement === button.current;
+    if (!disabled && hadFocus.current && (isFocused || activeElement === body))
+      button.current?.focus({ preventScroll: true });
+    hadFocus.current = disabled && isFocused;
+  }, [button, disabled]);
+}
+
 export function Button({
   variant = 'primary',
   size = 'md',
@@ -29,8 +41,12 @@ export function Button({
   icon = false,
   type = 'button',
   className,
+  ref,
   ...rest
 }: ButtonProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  useImperativeHandle(ref, () => button.current as HTMLButtonElement, []);
+  useKeptFocus(button, rest.disabled);
   const classes = ['btn', VARIANTS[variant], `btn-${size}`, icon && 'btn-icon', fullWidth && 'w-full', className];
-  return <button type={type} className={classNames(classes)} {...rest} />;
+  return <button ref={button} type={type} className={classNames(classes)} {...rest} />;
 }
