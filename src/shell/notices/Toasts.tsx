@@ -1,5 +1,5 @@
 import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import {
   classNames,
   type LastingNotice,
@@ -94,6 +94,17 @@ export default function Toasts() {
   const toasts = useToasts((state) => state.toasts);
   const notices = useLastingNotices();
   const list = useRef<HTMLDivElement>(null);
+  const shown = [
+    ...Object.keys(notices).filter((name) => !notices[name]?.isPutAway),
+    ...toasts.map(({ id }) => String(id)),
+  ];
+  const before = useRef<readonly string[]>([]);
+  useLayoutEffect(() => {
+    // All stand where the newest has come, and don't leap when a dialog opens or closes.
+    if (shown.some((name) => !before.current.includes(name)))
+      list.current?.classList.toggle('is-beside-dialog', document.querySelector('.hvi-scrim') !== null);
+    before.current = shown;
+  });
   useRoomForQuestions(list);
   return (
     <div ref={list} className="app-toasts" role="status" aria-live="polite">
