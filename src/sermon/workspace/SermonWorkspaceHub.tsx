@@ -11,7 +11,9 @@ import {
 } from '../../shell';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
+import { useOpenSermon } from '../open/useOpenSermon';
 import { takeBibleText } from '../passage/passageLoad';
+import { normalizeCompletionStatus } from '../records';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
 import { StartPage } from './StartPage';
@@ -62,7 +64,8 @@ export default function SermonWorkspaceHub({ active }: ScreenProps) {
   const showsList = section === 'database' || view === 'history';
   // Who leaves while a sermon is still being opened finds it on the desk when they come back.
   useEffect(() => reportSermonSection(next ?? section, showsList), [next, section, showsList]);
-  useScreenGuideContext('sermon', { view: section, hasManuscript: view === 'editor' });
+  const isPreached = useOpenSermon(({ sermon }) => normalizeCompletionStatus(sermon.completion_status) === 'preached');
+  useScreenGuideContext('sermon', { view: section, hasManuscript: view === 'editor', isPreached });
   useScreenGuideAction('sermon', (id) => {
     const wanted = HUB_SECTIONS.find((known) => known === id);
     if (wanted) void goToSection(wanted);

@@ -47,7 +47,7 @@ function Panel({ screenId, title, description, defaultCollapsed, tools, topActio
   const panelId = useId();
 
   const guide = screenId && getScreenGuide(screenId);
-  const next = guide?.next(context) ?? (screenId && findScreen(screenId)?.next);
+  const next = guide ? guide.next(context) : screenId && findScreen(screenId)?.next;
   const items = (!hideTasks && guide?.items) || [];
   const steps = guide?.steps ?? [];
   const trail = screenId ? guideCrumbPath(screenId, context.view, locale) : [''];

@@ -40,7 +40,7 @@ test.each<[GuideContext, string | null, RegExp]>([
 ])('the analysis of a sermon at %j suggests %s', (context, suggested, next) => {
   const guide = getScreenGuide('sermon-analysis');
   expect(guide.recommend?.(context)).toBe(suggested);
-  expect(guide.next(context).ko).toMatch(next);
+  expect(guide.next(context)?.ko).toMatch(next);
 });
 
 test('only the screens of the table have a guide', () => {
@@ -141,7 +141,7 @@ test('the classic chrome has neither heads nor guides', () => {
 });
 
 test('on a phone the help names no key', () => {
-  expect(getScreenGuide('help').next({}).ko).toContain('Ctrl K');
+  expect(getScreenGuide('help').next({})?.ko).toContain('Ctrl K');
   vi.stubGlobal('innerWidth', 390);
-  expect(getScreenGuide('help').next({}).ko).not.toContain('Ctrl K');
+  expect(getScreenGuide('help').next({})?.ko).not.toContain('Ctrl K');
 });

@@ -32,6 +32,7 @@ export interface GuideContext {
   /** Sermon series. */
   readonly count?: number;
   readonly hasManuscript?: boolean;
+  readonly isPreached?: boolean;
   readonly hasReport?: boolean;
   readonly busy?: boolean;
   /** The screen's tools have no room beside its page, and open in its place. */
@@ -63,8 +64,8 @@ export interface ScreenGuide {
   /** Names of the screen's views, for the trail. */
   views?: Readonly<Record<string, TextPair>>;
   steps?: readonly { id: string; title: TextPair }[];
-  /** What to do next. */
-  next(context: GuideContext): TextPair;
+  /** What to do next, if anything. */
+  next(context: GuideContext): TextPair | null;
 }
 
 const toScreen = (tab: string): GuideAction => ({ kind: 'nav', tab });
@@ -310,7 +311,8 @@ const SCREEN_GUIDES = {
       database: { ko: '설교 자료', en: 'My sermons' },
       analysis: { ko: '설교 분석', en: 'Sermon analysis' },
     },
-    next({ view = 'home', hasManuscript }) {
+    next({ view = 'home', hasManuscript, isPreached }) {
+      if (hasManuscript && isPreached) return null;
       if (view === 'ai' && hasManuscript) return SERMON_NEXT.draft;
       return SERMON_NEXT[isSermonView(view) ? view : 'home'];
     },
@@ -402,8 +404,8 @@ const SCREEN_GUIDES = {
     ],
     recommend: ({ view }) => (view === 'library' ? 'write' : null),
     next: () => ({
-      ko: '떠오를 때 적어 두고, 설교를 쓸 때 ‘자료함’에서 꺼내 쓰세요.',
-      en: 'Write ideas down as they come, and find them in the “Library” when you write a sermon.',
+      ko: '떠오를 때 적어 두고, 설교를 쓸 때 ‘아이디어 뱅크’에서 꺼내 쓰세요.',
+      en: 'Write ideas down as they come, and find them in the “Idea bank” when you write a sermon.',
     }),
   },
   series: {
