@@ -123,9 +123,10 @@ export function replaceDocument(state: EditorState, next: Node, isUndoStep: bool
   return isUndoStep ? closeHistory(change) : change.setMeta('addToHistory', false);
 }
 
-/** What arrives above the line that is being written would push it off the screen. */
+/** What arrives above the line that is being written would push it off the screen. An empty page has no such line. */
 export function keepCursorInSight(view: EditorView, change: Transaction): Transaction {
-  if (!view.hasFocus()) return change;
+  const { childCount, firstChild } = view.state.doc;
+  if (!view.hasFocus() || (childCount === 1 && !firstChild?.childCount)) return change;
   const { top, bottom } = view.coordsAtPos(view.state.selection.head);
   return bottom > 0 && top < window.innerHeight ? change.scrollIntoView() : change;
 }

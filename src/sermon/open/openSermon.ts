@@ -146,6 +146,13 @@ class OpenSermon {
     this.publish();
   }
 
+  /** What a new sermon begins with. Like a blank one it gets its row with its first word. */
+  beginWith(fields: Fields): void {
+    this.record = { ...this.present(), ...fields };
+    this.editor?.replace(this.record.content, { isUndoStep: false });
+    this.publish();
+  }
+
   /** Another display form of fields, which is no change. */
   show(fields: Fields): void {
     this.record = { ...this.present(), ...fields };

@@ -31,7 +31,7 @@ import { manuscriptTextLength, sermonLanguage } from '../documents';
 import { goToText } from '../editor/manuscriptFacts';
 import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
-import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
+import { changeSermon, isBlankSermon, isSermonOpen, openSermonOf, presentSermon } from '../open/openSermon';
 import { keepStudiedPassages } from '../open/studies';
 import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
@@ -143,8 +143,11 @@ async function readPassage(passage: PassageReference, reference: string, locale:
   return passageFromSearchResult(passage, data.results, readSermonWritingBiblePreference(locale)?.title, locale);
 }
 
-/** The user picked a passage for the open sermon. Nothing else ever loads one. */
-export async function pickPassage(passage: PassageReference): Promise<void> {
+/**
+ * The user picked a passage for the open sermon, or `isBrought` it to a new one from another screen: nothing is written
+ * yet then, and the page begins with its title. Nothing else ever loads one.
+ */
+export async function pickPassage(passage: PassageReference, { isBrought = false } = {}): Promise<void> {
   const sermon = presentSermon();
   useChoices.setState({ passage, isPassageWaiting: !sermon });
   usePassageLoad.getState().running?.controller.abort();
@@ -166,6 +169,11 @@ export async function pickPassage(passage: PassageReference): Promise<void> {
   if (isThere && (!loaded || loaded.bible_text.trim() === textOf(sermon.bible_text).trim())) return;
   if (!loaded) return notify({ type: 'error', title: pickTexts(sermonTexts).bible.loadFailed, message: reference });
   if (!isSermonOpen(running.sermonId)) return;
+  const open = openSermonOf('management');
+  if (isBrought && open?.id === running.sermonId && !open.isStored && isBlankSermon(open.present())) {
+    open.beginWith(passageChange(open.present(), reference, loaded));
+    return inBackground('Auto Scripture Analysis', analyzeOnceIfUnstudied);
+  }
   await changeSermon(running.sermonId, (now) => passageChange(now, reference, loaded), { isUndoStep: false });
   const isTyping = document.activeElement?.closest('input, textarea, [contenteditable]');
   // The page of a new sermon waits for its first words, and shows nothing but verses.

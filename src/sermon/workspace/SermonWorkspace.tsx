@@ -36,7 +36,7 @@ async function layOutSermon(): Promise<void> {
   const isWanted = () => useSection.getState().view === 'editor' && !openSermonOf('management');
   if (isWanted()) await openNewSermon({}, isWanted);
   const sermon = presentSermon();
-  if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage);
+  if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage, { isBrought: true });
 }
 
 /** Who goes from the desk to the studio, by whichever way, means the sermon on the desk. */
