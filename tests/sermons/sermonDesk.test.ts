@@ -94,6 +94,28 @@ test('who waits in an empty manuscript for the passage writes below it', async (
   expect(await text()).toMatch(/독생자.*오직은혜로삽니다/s);
 });
 
+test('a sermon begun in the reader shows its title field, and is stored with its first word', async () => {
+  const { page, errors, close } = await openApp({ width: 1366, height: 680 });
+  await page.getByPlaceholder('요 3:16').first().fill('시 121');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: /^설교 쓰러 가기/ }).click();
+  await page
+    .locator('.hv-start')
+    .getByRole('button', { name: /^직접 작성/ })
+    .click();
+  await manuscriptOf(page).locator('.sermon-bible-verse-line').first().waitFor();
+  const isInSight = await page.locator('.hv-paper__title').evaluate((title) => {
+    const { left, top, height } = title.getBoundingClientRect();
+    return title.contains(document.elementFromPoint(left + 5, top + height / 2));
+  });
+  expect(isInSight).toBe(true);
+  await goTo(page, '설교 자료');
+  await page.locator('.hvi-empty, .hv-entry__open').first().waitFor();
+  expect(await page.locator('.hv-entry__open').count()).toBe(0);
+  expect(errors).toEqual([]);
+  await close();
+});
+
 test('a series begun at the desk has the open sermon as its first', async () => {
   const { page, errors, close } = await openApp();
   onTestFinished(close);

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { beforeEach, expect, test } from 'vitest';
 import { getDeviceLabel } from '../runtime/deviceIdentity';
+import { Button } from './Button';
 import { DeviceNameField } from './DeviceNameField';
 import { PasswordInput } from './PasswordInput';
 
@@ -39,4 +40,24 @@ test('the device keeps the name that was typed, and gets its standard one back w
   fireEvent.change(field, { target: { value: '' } });
   fireEvent.blur(field);
   expect(field.value).toBe(standard);
+});
+
+test('a button that was disabled while it worked has the focus again, unless the user has gone on', () => {
+  const buttons = (isBusy: boolean) => (
+    <>
+      <Button disabled={isBusy}>저장</Button>
+      <Button>닫기</Button>
+    </>
+  );
+  const { rerender } = render(buttons(false));
+  const [save, close] = screen.getAllByRole('button');
+  for (const next of [undefined, close]) {
+    save?.focus();
+    rerender(buttons(true));
+    // The browser takes the focus from what is disabled.
+    save?.blur();
+    next?.focus();
+    rerender(buttons(false));
+    expect(document.activeElement).toBe(next ?? save);
+  }
 });

@@ -147,6 +147,12 @@ test.each([
   ],
 ])('the sections of %j', (record, expected) => expect(extractManuscriptSections(record)).toMatchObject(expected));
 
+test('the text file has the cells of a table side by side', () => {
+  const row = (...cells: string[]) => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
+  const table = `<table>${row('<p>왕</p>', '<p>해</p>')}${row('<p>사울</p><p>베냐민</p>', '40')}</table>`;
+  expect(buildSermonTxt({ content: `<p>앞</p>${table}<p>뒤</p>` })).toContain('앞\n왕\t해\n사울 베냐민\t40\n뒤\n');
+});
+
 test('research names the verse and the word in one pair of parentheses', () => {
   const sermon = {
     core_verses: [{ ref: '요한복음 3:16', verse: '하나님이 세상을 이처럼 사랑하사', importance: '복음' }],
