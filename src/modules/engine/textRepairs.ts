@@ -40,11 +40,15 @@ export const preprocessBibleTxtSource = repairing({
   strip_bom: stripByteOrderMark,
   normalize_eol: normalizeNewlines,
   normalize_colons: (text) => text.replace(/[\uFF1A\u2236\uFE55]/g, ':'),
+  // No tag: "<창세기>" is how many write a heading or a headword.
+  headings_in_brackets: (text) => text.replace(/^[ \t]*<([^<>\n]*[가-힣][^<>\n=]*)>[ \t]*$/gm, '$1'),
   strip_html: (text) => text.replace(/<br\s*\/?>|<\/p>/gi, '\n').replace(ANY_BUT_STRONGS, ''),
   normalize_usfm: (text) => text.replace(/\\par\b/gi, '\n'),
 });
 
 export const aggressiveNormalizeBibleTxt = repairing({
+  markdown: (text) => text.replace(/^#{1,6} +/gm, '').replace(/^(\*\*|__)(.+?)\1/gm, '$2'),
+  plain_digits: (text) => text.replace(/[０-９⁰¹²³⁴-⁹]/g, (digit) => digit.normalize('NFKC')),
   normalize_ko_spacing: (text) =>
     text.replace(/(\d) *장 *(\d) *절/g, '$1장 $2절').replace(/([가-힣])(?=\d+ *: *\d|\d+장)/g, '$1 '),
   dot_to_colon_verse: (text) => text.replace(/^(\d{1,3})\.(\d{1,3})[ \t]+/gm, '$1:$2 '),

@@ -80,7 +80,8 @@ function headingReading(line: string): LineReading | null {
   const chapter = Number(numbers.find(Boolean) ?? 0);
   if (chapter) return { chapter, text: '', form: 'chapter' };
   const bracketed = /^[【[《〈]([^:]+)[】\]》〉]$/.exec(line)?.[1];
-  const words = bracketed ?? line;
+  // "창세기 (Genesis)"
+  const words = (bracketed ?? line).replace(/(?<=\S)\s*\([^():]*\)$/, '');
   if (words.length > LONGEST_HEADING || words.includes(':')) return null;
   const book = headingOf(words);
   if (book) return { book, text: '', form: 'book' };

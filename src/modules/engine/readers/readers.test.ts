@@ -32,6 +32,11 @@ describe('the forms in which people keep a Bible as text', () => {
     ['references after the lines of their text', 'In the\nbeginning (Gen 1:1)\nAnd the\nearth (Gen 1:2)'],
     ['references after their text', 'In the beginning (Gen 1:1)\nAnd the earth (Gen 1:2)'],
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
+    ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
+    ['wide numbers', '창세기 １：１ In the beginning\n창세기 １：２ And the earth'],
+    ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
+    ['a book in two languages', '창세기 (Genesis)\n1:1 In the beginning\n1:2 And the earth'],
+    ['a book in angle brackets', '<창세기>\n1:1 In the beginning\n1:2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
   ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
 
