@@ -55,6 +55,10 @@ export const syncErrorTexts = textTable({
       'NAS의 보안 인증서를 믿을 수 없습니다. NAS 연결 정보에서 “연결”을 눌러 확인하세요.',
       'The certificate of the NAS was rejected. Press “Connect” under “NAS (WebDAV) connection” to see what to do.',
     ],
+    SYNC_FOLDER_MISSING: [
+      'NAS에 동기화 폴더가 없습니다. 폴더를 되돌려 놓거나, NAS 연결 정보에서 “연결”을 누른 뒤 다시 고르세요.',
+      'The sync folder is not on the NAS. Put it back, or press “Connect” under “NAS (WebDAV) connection” and choose it again.',
+    ],
     SYNC_SERVICE_UNAVAILABLE: [
       '계정 서비스에 연결하지 못했습니다. 잠시 후 다시 시도합니다.',
       'Could not reach the account service. It will retry later.',

@@ -32,6 +32,8 @@ interface Place {
   provider: SyncProvider;
   /** The user empties it. */
   empty(): Promise<unknown>;
+  /** The folder that the user chose is gone. */
+  lose?(): Promise<unknown>;
 }
 
 async function nas(kind: 'rclone' | 'apache'): Promise<Place> {
@@ -40,7 +42,8 @@ async function nas(kind: 'rclone' | 'apache'): Promise<Place> {
   await server.rclone('mkdir', ':webdav:설교');
   const target = webDavCollectionTarget(server.connection(encodeURIComponent('설교')));
   const empty = () => server.rclone('purge', ':webdav:설교/Halvenmoor-Sync');
-  return { provider: createWebDavSyncProvider(invoke, target), empty };
+  const lose = () => server.rclone('purge', ':webdav:설교');
+  return { provider: createWebDavSyncProvider(invoke, target), empty, lose };
 }
 
 async function drive(): Promise<Place & { google: GoogleStandIn; asked: string[] }> {
@@ -72,7 +75,7 @@ test.each(PLACES)(
   'a space on %s',
   async (_name, open, programs) => {
     if (lacks(...(programs as Parameters<typeof lacks>))) return;
-    const { provider, empty } = await open();
+    const { provider, empty, lose } = await open();
     const bytes = (text: string) => new TextEncoder().encode(text);
     const fill = async () => {
       expect(await provider.putSpaceFile(SPACE, bytes('space'))).toBe('created');
@@ -103,6 +106,10 @@ test.each(PLACES)(
     await expect(async () => provider.getObject(SPACE, '../secret')).rejects.toThrow('invalid sync object name');
     const tooLarge = provider.putObject(SPACE, NAME, new Uint8Array(8 * 1024 * 1024 + 1));
     await expect(tooLarge).rejects.toMatchObject({ code: 'SYNC_TOO_LARGE' });
+
+    if (!lose) return;
+    await lose();
+    await expect(provider.putObject(SPACE, NAME, LARGE)).rejects.toMatchObject({ code: 'SYNC_FOLDER_MISSING' });
     // Real servers, with files of 8 MiB.
   },
   120_000,

@@ -91,7 +91,12 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
       if (made.has(href) && !again) continue;
       const { status } = await ask('MKCOL', new URL(href));
       // 405: it is there already.
-      if (status !== 201 && status !== 405) throw statusError(status);
+      if (status !== 201 && status !== 405) {
+        // Some servers answer the same for a folder that can't be written to.
+        if ((status === 404 || status === 409) && !(await exists(target.url)))
+          throw new SyncError('SYNC_FOLDER_MISSING');
+        throw statusError(status);
+      }
       made.add(href);
     }
   }

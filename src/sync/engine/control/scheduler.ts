@@ -34,6 +34,7 @@ export interface SyncFailure {
 const CLASSES: Partial<Record<SyncErrorCode, SyncFailure['cls']>> = {
   SYNC_PROVIDER_UNAVAILABLE: 'retry',
   SYNC_PROVIDER_CERTIFICATE: 'retry',
+  SYNC_FOLDER_MISSING: 'retry',
   SYNC_SERVICE_UNAVAILABLE: 'retry',
   SYNC_PROVIDER_AUTH: 'auth',
   SYNC_GENERATION_MISMATCH: 'refresh',
