@@ -9,6 +9,7 @@ import { manuscriptBlocks } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
 import { readJsonList, readMainPoints } from './jsonFields';
 import { readBigIdeaFields, readPericopeFields } from './methodFields';
+import { keepStudiedPassages } from './studies';
 
 const compact = (text: string) => text.replace(/\s/g, '');
 
@@ -66,9 +67,12 @@ export function lossText({ count, words }: Loss): string {
 
 const earlierTexts = (sermon: LooseSermon): Fields[] => readJsonList(sermon.earlier_texts).filter(isPlainObject);
 
+/** The verses that stand in a manuscript are those of its own passage, also after the sermon got another. */
+const PASSAGE = ['bible_reference', 'bible_text', 'bible_verses', 'topic'];
+
 const asBefore = (sermon: LooseSermon, change: Fields): Fields =>
   Object.fromEntries(
-    Object.keys(change)
+    [...new Set([...Object.keys(change), ...('content' in change && sermon.bible_reference ? PASSAGE : [])])]
       .filter((name) => name !== 'earlier_texts')
       .map((name) => [name, sermon[name] ?? '']),
   );
@@ -100,5 +104,7 @@ export function switchText(sermon: LooseSermon): Fields {
   if (!earlier) return {};
   const others = earlierTexts(sermon).filter((each) => each !== earlier);
   const isWritten = lossBetween(sermon, { ...sermon, ...earlier });
-  return { ...earlier, earlier_texts: isWritten ? [asBefore(sermon, earlier), ...others] : others };
+  const passage = textOf(earlier.bible_reference);
+  const studied = passage ? keepStudiedPassages(sermon, passage) : {};
+  return { ...earlier, ...studied, earlier_texts: isWritten ? [asBefore(sermon, earlier), ...others] : others };
 }

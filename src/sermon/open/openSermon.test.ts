@@ -390,6 +390,19 @@ test('what a change of type or an outline takes out of a manuscript comes back a
   expect(presentSermon()).toMatchObject({ content, sermon_type: 'one-point' });
 });
 
+test('an earlier manuscript comes back with the passage whose verses it holds', async () => {
+  const [john, romans] = [
+    { content: '<p>a의 원고</p>', bible_reference: '요한복음 3:16' },
+    { content: '<p>새 원고</p>', bible_reference: '로마서 8:28' },
+  ];
+  await changeSermon('a', { content: romans.content });
+  await changeSermon('a', { bible_reference: romans.bible_reference });
+  for (const side of [john, romans, john]) {
+    await changeSermon('a', switchText);
+    expect(presentSermon()).toMatchObject(side);
+  }
+});
+
 test('what was asked before the writing comes back after an approved study has replaced it', async () => {
   const question = () => readBigIdeaFields(presentSermon()!).central_question;
   await changeSermon('a', (now) => updateBigIdeaFields(now, { central_question: '내가 쓴 질문' }));
