@@ -114,10 +114,14 @@ test('where devices are in step, a restore brings back what is gone and leaves w
   await dbRun('sermons', 'DELETE FROM sermons');
   await dbRun('idea-bank', 'DELETE FROM blobs');
   await addSermon('그 뒤에 쓴 설교');
+  const edited = '{"edited":true}';
+  await restoreDeckRecords({ [DECK]: edited });
   await dbRun('idea-bank', 'INSERT INTO items (id, json) VALUES (?, ?)', ['later', '{"id":"later"}']);
   await mobileResearchRecordStore.list.replaceWhole([study('2', '그 뒤의 연구')]);
   await applyBackupPayload({ ...payload, keepsLater: true });
   expect((await titles()).sort()).toEqual(['그 뒤에 쓴 설교', '은혜']);
+  const earlier = 'halvenmoor.pptStudio.slides.v3.previous:s1';
+  expect(await listDeckRecords()).toEqual({ [DECK]: edited, [earlier]: expect.stringContaining('accent') });
   expect(await dbQuery('idea-bank', 'SELECT id FROM items')).toEqual([{ id: 'later' }]);
   expect((await mobileResearchRecordStore.list.read()).map(({ title }) => title)).toEqual(['은혜', '그 뒤의 연구']);
 });

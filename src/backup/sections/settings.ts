@@ -4,6 +4,7 @@ import {
   isDeckRecordKey,
   listDeckRecords,
   listSermonsWithDeck,
+  PREVIOUS_DECK_KEY_PREFIX,
   restoreDeckRecords,
 } from '../../deck';
 import { eventSetting, isEventSetting, replaceEventSetting } from '../../planner';
@@ -97,6 +98,12 @@ export function findDamagedSlides({ local, sqlite, leftOut }: RestorePayload): D
   return [...known, ...named(ids, [...rowsOf(sermons), ...rowsOf(analyses)])];
 }
 
+/** The sermons on whose slides the user has worked. */
+const editedDecksIn = (records: Settings): string[] =>
+  Object.entries(records).flatMap(([key, text]) =>
+    key.startsWith(DECK_KEY_PREFIX) && recordOf(parsedJson(text)).edited ? key.slice(DECK_KEY_PREFIX.length) : [],
+  );
+
 /** They travel among the settings, but past the filter: a deck holds no secret, and must lose no field. */
 export const decks: Section<Settings> = {
   name: 'decks',
@@ -119,17 +126,21 @@ export const decks: Section<Settings> = {
     if (ids.length) into.leftOut.damagedSlides = named(ids, await readTitles());
   },
   snapshot: () => listDeckRecords(),
-  async replace({ local, leftOut: { damagedSlides } }) {
+  async replace({ local, keepsLater, leftOut: { damagedSlides = [] } }, present) {
     // What is left of them takes the place of no deck that the device has.
-    const present = damagedSlides && (await listSermonsWithDeck());
-    const kept = deckKeysOf(damagedSlides?.flatMap(({ id }) => (present?.has(id) ? id : [])) ?? []);
-    await restoreDeckRecords(
-      Object.fromEntries(
-        Object.entries(local).flatMap(([key, text]) =>
-          isDeckRecordKey(key) && !kept.includes(key) ? [[key, wholeDeck(text)]] : [],
-        ),
-      ),
+    const damaged = damagedSlides.flatMap(({ id }) => (DECK_KEY_PREFIX + id in present ? id : []));
+    const later = keepsLater ? editedDecksIn(present) : [];
+    const kept = new Set(deckKeysOf([...damaged, ...later]));
+    const records = Object.entries(local).flatMap(([key, text]) =>
+      isDeckRecordKey(key) && !kept.has(key) ? [[key, wholeDeck(text)]] : [],
     );
+    // The studio can go back to the backup's deck, unless it has another to go back to.
+    const earlier = later.flatMap((id) => {
+      const [key, place] = [DECK_KEY_PREFIX + id, PREVIOUS_DECK_KEY_PREFIX + id];
+      const deck = wholeDeck(local[key] ?? '');
+      return deck && deck !== present[key] && !(place in present) ? [[place, deck]] : [];
+    });
+    await restoreDeckRecords(Object.fromEntries([...records, ...earlier]));
   },
   putBack: (records) => restoreDeckRecords(records, { replace: true }),
 };
