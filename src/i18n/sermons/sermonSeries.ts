@@ -31,6 +31,8 @@ export const sermonSeriesTexts = textTable({
     '이 시리즈를 삭제할까요? 설교 원고는 그대로 남습니다.',
     'Delete this series? Its sermons stay as they are.',
   ],
+  deleted: ['‘{title}’ 시리즈를 삭제했습니다.', 'Deleted the series “{title}”.'],
+  undo: ['되돌리기', 'Undo'],
   titleRequired: ['시리즈 제목을 입력하세요.', 'Enter a title for the series.'],
   datesReversed: [
     '종료일이 시작일보다 빠릅니다. 날짜를 확인하세요.',

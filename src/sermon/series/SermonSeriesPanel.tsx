@@ -9,7 +9,9 @@ import {
   getIpcRenderer,
   isMobileApp,
   isPlainObject,
+  notify,
   onAppEvent,
+  showAlertDialog,
   showConfirmDialog,
   textOf,
   useDraggablePanel,
@@ -126,7 +128,7 @@ export default function SermonSeriesPanel({ active }: ScreenProps) {
               series={series}
               sermons={sermons && (bySeries.get(series.id) ?? [])}
               onEdit={() => setEdited(series)}
-              onDeleted={load}
+              onChanged={load}
             />
           ))}
         </div>
@@ -157,10 +159,10 @@ interface SeriesCardProps {
   /** Null until they are read. */
   sermons: readonly SermonListItem[] | null;
   onEdit(): void;
-  onDeleted(): void;
+  onChanged(): void;
 }
 
-function SeriesCard({ series, sermons, onEdit, onDeleted }: SeriesCardProps) {
+function SeriesCard({ series, sermons, onEdit, onChanged }: SeriesCardProps) {
   const t = useTexts(sermonSeriesTexts);
   const { locale } = useI18n();
   const listId = useId();
@@ -175,8 +177,13 @@ function SeriesCard({ series, sermons, onEdit, onDeleted }: SeriesCardProps) {
     setIsBusy(true);
     setError('');
     try {
+      const stored = (await api.getSermonSeriesList()).data.find(({ id }) => id === series.id);
       await api.deleteSermonSeries(series.id);
-      onDeleted();
+      onChanged();
+      if (!stored) return;
+      const putBack = () =>
+        api.saveSermonSeries({ ...stored }).then(onChanged, () => void showAlertDialog(t.saveFailed));
+      notify({ type: 'success', message: fill(t.deleted, { title }), actionText: t.undo, onAction: putBack });
     } catch (failure) {
       setError(`${t.deleteFailed} ${errorMessage(failure)}`);
     } finally {
