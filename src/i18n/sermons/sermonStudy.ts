@@ -42,6 +42,8 @@ export const sermonStudyTexts = textTable({
     linked: ['연결된 노트', 'Linked notes'],
     none: ['아직 연결된 연구 노트가 없습니다.', 'No linked research notes yet.'],
     delete: ['노트 삭제', 'Delete note'],
+    deleted: ['노트를 삭제했습니다.', 'Note deleted.'],
+    undo: ['되돌리기', 'Undo'],
     unnamed: ['설교 연구 노트', 'Sermon research note'],
     loadFailed: ['설교 연구 자료를 불러오지 못했습니다.', 'Could not load sermon research materials.'],
     saveFailed: ['노트를 저장하지 못했습니다. 다시 시도해 주세요.', 'Could not save the note. Please try again.'],

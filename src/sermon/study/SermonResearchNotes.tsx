@@ -1,7 +1,7 @@
 import { Save, Trash2 } from 'lucide-react';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { sermonStudyTexts } from '../../i18n';
-import { formatLocalizedDate, onAppEvent, useI18n, useTexts } from '../../platform';
+import { formatLocalizedDate, notify, onAppEvent, useI18n, useTexts } from '../../platform';
 import { Button, ChoiceSelect } from '../../platform/ui';
 import { displayReference } from '../open/displayForm';
 import { useOpenSermon, useSermonFields } from '../open/useOpenSermon';
@@ -9,6 +9,7 @@ import {
   deleteResearchNote,
   EMPTY_NOTE,
   loadResearchNotes,
+  restoreResearchNote,
   saveResearchNote,
   setNoteDraft,
   useNoteDrafts,
@@ -58,11 +59,17 @@ function Notes({ sermonId, title, reference }: { sermonId: string; title: string
     setIsSaving(false);
   }
 
+  async function putBack(id: string) {
+    await restoreResearchNote(id).catch(() => setFailure('saveFailed'));
+    await load();
+  }
+
   async function remove(id: string) {
     setFailure(null);
     try {
       await deleteResearchNote(id);
       await load();
+      notify({ type: 'success', message: t.deleted, actionText: t.undo, onAction: () => void putBack(id) });
     } catch (error) {
       console.warn('Sermon research note delete failed:', error);
       setFailure('deleteFailed');

@@ -1,7 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
 import { onAppEvent } from '../../platform';
-import { loadResearchNotes, saveResearchNote, setNoteDraft } from './researchNotes';
+import {
+  deleteResearchNote,
+  loadResearchNotes,
+  restoreResearchNote,
+  saveResearchNote,
+  setNoteDraft,
+} from './researchNotes';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -17,6 +23,10 @@ test('a note belongs to its sermon, names its entry, and counts only when the st
   const { notes } = await loadResearchNotes('s1');
   expect(notes).toMatchObject([{ text: ' 함께 걸으심 ', source: '동행' }]);
   expect((await api.getRecords('sermon_research_note')).data).toHaveLength(2);
+  await deleteResearchNote(notes[0]!.id);
+  expect((await loadResearchNotes('s1')).notes).toEqual([]);
+  await restoreResearchNote(notes[0]!.id);
+  expect((await loadResearchNotes('s1')).notes).toEqual(notes);
   vi.spyOn(api, 'getRecordDetails').mockResolvedValue({ data: { record: { content: '{}' } } } as never);
   await expect(saveResearchNote(note)).rejects.toThrow('did not match');
 });

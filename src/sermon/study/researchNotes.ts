@@ -107,3 +107,4 @@ export async function saveResearchNote({ sourceId, ...note }: NewNote): Promise<
 }
 
 export const deleteResearchNote = (id: string) => api.deleteRecord(id);
+export const restoreResearchNote = (id: string) => api.restoreRecord(id);
