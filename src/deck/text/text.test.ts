@@ -85,6 +85,11 @@ test('shrinks before it breaks a word, and flags what fits at no size without cu
   expect(fitted([' ', ''], [3, 1])).toBeUndefined();
 });
 
+test('shrinks a little before it leaves the last word of a phrase alone', () => {
+  for (let width = 2.6; width < 4; width += 0.1)
+    expect(fitted(['졸지도 아니하시는 분'], [width, 1.4])?.lines.at(-1)).not.toBe('분');
+});
+
 test('a fixed text that is wider than its box overflows, unless it is a number', () => {
   const overflows = (role: 'label' | 'number') =>
     fitted(['아주 긴 꼬리표 글자'], [1, 1], { fixedPt: 16, role })?.overflow;
