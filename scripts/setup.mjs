@@ -17,10 +17,18 @@ export function run(command, args, options = {}) {
   });
 }
 
-/** As `run`, but what the program complains about is only shown when it fails: in the error. */
-async function runQuietly(command, args, options) {
+/** Beside what the user may have set. */
+const NODE_OPTIONS = `${process.env.NODE_OPTIONS ?? ''} --import=${import.meta.resolve('./endWithStart.mjs')}?${process.pid}`;
+
+/** As `run`, but it ends with us, and what the program complains about is only shown when it fails: in the error. */
+async function runQuietly(command, args, { env, ...options } = {}) {
   let complaints = '';
-  const child = spawn(command, args, { cwd: root, stdio: ['ignore', 'inherit', 'pipe'], ...options });
+  const child = spawn(command, args, {
+    cwd: root,
+    stdio: ['ignore', 'inherit', 'pipe'],
+    env: { ...process.env, ...env, NODE_OPTIONS },
+    ...options,
+  });
   child.stderr.on('data', (text) => {
     complaints = (complaints + text).slice(-5000);
   });
@@ -132,7 +140,7 @@ export function installPackages({ forDevelopers = existsSync(join(root, 'node_mo
       await runQuietly(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev --loglevel=error`, [], {
         shell: true, // without it Windows doesn't find npm
         // Threads that write thousands of small files get in each other's way: one takes half as long as four.
-        env: { ...process.env, UV_THREADPOOL_SIZE: '1' },
+        env: { UV_THREADPOOL_SIZE: '1' },
       }).catch((error) => {
         throw new Error(
           `패키지를 설치하지 못했습니다. 인터넷 연결을 확인하고 다시 시작해 주세요. / The packages could not be installed. Check the connection to the internet and start again. (${error.message})`,
