@@ -1,11 +1,13 @@
 // @vitest-environment node
 import {
+  cpSync,
   existsSync,
   mkdirSync,
   mkdtempSync,
   readFileSync,
   renameSync,
   rmSync,
+  statSync,
   utimesSync,
   writeFileSync,
 } from 'node:fs';
@@ -125,6 +127,44 @@ test.each(['before', 'after'])(
     ]);
   },
 );
+
+test('books whose files exchange their names, or leave one to a new book, keep their own notes', async () => {
+  const at = (name: string) => join(folder, 'shelf', name);
+  const notes = () => Object.fromEntries(vault.store.shown().map((each) => [each.filename, each.notes]));
+  for (const [name, text] of Object.entries({ '1.pdf': 'Faith.', '2.pdf': 'Hope.', '3.pdf': 'Love is all.' }))
+    writeFileSync(at(name), text);
+  await vault.sync();
+  for (const each of vault.store.shown()) each.notes = readFileSync(each.file_path, 'utf8');
+  for (const number of [3, 2, 1]) renameSync(at(`${number}.pdf`), at(`${number + 1}.pdf`));
+  writeFileSync(at('1.pdf'), 'A preface to all.');
+  await vault.sync();
+  const numberedAnew = { '1.pdf': '', '2.pdf': 'Faith.', '3.pdf': 'Hope.', '4.pdf': 'Love is all.' };
+  expect(notes()).toEqual({ 'grace.pdf': 'Grace alone.', ...numberedAnew });
+  renameSync(at('2.pdf'), at('other.pdf'));
+  renameSync(at('4.pdf'), at('2.pdf'));
+  renameSync(at('other.pdf'), at('4.pdf'));
+  await vault.sync();
+  expect(notes()).toMatchObject({ '2.pdf': 'Love is all.', '4.pdf': 'Faith.' });
+});
+
+test('a book that was registered alone finds its notes on another computer, whatever the day of its copy', async () => {
+  const { uploads } = vault.store;
+  const upload = join(uploads, 'hope.pdf');
+  mkdirSync(uploads, { recursive: true });
+  writeFileSync(upload, 'Hope.');
+  const { size, mtimeMs: modified } = statSync(upload);
+  const found = { folder: '', subfolder: '', file_path: upload, filename: 'hope.pdf', size, modified };
+  (await vault.add(found, '')).notes = 'read twice';
+  await vault.store.save();
+  const copy = join(folder, 'computer');
+  cpSync(vault.store.folder, copy, { recursive: true });
+  rmSync(upload);
+  utimesSync(join(copy, 'uploads/hope.pdf'), 1000, 1000);
+  const other = await Vault.open(copy);
+  await other.sync();
+  expect(other.store.shown()).toContainEqual(expect.objectContaining({ filename: 'hope.pdf', notes: 'read twice' }));
+  await other.close();
+});
 
 test.each([
   ['', 'read twice'],

@@ -66,6 +66,8 @@ function hopeFor(book: KeptBook): void {
   if (book.problem === 'missing') Object.assign(book, { state: 'waiting', problem: null });
 }
 
+const isSameFile = (book: KeptBook, { size, modified }: FoundPdf) => book.size === size && book.modified === modified;
+
 const hasAdditions = (book: KeptBook) =>
   !!(book.notes || book.subject || book.summary_corrected || book.ocr_content_corrected);
 
@@ -138,6 +140,7 @@ export class Vault {
       for (const book of kept.books.filter(({ away }) => away)) hopeFor(book);
       const wasThere = ({ folder, away, gone }: KeptBook) =>
         !away && !gone && (!folder || kept.folders.includes(folder));
+      const contents = await this.#followContents([...found.values()], wasThere);
       // A folder may come back under another name or drive letter, whether its old place is still connected or not.
       // A file that was there until now has moved rather than another copy of it that is long gone.
       const lost = kept.books
@@ -148,12 +151,12 @@ export class Vault {
         const place = file.folder === uploads ? { folder: '' } : { folder: file.folder };
         const known = kept.books.find(({ file_path }) => file_path === file.file_path);
         if (known) {
-          const isChanged = known.size !== file.size || known.modified !== file.modified;
+          const isChanged = !isSameFile(known, file);
           if (isChanged) await this.store.dropTurned(known);
           if (isChanged) Object.assign(known, { state: 'waiting', problem: null });
           hopeFor(known);
           if (isChanged || !known.content) {
-            const content = (await contentOf(file)) ?? undefined;
+            const content = contents.get(file.file_path);
             // What was saved under the name of a book in the trash must not be deleted with it.
             if (isChanged && content !== known.content) known.trashed = null;
             known.content = content;
@@ -162,7 +165,7 @@ export class Vault {
           continue;
         }
         // A file that was moved, renamed or copied back keeps what was added to its book.
-        const content = (await contentOf(file)) ?? undefined;
+        const content = contents.get(file.file_path);
         const moved = lost.findIndex((book) =>
           book.content ? book.content === content : book.size === file.size && book.modified === file.modified,
         );
@@ -183,6 +186,36 @@ export class Vault {
       this.#readNext();
       return added.length;
     });
+  }
+
+  /**
+   * A file may have got the name that another had, as where volumes were numbered anew: the book goes with its content.
+   * Gives the content of each file that is new or has changed.
+   */
+  async #followContents(files: readonly FoundPdf[], wasThere: (book: KeptBook) => boolean) {
+    const { books } = this.store.kept;
+    const bookAt = (path: string) => books.find(({ file_path }) => file_path === path);
+    const contents = new Map<string, string | undefined>();
+    for (const file of files) {
+      const known = bookAt(file.file_path);
+      if (known?.content && isSameFile(known, file)) continue;
+      contents.set(file.file_path, (await contentOf(file)) ?? undefined);
+    }
+    const places = new Set(files.map(({ file_path }) => file_path));
+    const hasLeft = ({ file_path, content }: KeptBook) =>
+      contents.has(file_path) ? contents.get(file_path) !== content : !places.has(file_path);
+    for (const file of files) {
+      const content = contents.get(file.file_path);
+      const known = bookAt(file.file_path);
+      if (!content || known?.content === content) continue;
+      const book = books.find((each) => each.content === content && wasThere(each) && hasLeft(each));
+      if (!book) continue;
+      if (known) changePlaces(book, known);
+      hopeFor(book);
+      // Who moves the file of a book in the trash wants to keep it.
+      Object.assign(book, file, { trashed: null });
+    }
+    return contents;
   }
 
   /** What was added to a book whose file is out of reach goes to another copy of it that is there. */
@@ -207,10 +240,12 @@ export class Vault {
   /** An upload, which is there before the next scan. */
   async add(file: FoundPdf, subject: string): Promise<KeptBook> {
     const { kept } = this.store;
+    // Its notes must find it also where the library is copied before the next scan.
+    const content = (await contentOf(file)) ?? undefined;
     const isListed = ({ file_path }: KeptBook) => file_path === file.file_path;
     // A scan may have come upon it already.
     const book = kept.books.find(isListed) ?? newBook(++kept.lastId, file);
-    Object.assign(book, { subject, gone: false });
+    Object.assign(book, { subject, content, gone: false });
     if (!kept.books.includes(book)) kept.books.push(book);
     await this.store.save();
     this.#readNext();
