@@ -61,6 +61,17 @@ test('a conversation is one record, and goes on after a message that cleaning ch
   expect(model.prompts[1]).toMatch(/참고 문맥:\n화면의 본문.*user: 첫 질문\nassistant: > 인용.*둘째 질문/s);
 });
 
+test('a question is asked, shown and kept as it was typed', async () => {
+  const question = '7 * 70은? # [요 3:16] <천로역정> _밑줄_';
+  const model = scriptGateway([{ when: question, answer: '490입니다.' }]);
+  open();
+  ask(question);
+  await shows('490입니다.');
+  await shows(question);
+  expect(model.prompts).toHaveLength(1);
+  await vi.waitFor(async () => expect(await saved()).toEqual([[question, '490입니다.']]));
+});
+
 test('what the library corrects in an open conversation is shown, and stays when it goes on', async () => {
   scriptGateway([
     { when: '은헤란', answer: '값없는 선물' },

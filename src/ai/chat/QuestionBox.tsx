@@ -5,7 +5,7 @@ import { classNames, isModernUi, useMediaQuery, useTexts } from '../../platform'
 import { Button } from '../../platform/ui';
 import { dictationWriter, normalizeSpeechTranscript, useDictation } from '../../speech';
 import { VoiceInputButton } from '../../speech/ui';
-import { aiAnswerToPlainText, proposalWriter } from '../answerText';
+import { proposalWriter } from '../answerText';
 import { kilobytes } from './ChatMessageBubble';
 import type { Attachment } from './chatTurn';
 import { InputHeightHandle, storedInputHeight } from './InputHeightHandle';
@@ -108,7 +108,7 @@ export function QuestionBox({
   }));
 
   function send() {
-    if (busy || (!aiAnswerToPlainText(text) && !attachment)) return;
+    if (busy || (!text.trim() && !attachment)) return;
     if (dictation.listening) dictation.toggle();
     // The recogniser still gives its last words, which would stand in the box again.
     write.current = null;

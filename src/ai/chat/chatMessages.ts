@@ -49,7 +49,8 @@ function readMessage({ id, role, content, imageUrl, attachment }: Record<string,
   return {
     id: proseOf(id) || `h-${index}`,
     role: role === 'user' ? 'user' : 'assistant',
-    content: aiAnswerToPlainText(content),
+    // What a person typed stays as it is.
+    content: role === 'user' ? proseOf(content) : aiAnswerToPlainText(content),
     ...(typeof imageUrl === 'string' && { imageUrl }),
     ...(isPlainObject(attachment) && {
       attachment: {

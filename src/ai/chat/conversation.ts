@@ -3,7 +3,6 @@ import { aiChatTexts } from '../../i18n';
 import { errorMessage, hasErrorCode, holdPage, isAbortError, pickTexts } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import { paragraphs } from '../aiText';
-import { aiAnswerToPlainText } from '../answerText';
 import type { ChatMessage } from './chatMessages';
 import { type Attachment, askChatTurn, type ChatSettings, type ChatTurn } from './chatTurn';
 import { type ConversationRecord, saveAndVerifyConversation, withStoredTexts } from './savedConversations';
@@ -54,7 +53,7 @@ export class Conversation implements ConversationRecord {
     const question: ChatMessage = {
       id: String(Date.now()),
       role: 'user',
-      content: aiAnswerToPlainText(text),
+      content: text.trim(),
       ...fileOf(attachment),
     };
     return this.#turn([...this.#messages, question], pictureOf(attachment), settings);

@@ -37,7 +37,7 @@ function TranscriptView({ messages }: { messages: readonly Fields[] }) {
   return parseChatTranscript(messages).map(({ role, content }, at) => (
     <div key={at} className={role === 'user' ? 'record-view__question' : undefined}>
       <small className="hv-cap">{role === 'user' ? t.chatUser : t.chatAssistant}</small>
-      <p className="whitespace-pre-wrap">{aiAnswerToPlainText(content)}</p>
+      <p className="whitespace-pre-wrap">{role === 'user' ? content : aiAnswerToPlainText(content)}</p>
     </div>
   ));
 }
