@@ -82,7 +82,8 @@ function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 
   try {
     fields = parseAiJson(answer);
   } catch {
-    if (!isCut && isTalk(answer)) throw noAnswer(answer);
+    const isExcuse = !answer.includes('{') && answer.length < characters * LEAST_SHARE.text;
+    if (!isCut && (isTalk(answer) || isExcuse)) throw noAnswer(answer);
     return;
   }
   refuseError(fields);
