@@ -32,6 +32,8 @@ export const aiAnswerToPlainText = (value: unknown): string =>
     .replace(/(?<!\w)_(.+?)_(?!\w)/gs, '$1')
     .replace(/[`#]/g, '')
     .replace(/-{3,}/g, '—')
+    // "7 * 70" is a number of times.
+    .replace(/(?<=\d)\*(?=\d)|(?<=\d )\*(?= \d)/g, '×')
     .replaceAll('*', '')
     .replace(/\n{3,}/g, '\n\n')
     .trim();

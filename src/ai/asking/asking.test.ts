@@ -29,6 +29,16 @@ test.each([
   ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
   ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],
   ['| 절 | 뜻 |\n|---|---|\n| 16 | 사랑 |', '절, 뜻\n16, 사랑'],
+  ...[
+    ['네! 요청하신 서론을 작성해 드리겠습니다.\n\n**서론**\n\n', '\n\n필요하시면 더 다듬어 드리겠습니다.'],
+    ['안녕하세요, 목사님! 말씀하신 내용을 바탕으로 작성했습니다.\n\n', '\n\n*(약 800자)*'],
+    ['좋습니다! 아래와 같이 작성해 보았습니다:\n\n---\n\n', '\n\n---\n\n은혜로운 설교 되시길 바랍니다!'],
+    ["Sure! I'd be happy to help. Here's the part you asked for:\n\n", '\n\nWould you like me to expand it?'],
+    ['Great question! ', '\n\n(Word count: 150)\n\nBlessings on your sermon!'],
+    ['**Introduction:** ', "\n\nLet me know if you'd like a shorter version!"],
+    ['<!-- 1 -->■ ', '【3†source】'],
+  ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
+  ['7 * 70 = **490**', '7 × 70 = 490'],
   // What people hear from the pulpit.
   ...[
     '물론입니다. 우리는 넘어집니다.',
@@ -39,8 +49,26 @@ test.each([
     'Here is a man who lost everything. He sings.',
     'If you need rest, come to him.',
     'Of course. That is what fathers do.',
+    'Here is your God! Lift up your eyes.',
+    'Here is the story of a man who was lost.\nHe went home.',
+    'Here is the good news:\nGod loves you.',
+    'Teach me. Let me know your will more and more.',
+    'Jesus is enough.\n\nIs there anything else you need?',
+    '주님, 들으소서.\n\n필요하시면 제 삶을 드리겠습니다.',
+    '은혜로 삽니다.\n\n이 설교가 여러분에게 도움이 되기를 바랍니다.',
+    '오늘은 세 가지로 정리해 보았습니다.\n\n사랑입니다.',
+    '본문은 바울이 감옥에서 작성했습니다.\n\n그는 기뻐합니다.',
+    '한 청년이 유언장을 작성해 보았습니다.\n\n눈물이 났습니다.',
+    '서론: 사랑\n본론: 믿음\n결론: 소망',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
+
+test('an excuse in place of a long form is one at any length that is a fraction of it', () => {
+  const excuse = 'I appreciate that you thought of me for this. It is a matter that calls for a pastor. '.repeat(8);
+  const asked = { form: { title: text('제목', 'A title') }, characters: 8000 };
+  expect(() => judged(excuse, asked)).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
+  expect(judged(excuse, { ...asked, characters: 0 })).toBe(excuse);
+});
 
 const VERSES = '가나다 라마바\n사아자 차카타';
 
