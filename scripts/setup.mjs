@@ -20,7 +20,7 @@ export function run(command, args, options = {}) {
 /** Beside what the user may have set. */
 const NODE_OPTIONS = `${process.env.NODE_OPTIONS ?? ''} --import=${import.meta.resolve('./endWithStart.mjs')}?${process.pid}`;
 
-/** As `run`, but it ends with us, and what the program complains about is only shown when it fails: in the error. */
+/** As `run`, but it ends with us, and what the program complains about isn't shown: it is the result, or in the error. */
 async function runQuietly(command, args, { env, ...options } = {}) {
   let complaints = '';
   const child = spawn(command, args, {
@@ -34,6 +34,7 @@ async function runQuietly(command, args, { env, ...options } = {}) {
   });
   const code = await new Promise((done, fail) => child.on('error', fail).on('close', done));
   if (code !== 0) throw new Error(complaints.trim() || `${command}: ${code}`);
+  return complaints;
 }
 
 /** A start touches its locks, so one without news is that of a start which was killed, whoever has its number now. */
@@ -90,9 +91,11 @@ function readLock(path) {
   }
 }
 
-/** npm notes in `node_modules` what it installed; packages for other systems are missing there. */
+/** npm notes here what it installed; packages for other systems are missing. */
+const INSTALLED = 'node_modules/.package-lock.json';
+
 function packagesAreCurrent({ forDevelopers }) {
-  const installed = readLock('node_modules/.package-lock.json');
+  const installed = readLock(INSTALLED);
   if (!installed) return false;
   return Object.entries(readLock('package-lock.json')).every(([path, wanted]) => {
     if (path === '' || (wanted.dev && !forDevelopers)) return true;
@@ -137,11 +140,17 @@ export function installPackages({ forDevelopers = existsSync(join(root, 'node_mo
         '필요한 패키지를 설치합니다. 인터넷이 필요하고 1분쯤 걸립니다. / Installing packages. This needs the internet and takes about a minute.',
       );
       await checkInternet();
-      await runQuietly(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev --loglevel=error`, [], {
+      const installing = runQuietly(`npm ci --${forDevelopers ? 'include' : 'omit'}=dev --loglevel=warn`, [], {
         shell: true, // without it Windows doesn't find npm
         // Threads that write thousands of small files get in each other's way: one takes half as long as four.
         env: { UV_THREADPOOL_SIZE: '1' },
-      }).catch((error) => {
+      }).then((complaints) => {
+        // npm only warns of files that it could not write, as on a full disk, and calls the package installed.
+        if (!complaints.includes('TAR_ENTRY_ERROR')) return;
+        rmSync(join(root, INSTALLED), { force: true });
+        throw new Error(complaints.trim());
+      });
+      await installing.catch((error) => {
         throw new Error(
           `패키지를 설치하지 못했습니다. 인터넷 연결을 확인하고 다시 시작해 주세요. / The packages could not be installed. Check the connection to the internet and start again. (${error.message})`,
         );
