@@ -243,8 +243,8 @@ test(
     };
     expect(await plan('사랑')).toMatchObject({ source: 'ai', cached: false, specs: [{ intent: 'title' }, verse] });
     expect(await plan('사랑')).toMatchObject({ cached: true });
-    expect(await plan('엉뚱')).toMatchObject({ source: 'rule', reason: 'invalid' });
-    expect(model.prompts).toHaveLength(3);
+    expect(await plan('엉뚱')).toMatchObject({ source: 'rule', message: expect.stringContaining('맑음') });
+    expect(model.prompts).toHaveLength(2);
     model.faults = { status: 404 };
     expect(await plan('사랑 2')).toMatchObject({
       source: 'rule',
