@@ -3,17 +3,20 @@ import { cutOut, type ManuscriptBlock, manuscriptBlocks } from './manuscriptBloc
 /** "[교독문]", "교독문 62번 (이사야 40장)", "Responsive Reading: Psalm 23" */
 const TITLE =
   /^(?:\[(?:성시 ?)?교독문?\]|(?:성시 ?)?교독문?\s*(?:제?\s*\d+|[:：(]|$)|\[?responsive reading\b)[^.!?]{0,60}$/i;
+/** It may also be read by one, or be what a sermon is called. */
+const CALL = /^(?:call to worship|예배(?:의|로의|로) ?부름)[^.!?]{0,60}$/i;
 const SPEAKER =
-  /^[([]?(?:인도자?|사회자?|집례자?|목사|목회자|회중|교인들?|성도들?|다 ?같이|다 ?함께|leader|minister|pastor|people|congregation|all)\s*[)\]:：]/i;
+  /^[([]?(?:인도자?|사회자?|집례자?|목사|목회자|회중|교인들?|성도들?|다 ?같이|다 ?함께|leader|minister|pastor|people|congregation|all)\s*[)\]:：]|^[LPC][:：]/i;
 /** Of one speaker. */
 const MOST_LINES = 3;
 
 /** A responsive reading that a preacher keeps beside the sermon belongs to the service, as its hymns do. */
 export function withoutReadings(content: string): string {
+  const blocks = manuscriptBlocks({ content });
   const reading: ManuscriptBlock[] = [];
   let between: ManuscriptBlock[] | undefined;
-  for (const block of manuscriptBlocks({ content })) {
-    const isTitle = TITLE.test(block.text);
+  for (const [at, block] of blocks.entries()) {
+    const isTitle = TITLE.test(block.text) || (CALL.test(block.text) && SPEAKER.test(blocks[at + 1]?.text ?? ''));
     if (isTitle || (between && SPEAKER.test(block.text))) {
       reading.push(...(between ?? []), block);
       between = [];

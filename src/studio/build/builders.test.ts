@@ -189,6 +189,7 @@ test('a typed heading stands above its own text, and an item of a list is none',
 test.each([
   [['[교독문]', '교독문 62번 (이사야 40장)', '인도자: 너희는 위로하라', '회중: 내 백성을', '위로하라', '다같이: 아멘']],
   [['Responsive Reading: Isaiah 40', 'Leader: Comfort ye', 'People: my people.']],
+  [['CALL TO WORSHIP (Psalm 130)', 'L: Out of the depths have I cried.', 'P: Lord, hear my voice.']],
 ])('the responsive reading %j above a sermon belongs to the service', (reading) => {
   const raw = { title: '', bible_reference: '', bible_text: '', sermon_date: '' };
   const lines = [...reading, '새 힘', '이사야 40:27-31', CLOUD];
@@ -301,6 +302,19 @@ test.each([
   ],
   [['푸른초장교회', '빈 들의 아침', '마 14:13-21'], '빈 들의 아침', '마태복음 14:13-21'],
   [['Christmas Eve Candlelight Service', 'No Room, and Yet', 'Luke 2:1-14'], 'No Room, and Yet', 'Luke 2:1-14'],
+  [
+    ['주일 낮 예배 (2026. 8. 16.)', '찬송: 305장', '설교: 우물가에서 만난 분', '성경: 요 4:5-15'],
+    '우물가에서 만난 분',
+    '요한복음 4:5-15',
+  ],
+  [
+    ['GRACE CHAPEL', 'HYMN 341 "Amazing Grace"', 'That saved a wretch like me!', 'SERMON: Mud', 'Text: John 9:1-11'],
+    'Mud',
+    'John 9:1-11',
+  ],
+  [['제목: 기다린 아버지', '설교: 김은혜', '본문: 눅 15:11-24'], '기다린 아버지', '누가복음 15:11-24'],
+  [['수요기도회 말씀 / 막 4:35-41'], '수요기도회 말씀', '마가복음 4:35-41'],
+  [['Mud', 'John 9:1-11', 'Pastor Daniel Okafor | Sunday, June 14, 2026'], 'Mud', 'John 9:1-11'],
   [['시 23:1-6'], '시편 23:1-6', undefined],
   [['찬송가 310장 4절은 이렇게 끝납니다.'], '오늘의 말씀', undefined, '찬송가 310장 4절은 이렇게 끝납니다.'],
   [['하나님은 사랑이십니다 (요일 4:8)'], '오늘의 말씀', undefined, '하나님은 사랑이십니다 (요일 4:8)'],
@@ -310,6 +324,13 @@ test.each([
   const raw = [[...head, CLOUD], { title: '', bible_reference: '', bible_text: '', sermon_date: '' }] as const;
   expect(slidesOf('title', ...raw)).toMatchObject([{ heading: title, items: passage ? [{ text: passage }] : [] }]);
   expect(textsOf('outline', ...raw)).toEqual([[...kept, CLOUD].join('\n')]);
+});
+
+test('a second sermon in a text takes nothing from the first', () => {
+  const lines = ['기다린 아버지', '눅 15:11-24', CLOUD, '설교: 우물가에서 만난 분', '성경: 요 4:5-15', '정오입니다.'];
+  const raw = { title: '', bible_reference: '', bible_text: '' };
+  expect(slidesOf('title', lines, raw)[0]!.heading).toBe('기다린 아버지');
+  expect(textsOf('outline', lines, raw).join('\n')).toContain(CLOUD);
 });
 
 test.each([

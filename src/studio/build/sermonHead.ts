@@ -11,6 +11,9 @@ const PASSAGE_LABEL =
   /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|text|scripture|passage|(?:gospel)?reading|gospel)$/i;
 const OTHER_LABEL =
   /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|date|preacher|speaker|preachedby|hymn|song)$/i;
+/** Not "설교: 김은혜", who preaches it. */
+const SERMON =
+  /^(?:설교|sermon)\s*[:：]\s*(?![가-힣]{2,4}$)(?!.*(?:목사|전도사|강도사|선교사|(?:장로|교수|박사|간사|사모)님?$))\S/i;
 
 const MONTH = '(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)[a-z]*';
 /** "2026년 12월 27일 주일예배", "12. 23, 2012", "Sunday, November 25, 2007"; no sentence that begins so. */
@@ -27,15 +30,16 @@ const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 const SERVICE =
   /^(?:(?:주일|수요|금요|토요|새벽|아침|오전|오후|저녁|낮|밤|철야|[1-5]부|청년부?|학생|중고등부|가정)\s*)+(?:예배|기도회|집회)$|^(?:(?:sun|wednes|fri|satur)day|morning|evening|midweek)(?: morning| evening| night)? (?:service|worship|prayer meeting)$/i;
 /** Also the hymn that is sung before the sermon. */
-const isDayOrPreacher = (line: string) =>
+const isDayOrPreacher = (line: string): boolean =>
   SERVICE.test(line) ||
   (isHymnLine(line) && !READS_ON.test(line)) ||
   OTHER_LABEL.test(labelOf(line)) ||
   DAY.test(line) ||
-  (PREACHER.test(line) && !NO_PREACHER.test(line));
+  (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
+  (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
 
-/** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32" */
-const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|[:：]\s+(\D+\d[^:：]*[:：].*))$/;
+/** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "기다린 아버지 / 눅 15:11-24" */
+const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|(?:[:：]|\s[/|])\s+(\D+\d[^:：]*[:：].*))$/;
 const OPENS_POINT = /^(?:[IVX]+|[A-F]|\d{1,2})[.)]\s/;
 const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
 const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
@@ -93,6 +97,16 @@ function titleAbovePassage(lines: readonly string[]): number {
 const opensWithOwnTitle = (lines: readonly string[], reference: string): boolean =>
   titleAbovePassage(lines) === 0 && (!reference || passagesOf(lines[1]!) === passagesOf(reference));
 
+/**
+ * Where a service's order comes to the sermon: "설교: 우물가에서 만난 분", "성경: 요 4:5-15". Above it stand short lines
+ * only, such as a hymn's; whatever has a passage or a title of its own is a sermon already.
+ */
+function sermonInOrder(lines: readonly string[]): number {
+  const start = lines.findIndex((line) => SERMON.test(line) && !PREACHER.test(withoutLabel(line)));
+  const isOfService = (line: string) => line.length <= 80 && !TITLE_LABEL.test(labelOf(line)) && !passagesOf(line);
+  return passagesOf(lines[start + 1] ?? '') && lines.slice(0, Math.max(0, start)).every(isOfService) ? start : -1;
+}
+
 /** Pasted verses often run on in one paragraph: "20이에 일어나서 … 21아들이 이르되 …". */
 function withVersesApart(text: string, reference: string): string {
   const [first = '', ...others] = text.split('\n');
@@ -130,6 +144,14 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   const titled = known ? -1 : titleAbovePassage(lines);
   const named = countNamed(lines, known, titled);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
+  const inOrder = sermonInOrder(lines);
+  if (inOrder > named) {
+    // Above it stand the songs and greetings of the service.
+    const above = written.slice(0, inOrder);
+    const from = main.indexOf(written[inOrder]!, above.join('').length);
+    const head = readSermonHead(main.slice(from), known, passage, locale);
+    return { ...head, besideTitle: [...above, ...head.besideTitle], service: head.service || service };
+  }
   const titles: string[] = [];
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
@@ -138,7 +160,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     const [, words = '', inBrackets = '', afterColon = ''] = (!passages && WITH_PASSAGE.exec(line)) || [];
     const cited = passagesOf(inBrackets || afterColon, locale);
     const text = cited ? words : line;
-    if (TITLE_LABEL.test(labelOf(text))) {
+    if (TITLE_LABEL.test(labelOf(text)) || at === inOrder) {
       titles.push(withoutLabel(text));
       title = known || withoutLabel(text);
     } else if (!passages && !isDayOrPreacher(line)) {
