@@ -326,6 +326,22 @@ test.each([
   expect(textsOf('outline', ...raw)).toEqual([[...kept, CLOUD].join('\n')]);
 });
 
+test('an application of list items stands under its own heading', () => {
+  const lines = [
+    '1. 떠난 아들',
+    '멀리 갔습니다.',
+    '2. 남은 아들',
+    '집에 있었습니다.',
+    '적용',
+    '• 전화합시다.',
+    '• 찾아갑시다.',
+  ];
+  expect(slidesOf('body', lines).at(-1)).toMatchObject({
+    heading: '적용',
+    items: [{ text: '• 전화합시다.\n• 찾아갑시다.' }],
+  });
+});
+
 test('a second sermon in a text takes nothing from the first', () => {
   const lines = ['기다린 아버지', '눅 15:11-24', CLOUD, '설교: 우물가에서 만난 분', '성경: 요 4:5-15', '정오입니다.'];
   const raw = { title: '', bible_reference: '', bible_text: '' };

@@ -43,7 +43,9 @@ export function typedHeadings(lines: readonly string[]): Heading[] {
     if (style < 0 || (at > 0 && styles[at - 1] === style)) return false;
     const below = texts[at + 1] ?? '';
     const isText = styles[at + 1] === -1 && !isListLine(below) && /[.!?。…:]["'”’」』)]*$/.test(below);
-    return text !== '' && (isText || (styles[at + 1] !== style && heads(at + 1)));
+    // "적용" may consist of a list.
+    const isListBelow = style === 0 && isListLine(below);
+    return text !== '' && (isText || isListBelow || (styles[at + 1] !== style && heads(at + 1)));
   };
   return texts.flatMap((text, at) => (heads(at) ? { text, size: TYPED[styles[at]!]![1] } : []));
 }
