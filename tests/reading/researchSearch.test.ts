@@ -321,3 +321,7 @@ test('the letters of John are not taken for the gospel', () => {
   const cited = detectPdfBibleReferences('I John 4:8, III John 1:4, First John 4:9, and the Rabbi John 3:16');
   expect(cited.map(({ normalized }) => normalized)).toEqual(['요한복음 3:16']);
 });
+
+test('a Greek word finds its verses, also before anyone has opened the Greek text', async () => {
+  expect(await found('αγαπη', 'sblgnt')).toContainEqual(expect.objectContaining({ category: 'bible' }));
+});

@@ -136,9 +136,11 @@ async function* askEachSource(
       yield { hits: await searchBiblePassages(story.passages, modules) };
       yield corrected(await searchNamedEntries(story.names, modules));
     }
+    // The Greek text only counts as present once it has been read, and a Greek word is a reason to read it.
+    const codes = new Set([...modules.coreBibles, 'sblgnt' as const]);
     const builtIn = strong
       ? []
-      : modules.coreBibles.map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
+      : [...codes].map((code) => ({ ...coreBible(code), code, name: coreBible(code).versionName }));
     const isOneWord = !/\s/.test(subject);
     const insideWords: Found[] = [];
     const bibles = [...builtIn, ...modules.bible];
