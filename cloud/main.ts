@@ -24,8 +24,15 @@ const HELP = [
   ...SOURCES_HELP,
 ];
 
+const readTyped = (path: string) =>
+  readFile(typedPath(path)).catch(() => {
+    throw new Error(
+      `${typedPath(path)} 파일을 읽을 수 없습니다. 위치를 확인해 주세요. / Cannot read the file ${typedPath(path)}. Check where it lies.`,
+    );
+  });
+
 async function secureServer(cert: string, key: string, answer: RequestListener) {
-  return createHttpsServer({ cert: await readFile(typedPath(cert)), key: await readFile(typedPath(key)) }, answer);
+  return createHttpsServer({ cert: await readTyped(cert), key: await readTyped(key) }, answer);
 }
 
 async function run(): Promise<void> {
