@@ -18,7 +18,7 @@ export function run(command, args, options = {}) {
 }
 
 /** Beside what the user may have set. */
-const NODE_OPTIONS = `${process.env.NODE_OPTIONS ?? ''} --import=${import.meta.resolve('./endWithStart.mjs')}?${process.pid}`;
+const NODE_OPTIONS = `${process.env.NODE_OPTIONS ?? ''} --import=${new URL('endWithStart.mjs', import.meta.url)}?${process.pid}`;
 
 /** As `run`, but it ends with us, and what the program complains about isn't shown: it is the result, or in the error. */
 async function runQuietly(command, args, { env, ...options } = {}) {
