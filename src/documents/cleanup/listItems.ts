@@ -54,8 +54,8 @@ function breakBeforeItems(text: string, { pattern, numberOf = Number, fromTextSt
   });
 }
 
-/** Bullets of outlines: "-Children of …", "+ Aroer", "• …". */
-const BULLETS = /\s+(-(?=[A-Za-z가-힣])|[+•]\s(?=[A-Z가-힣]))/g;
+/** Bullets of outlines: "-Children of …", "+ Aroer", "• …". After a comma come endings: "peace(-able, -ably)". */
+const BULLETS = /(?<!,)\s+(-(?=[A-Za-z가-힣])|[+•]\s(?=[A-Z가-힣]))/g;
 
 const ENDS_IN_ABBREVIATION = new RegExp(`${ABBREVIATION_BEFORE_NUMBER}$`);
 

@@ -52,6 +52,7 @@ test.each([
   ['1:1 태초에 1:2 땅이 2:1 천지와', '1:1 태초에\n\n1:2 땅이\n\n2:1 천지와'],
   ['Amasai (1 Chr. 12:8; Cant. 4:14) was there. 3:16 He', 'Amasai (1 Chr. 12:8; Cant. 4:14) was there.\n\n3:16 He'],
   ['-Marriage of EXO 6:23 -Children of', '-Marriage of EXO 6:23\n\n-Children of'],
+  ['KJV: peace(-able, -ably), prosper(-ity, -ous), rest', null],
 ])('starts a paragraph at each item of "%s"', (text, paragraphs) =>
   expect(relocateSectionIndexMarkers(text)).toBe(paragraphs ?? text),
 );
