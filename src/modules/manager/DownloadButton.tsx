@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'react';
 import { moduleManagerTexts } from '../../i18n';
 import { notify, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
@@ -9,13 +10,28 @@ interface InstallButtonProps {
   onPress(): void;
 }
 
+/** Where the button goes once its work is here, the focus stays in its row. */
+function useFocusInRow() {
+  const place = useRef<HTMLSpanElement>(null);
+  useLayoutEffect(() => {
+    const own = place.current;
+    const row = own?.closest('li');
+    return () => {
+      if (!own?.contains(document.activeElement)) return;
+      queueMicrotask(() => row?.querySelector<HTMLElement>('button, input')?.focus({ preventScroll: true }));
+    };
+  }, []);
+  return place;
+}
+
 /** Starts an installation, and stands for it while it runs. */
 export function InstallButton({ code, label, onPress }: InstallButtonProps) {
   const t = useTexts(moduleManagerTexts);
   const running = useInstalling();
   const isOwn = running?.code === code;
+  const place = useFocusInRow();
   return (
-    <span className="hv-line">
+    <span ref={place} className="hv-line">
       {isOwn && (
         <span className="hv-line hvi-hint" role="status">
           <span className="hvi-spinner" />
