@@ -219,6 +219,17 @@ export interface ManuscriptOwner {
   takeLatePicture(src: string, doc: Node, withPicture: Node): void;
 }
 
+/** A picture has its height only once it is loaded, and then pushes the cursor below it away. */
+function keepInSightOnceLoaded(view: EditorView, src: string): void {
+  const { selection } = view.state;
+  const pictures = [...view.dom.querySelectorAll('img')].filter((picture) => picture.getAttribute('src') === src);
+  const follow = () => {
+    if (!view.isDestroyed && view.hasFocus() && view.state.selection.eq(selection))
+      view.dispatch(view.state.tr.scrollIntoView());
+  };
+  for (const picture of pictures) if (!picture.complete) picture.addEventListener('load', follow, { once: true });
+}
+
 async function insertPictures(view: EditorView, files: readonly File[], owner?: ManuscriptOwner): Promise<void> {
   for (const file of files) {
     const address = URL.createObjectURL(file);
@@ -230,9 +241,11 @@ async function insertPictures(view: EditorView, files: readonly File[], owner?: 
     const place = placeOfPicture(view.state, address);
     const below = placePicture(change, place, nodes.image.create({ html: { src } }));
     // Who went on elsewhere stays there.
-    if (selection.empty && selection.head === place) change.setSelection(Selection.near(change.doc.resolve(below)));
+    const isFollowed = selection.empty && selection.head === place;
+    if (isFollowed) change.setSelection(Selection.near(change.doc.resolve(below)));
     if (view.isDestroyed) owner?.takeLatePicture(src, doc, change.doc);
     else view.dispatch(keepCursorInSight(view, change.setMeta(arrivingPictures, { remove: address })));
+    if (isFollowed) keepInSightOnceLoaded(view, src);
     URL.revokeObjectURL(address);
   }
 }
