@@ -12,11 +12,10 @@ interface ApplyOptions {
  */
 export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promise<void> {
   if (!applyAtStart.get()) return;
-  const [{ applyStagedSync }, { getSyncStore }, snapshot, { joinInWorker }] = await Promise.all([
+  const [{ applyStagedSync }, { getSyncStore }, snapshot] = await Promise.all([
     import('./engine/versions/apply'),
     import('./engine/versions/syncStore'),
     import('./engine/data/localSnapshot'),
-    import('../storage'),
   ]);
   const store = getSyncStore();
   startOutcome.current = await applyStagedSync({
@@ -25,7 +24,7 @@ export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promis
     validateEntry: snapshot.validateEntryBytes,
     replace: snapshot.replaceLocalEntries,
     contentOf: snapshot.contentOf,
-    join: joinInWorker,
+    join: snapshot.joinInWorker,
     freeBytes,
     now: () => new Date().toISOString(),
     ...options,

@@ -31,6 +31,9 @@ import { checkEntryBytes } from './checkEntry';
 import { readEntryContent } from './entryContent';
 import { storedFiles } from './storedFiles';
 
+// The first script of the app loads this file late, and with it the databases.
+export { joinInWorker } from '../../../storage';
+
 type ListName = Extract<(typeof SYNC_ENTRIES)[number], { kind: 'json' }>['name'];
 
 const LISTS: Record<ListName, Pick<RecordList<unknown>, 'read' | 'replaceWhole'>> = {
