@@ -35,7 +35,7 @@ async function storeModules(): Promise<void> {
   const { saveRecord } = storage.mobileResearchRecordStore;
   const results = [{ version: '예전 역본', textSource: 'llm', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
   const wordAnalysis = [
-    { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', meaning: '하나뿐인 아들' },
+    { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', source: 'G3439', meaning: '하나뿐인 아들' },
   ];
   await saveRecord({ type: 'study', query: '요 3:16', content: JSON.stringify({ results, wordAnalysis }) });
   const analysis = {
@@ -115,7 +115,10 @@ test('a saved study and a saved analysis open again from the history as they wer
   await words.getByRole('button', { name: '복사' }).click();
   await words.getByRole('button', { name: '복사됨' }).waitFor();
   const copied = await app.page.evaluate(() => navigator.clipboard.readText());
-  expect(copied).toBe('독생자\n\nμονογενής (모노게네스)\n\n하나뿐인 아들');
+  expect(copied).toBe('독생자\n\nμονογενής (모노게네스)\n\nG3439\n\n하나뿐인 아들');
+  await words.getByRole('button', { name: 'G3439' }).click();
+  await app.page.getByRole('dialog', { name: "Strong's" }).getByText('monogenēs').waitFor();
+  await app.page.keyboard.press('Escape');
 
   await tab('히스토리');
   await app.page.getByRole('button', { name: /^요 3:16-17 심층 분석/ }).click();
