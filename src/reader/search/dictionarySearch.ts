@@ -1,17 +1,15 @@
 import {
-  collectNaturalSearchSeeds,
   cosineSimilarity,
   createLocalEmbedding,
   expandNaturalSearchTerms,
   intentTags,
   type NaturalSearchIntent,
-  namesOfSubject,
 } from '../../documents/engine';
 import { normalizeForMatch } from '../../documents/terms';
 import type { Cancelable } from '../../platform';
 import { searchInstalledDictionaries } from '../../scripture';
 import { applyTextCorrections } from '../../scripture/corrections';
-import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED } from './hits';
+import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED, understandQuestion } from './hits';
 
 /** An entry of a dictionary that answers a question. */
 export interface DictionaryIntentHit {
@@ -26,9 +24,8 @@ export interface DictionaryIntentHit {
 const MOST_HITS = 40;
 
 /** Rates entries by how close they are to the question; 0 for one that it excludes. */
-function dictionaryScore(intent: NaturalSearchIntent) {
+function dictionaryScore(intent: NaturalSearchIntent, names: readonly string[]) {
   const query = createLocalEmbedding(intent.normalizedQuery);
-  const names = namesOfSubject(intent).map(normalizeForMatch);
   const tags = intentTags(intent).map(normalizeForMatch);
   const focus = [...tags, ...expandNaturalSearchTerms(intent).map(normalizeForMatch)].filter(
     (term) => term.length >= 2 && term.split(' ').length <= 2,
@@ -60,8 +57,8 @@ export async function searchDictionaryModulesByIntent(
   names: ReadonlyMap<string, string>,
   { signal }: Cancelable = {},
 ): Promise<DictionaryIntentHit[]> {
-  const { intent, seeds } = collectNaturalSearchSeeds(query);
-  const scoreOf = dictionaryScore(intent);
+  const { intent, names: subjectNames, seeds } = await understandQuestion(query, codes);
+  const scoreOf = dictionaryScore(intent, subjectNames);
   const hits = new Map<string, DictionaryIntentHit>();
   for (const code of codes) {
     for (const seed of seeds.slice(0, SEEDS_USED)) {

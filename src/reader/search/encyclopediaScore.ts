@@ -4,7 +4,6 @@ import {
   expandNaturalSearchTerms,
   intentTags,
   type NaturalSearchIntent,
-  namesOfSubject,
 } from '../../documents/engine';
 import { getTermMatcher, type KrvVocabulary, normalizeForMatch } from '../../documents/terms';
 
@@ -21,6 +20,7 @@ const COUNTED_MENTIONS = 20;
 /** Rates articles by how much they speak of what a question asks for; 0 for those that only seem to. */
 export function encyclopediaScore(
   intent: NaturalSearchIntent,
+  names: readonly string[],
   seeds: readonly string[],
   vocabulary: KrvVocabulary | null,
 ): (article: Rated) => number {
@@ -28,7 +28,6 @@ export function encyclopediaScore(
     [...new Set(terms.map((term) => normalizeForMatch(term).trim()))]
       .filter((term) => term.length >= 2 && term.split(/\s+/).length <= 3)
       .map((term) => getTermMatcher(term, vocabulary));
-  const names = namesOfSubject(intent).map(normalizeForMatch);
   const query = createLocalEmbedding(intent.normalizedQuery);
   const tags = matchers(intentTags(intent));
   const focus = matchers([...intentTags(intent), ...expandNaturalSearchTerms(intent)]);

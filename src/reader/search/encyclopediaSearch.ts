@@ -4,7 +4,6 @@ import {
   type PdfIndexStep,
   searchPdfEncyclopediaOriginal,
 } from '../../documents/encyclopedia';
-import { collectNaturalSearchSeeds } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { searchInstalledDictionaries, searchTopicalTopics } from '../../scripture';
@@ -13,7 +12,7 @@ import { moduleDbDictionarySample, sqliteDocumentLibraryListDocs, sqliteDocument
 import { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage/documents';
 import type { DictionaryIntentHit } from './dictionarySearch';
 import { encyclopediaScore } from './encyclopediaScore';
-import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED } from './hits';
+import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED, understandQuestion } from './hits';
 import { collectScriptureRefs } from './scriptureRefs';
 
 /** An article of an encyclopedia or topical index, or a page of a book. */
@@ -118,9 +117,10 @@ export async function searchEncyclopediaResources(
   { onPartial, onPdfIndexProgress, signal }: EncyclopediaSearchOptions = {},
 ): Promise<EncyclopediaHit[]> {
   if (!codes.length) return [];
-  const { intent, seeds } = collectNaturalSearchSeeds(query);
+  const modules = codes.filter((code) => !isPdfDocCode(code));
+  const { intent, names: subjectNames, seeds } = await understandQuestion(query, modules);
   const words = seeds.slice(0, SEEDS_USED);
-  const scoreOf = encyclopediaScore(intent, seeds, await loadKrvVocabulary());
+  const scoreOf = encyclopediaScore(intent, subjectNames, seeds, await loadKrvVocabulary());
   const hits = new Map<string, EncyclopediaHit>();
   let told = 0;
 
@@ -137,7 +137,7 @@ export async function searchEncyclopediaResources(
     told = hits.size;
   };
 
-  for (const code of codes.filter((each) => !isPdfDocCode(each))) {
+  for (const code of modules) {
     for (const word of words) add(await searchModule(code, word));
     tellFound();
   }

@@ -1,3 +1,7 @@
+import { collectNaturalSearchSeeds, namesOfSubject } from '../../documents/engine';
+import { normalizeForMatch } from '../../documents/terms';
+import { moduleDbGetDictionaryEntry } from '../../storage';
+
 /** Dictionaries know nothing of questions, so each is asked for the most telling words of one. */
 export const SEEDS_USED = 8;
 export const ENTRIES_EACH = 16;
@@ -13,3 +17,13 @@ export const bestHits = <Hit extends { score: number }>(hits: Iterable<Hit>, mos
 /** What makes two finds the same entry. */
 export const entryKey = (code: string, headword: string, snippet: string): string =>
   `${code}:${headword || snippet.slice(0, 40)}`;
+
+/** What a question asks for. The names of its subject are also those in the modules: Idol for idols. */
+export async function understandQuestion(query: string, codes: readonly string[]) {
+  const { intent, seeds } = collectNaturalSearchSeeds(query);
+  const names = namesOfSubject(intent).map(normalizeForMatch);
+  const entries = await Promise.all(codes.map((code) => moduleDbGetDictionaryEntry(code, names).catch(() => null)));
+  const titles = entries.flatMap((entry) => (entry ? normalizeForMatch(entry.headword) : []));
+  const otherNames = [...new Set(titles)].filter((title) => !names.includes(title));
+  return { intent, names: [...names, ...otherNames], seeds: [...otherNames, ...seeds] };
+}

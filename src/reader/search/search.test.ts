@@ -55,6 +55,20 @@ test('a dictionary answers a question, the entry about it first', async () => {
   expect(ofOneWord.map(({ headword }) => headword)).toEqual(['사랑', '사랑, 첫째']);
 });
 
+test('a plural finds the entry of its singular first, in a dictionary and in an encyclopedia', async () => {
+  await addModule('words', 'dictionary', {
+    Zebedee: 'His sons became disciples, and their churches honoured them.',
+    Disciple: 'A learner.',
+    Church: 'The assembly.',
+  });
+  for (const search of [searchDictionaryModulesByIntent, searchEncyclopediaResources])
+    for (const [query, ...headwords] of [
+      ['disciples', 'Disciple', 'Zebedee'],
+      ['What are churches?', 'Church', 'Zebedee'],
+    ] as const)
+      expect((await search(query, ['words'], NAMES)).map(({ headword }) => headword)).toEqual(headwords);
+});
+
 describe('an encyclopedia search', () => {
   beforeEach(async () => {
     await addModule('people', 'encyclopedia', {

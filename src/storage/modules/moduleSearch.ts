@@ -127,7 +127,9 @@ function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet
 
 /** "Widow" for "Widows", and the other way round; "Jesus" is no plural. */
 const otherNumber = (name: string): string[] =>
-  /^[a-z]{4,20}$/.test(name) ? [/[^sui]s$/.test(name) ? name.slice(0, -1) : `${name}s`] : [];
+  /^[a-z]{4,20}$/.test(name)
+    ? [/(?:[cs]h|x)es$/.test(name) ? name.slice(0, -2) : /[^sui]s$/.test(name) ? name.slice(0, -1) : `${name}s`]
+    : [];
 
 /** How else a name may be written: "Bethel" is "Beth-el" in some works. */
 const otherSpellings = (name: string): string[] => [
