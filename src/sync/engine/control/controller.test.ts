@@ -107,6 +107,20 @@ test('the user need not wait for the next try once the place answers again', asy
   expect(status(study)).toMatchObject({ phase: 'idle', error: null, baseGeneration: 2 });
 });
 
+test('a failed upload is not told any more where the version of another device has come since', async () => {
+  nas.trouble = (method) => (method === 'PUT' ? 500 : null);
+  add(study, '서재에서');
+  await study.use(async (controller) => {
+    await controller.syncNow();
+    nas.trouble = () => null;
+    await hand(laptop);
+    add(laptop, '노트북에서');
+    await sync(laptop);
+    await controller.downloadNow();
+  });
+  expect(status(study)).toMatchObject({ phase: 'apply-ready', error: null });
+});
+
 test('a download that breaks off goes on where it was, and nobody is told to be offline', async () => {
   for (const set of [0, 1, 2, 3, 4]) study.write(set, (sentences) => [...sentences, `문장 ${set}`]);
   await sync(study);

@@ -54,7 +54,8 @@ const worst = ({ upload, download }: SyncFacts['failures']): Failure | null =>
 export function statusOf(facts: SyncFacts): SyncStatus {
   const failure = facts.applyFailure ?? worst(facts.failures);
   const phase = phaseOf(facts, failure);
-  const isTold = failure !== null && failure.cls !== 'refresh' && facts.isOn;
+  // Where a newer version has come, what failed before it is over.
+  const isTold = failure !== null && failure.cls !== 'refresh' && facts.isOn && phase !== 'apply-ready';
   const {
     isSupported,
     isOn,
