@@ -8,6 +8,7 @@ export {
   HYMN_ROW_STYLES,
   hymnShortLabel,
   isHymnLine,
+  isHymnNumber,
   parseHymnList,
 } from './hymns';
 export { normalizeCoreVerses } from './keyVerses';

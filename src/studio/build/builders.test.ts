@@ -182,8 +182,22 @@ test('a typed heading stands above its own text, and an item of a list is none',
     ['열두 돌', lines[3]],
     ['적용', lines[5]],
     ['물을 부으라', lines[7], lines.slice(8, 12).join('\n')],
-    ['물을 부으라', lines.slice(12).join('\n')],
   ]);
+  expect(slidesOf('conclusion', lines)).toMatchObject([{ heading: '', items: [{ text: lines.slice(12).join('\n') }] }]);
+});
+
+test('a short line between two paragraphs heads the second, and a song between them stands by itself', () => {
+  const said = 'We have a food cupboard in the porch now, and it is emptied every week.';
+  const lines = [said, 'Hymn 271 Come, ye thankful people', 'Our own corners', said, 'A. Names take time', said];
+  const slides = [...slidesOf('outline', lines), ...slidesOf('body', lines)];
+  expect(slides.map(({ heading, items }) => [heading, ...items.map(({ text }) => text)])).toEqual([
+    ['이처럼 사랑하사', said],
+    ['', lines[1]],
+    ['Our own corners', said],
+    ['A. Names take time', said],
+  ]);
+  const greeted = [said, '사랑하는 성도 여러분', said, 'John 3:16', said];
+  expect(slidesOf('body', greeted).map(({ heading }) => heading)).toEqual(['']);
 });
 
 test.each([
@@ -300,6 +314,21 @@ test.each([
     '돌아와서 드린 감사',
     '누가복음 17:11-19',
   ],
+  [
+    ['찬송가 588장', '공중 나는 새를 보라', '돌아와서 드린 감사', '눅 17:11-19'],
+    '돌아와서 드린 감사',
+    '누가복음 17:11-19',
+  ],
+  [
+    [
+      '한빛한인교회 Hanbit Korean Church',
+      '주일예배 Sunday Worship 2026. 4. 5.',
+      '동산지기 The Gardener',
+      '요한복음 20:11-18 John 20:11-18',
+    ],
+    '동산지기 The Gardener',
+    '요한복음 20:11-18',
+  ],
   [['푸른초장교회', '빈 들의 아침', '마 14:13-21'], '빈 들의 아침', '마태복음 14:13-21'],
   [['Christmas Eve Candlelight Service', 'No Room, and Yet', 'Luke 2:1-14'], 'No Room, and Yet', 'Luke 2:1-14'],
   [
@@ -313,6 +342,7 @@ test.each([
     'John 9:1-11',
   ],
   [['제목: 기다린 아버지', '설교: 김은혜', '본문: 눅 15:11-24'], '기다린 아버지', '누가복음 15:11-24'],
+  [['새벽기도회 / 시편 131편'], '새벽기도회', '시편 131편'],
   [['수요기도회 말씀 / 막 4:35-41'], '수요기도회 말씀', '마가복음 4:35-41'],
   [['Mud', 'John 9:1-11', 'Pastor Daniel Okafor | Sunday, June 14, 2026'], 'Mud', 'John 9:1-11'],
   [['시 23:1-6'], '시편 23:1-6', undefined],
@@ -740,6 +770,20 @@ test('a song stands by itself, with the line that leads to it', () => {
     ['함께 부릅시다.', ...song].join('\n'),
     '겨울에도 봄입니다.',
   ]);
+});
+
+test.each([
+  [['주님은 바닷가에 서 계십니다.'], ['찬송가 324장 예수 나를 오라 하네']],
+  [
+    ['기도', '주님을 잊지 않게 하옵소서. 아멘.'],
+    ['찬송가 589장 넓은 들에 익은 곡식', '축도'],
+  ],
+  [['Let us pray.', 'Lord, lift up our heads. Amen.'], ['Hymn: "I Sing the Mighty Power of God"']],
+])('after %j a song that nothing calls to sing has a slide of its own', (last, song) => {
+  const slides = slidesOf('conclusion', ['아버지는 기다리십니다.', ...last, ...song]);
+  expect(slides.at(-1)).toMatchObject({ heading: '', items: [{ text: song.join('\n') }] });
+  const others = [...slidesOf('outline', ['아버지는 기다리십니다.', ...last, ...song]), ...slides.slice(0, -1)];
+  expect(others.at(-1)!.items.at(-1)!.text.split('\n').at(-1)).toBe(last.at(-1));
 });
 
 test('a long section is divided over rows that keep its label', () => {

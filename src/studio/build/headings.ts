@@ -2,7 +2,7 @@
 import { widthInLetters } from '../../deck';
 import { textOf } from '../../platform';
 import { isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks } from '../../sermon';
-import { isFrameTitle, isListLine } from './slideText';
+import { isFrameTitle, isListLine, namesSong } from './slideText';
 
 export interface Heading {
   text: string;
@@ -27,8 +27,26 @@ const TYPED: readonly (readonly [RegExp, size: number])[] = [
   [/^(?:적용|예화|묵상|나눔|결단|application|illustration|response)(?:\s*\([^()]*\))?[:：]?$/i, 7],
   [/^(?:[첫둘셋넷]째|다섯째|(?:first|second|third|fourth|fifth)(?:ly)?)\s*[,.:]\s*\S/i, 7],
   [/^\d{1,2}\.\s*(?=[^\s\d])/, 7],
-  [/^(?:\(\d{1,2}\)|\d{1,2}\)|[가나다라마바사][.)]\s|[①-⑨])\s*\S/, 8],
+  [/^(?:\(\d{1,2}\)|\d{1,2}\)|[가나다라마바사A-F][.)]\s|[①-⑨])\s*\S/, 8],
 ];
+
+const ENDS_SENTENCE = /[.!?。…:]["'”’」』)]*$/;
+
+const MOST_WITHOUT_MARK = 30;
+const LEAST_BELOW = 20;
+/** Neither a greeting, a song, a passage nor a sentence without its full stop. */
+const IS_NO_TITLE =
+  /\d|[:：,;.!?…]|(?:[다요까죠자네]|여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
+
+/** "What Boaz noticed", alone between two paragraphs. */
+function isBareTitle(text: string, above: string, below: string): boolean {
+  const isBetween = ENDS_SENTENCE.test(above) || namesSong(above);
+  const isParagraph = ENDS_SENTENCE.test(below) && widthInLetters(below) >= LEAST_BELOW;
+  const isTitle = widthInLetters(text) <= MOST_WITHOUT_MARK && !IS_NO_TITLE.test(text) && /^[\p{Lu}가-힣]/u.test(text);
+  return (
+    isBetween && isParagraph && isTitle && !isListLine(below) && !isFrameTitle(text) && !isOutlineScaffoldOnly(text)
+  );
+}
 
 /** A short line that begins like a heading and has text of its own below it. One below another such line is of a list. */
 export function typedHeadings(lines: readonly string[]): Heading[] {
@@ -42,12 +60,15 @@ export function typedHeadings(lines: readonly string[]): Heading[] {
     const [text = '', style = -1] = [texts[at], styles[at]];
     if (style < 0 || (at > 0 && styles[at - 1] === style)) return false;
     const below = texts[at + 1] ?? '';
-    const isText = styles[at + 1] === -1 && !isListLine(below) && /[.!?。…:]["'”’」』)]*$/.test(below);
+    const isText = styles[at + 1] === -1 && !isListLine(below) && ENDS_SENTENCE.test(below);
     // "적용" may consist of a list.
     const isListBelow = style === 0 && isListLine(below);
     return text !== '' && (isText || isListBelow || (styles[at + 1] !== style && heads(at + 1)));
   };
-  return texts.flatMap((text, at) => (heads(at) ? { text, size: TYPED[styles[at]!]![1] } : []));
+  return texts.flatMap((text, at) => {
+    if (heads(at)) return { text, size: TYPED[styles[at]!]![1] };
+    return at > 0 && isBareTitle(text, texts[at - 1]!, texts[at + 1] ?? '') ? { text, size: 7 } : [];
+  });
 }
 
 /** The size of each line that is a heading. One that is also said as text can't be told from it. */

@@ -60,7 +60,7 @@ function outlineSlides(
 export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
   const { include, labels } = input;
   const parts = sermonParts(input);
-  const { title, coverLines, coverNotes, conclusion, prayer } = parts;
+  const { title, coverLines, coverNotes, conclusion, prayer, song } = parts;
   const verses = parts.verseLines.length ? parts.verseLines : [parts.reference].filter(Boolean);
   const slides: Unnumbered[] = [];
   if (include.title)
@@ -79,6 +79,7 @@ export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
   const closing = [
     { label: labels.applicationLabel, text: cleanSlideText(conclusion), notes: conclusion },
     { label: labels.prayerTitle, text: cleanSlideText(prayer), notes: prayer },
+    { label: '', text: cleanSlideText(song), notes: song },
   ];
   if (include.conclusion)
     slides.push(

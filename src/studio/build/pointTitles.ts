@@ -19,7 +19,9 @@ function byWord(words: readonly string[], end: string) {
   const start = new RegExp(`^(${words.join('|')})${end}(.*)$`, 'i');
   return (line: string) => {
     const [, word, title = ''] = start.exec(line) ?? [];
-    return word ? { number: words.indexOf(word.toLowerCase()) + 1, title } : null;
+    // "First, the night."
+    const named = title.replace(/^\p{Ll}/u, (letter) => letter.toUpperCase());
+    return word ? { number: words.indexOf(word.toLowerCase()) + 1, title: named } : null;
   };
 }
 

@@ -2,7 +2,7 @@
 import { chunkTextBySentences, groupEvenly, splitSlideSentences, widthInLetters } from '../../deck';
 import { joinParagraphs, nonEmptyLines } from '../../sermon';
 import type { Card } from './sermonParts';
-import { isListLine } from './slideText';
+import { isListLine, opensSong } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
   cards.flatMap((card) =>
@@ -147,6 +147,10 @@ const isList = (lines: readonly Card[]) =>
 const isWhole = ({ text }: Card) => text.includes('\n');
 const endsWhole = (card: Card) => isWhole(card) && endsSentence(card);
 
+/** A song between two parts of the sermon. */
+export const isNextSong = (row: Card, before: Card): boolean =>
+  opensSong(row.text.split('\n')[0]!, before.text.split('\n').at(-1)!);
+
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
 function withListsApart(lines: readonly Card[]): Card[][] {
   const runs = splitWhere(
@@ -161,7 +165,10 @@ function withListsApart(lines: readonly Card[]): Card[][] {
     const lead = isWhole(run[0]!) || (before && isMarked(before)) ? run[0] : before;
     return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
   });
-  return splitWhere(lines, (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before));
+  return splitWhere(
+    lines,
+    (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before) || isNextSong(line, before),
+  );
 }
 
 const GOES_ON = /[,;:：]$/;

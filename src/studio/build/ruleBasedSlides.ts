@@ -15,6 +15,7 @@ import {
   divided,
   endsSentence,
   isMarked,
+  isNextSong,
   joined,
   linesOf,
   rowsOf,
@@ -31,7 +32,7 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideLine, withoutCallToPrayer } from './slideText';
+import { cleanSlideLine, cleanSlideText, namesSong, withoutCallToPrayer } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -70,14 +71,17 @@ const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(li
  */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled = false): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const parts = splitWhere(rowsOf(cards, itemText), (row, before) => isStanza(row) || isStanza(before));
+  const parts = splitWhere(
+    rowsOf(cards, itemText),
+    (row, before) => isStanza(row) || isStanza(before) || isNextSong(row, before),
+  );
   return parts
     .flatMap((rows) => slidesOfRows(rows, isTitled))
     .map((rows, at) => ({
       ...kind,
       layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
       content: {
-        heading: at && !isTitled ? '' : heading,
+        heading: (at && !isTitled) || namesSong(rows[0]!.text) ? '' : heading,
         items: shownRows(rows),
         notes: joined(rows, '').notes,
       },
@@ -152,17 +156,17 @@ function linesByPassage(lines: readonly string[], reference: string) {
 /** "시편 23:1-2" of "시편 23편". */
 function referenceOf(
   passage: PassageReference | undefined,
-  pieces: readonly string[],
+  pieces: readonly { verse: number }[],
   { reference, locale }: SermonParts,
 ) {
-  const numbers = pieces.flatMap((piece) => Number.parseInt(piece, 10) || []);
+  const numbers = pieces.flatMap(({ verse }) => verse || []);
   if (!passage || !numbers.length) return reference;
   const verses = [...new Set([numbers[0], numbers.at(-1)])].join('-');
   return localizeReference(normalizeSermonReference(`${passage.book} ${passage.chapter}:${verses}`), locale);
 }
 
-/** The church reads them aloud, also from the last row. */
-const MOST_IN_TWO_VERSES = { korean: 125, latin: 115 };
+/** The church reads them aloud, also from the last row: with more, most templates would set them too small. */
+const MOST_VERSES = { korean: 117, latin: 98 };
 
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
@@ -171,14 +175,19 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
     return reference ? groupedSlides([{ ...unlabelled(reference), notes: reference }], { ...kind, perSlide: 1 }) : [];
   }
   const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
-  const { itemText } = budgetOf('verseQuote');
   return linesByPassage(lines, reference).flatMap(
     ({ passage, lines: own }: { passage?: PassageReference; lines: string[] }) => {
-      const groups: string[][] = [];
-      const most = MOST_IN_TWO_VERSES[/\p{Script=Hangul}/u.test(own[0]!) ? 'korean' : 'latin'];
-      for (const piece of own.flatMap((line) => chunkTextBySentences(line, itemText))) {
+      const most = MOST_VERSES[/\p{Script=Hangul}/u.test(own[0]!) ? 'korean' : 'latin'];
+      const pieces = own.flatMap((line) =>
+        (widthInLetters(line) > most ? chunkTextBySentences(line, most / 1.6) : [line]).map((text) => ({
+          text,
+          verse: Number.parseInt(line, 10),
+        })),
+      );
+      const groups: (typeof pieces)[] = [];
+      for (const piece of pieces) {
         const last = groups.at(-1);
-        if (last?.length === 1 && widthInLetters(last[0] + piece) <= most) last.push(piece);
+        if (last?.length === 1 && widthInLetters(last[0]!.text + piece.text) <= most) last.push(piece);
         else groups.push([piece]);
       }
       return groups.map(
@@ -187,7 +196,7 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
           sourceKind: 'verse',
           content: {
             heading: labels.verseTitle,
-            items: group.map(unlabelled),
+            items: group.map(({ text }) => unlabelled(text)),
             reference: referenceOf(passage, group, parts),
             notes: lines.join('\n'),
           },
@@ -250,13 +259,22 @@ function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
   });
 }
 
-function closingSlides({ conclusionRuns, prayer }: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
+function closingSlides(
+  { conclusionRuns, prayer, song, isPrayedFirst }: SermonParts,
+  labels: SlideLabels,
+): SlideSpecSeed[] {
   const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
+  const prayed = prayerSlides([{ label: '', text, notes: prayer }], labels.prayerTitle);
+  const sung = textSlides([{ label: '', text: cleanSlideText(song), notes: song }], {
+    intent: 'summary',
+    sourceKind: 'conclusion',
+    heading: '',
+  });
   return [
     ...conclusionRuns.flatMap(({ heading, card }) =>
       textSlides([card], { intent: 'application', sourceKind: 'conclusion', heading }, true),
     ),
-    ...prayerSlides([{ label: '', text, notes: prayer }], labels.prayerTitle),
+    ...(isPrayedFirst ? [...prayed, ...sung] : [...sung, ...prayed]),
   ];
 }
 

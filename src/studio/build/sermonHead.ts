@@ -1,7 +1,14 @@
 // What a pasted sermon begins with before its first sentence: its title, passage, day and preacher.
 import { type AppLocale, normalizeLookupKey } from '../../platform';
 import { formatParsedReference, normalizeSermonReference, readPassages } from '../../scripture/references';
-import { isHymnLine, isOutlineScaffoldOnly, leadingVerses, localizeReference, nonEmptyLines } from '../../sermon';
+import {
+  isHymnLine,
+  isHymnNumber,
+  isOutlineScaffoldOnly,
+  leadingVerses,
+  localizeReference,
+  nonEmptyLines,
+} from '../../sermon';
 
 /** People space their labels out: "제 목:", "본 문:". */
 const labelOf = (line: string) => /^([^:：]{1,16})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
@@ -10,7 +17,7 @@ const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
 const PASSAGE_LABEL =
   /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|text|scripture|passage|(?:gospel)?reading|gospel)$/i;
 const OTHER_LABEL =
-  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|date|preacher|speaker|preachedby|hymn|song)$/i;
+  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|date|preacher|speaker|preachedby|hymn|song|audience)$/i;
 /** Not "설교: 김은혜", who preaches it. */
 const SERMON =
   /^(?:설교|sermon)\s*[:：]\s*(?![가-힣]{2,4}$)(?!.*(?:목사|전도사|강도사|선교사|(?:장로|교수|박사|간사|사모)님?$))\S/i;
@@ -21,6 +28,8 @@ const DAY = new RegExp(
   String.raw`^(?!.*(?:다|요|까)[.!?]?$)(?:\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}\s*[일.]{0,2}(?:\s[^.!?]{1,50})?|\d{1,2}\s*[./]\s*\d{1,2}\s*[,./]\s*\d{4}|(?:[a-z]+day,?\s+)?(?:${MONTH}\.?\s+\d{1,2}|\d{1,2}\s+${MONTH}),?\s+\d{4})$`,
   'i',
 );
+/** "주일예배 Sunday Worship 2026. 4. 5." */
+const ENDS_IN_DAY = /^\D{1,50}\s\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}[일.]?$/;
 /** "김은혜 목사", "The Rev. Dr. Grace Kim" */
 const PREACHER =
   /^(?:[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
@@ -35,18 +44,22 @@ const isDayOrPreacher = (line: string): boolean =>
   (isHymnLine(line) && !READS_ON.test(line)) ||
   OTHER_LABEL.test(labelOf(line)) ||
   DAY.test(line) ||
+  ENDS_IN_DAY.test(line) ||
   (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
   (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
 
-/** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "기다린 아버지 / 눅 15:11-24" */
-const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|(?:[:：]|\s[/|])\s+(\D+\d[^:：]*[:：].*))$/;
+/** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "기다린 아버지 / 눅 15:11-24", "새벽기도회 / 시편 131편" */
+const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|(?:[:：]|\s[/|])\s+(\D+\d(?:[^:：]*[:：].*|\d*\s*[장편])))$/;
 const OPENS_POINT = /^(?:[IVX]+|[A-F]|\d{1,2})[.)]\s/;
 const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
 const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
 
+/** "요한복음 20:11-18 John 20:11-18" */
+const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[/|(]?\s*(?:[1-3]\s)?[a-z]+\s\d+:[\d,\s–-]+\)?$/i;
+
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 function passagesOf(line: string, locale: AppLocale = 'ko'): string {
-  const text = PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line;
+  const text = (PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line).replace(IN_TWO_LANGUAGES, '$1');
   const { passages, unread } = readPassages(text);
   // Not "요 3:16 - 하나님의 사랑".
   if (unread || !/\d[장편절)\]\s]*$/.test(text)) return '';
@@ -56,7 +69,7 @@ function passagesOf(line: string, locale: AppLocale = 'ko'): string {
 }
 
 /** "푸른초장교회", "Christmas Eve Candlelight Service": above a title, but no title itself. */
-const NAMES_CHURCH = /(?:교회|예배|church|service)$/i;
+const NAMES_CHURCH = /(?:교회|예배|church|service)$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
 
 const MOST_HEAD_LINES = 8;
 const isNamedPart = (line: string) =>
@@ -168,7 +181,8 @@ export function readSermonHead(main: string, known: string, passage: string, loc
       if (at >= named && !isSameTitle(text, title) && !isTitle) break;
       // Some put the title in quotation marks.
       titles.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
-      if (at >= titled || !NAMES_CHURCH.test(line)) title ||= titles.at(-1)!;
+      const isBesideTitle = NAMES_CHURCH.test(line) || isHymnNumber(lines[at - 1] ?? '');
+      if (at >= titled || !isBesideTitle) title ||= titles.at(-1)!;
     }
     reference ||= passages || cited;
   }

@@ -44,6 +44,7 @@ import {
   cleanSlideText,
   cutAtConclusion,
   cutAtLastPrayer,
+  cutAtLastSong,
   cutAtPrayer,
   dedupeLines,
   slideLines,
@@ -326,7 +327,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const main = sections.sermonMain;
   const head = headOf({ detail, sections, locale });
   const { reference } = head;
-  const closing = cutAtConclusion(head.rest, field(detail.conclusion));
+  const { rest: spoken, song } = cutAtLastSong(head.rest);
+  const closing = cutAtConclusion(spoken, field(detail.conclusion));
   const { rest: conclusion, prayer } = cutAtPrayer(closing.conclusion);
   const { rest: written, prayer: lastWords } =
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
@@ -411,6 +413,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
     prayer: lastWords || sections.closingPrayer,
+    song,
+    // A tagged prayer stands below the sermon.
+    isPrayedFirst: lastWords !== '',
     service: serviceOf(detail, locale, labels) || head.service,
   };
 }

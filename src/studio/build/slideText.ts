@@ -1,5 +1,5 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
-import { widthInLetters } from '../../deck';
+import { splitSlideSentences, widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
 import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
@@ -120,6 +120,26 @@ export function cutAtPrayer(text: string): { rest: string; prayer: string } {
 export function cutAtLastPrayer(text: string): { rest: string; prayer: string } {
   const found = cutAtPrayer(text);
   return ENDS_IN_AMEN.test(found.prayer) ? found : { rest: text, prayer: '' };
+}
+
+/** "찬송가 310장", "Hymn: Amazing Grace", "Closing Song: …"; not "찬송가 310장 4절은 이렇게 끝납니다." */
+const NAMES_SONG =
+  /^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)/i;
+export const namesSong = (line: string): boolean => NAMES_SONG.test(line);
+const CALLS_TO_SING = /찬송|찬양|노래|부[르릅]|불러|\b(?:sing|hymn|song)\b/i;
+
+/** A song that is named after a sentence which doesn't call to sing it. */
+export const opensSong = (line: string, before: string): boolean =>
+  NAMES_SONG.test(line) && !CALLS_TO_SING.test(splitSlideSentences(before).at(-1) ?? '');
+
+/** The song after the sermon and what the service closes with, such as "축도". */
+export function cutAtLastSong(text: string): { rest: string; song: string } {
+  const lines = nonEmptyLines(text);
+  const last = lines.findLastIndex((line) => /[.!?。…]["'”’」』)]*$/.test(line) && !NAMES_SONG.test(line));
+  const at = lines.findIndex((line, i) => i > Math.max(0, last) && opensSong(line, lines[i - 1]!));
+  if (at < 0) return { rest: text, song: '' };
+  const start = text.lastIndexOf(lines[at]!);
+  return { rest: text.slice(0, start).trim(), song: text.slice(start).trim() };
 }
 
 /** The first two sentences of a cleaned text, cut to fit. */
