@@ -126,7 +126,7 @@ export function cutAtLastPrayer(text: string): { rest: string; prayer: string } 
 const NAMES_SONG =
   /^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)/i;
 export const namesSong = (line: string): boolean => NAMES_SONG.test(line);
-const CALLS_TO_SING = /찬송|찬양|노래|부[르릅]|불러|\b(?:sing|hymn|song)\b/i;
+const CALLS_TO_SING = /찬송|찬양|노래|부릅|부르(?:겠|며|자)|불러|\b(?:sing|hymn|song)\b/i;
 
 /** A song that is named after a sentence which doesn't call to sing it. */
 export const opensSong = (line: string, before: string): boolean =>
