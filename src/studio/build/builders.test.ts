@@ -186,6 +186,15 @@ test('a typed heading stands above its own text, and an item of a list is none',
   expect(slidesOf('conclusion', lines)).toMatchObject([{ heading: '', items: [{ text: lines.slice(12).join('\n') }] }]);
 });
 
+test('a verse that would be set too small stands on two slides of its own, each under its reference', () => {
+  const long = `11 And Boaz answered and said unto her, It hath fully been shewed me, all that thou hast done unto thy mother in law since the death of thine husband: and how thou hast left thy father and thy mother, and the land of thy nativity, and art come unto a people which thou knewest not heretofore.`;
+  const verses = ['10 Then she fell on her face.', long, '12 The LORD recompense thy work.'];
+  const fields = { bible_reference: 'Ruth 2:10-12', bible_text: verses.join('\n') };
+  const slides = slidesOf('verse', ['He saw her in the field.'], { title: 'Gleanings', ...fields });
+  expect(slides.map(({ reference }) => reference)).toEqual(['10', '11', '11', '12'].map((verse) => `Ruth 2:${verse}`));
+  expect(slides.flatMap(({ items }) => items.map(({ text }) => text)).join(' ')).toBe(verses.join(' '));
+});
+
 test('a short line between two paragraphs heads the second, and a song between them stands by itself', () => {
   const said = 'We have a food cupboard in the porch now, and it is emptied every week.';
   const lines = [said, 'Hymn 271 Come, ye thankful people', 'Our own corners', said, 'A. Names take time', said];
@@ -323,8 +332,10 @@ test.each([
     [
       '한빛한인교회 Hanbit Korean Church',
       '주일예배 Sunday Worship 2026. 4. 5.',
+      '부활주일 Easter Sunday',
       '동산지기 The Gardener',
       '요한복음 20:11-18 John 20:11-18',
+      '[찬송] 160장 무덤에 머물러',
     ],
     '동산지기 The Gardener',
     '요한복음 20:11-18',

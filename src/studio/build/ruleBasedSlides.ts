@@ -166,7 +166,8 @@ function referenceOf(
 }
 
 /** The church reads them aloud, also from the last row: with more, most templates would set them too small. */
-const MOST_VERSES = { korean: 117, latin: 98 };
+const MOST_IN_TWO_VERSES = { korean: 117, latin: 98 };
+const MOST_IN_A_VERSE = 117;
 
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
@@ -177,17 +178,18 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
   return linesByPassage(lines, reference).flatMap(
     ({ passage, lines: own }: { passage?: PassageReference; lines: string[] }) => {
-      const most = MOST_VERSES[/\p{Script=Hangul}/u.test(own[0]!) ? 'korean' : 'latin'];
-      const pieces = own.flatMap((line) =>
-        (widthInLetters(line) > most ? chunkTextBySentences(line, most / 1.6) : [line]).map((text) => ({
-          text,
-          verse: Number.parseInt(line, 10),
-        })),
-      );
+      const most = MOST_IN_TWO_VERSES[/\p{Script=Hangul}/u.test(own[0]!) ? 'korean' : 'latin'];
+      const pieces = own.flatMap((line) => {
+        const [width, verse] = [widthInLetters(line), Number.parseInt(line, 10)];
+        const count = Math.ceil(width / MOST_IN_A_VERSE);
+        const texts = count > 1 ? chunkTextBySentences(line, (1.2 * width) / count) : [line];
+        return texts.map((text) => ({ text, verse, isWhole: count === 1 }));
+      });
       const groups: (typeof pieces)[] = [];
       for (const piece of pieces) {
-        const last = groups.at(-1);
-        if (last?.length === 1 && widthInLetters(last[0]!.text + piece.text) <= most) last.push(piece);
+        const [before, ...more] = groups.at(-1) ?? [];
+        const isPair = before?.isWhole && piece.isWhole && !more.length;
+        if (isPair && widthInLetters(before.text + piece.text) <= most) groups.at(-1)!.push(piece);
         else groups.push([piece]);
       }
       return groups.map(

@@ -9,6 +9,7 @@ import {
   localizeReference,
   nonEmptyLines,
 } from '../../sermon';
+import { namesSong } from './slideText';
 
 /** People space their labels out: "제 목:", "본 문:". */
 const labelOf = (line: string) => /^([^:：]{1,16})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
@@ -41,7 +42,7 @@ const SERVICE =
 /** Also the hymn that is sung before the sermon. */
 const isDayOrPreacher = (line: string): boolean =>
   SERVICE.test(line) ||
-  (isHymnLine(line) && !READS_ON.test(line)) ||
+  ((isHymnLine(line) || namesSong(line)) && !READS_ON.test(line)) ||
   OTHER_LABEL.test(labelOf(line)) ||
   DAY.test(line) ||
   ENDS_IN_DAY.test(line) ||
@@ -68,8 +69,8 @@ function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   return named.map((passage) => localizeReference(passage, locale)).join('; ');
 }
 
-/** "푸른초장교회", "Christmas Eve Candlelight Service": above a title, but no title itself. */
-const NAMES_CHURCH = /(?:교회|예배|church|service)$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
+/** "푸른초장교회", "Christmas Eve Candlelight Service", "부활주일": above a title, but no title itself. */
+const NAMES_CHURCH = /(?:교회|예배|주일|church|service|sunday)$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
 
 const MOST_HEAD_LINES = 8;
 const isNamedPart = (line: string) =>
