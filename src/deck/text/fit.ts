@@ -78,6 +78,8 @@ export function layoutParagraphsAtSize(
 
 const MOST_LARGE_LINES = 4;
 const LEAST_FOR_PHRASES = { few: 0.8, many: 0.9 };
+/** 24 pt on a slide ten inches wide: no text that may be as large shrinks below it for a phrase. */
+const READABLE_PT = 32;
 
 const breaksPhrase = ({ lines, starts }: FitResult): boolean =>
   lines.some(
@@ -113,7 +115,8 @@ export function fitTextToBox(
     const fitted = finish(best, mode, false);
     // Lines may shrink a little to end between phrases, a few in large type somewhat more.
     const share = LEAST_FOR_PHRASES[fitted.lines.length > MOST_LARGE_LINES ? 'many' : 'few'];
-    const least = options.keepsSize ? best : Math.max(min, share * best);
+    const readable = max >= READABLE_PT ? Math.min(best, READABLE_PT) : min;
+    const least = options.keepsSize ? best : Math.max(readable, share * best);
     for (let pt = best, tried = fitted; pt >= least; tried = finish(--pt, mode, false))
       if (!breaksPhrase(tried) && !(options.isTitle && missesPause(tried.lines))) return tried;
     return fitted;

@@ -90,6 +90,16 @@ test('shrinks a little before it leaves the last word of a phrase alone', () => 
     expect(fitted(['졸지도 아니하시는 분'], [width, 1.4])?.lines.at(-1)).not.toBe('분');
 });
 
+test('what the last row shall read does not shrink below readable type for a phrase', () => {
+  const verse = '그가 할 수 있는 것이 없지마는 갈 수 있는 모든 것이 주께 있는 줄 아는 자가 그를 볼 수 있는 것이라';
+  for (let height = 2.5; height < 5; height += 0.25)
+    for (let width = 3; width < 7; width += 0.25) {
+      const sizeWith = (keepsSize: boolean) =>
+        fitted([verse], [width, height], { minPt: 19, stretchPt: 44, keepsSize })!.fontSize;
+      expect(sizeWith(false)).toBeGreaterThanOrEqual(Math.min(32, sizeWith(true)));
+    }
+});
+
 test('a fixed text that is wider than its box overflows, unless it is a number', () => {
   const overflows = (role: 'label' | 'number') =>
     fitted(['아주 긴 꼬리표 글자'], [1, 1], { fixedPt: 16, role })?.overflow;
