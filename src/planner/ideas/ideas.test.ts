@@ -16,7 +16,13 @@ import {
 } from './openNote';
 import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb } from './store/ideaExchange';
 import { emptyIdeaItem, ideaImage, stampNow } from './store/ideaItem';
-import { getIdeaItem, listIdeaItems, saveIdeaItem } from './store/sermonIdeaBankService';
+import {
+  getIdeaItem,
+  listIdeaItems,
+  restoreIdeaItems,
+  saveIdeaItem,
+  trashIdeaItems,
+} from './store/sermonIdeaBankService';
 import { keepUnsavedNote, recoverUnsavedNotes } from './unsavedNote';
 import { findVideoLinks } from './videoLinks';
 
@@ -185,6 +191,12 @@ test('what was written after a backup is in the trash when the backup comes back
   expect((await listIdeaItems()).items).toMatchObject([{ id: 'a', body: '첫 생각', images: [] }]);
   expect((await listIdeaItems({ section: 'trash' })).items).toMatchObject([{ body: '첫 생각과 더', images: [added] }]);
   expect(await ideaTables.getBlob(added.filePath)).not.toBeNull();
+
+  await trashIdeaItems(['a']);
+  const { blob: withTrash } = await exportIdeaBankBackup();
+  await restoreIdeaItems(['a']);
+  await importIdeaBankBackup(withTrash);
+  expect((await listIdeaItems()).items).toMatchObject([{ id: 'a' }]);
 });
 
 test('an import gives wrong fields their defaults and takes no foreign path or preview', async () => {

@@ -88,7 +88,9 @@ async function storeImported(items: readonly IdeaItem[]): Promise<number> {
       ? [{ ...old, id: newIdeaId('idea'), deletedAt: new Date().toISOString() }]
       : [];
   });
-  await saveIdeaItems([...items, ...replaced]);
+  // A note that lay in the trash when the file was written may have been brought back since.
+  const isInUse = ({ id }: IdeaItem) => here.get(id)?.deletedAt === '';
+  await saveIdeaItems([...items.map((item) => (isInUse(item) ? { ...item, deletedAt: '' } : item)), ...replaced]);
   return replaced.length;
 }
 
