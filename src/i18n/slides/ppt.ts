@@ -350,7 +350,7 @@ export const pptTexts = textTable({
       'The AI plan received earlier for the same manuscript was reused. Review it before applying.',
     ],
     replaceEdited: [
-      '직접 편집한 슬라이드가 있습니다. AI 구성으로 바꾸면 지금 구성은 [이전 구성으로 되돌리기]로 복구할 수 있습니다(1단계). 바꿀까요?',
+      '직접 편집한 슬라이드가 있습니다. AI 구성으로 바꾸면 지금 구성은 [이전 구성으로 되돌리기]로 복구할 수 있습니다. 바꿀까요?',
       'You have edited slides. Applying the AI plan replaces them; Undo brings them back. Continue?',
     ],
     replace: ['바꾸기', 'Replace'],

@@ -1,7 +1,7 @@
-// The deck as it was before the AI's last change. Unlike the history, it outlives a restart.
+// The deck as it was before its slides were replaced, and before that. Unlike the history, the copies outlive a restart.
 import { deckRecordStore, hasEditedSlides, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
 import { pptTexts, studioTexts } from '../../i18n';
-import { pickTexts, showConfirmDialog } from '../../platform';
+import { isPlainObject, listOf, parseJsonLoose, pickTexts, showConfirmDialog, textOf } from '../../platform';
 import { hintOfPlan } from '../build/freshSlides';
 import { writeDecks } from '../session/deckSaving';
 import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
@@ -9,36 +9,46 @@ import type { Deck, OpenDeck } from '../session/studioState';
 import { aiOf, tell } from './aiState';
 
 const keyOf = ({ id }: OpenDeck) => PREVIOUS_DECK_KEY_PREFIX + id;
+const MOST_COPIES = 12;
 
-const readCopy = (open: OpenDeck) =>
-  loadDeck(open.id, { getItem: () => deckRecordStore.getItem(keyOf(open)), setItem() {} });
-
-async function removeCopy(open: OpenDeck): Promise<void> {
-  aiOf(open).setState({ hasPrevious: false });
-  await removeDeckRecord(keyOf(open)).catch((error) => console.warn('[pptStudio] An older undo copy stays.', error));
+/** The newest first, each as a text. The record is the newest itself, with the others in it. */
+async function storedCopies(open: OpenDeck): Promise<string[]> {
+  const record = parseJsonLoose(await deckRecordStore.getItem(keyOf(open)));
+  if (!isPlainObject(record)) return [];
+  const { earlier, ...newest } = record;
+  return [JSON.stringify(newest), ...listOf(earlier).map(textOf).filter(Boolean)];
 }
 
-export const lookForUndoCopy = async (open: OpenDeck) =>
-  aiOf(open).setState({ hasPrevious: !!(await readCopy(open).catch(() => null)) });
+const storeCopies = (open: OpenDeck, [newest, ...earlier]: readonly string[]): Promise<void> | void =>
+  newest
+    ? deckRecordStore.setItem(keyOf(open), JSON.stringify({ ...JSON.parse(newest), earlier }))
+    : removeDeckRecord(keyOf(open));
 
-async function keepCopy(open: OpenDeck, deck: Deck): Promise<void> {
-  const { edited, slides, motion, dropped, manuscriptHash, rules } = deck;
-  const copy = { edited, slides, motion, dropped, manuscriptHash, rules };
-  await deckRecordStore.setItem(keyOf(open), JSON.stringify(copy));
-}
+const copyOf = ({ edited, slides, motion, dropped, manuscriptHash, rules }: Deck): string =>
+  JSON.stringify({ edited, slides, motion, dropped, manuscriptHash, rules });
+
+const readCopy = async (open: OpenDeck, text = '') => loadDeck(open.id, { getItem: () => text, setItem() {} });
+
+export const lookForUndoCopy = async (open: OpenDeck) => {
+  const [newest] = await storedCopies(open).catch(() => []);
+  aiOf(open).setState({ hasPrevious: !!(await readCopy(open, newest)) });
+};
 
 /** False when the user's own slides would be replaced without a way back. */
 export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
   const { deck } = open.getState();
+  const copy = copyOf(deck);
+  const isOwn = (text: string) => text !== copy && hasEditedSlides(JSON.parse(text).slides ?? []);
   try {
-    await keepCopy(open, deck);
+    await storeCopies(open, [copy, ...(await storedCopies(open)).filter(isOwn)].slice(0, MOST_COPIES));
     aiOf(open).setState({ hasPrevious: true });
   } catch {
     if (deck.edited) {
       tell(open, pickTexts(pptTexts).ai.noUndoCopy, 'warn');
       return false;
     }
-    await removeCopy(open);
+    // The step back would skip this deck. What the user wrote on earlier ones stays for the next opening.
+    aiOf(open).setState({ hasPrevious: false });
   }
   return !open.signal.aborted;
 }
@@ -78,20 +88,24 @@ export async function applyProposal(open: OpenDeck): Promise<void> {
 }
 
 export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
-  const copy = await readCopy(open).catch(() => undefined);
+  const copies = await storedCopies(open).catch(() => undefined);
+  const copy = copies && (await readCopy(open, copies[0]));
   if (open.signal.aborted) return;
   // It is still there for another try.
-  if (copy === undefined) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
+  if (!copies) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
   if (!copy) return aiOf(open).setState({ hasPrevious: false });
   const { deck } = open.getState();
   const { slides, motion, dropped, edited, manuscriptHash, rules } = copy;
   replaceSlides(open, { slides, motion, dropped, edited, manuscriptHash, rules, analysisHash: undefined });
-  aiOf(open).setState({ hasPrevious: false });
+  const others = copies.slice(1);
+  aiOf(open).setState({ hasPrevious: others.length > 0 });
   tell(open, pickTexts(pptTexts).ai.restored);
   // Until it is stored, nothing but the copy outlives a crash.
   if (!(await writeDecks())) return;
-  if (!hasEditedSlides(deck.slides)) return removeCopy(open);
-  // The user may have worked on the AI's slides for weeks. They take the copy's place, which is offered later: now the
-  // usual step back brings them.
-  await keepCopy(open, deck).catch((error) => console.warn('[pptStudio] The older undo copy stays.', error));
+  // The user may have worked on the replaced slides for weeks. They are offered last, and when nothing else is left only
+  // later: now the usual step back brings them.
+  const left = hasEditedSlides(deck.slides) ? [...others, copyOf(deck)] : others;
+  await Promise.resolve(storeCopies(open, left)).catch((error) =>
+    console.warn('[pptStudio] The older undo copies stay.', error),
+  );
 }

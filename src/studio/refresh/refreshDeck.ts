@@ -157,6 +157,12 @@ export function setBuildOptions(change: Partial<Pick<DeckSettings, 'include' | '
   open?.history.release();
 }
 
+async function keepsWayBack(open: OpenDeck): Promise<boolean> {
+  const isKept = await prepareUndoSlot(open);
+  if (!isKept && !open.signal.aborted) setStudio({ error: pickTexts(pptTexts).ai.noUndoCopy });
+  return isKept;
+}
+
 async function mayUseRules(open: OpenDeck): Promise<boolean> {
   if (!hasAiPlannedSlides(open.getState().deck.slides)) return true;
   const choice = await new Promise((chooseRebuild) => open.setState({ chooseRebuild }));
@@ -167,9 +173,7 @@ async function mayUseRules(open: OpenDeck): Promise<boolean> {
     void runAi(open, 'planning', (ai, signal) => ai.startPlan(open, { signal }));
   }
   if (choice !== 'rules') return false;
-  const isKept = await prepareUndoSlot(open);
-  if (!isKept && !open.signal.aborted) setStudio({ error: pickTexts(pptTexts).ai.noUndoCopy });
-  return isKept;
+  return keepsWayBack(open);
 }
 
 export async function regenerateFromManuscript(open: OpenDeck): Promise<void> {
@@ -189,12 +193,19 @@ export async function regenerateFromManuscript(open: OpenDeck): Promise<void> {
   }
 }
 
-export function takeMergeChoices(open: OpenDeck, ids: readonly string[]): void {
+/** The merge whose first choice has made a copy. That holds what the next ones replace, too. */
+const copiedMerge = new WeakMap<OpenDeck, number>();
+
+export async function takeMergeChoices(open: OpenDeck, ids: readonly string[]): Promise<void> {
+  const { conflictsGen } = open.getState();
+  if (copiedMerge.get(open) !== conflictsGen && !(await keepsWayBack(open))) return;
+  copiedMerge.set(open, conflictsGen);
   const { deck, conflicts } = open.getState();
   const { slides, motion, stale, conflicts: left } = applyMergeResolutions(deck.slides, deck.motion, conflicts, ids);
   changeDeck(open, () => ({ ...deck, slides, motion }), { as: 'merge' });
   open.setState({ conflicts: left, ...NO_ELEMENT });
-  if (stale.length) setStudio({ notice: pickTexts(studioTexts).mergeStale });
+  const { mergeStale, mergeTaken } = pickTexts(studioTexts);
+  setStudio({ notice: stale.length ? mergeStale : mergeTaken });
 }
 
 export function goToConflict(open: OpenDeck, { slideId, field, itemIndex }: MergeConflict): void {

@@ -370,7 +370,7 @@ describe('a changed manuscript', () => {
     expect(open.getState()).toMatchObject({ deck: before, conflicts: [], hint: { kind: 'structure' } });
 
     await regenerateFromManuscript(open);
-    takeMergeChoices(
+    await takeMergeChoices(
       open,
       open.getState().conflicts.map(({ id }) => id),
     );
@@ -379,6 +379,10 @@ describe('a changed manuscript', () => {
       '3.1 운동 때에도 교회는 이 사랑을 전했습니다.',
     ]);
     expect([deckOf(open).slides[2]!.id, deckOf(open).dropped]).toEqual(['verse-3', undefined]);
+
+    const later = await opened(first.id);
+    await restoreUndoCopy(later);
+    expect(words(later)).toContain('내가 고친 문장입니다.');
   });
 });
 
@@ -480,6 +484,25 @@ test('what was written on the slides of a plan outlives the way back to those be
   const later = await opened(open.id);
   await restoreUndoCopy(later);
   expect(deckOf(later).slides.map(({ content }) => content.heading)).toEqual(['한 주 동안 고친 제목']);
+});
+
+test('the way back leads past a second plan to the slides that the user had written', async () => {
+  const open = await newDeck();
+  retitle(open, 'title-1', '내가 쓴 제목');
+  const manuscript = manuscriptHash(open.getState().sermon);
+  for (const heading of ['첫 구성', '둘째 구성']) {
+    const slide = { ...deckOf(open).slides[0]!, id: 'ai-1', edited: false };
+    const slides = [{ ...slide, content: { ...slide.content, heading } }];
+    aiOf(open).setState({ proposal: { slides, model: '', cached: false, manuscriptHash: manuscript } });
+    await applyProposal(open);
+  }
+  const later = await opened(open.id);
+  const seen = [];
+  for (let step = 0; step < 2; step++) {
+    await restoreUndoCopy(later);
+    seen.push(deckOf(later).slides[0]!.content.heading);
+  }
+  expect(seen).toEqual(['첫 구성', '내가 쓴 제목']);
 });
 
 test("a plan takes no motion over, its undo copy brings all back, and the rules end the AI's ids", async () => {
