@@ -88,9 +88,16 @@ export function withEarlierText(sermon: LooseSermon, given: Fields): Fields {
 export const keepingEarlierText = (sermon: LooseSermon, change: Fields): Fields =>
   typeof change.content === 'string' && change.content !== sermon.content ? withEarlierText(sermon, change) : change;
 
+/** Each with the outline of its own time: what is stored names only the fields that were changed after it. */
+function wholeTexts(sermon: LooseSermon): Fields[] {
+  const texts = earlierTexts(sermon);
+  const changed = Object.assign({}, ...texts);
+  return texts.map((_, at) => asBefore(Object.assign({ ...sermon }, ...texts.slice(at).toReversed()), changed));
+}
+
 /** The last text that says something else than the present one. */
-const lastOther = (sermon: LooseSermon) =>
-  earlierTexts(sermon).findLast((earlier) => lossBetween({ ...sermon, ...earlier }, sermon));
+const lastOther = (sermon: LooseSermon, texts = wholeTexts(sermon)) =>
+  texts.findLast((earlier) => lossBetween({ ...sermon, ...earlier }, sermon));
 
 /** What `switchText` would bring back. */
 export function earlierText(sermon: LooseSermon): Loss | null {
@@ -100,9 +107,10 @@ export function earlierText(sermon: LooseSermon): Loss | null {
 
 /** Brings back the text that was replaced last. The present one is kept in its turn: no press loses any. */
 export function switchText(sermon: LooseSermon): Fields {
-  const earlier = lastOther(sermon);
+  const texts = wholeTexts(sermon);
+  const earlier = lastOther(sermon, texts);
   if (!earlier) return {};
-  const others = earlierTexts(sermon).filter((each) => each !== earlier);
+  const others = texts.filter((each) => each !== earlier);
   const isWritten = lossBetween(sermon, { ...sermon, ...earlier });
   const passage = textOf(earlier.bible_reference);
   const studied = passage ? keepStudiedPassages(sermon, passage) : {};

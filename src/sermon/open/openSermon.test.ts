@@ -390,6 +390,22 @@ test('what a change of type or an outline takes out of a manuscript comes back a
   expect(presentSermon()).toMatchObject({ content, sermon_type: 'one-point' });
 });
 
+test('each of several earlier manuscripts comes back with its own outline', async () => {
+  const outlined = (text: string) => ({ content: `<p>${text} 원고</p>`, conclusion: `${text} 결론` });
+  const sides = [outlined('첫'), { ...outlined('둘째'), conclusion: '첫 결론' }, outlined('셋째'), outlined('넷째')];
+  await changeSermon('a', sides[0]!);
+  await changeSermon('a', { content: sides[1]!.content });
+  for (const side of sides.slice(2)) await changeSermon('a', side);
+  const seen = new Set<string>();
+  for (let press = 0; press < 12; press++) {
+    await changeSermon('a', switchText);
+    const { content, conclusion } = presentSermon()!;
+    if (!content.includes('a의')) expect(sides).toContainEqual({ content, conclusion });
+    seen.add(content);
+  }
+  expect(seen.size).toBe(5);
+});
+
 test('an earlier manuscript comes back with the passage whose verses it holds', async () => {
   const [john, romans] = [
     { content: '<p>a의 원고</p>', bible_reference: '요한복음 3:16' },

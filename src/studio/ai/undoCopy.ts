@@ -19,10 +19,10 @@ async function storedCopies(open: OpenDeck): Promise<string[]> {
   return [JSON.stringify(newest), ...listOf(earlier).map(textOf).filter(Boolean)];
 }
 
-const storeCopies = (open: OpenDeck, [newest, ...earlier]: readonly string[]): Promise<void> | void =>
-  newest
-    ? deckRecordStore.setItem(keyOf(open), JSON.stringify({ ...JSON.parse(newest), earlier }))
-    : removeDeckRecord(keyOf(open));
+async function storeCopies(open: OpenDeck, [newest, ...earlier]: readonly string[]): Promise<void> {
+  if (newest) await deckRecordStore.setItem(keyOf(open), JSON.stringify({ ...JSON.parse(newest), earlier }));
+  else await removeDeckRecord(keyOf(open));
+}
 
 const copyOf = ({ edited, slides, motion, dropped, manuscriptHash, rules }: Deck): string =>
   JSON.stringify({ edited, slides, motion, dropped, manuscriptHash, rules });
@@ -38,7 +38,7 @@ export const lookForUndoCopy = async (open: OpenDeck) => {
 export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
   const { deck } = open.getState();
   const copy = copyOf(deck);
-  const isOwn = (text: string) => text !== copy && hasEditedSlides(JSON.parse(text).slides ?? []);
+  const isOwn = (text: string) => text !== copy && hasEditedSlides(Object(parseJsonLoose(text)).slides ?? []);
   try {
     await storeCopies(open, [copy, ...(await storedCopies(open)).filter(isOwn)].slice(0, MOST_COPIES));
     aiOf(open).setState({ hasPrevious: true });
@@ -105,7 +105,5 @@ export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
   // The user may have worked on the replaced slides for weeks. They are offered last, and when nothing else is left only
   // later: now the usual step back brings them.
   const left = hasEditedSlides(deck.slides) ? [...others, copyOf(deck)] : others;
-  await Promise.resolve(storeCopies(open, left)).catch((error) =>
-    console.warn('[pptStudio] The older undo copies stay.', error),
-  );
+  await storeCopies(open, left).catch((error) => console.warn('[pptStudio] The older undo copies stay.', error));
 }
