@@ -76,7 +76,7 @@ export const studioTexts = textTable({
   mergeGoto: ['이 장으로 가기', 'Go to this slide'],
   mergeTaken: [
     '원고대로 바꾸었습니다. 고쳤던 글은 ‘만들기’의 [이전 구성으로 되돌리기]로 되찾을 수 있습니다.',
-    'Taken from the manuscript. “Undo” under “Create” brings your text back.',
+    'Taken from the manuscript. “Undo” beside the AI’s plan, under “Create”, brings your text back.',
   ],
   mergeStale: ['그사이 다시 고친 곳은 바꾸지 않았습니다.', 'What you have edited since was left alone.'],
   skippedNote: ['내가 지운 {n}장은 다시 넣지 않았습니다.', '{n slide|slides} that you deleted were not restored.'],
