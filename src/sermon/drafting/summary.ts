@@ -8,6 +8,7 @@ import {
   getAppLocale,
   isPlainObject,
   jsonReader,
+  listOf,
   pickTexts,
   saveTextFile,
   showAlertDialog,
@@ -49,6 +50,8 @@ interface SummaryState {
   summary: Summary | null;
   /** The one before, with what the preacher had corrected in it. */
   before: Summary | null;
+  /** Those before that, the newest first. */
+  older: readonly Summary[];
   running: AbortController | null;
 }
 
@@ -66,13 +69,19 @@ const readSummary = (value: unknown): Summary | null =>
     : null;
 
 /** They outlive the page: the preacher may have corrected them, and the AI would write others. */
-const stored = storedValue<Pick<SummaryState, 'summary' | 'before'>>({
+const stored = storedValue<Pick<SummaryState, 'summary' | 'before' | 'older'>>({
   key: 'halvenmoor.sermonSummaries.v1',
   read: jsonReader((value) =>
-    isPlainObject(value) ? { summary: readSummary(value.summary), before: readSummary(value.before) } : undefined,
+    isPlainObject(value)
+      ? {
+          summary: readSummary(value.summary),
+          before: readSummary(value.before),
+          older: listOf(value.older).flatMap((each) => readSummary(each) ?? []),
+        }
+      : undefined,
   ),
   write: JSON.stringify,
-  fallback: { summary: null, before: null },
+  fallback: { summary: null, before: null, older: [] },
   keepsUnreadable: true,
 });
 
@@ -83,9 +92,9 @@ export const useSummary = create<SummaryState>(() => ({
   ...stored.get(),
   running: null,
 }));
-useSummary.subscribe(({ summary, before }, last) => {
+useSummary.subscribe(({ summary, before, older }, last) => {
   if (summary === last.summary && before === last.before) return;
-  stored.set({ summary, before });
+  stored.set({ summary, before, older });
   announce('halvenmoor:work-typed');
 });
 
@@ -104,9 +113,16 @@ export function cancelSummary(): void {
   useSummary.setState({ running: null });
 }
 
-/** Back to the summary before, and from there to the new one again. */
-export const changeSummaries = (): void =>
-  useSummary.setState(({ summary, before }) => ({ summary: before, before: summary }));
+const MOST_SUMMARIES = 12;
+const kept = ({ summary, before, older }: SummaryState) => [summary, before, ...older].filter((each) => each !== null);
+const showFirst = ([summary, before, ...older]: readonly Summary[]): void =>
+  useSummary.setState({ summary: summary ?? null, before: before ?? null, older });
+
+/** Back to the summary before, and from the oldest to the newest again. */
+export function changeSummaries(): void {
+  const [shown, ...others] = kept(useSummary.getState());
+  if (shown) showFirst([...others, shown]);
+}
 
 export const openSummaryDialog = (): void => useSummary.setState({ isOpen: true });
 
@@ -141,15 +157,13 @@ export async function generateSummary(workspace: Workspace): Promise<void> {
     };
     const { data } = await api.summarizeSermon(request, { signal: running.signal });
     running.signal.throwIfAborted();
-    useSummary.setState({
-      before: useSummary.getState().summary,
-      summary: {
-        ...about,
-        text: data.summary,
-        withinTolerance: !('withinTolerance' in data) || data.withinTolerance !== false,
-        is_cut: 'is_cut' in data && data.is_cut,
-      },
-    });
+    const summary = {
+      ...about,
+      text: data.summary,
+      withinTolerance: !('withinTolerance' in data) || data.withinTolerance !== false,
+      is_cut: 'is_cut' in data && data.is_cut,
+    };
+    showFirst([summary, ...kept(useSummary.getState())].slice(0, MOST_SUMMARIES));
   } catch (error) {
     if (!running.signal.aborted) showAiError(error);
   }
