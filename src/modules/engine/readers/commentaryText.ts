@@ -87,8 +87,8 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   const sureStartAt = (at: number) => startAt(at, PASSAGE_FIRST, CHAPTER_FIRST);
   const versesStartAt = (at: number): Start | undefined => {
     const [, korean, english, text = ''] = (!isWrapped(at) && VERSES_FIRST.exec(lines[at] ?? '')) || [];
-    const before = readTypedReference(notes.at(-1)?.headword ?? '');
     const verses = korean ?? english;
+    const before = verses ? readTypedReference(notes.at(-1)?.headword ?? '') : null;
     if (!verses || before?.book !== book) return undefined;
     const headword = headwordFor(`${book} ${before.chapter}:${verses.replace(/[\s절]/g, '')}`);
     return headword ? { headword, text } : undefined;

@@ -1,4 +1,4 @@
-import { pickLocaleText } from '../../../platform';
+import { madeOnceFor, pickLocaleText } from '../../../platform';
 import { KOREAN_BOOK_SET } from '../../../scripture/references';
 import { Account, isMostlyRead, type LeftOut, severalTranslations } from '../account';
 import {
@@ -24,8 +24,11 @@ const entriesPayload = (
   category: request.category,
   bundle: dictionaryBundleOf(dictionaryEntries, versionNameOf(request), 'Text Import'),
   dictionaryEntries,
-  leftOut,
+  leftOut: [...leftOut],
 });
+
+/** Each kind that a text may be asks for its entries. */
+const readDictionary = madeOnceFor(parseDictionaryText);
 
 const noEntries = () =>
   new Error(
@@ -47,7 +50,7 @@ function asEntries(text: string, rows: string[][] | null, request: ModuleParseRe
       ),
     );
   }
-  const { entries, leftOut, isSure } = rows ? parseDictionaryTable(rows) : parseDictionaryText(text);
+  const { entries, leftOut, isSure } = rows ? parseDictionaryTable(rows) : readDictionary(text);
   // Any prose has headings and colons. Unless the user says that it is a dictionary, it must be made of entries.
   if (!entries.length || !(isSure || request.lockCategory)) throw noEntries();
   return entriesPayload(request, entries, leftOut);
@@ -143,7 +146,7 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
   const known = versesOfTheBible(reading.verses);
   // A dictionary cites verses too, and some of its lines read like one. With verses on half of the lines it's a Bible.
   const maybeDictionary = !(known && lockCategory) && text.split('\n').length > known * 2;
-  const dictionary = maybeDictionary ? parseDictionaryText(text) : null;
+  const dictionary = maybeDictionary ? readDictionary(text) : null;
   if (dictionary?.isSure && dictionary.entries.length > known * 2)
     throw noVerses(
       '텍스트가 성경 구절 형식이 아니라 사전/주석 항목 형식(용어: 설명)으로 보입니다. 가져오기 종류를 「사전」 또는 「주석」으로 선택한 뒤 다시 시도해 주세요.',

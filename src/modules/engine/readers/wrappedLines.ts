@@ -9,15 +9,18 @@ export function wrappedLines(
   lines: readonly string[],
   lengthOf = (text: string) => text.length,
 ): (at: number) => boolean {
-  const lengths = lines.map(lengthOf).filter(Boolean);
+  const lengths = Uint32Array.from(lines, lengthOf);
+  const sorted = lengths.filter(Boolean).sort();
   // A few lines may stick out: a long word, a table.
-  const width = [...lengths].sort((a, b) => a - b)[Math.floor(lengths.length * 0.98)] ?? 0;
-  const full = lengths.filter((length) => length >= width * 0.8).length;
-  if (lengths.length < LEAST_LINES || width < NARROWEST || full * 4 < lengths.length) return () => false;
+  const width = sorted[Math.floor(sorted.length * 0.98)] ?? 0;
+  const full = sorted.filter((length) => length >= width * 0.8).length;
+  if (sorted.length < LEAST_LINES || width < NARROWEST || full * 4 < sorted.length) return () => false;
   // Once for all: a reader with several forms asks for each line again and again.
   const wrapped = lines.map((line, at) => {
-    const before = lines[at - 1];
-    return Boolean(before && line) && lengthOf(before ?? '') + 1 + lengthOf(line.split(' ', 1)[0] ?? '') > width;
+    const before = lengths[at - 1];
+    if (!before || !line) return false;
+    const end = line.indexOf(' ');
+    return before + 1 + lengthOf(end < 0 ? line : line.slice(0, end)) > width;
   });
   return (at) => wrapped[at] ?? false;
 }
