@@ -179,6 +179,15 @@ test('reads a short list of words that the user calls a dictionary', async () =>
 });
 
 test.each([
+  { reference: 'Genesis 1:1', text: 'breath' },
+  { book: 'Genesis', chapter: 1, verse: 1, text: 'breath' },
+])('%j is a verse, and a comment on it where the user says so', async (item) => {
+  expect((await parse([item], { category: 'commentary' })).output.verses).toHaveLength(1);
+  const { output } = await parse([item], { category: 'commentary', lockCategory: true });
+  expect(output.dictionaryEntries).toEqual([{ headword: 'Genesis 1:1', body: 'breath' }]);
+});
+
+test.each([
   { books: 'none', verses: ['a', 'b'] },
   { language: 'ko', theme: 'dark' },
   { version: '2', items: [{ id: 1, price: 2 }] },

@@ -53,11 +53,17 @@ interface JsonDictionary {
   leftOut: LeftOut[];
 }
 
-const headwordOf = (item: Record<string, unknown>) =>
+const termOf = (item: Record<string, unknown>) =>
   trimmedTextOf(item.term ?? item.headword ?? item.title ?? item.word ?? item.name ?? item.topic);
 
+/** Where a comment stands. A Bible names its verses so too, which is why only the user can call such a list a commentary. */
+function passageOf({ reference, book, chapter, verse }: Record<string, unknown>): string {
+  const isNamed = typeof book === 'string' && chapter;
+  return trimmedTextOf(reference) || (isNamed ? `${book.trim()} ${chapter}${verse ? `:${verse}` : ''}` : '');
+}
+
 /** The list of a document that holds its entries: most of its items must be one. */
-function listedEntries(value: object): unknown[] | null {
+function listedEntries(value: object, headwordOf: typeof termOf): unknown[] | null {
   const lists = Array.isArray(value) ? [value] : Object.values(value).filter(Array.isArray);
   const [longest = []] = lists.sort((a, b) => b.length - a.length);
   const entries = recordsIn(longest).filter((item) => headwordOf(item) && entryBody(item));
@@ -76,7 +82,8 @@ function memberEntries(value: object, isChosen: boolean): [string, unknown][] | 
 }
 const LEAST_PLAIN_ENTRIES = 10;
 
-export function dictionaryFromJson(value: unknown, versionName: string, isChosen = false): JsonDictionary | null {
+/** `chosen`: the kind that the user says it is. */
+export function dictionaryFromJson(value: unknown, versionName: string, chosen = ''): JsonDictionary | null {
   if (typeof value !== 'object' || !value) return null;
   if (isPlainObject(value) && isPlainObject(value.entries)) {
     const entries = dictionaryEntriesFromBundle(value);
@@ -84,10 +91,11 @@ export function dictionaryFromJson(value: unknown, versionName: string, isChosen
     const bundle = isOwnForm ? value : { ...value, entries: dictionaryBundleOf(entries, versionName, SOURCE).entries };
     return entries.length ? { bundle, entries, leftOut: [] } : null;
   }
-  const listed = listedEntries(value);
+  const headwordOf: typeof termOf = (item) => termOf(item) || (chosen === 'commentary' ? passageOf(item) : '');
+  const listed = listedEntries(value, headwordOf);
   const found = listed
     ? listed.map((item) => ({ headword: isPlainObject(item) ? headwordOf(item) : '', body: entryBody(item) }))
-    : (memberEntries(value, isChosen) ?? []).map(([headword, item]) => ({ headword, body: entryBody(item) }));
+    : (memberEntries(value, Boolean(chosen)) ?? []).map(([headword, item]) => ({ headword, body: entryBody(item) }));
   const account = new Account();
   const entries = found.filter(({ headword, body }) => {
     if (!headword || !body) account.leaveOut('noText', headword || body);
@@ -126,7 +134,7 @@ export async function parseJsonDictionary(request: ModuleParseRequest): Promise<
     if (category !== 'dictionary') return { category: 'encyclopedia', bundle: value, dictionaryEntries };
     return { category, bundle: dictionaryBundleOf(dictionaryEntries, versionName, SOURCE), dictionaryEntries };
   }
-  const dictionary = dictionaryFromJson(value, versionName, lockCategory);
+  const dictionary = dictionaryFromJson(value, versionName, lockCategory ? category : '');
   if (!dictionary) throw notKnown();
   return {
     category,

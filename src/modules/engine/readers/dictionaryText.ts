@@ -47,6 +47,7 @@ const BESIDE_HEADINGS: readonly StartOf[] = [
   divided(/^([^:]{1,80}):(?:\s+(.+)|$)/),
   divided(/^([^|]{1,80})\|\s*(.+)/),
   divided(/^(.{1,80}?)\s*[—–-]\s+(.+)/),
+  divided(/^([[【]\p{L}[^[\]【】]{0,79}[\]】])\s*(.+)/u),
 ];
 /** The ways in which a text marks its headwords. */
 const FORMS: readonly StartOf[] = [MARKED_HEADINGS, TABLE_ROWS, ...BESIDE_HEADINGS, LINES_ALONE];
@@ -159,6 +160,9 @@ function startsBesideHeadings(source: TextLines, termOf: StartOf): Start[] {
     : [];
 }
 
+/** "[Aaron]" is found as Aaron. */
+const IN_BRACKETS = /^[[【]([^[\]【】]+)[\]】]$/;
+
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
   const { lines, filled, paragraphs, isWrapped, standsApart } = source;
@@ -179,7 +183,7 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const entries = starts.flatMap(({ at, headword, body }, index) => {
     const text = (body + paragraphsOf(lines, isWrapped, at + 1, starts[index + 1]?.at)).trim();
     if (!text) account.leaveOut('noText', headword);
-    return text ? { headword, body: text } : [];
+    return text ? { headword: headword.replace(IN_BRACKETS, '$1'), body: text } : [];
   });
   const isMarked = headings.length > 0 || (!isAnyText && entries.length * 2 >= paragraphs);
   return { entries, leftOut: account.leftOut, isSure: areHeadwords(entries) && (isSorted || isMarked) };

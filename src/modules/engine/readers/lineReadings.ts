@@ -75,6 +75,23 @@ const bookOf = remembering(
 );
 const headingOf = remembering((line) => resolveBookHeading(line) ?? '');
 
+/** "The First Book of Moses: Called Genesis", "The Second Epistle of Paul the Apostle to the Corinthians". */
+const LONG_TITLE =
+  /^the (?:(first|second|third) )?.*\b(?:book|gospel|epistle|letter)\b.*\b(?:called|of|to) (?:(?:the|prophet|saint|st\.?) )*([a-z ]+)$/i;
+const SHORT_TITLE =
+  /^the (proverbs|song of (?:solomon|songs)|lamentations|acts|revelation)(?: of (?:jeremiah|the apostles|jesus christ|(?:(?:saint|st\.?) )?john)(?: the divine)?)?$/i;
+const ORDINALS = ['first', 'second', 'third'];
+
+const LONGEST_TITLE = 90;
+
+/** The book that an English Bible names in full. */
+function titledBook(line: string): string {
+  if (line.length > LONGEST_TITLE || !/^T(?:he|HE) /.test(line)) return '';
+  const [, ordinal = '', name = SHORT_TITLE.exec(line)?.[1] ?? ''] = LONG_TITLE.exec(line) ?? [];
+  // The third book of Moses has no number in its name.
+  return (ordinal && headingOf(`${ORDINALS.indexOf(ordinal.toLowerCase()) + 1} ${name}`)) || headingOf(name);
+}
+
 function headingReading(line: string): LineReading | null {
   const [, ...numbers] = (!/[장편]\s*\d+\s*절/.test(line) && CHAPTER_HEADING.exec(line)) || [];
   const chapter = Number(numbers.find(Boolean) ?? 0);
@@ -114,6 +131,8 @@ export function readingsOf(line: string): LineReading[] {
       readings.push({ ...place, ...(book && { book }), text: text.trim(), form });
   };
   const hasNumber = /\d/.test(line.length > 60 ? line.slice(0, 60) : line);
+  const title = titledBook(line);
+  if (title) return [{ book: title, text: '', form: 'book' }];
   if (!hasNumber && line.length > LONGEST_HEADING) return readings;
   const heading = line.length <= LONGEST_HEADING * 2 ? headingReading(line) : null;
   // "23 장 안에 들어가지 …" may be a verse as well.

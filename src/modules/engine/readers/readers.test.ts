@@ -35,6 +35,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
     ['wide numbers', '창세기 １：１ In the beginning\n창세기 １：２ And the earth'],
     ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
+    ['a book by its full title', 'The First Book of Moses: Called Genesis\n\n1:1 In the beginning\n1:2 And the earth'],
     ['a book in two languages', '창세기 (Genesis)\n1:1 In the beginning\n1:2 And the earth'],
     ['a book in angle brackets', '<창세기>\n1:1 In the beginning\n1:2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
@@ -45,6 +46,23 @@ describe('the forms in which people keep a Bible as text', () => {
       '시편 117:1 O praise the LORD, all ye 12 nations:',
       '시편 117:2 For his kindness is great.',
     ]));
+
+  test('a chapter in one paragraph whose verse begins with two quotation marks', async () =>
+    expect(await versesOf('Psalms 117\n1 He said, 2 “ ‘Praise ye!’')).toEqual([
+      '시편 117:1 He said,',
+      '시편 117:2 “ ‘Praise ye!’',
+    ]));
+
+  test.each([
+    ['The Third Book of Moses: Called Leviticus', '레위기'],
+    ['The Second Book of the Kings', '열왕기하'],
+    ['The Book of the Prophet Isaiah', '이사야'],
+    ['The Lamentations of Jeremiah', '예레미야애가'],
+    ['The Gospel According to Saint John', '요한복음'],
+    ['The Second Epistle of Paul the Apostle to the Thessalonians', '데살로니가후서'],
+    ['The First Epistle General of John', '요한일서'],
+    ['The Revelation of Saint John the Divine', '요한계시록'],
+  ])('%s', async (title, book) => expect(await versesOf(`${title}\n\n1:1 a text`)).toEqual([`${book} 1:1 a text`]));
 });
 
 test('a title between verses stays out of them, and is named', async () => {
@@ -219,6 +237,8 @@ test.each<[string, string, string[], string?]>([
     ['은혜', '믿음', '소망'].map((word) => `# ${word}\n선물\n\n참고: 창 1`).join('\n\n'),
     ['은혜: 선물|참고: 창 1', '믿음: 선물|참고: 창 1', '소망: 선물|참고: 창 1'],
   ],
+  ['brackets', '[은혜]\n선물\n\n[믿음]\n실상\n\n[소망]\n약속', ['은혜: 선물', '믿음: 실상', '소망: 약속']],
+  ['brackets before each text', '【은혜】 선물\n【믿음】 실상 (히 11:1)', ['은혜: 선물', '믿음: 실상 (히 11:1)']],
   [
     'a table with commas',
     '표제어,내용\n은혜,"값없이, ""거저"" 주심\n둘째 줄"\n믿음,바라는 것, 그 실상',

@@ -1,9 +1,11 @@
 import { KOREAN_BOOK_SET, versesInChapter } from '../../../scripture/references';
 import type { ParsedVerse } from '../payload';
 
+/** What may stand between a number and the first letter of its verse: "“ ‘You shall", "--And thou". */
+const OPENING = String.raw`(?:[\p{Ps}\p{Pi}"'—\s]|--)*`;
 /** "… the earth. 2 And the earth was": where the next verse may begin inside a paragraph. */
 const verseStart = (verse: number) =>
-  new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=[\p{Ps}\p{Pi}"']*\p{L})`, 'gu');
+  new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=${OPENING}\p{L})`, 'gu');
 
 interface Piece {
   verse: number;
