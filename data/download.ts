@@ -41,8 +41,8 @@ async function acceptedBytes({ url, accepts }: Download, tries: number, wasConne
       if (!accepts(bytes)) throw new WrongAnswer('not the expected content');
       return bytes;
     } catch (error) {
-      // Without a network every start would wait here.
-      if (attempt >= tries || !(error instanceof WrongAnswer || wasConnected())) throw error;
+      // Without a network, or a source that is still there, every start would wait here.
+      if (attempt >= tries || !wasConnected()) throw error;
       await wait(attempt * 1000);
     }
   }

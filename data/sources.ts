@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { delimiter, join, resolve } from 'node:path';
+import { bibleServer } from '../scripts/setup.mjs';
 import { downloadAll } from './download';
 import pinnedFiles from './sources.json';
 import { writeWholeFile } from './wholeFile';
@@ -30,7 +31,7 @@ export interface SourceSettings {
 
 export const sourceSettings = (): SourceSettings => ({
   folders: process.env.BIBLE_SOURCES?.split(delimiter) ?? ['.cache/bible-sources', '../shared/data'],
-  server: process.env.BIBLE_SOURCES_SERVER ?? 'https://raw.githubusercontent.com',
+  server: bibleServer(),
 });
 
 const requireFromProject = createRequire(resolve('package.json'));

@@ -5,6 +5,7 @@ import { cpus, hostname } from 'node:os';
 import { join, resolve } from 'node:path';
 import type { RequestHandler } from '../nodeKit/http';
 import { type KeyStore, Secrets } from '../nodeKit/secrets';
+import { FULL_DISK, isFullDisk } from '../scripts/problems.mjs';
 import { inBackground, runOnce, wait } from '../src/platform/async';
 import type { BookLibrary } from './books';
 import { hostCommands } from './commands/commands';
@@ -194,7 +195,9 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   }
 
   const secret = newSecret();
-  const announced = announceInstance(options.data, secret).catch((error) => console.warn('[second start]', error));
+  const announced = announceInstance(options.data, secret).catch((error) =>
+    console.warn(isFullDisk(error) ? FULL_DISK : error),
+  );
 
   const pdf = new PdfPrinter({ origin, dataFolder: options.data, args: options.browserArgs ?? [], browsers });
   const bytes = new HeldBytes();
