@@ -8,6 +8,7 @@ test.each([
   ],
   ['<ul><li class="x">하나</li><li>둘</li></ul><b\nonclick="x()">셋</b>', '• 하나\n• 둘\n셋'],
   ['<천로역정>과 <Institutes>, 1 < 2 > 0', '<천로역정>과 <Institutes>, 1 < 2 > 0'],
-  ['God&#39;s law &amp; gospel, 1 &lt; 2, &#x2019;, &unknown; #3', "God's law & gospel, 1 < 2, ’, &unknown; 3"],
+  ['God&#39;s law &amp; gospel, 1 &lt; 2, &#x2019;, &unknown; #3', "God's law & gospel, 1 < 2, ’, &unknown; #3"],
+  ['#은혜 `찬송가 #305` 3~~5절, 아~~ 좋다', '은혜 찬송가 #305 3~~5절, 아 좋다'],
   [null, ''],
 ])('%j as plain text', (answer, plain) => expect(aiAnswerToPlainText(answer)).toBe(plain));

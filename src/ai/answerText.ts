@@ -30,7 +30,8 @@ export const aiAnswerToPlainText = (value: unknown): string =>
   withoutLineMarks(withCharacters(withoutHtml(normalizeAiText(value))))
     .replace(/__(.+?)__/gs, '$1')
     .replace(/(?<!\w)_(.+?)_(?!\w)/gs, '$1')
-    .replace(/[`#]/g, '')
+    // "#305" is a number, "3~~5" a range.
+    .replace(/`|#(?!\d)|(?<!\d)~{2,}|~{2,}(?!\d)/g, '')
     .replace(/-{3,}/g, '—')
     // "7 * 70" is a number of times.
     .replace(/(?<=\d)\*(?=\d)|(?<=\d )\*(?= \d)/g, '×')

@@ -74,6 +74,14 @@ const PICTURES =
   /(?:\p{Emoji_Presentation}|\p{Extended_Pictographic}\ufe0f)(?:\u200d|\ufe0f|\p{Emoji_Modifier}|\p{Extended_Pictographic})*[ \t]?/gu;
 const TABLE_RULE = /^[ \t]*\|?(?:[ \t]*:?-{2,}:?[ \t]*\|)+(?:[ \t]*:?-{2,}:?)?[ \t]*\n?/gm;
 
+/** Words that are struck out, in a line: "안녕하세요~~" strikes nothing. */
+const STRUCK_OUT = /(?<!\S)~~(?=[^\s~]).*?(?<=[^\s~])~~(?!\S)[ \t]?/g;
+
+/** "[1]" behind a word, where no line of the text says what it stands for. */
+const SOURCE_MARK = /(?<=[\p{L}\p{N}\p{P}])(?:[ \t](?=[^\]]*\](?:[\s\p{P}]|$)))?(?:\[\d{1,2}(?:, ?\d{1,2})*\])+/gu;
+const withoutSourceMarks = (text: string): string =>
+  /^[ \t]*\[\d{1,2}\]/m.test(text) ? text : text.replace(SOURCE_MARK, '');
+
 const cellsOf = (row: string): string =>
   row
     .split('|')
@@ -90,8 +98,9 @@ export function cleanAnswer(answer: string): string {
     .replace(/!\[[^\]\n]*\]\([^)\s]*\)|<!--.*?-->|【\d[^】\n]*†[^】\n]*】|\\(?=[*#_`])/gs, '')
     .replace(/^([ \t]*)[■□▶▷►◆◇★☆✓✔]\ufe0f?[ \t]+/gm, '$1')
     .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
+    .replace(STRUCK_OUT, '')
     .replace(PICTURES, '');
-  return withoutTalk(aiAnswerToPlainText(withoutOwnHeading(prose)));
+  return withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {
