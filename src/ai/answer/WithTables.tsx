@@ -1,3 +1,4 @@
+import './table.css';
 import { Fragment, type ReactNode } from 'react';
 
 const ROW = /^[ \t]*\|.*\|[ \t]*$/;

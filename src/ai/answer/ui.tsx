@@ -1,2 +1,3 @@
 export { renderAiAnswer, renderBookAnswer } from './AiAnswer';
 export { CutNote } from './CutNote';
+export { WithTables } from './WithTables';

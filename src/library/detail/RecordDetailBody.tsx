@@ -1,5 +1,6 @@
 import { Download } from 'lucide-react';
 import { aiAnswerToPlainText, parseChatTranscript, saveLibraryImage } from '../../ai';
+import { WithTables } from '../../ai/answer/ui';
 import { libraryTexts } from '../../i18n';
 import { fillTextPlaceholders, textOf, useTexts } from '../../platform';
 import { IconButton } from '../../platform/ui';
@@ -37,7 +38,14 @@ function TranscriptView({ messages }: { messages: readonly Fields[] }) {
   return parseChatTranscript(messages).map(({ role, content }, at) => (
     <div key={at} className={role === 'user' ? 'record-view__question' : undefined}>
       <small className="hv-cap">{role === 'user' ? t.chatUser : t.chatAssistant}</small>
-      <p className="whitespace-pre-wrap">{role === 'user' ? content : aiAnswerToPlainText(content)}</p>
+      {role === 'user' ? (
+        <p className="whitespace-pre-wrap">{content}</p>
+      ) : (
+        <WithTables
+          text={aiAnswerToPlainText(content)}
+          prose={(words) => <p className="whitespace-pre-wrap">{words}</p>}
+        />
+      )}
     </div>
   ));
 }

@@ -42,3 +42,18 @@ test('a correction begins with the record as it is stored, also before the list 
   fireEvent.click(screen.getByRole('button', { name: '수정' }));
   await screen.findByDisplayValue('고친 글');
 });
+
+test('a table in a saved answer is a table', () => {
+  const answer = '두 본문입니다.\n\n| 절 | 뜻 |\n|---|---|\n| 16 | **사랑** |';
+  const content = JSON.stringify([
+    { id: 'q', role: 'user', content: '표로' },
+    { id: 'a', role: 'assistant', content: answer },
+  ]);
+  const item = { id: 'a', type: 'bible_chat', query: '표로', content, created_at: '2026-01-01T00:00:00Z' };
+  vi.spyOn(api, 'getRecords').mockResolvedValue({ data: [item] } as never);
+  const list = { items: [item], actionsOf: () => [], set: vi.fn() } as unknown as LibraryList;
+  render(<RecordDialog list={list} item={item as unknown as LibraryItem} startsEditing={false} />, {
+    wrapper: I18nProvider,
+  });
+  expect(screen.getAllByRole('cell').map((cell) => cell.textContent)).toEqual(['16', '사랑']);
+});
