@@ -86,6 +86,10 @@ export const sermonDraftingTexts = textTable({
       '선택한 역본에서 본문을 확인하지 못했습니다. 본문을 열 수 있는 역본을 선택해 주세요.',
       'The selected passage could not be verified. Choose a Bible edition that contains the passage.',
     ],
+    nowhere: [
+      '성경에 없는 구절입니다. 설교의 본문을 고친 뒤 다시 시도하세요.',
+      'The Bible has no such verse. Correct the passage of the sermon and try again.',
+    ],
     incompleteRanges: [
       '선택한 모든 구간의 성경 본문을 불러오지 못해 설교 생성을 시작하지 않았습니다.',
       'Could not load the Bible text for every selected passage, so sermon generation did not start.',

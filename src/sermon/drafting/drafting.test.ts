@@ -97,6 +97,23 @@ test('a sermon that is written from an approved study keeps the study', async ()
   });
 });
 
+test('a passage that no Bible has is named as that, and costs no request', async () => {
+  await newInstallation();
+  await sermons.saveSermon({
+    id: 'nowhere',
+    bible_reference: '요한복음 3:77',
+    sermon_type: 'three',
+    content: '<p>사랑</p>',
+  });
+  await openFullSermon('nowhere');
+  vi.spyOn(platform, 'showConfirmDialog').mockResolvedValue(true);
+  const told = vi.spyOn(platform, 'showAlertDialog').mockResolvedValue();
+  const asked = vi.spyOn(api, 'generateSermon');
+  await regenerateSermon();
+  expect(told).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('성경에 없는 구절'));
+  expect(asked).not.toHaveBeenCalled();
+});
+
 const IDEA = { big_idea: '사랑은 먼저 내어 줍니다', central_question: '누가 먼저입니까?' };
 const MOVES = [{ heading: '일하신다', textRange: '요한복음 3:16' }];
 const THEOLOGY = { pericopal_theology: '하나님이 먼저 사랑하십니다', sermon_moves: MOVES };

@@ -16,7 +16,7 @@ import {
   trimmedTextOf,
 } from '../../platform';
 import { loadPassageTextForAnalysis, type PassageTextRecord } from '../../reader';
-import { formatReferenceParts, normalizeSermonReference } from '../../scripture/references';
+import { formatReferenceParts, isNowhereInBible, normalizeSermonReference } from '../../scripture/references';
 import { detectSermonType, type SermonType } from '../documents';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
@@ -125,6 +125,8 @@ async function generate(
   const bibleReference = normalizeSermonReference(options.bibleReference);
   const { category: chosen, targetMinutes } = useChoices.getState();
   const category = options.category || chosen;
+  // No other Bible would have it.
+  if (isNowhereInBible(bibleReference)) return void showAlertDialog(alerts.nowhere);
   const { found, text } = await lookUpPassage(bibleReference, signal, { verifiedOnly: groundedGeneration });
   if (!text && (groundedGeneration || hasSeveralRanges(bibleReference)))
     return void showAlertDialog(groundedGeneration ? alerts.unverified : alerts.incompleteRanges);
