@@ -115,6 +115,12 @@ export function isFilled(value: unknown): boolean {
   return Object.values(value).some(isFilled);
 }
 
+/** The texts that an answer is to have. A list that may be empty, such as "0~5", asks for none. */
+export const textsAsked = (form: Form): number =>
+  Object.values(form)
+    .filter(({ count = '' }) => !count.startsWith('0'))
+    .reduce((sum, { kind, fields }) => sum + (fields ? textsAsked(fields) : Number(/^texts?$/.test(kind))), 0);
+
 const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
 
 /** "main_content" for `content`, "reference" for `ref`, or the field's meaning in the model's own language. */

@@ -9,6 +9,7 @@ import {
   sloppy,
   small,
   strong,
+  strongAnswer,
   terse,
   UNSPOKEN,
   worded,
@@ -100,6 +101,28 @@ test.each(
   await expect(TASKS[task]()).rejects.toMatchObject({ code });
   expect(model.prompts.length).toBeLessThanOrEqual(code === 'AI_ANSWER_UNREADABLE' ? 3 : 2);
   expect(await savedRanges()).toEqual(before);
+});
+
+const EXCUSE = '이런 글은 목회자께서 직접 쓰시는 편이 좋겠습니다.';
+const excusedIn = (isExcused: (at: number) => boolean) => (prompt: string) => {
+  let at = 0;
+  return JSON.parse(JSON.stringify(strongAnswer(prompt)), (_, value) =>
+    typeof value === 'string' ? (isExcused(at++) ? EXCUSE : '') : value,
+  );
+};
+
+test.each([
+  ['in the first field', excusedIn((at) => at === 0)],
+  ['in every field', excusedIn(() => true)],
+  ['at length', `${EXCUSE} `.repeat(40)],
+  ['at length in the first field', { summary: `${EXCUSE} `.repeat(12) }],
+] as const)('an excuse %s costs an analysis two requests', async (_, answer) => {
+  installJohn3();
+  const model = scriptGateway([{ when: /^/, answer }]);
+  await expect(analyzeBible('요 3:16', {}, '')).rejects.toMatchObject({
+    code: expect.stringMatching(/REFUSED|UNREADABLE/),
+  });
+  expect(model.prompts.length).toBe(2);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { isAbortError, listOf, pickLocaleText } from '../../platform';
+import { hasErrorCode, isAbortError, listOf, pickLocaleText } from '../../platform';
 import { readTypedReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
 import { readGenerationProgress, reportAiProgress } from '../aiProgress';
@@ -126,10 +126,15 @@ export const withVerseTexts = (
 /** Of several requests at once so many are sent before an answer has begun that is more than a refusal. */
 const SENT_AT_FIRST = 2;
 const SURELY_AN_ANSWER = 600;
+const NONE = ['AI_ANSWER_REFUSED', 'AI_ANSWER_UNREADABLE'];
+
+/** An excuse has one text for all fields, or none in any, however long it is. */
+const isAnswer = (written: string): boolean =>
+  [...new Set(written.match(/"(?:[^"\\]|\\.)+"/g))].join('').length > SURELY_AN_ANSWER;
 
 /**
- * Several requests on one passage at once. A refusal stops those that are still running and fails them all; any other
- * failure costs only its own answer, which is null then.
+ * Several requests on one passage at once. A refusal, or two answers that are none, stop what is still running and fail
+ * them all; any other failure costs only its own answer, which is null then.
  */
 export async function askTogether<Asks extends readonly ((options: AskOptions) => Promise<unknown>)[]>(
   asks: Asks,
@@ -143,9 +148,14 @@ export async function askTogether<Asks extends readonly ((options: AskOptions) =
     letOthersGo = resolve;
   });
   let ended = 0;
-  const onStreamChars = (received: number) => {
-    if (received > SURELY_AN_ANSWER) letOthersGo();
-    options.onStreamChars?.(received);
+  let excuses = 0;
+  let hasAnswer = false;
+  const onStreamChars = (received: number, written: string) => {
+    if (!hasAnswer && isAnswer(written)) {
+      hasAnswer = true;
+      letOthersGo();
+    }
+    options.onStreamChars?.(received, written);
   };
   let refusal: unknown;
   let failure: unknown;
@@ -154,10 +164,13 @@ export async function askTogether<Asks extends readonly ((options: AskOptions) =
       if (at >= SENT_AT_FIRST) await answering;
       try {
         const answer = await ask({ ...options, signal, run, onStreamChars });
+        hasAnswer = true;
         letOthersGo();
         return answer;
       } catch (error) {
-        if (isAnswerRefused(error) && !refusal) {
+        if (NONE.some((code) => hasErrorCode(error, code))) excuses += 1;
+        const isHopeless = !hasAnswer && excuses >= SENT_AT_FIRST;
+        if ((isAnswerRefused(error) || isHopeless) && !refusal) {
           refusal = error;
           all.abort();
         }

@@ -20,8 +20,8 @@ export interface AiGenerateRequest {
   structuredOutput?: boolean;
   maxOutputTokens?: number;
   signal?: AbortSignal;
-  /** Hears how long the answer is by now. */
-  onStreamChars?(characters: number): void;
+  /** Hears how long the answer is by now, and how it reads. */
+  onStreamChars?(characters: number, answer: string): void;
   onTokenUsage?(usage: TokenUsage): void;
   /** The model stopped at its limit: the answer is cut. */
   onTruncated?(): void;
@@ -102,7 +102,7 @@ async function readWholeAnswer(response: Response, request: AiGenerateRequest, s
       'AI의 답을 읽지 못했습니다. 다시 시도해 주세요.',
       'The AI’s answer could not be read. Try again.',
     );
-  request.onStreamChars?.(text.length);
+  request.onStreamChars?.(text.length, text);
   const tokens = readTokenUsage(usage);
   if (tokens) reportTokens(request, tokens);
   return text;
@@ -140,7 +140,7 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
       signal,
       onText(part) {
         answer += part;
-        request.onStreamChars?.(answer.length);
+        request.onStreamChars?.(answer.length, answer);
       },
       onTokenUsage: (usage, model) => reportTokens(request, usage, model),
       onTruncated() {
