@@ -18,6 +18,8 @@ export interface AskOptions
   quietProgress?: boolean;
   /** The long task that the request belongs to. */
   run?: AiRun;
+  /** The answer becomes part of a longer text, whose language is looked at as a whole. */
+  isJoinedLater?: boolean;
   /** What the answer is about: verses that it quotes without a reference are most likely from there. */
   passage?: string;
 }

@@ -2,6 +2,7 @@ import type { AiTaskOptions } from '../api';
 import { pickLocaleText } from '../platform';
 import { unreadableAnswer } from './aiJson';
 import { generateAiText, paragraphs } from './aiText';
+import { inOneLanguage } from './asking/oneLanguage';
 import { atSentenceEnd } from './asking/wholeSentences';
 import { withTrueVerses } from './scripture/quotedVerses';
 
@@ -87,7 +88,10 @@ export async function summarizeSermon(
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
   const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(written) : written);
-  const summary = await withTrueVerses(plain, { given: manuscript, signal: options.signal });
+  const summary = await withTrueVerses(await inOneLanguage(plain, manuscript, options), {
+    given: manuscript,
+    signal: options.signal,
+  });
   if (!summary) throw unreadableAnswer();
   const charCount = [...summary].length;
   return {

@@ -4,7 +4,8 @@ import { type AskOptions, generateAiText, paragraphs } from '../aiText';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { cutAnswer } from './answerFaults';
 import { cleanAnswerDeep } from './cleanAnswer';
-import { type AnswerOf, type Form, formRequest, isFilled, readForm } from './form';
+import { type AnswerOf, type Form, formRequest, isFilled, namesIn, readForm } from './form';
+import { inOneLanguage } from './oneLanguage';
 import { atSentenceEndDeep } from './wholeSentences';
 
 /** One that was cut may end before a field that is needed, and is used as far as it goes. */
@@ -28,11 +29,10 @@ export async function askForForm<Asked extends Form>(
   };
   const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, form, onTruncated }, true);
   try {
-    const answer = readAnswer(form, text, { isCut });
-    return {
-      answer: await withTrueVersesDeep(isCut ? atSentenceEndDeep(answer, text) : answer, { ...options, given: prompt }),
-      isCut,
-    };
+    const read = readAnswer(form, text, { isCut });
+    const whole = isCut ? atSentenceEndDeep(read, text) : read;
+    const answer = options.isJoinedLater ? whole : await inOneLanguage(whole, prompt, options, namesIn(form));
+    return { answer: await withTrueVersesDeep(answer, { ...options, given: prompt }), isCut };
   } catch (error) {
     throw isCut && hasErrorCode(error, 'AI_ANSWER_UNREADABLE') ? cutAnswer() : error;
   }

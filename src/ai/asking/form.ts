@@ -14,6 +14,8 @@ export interface FormField<Value = unknown> {
   /** How many items a list is to have. */
   count?: string;
   isNeeded?: true;
+  /** A book is called what it is called, in whatever language. */
+  isName?: true;
   fields?: Form;
 }
 
@@ -78,6 +80,12 @@ export const flag = (korean: string, english: string): FormField<boolean> => ({
 
 /** Without this field an answer is of no use, whatever else it holds. */
 export const needed = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isNeeded: true });
+
+export const named = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isName: true });
+
+/** The fields that hold names, at any depth. */
+export const namesIn = (form: Form): string[] =>
+  Object.entries(form).flatMap(([name, { isName, fields = {} }]) => [...(isName ? [name] : []), ...namesIn(fields)]);
 
 const askedOf = (form: Form): AnswerFields =>
   Object.fromEntries(Object.entries(form).map(([name, field]) => [name, field.asked()]));

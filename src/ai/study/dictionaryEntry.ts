@@ -3,7 +3,8 @@ import { isNowhereInBible } from '../../scripture/references';
 import { receivedTextOf } from '../aiErrors';
 import { generateAiText, paragraphs } from '../aiText';
 import { readAnswer } from '../asking/askForForm';
-import { type AnswerOf, formRequest } from '../asking/form';
+import { type AnswerOf, formRequest, namesIn } from '../asking/form';
+import { inOneLanguage } from '../asking/oneLanguage';
 import { atSentenceEndDeep } from '../asking/wholeSentences';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { alignDictionaryExamplesWithOccurrences } from './dictionaryEvidence';
@@ -60,6 +61,7 @@ export async function generateDictionaryEntry(
   const answered = readAnswer(ENTRY, answer, { isCut });
   const isInBible = ({ reference }: { reference: string }) => !isNowhereInBible(reference);
   const read = { ...answered, biblicalExamples: answered.biblicalExamples.filter(isInBible) };
-  const entry = await withTrueVersesDeep(isCut ? atSentenceEndDeep(read, answer) : read, { signal });
+  const whole = isCut ? atSentenceEndDeep(read, answer) : read;
+  const entry = await withTrueVersesDeep(await inOneLanguage(whole, prompt, { signal }, namesIn(ENTRY)), { signal });
   return { data: { ...readEntry(entry, term, evidence), ...(isCut ? { is_cut: true } : {}) } };
 }

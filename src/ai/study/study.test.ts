@@ -20,6 +20,7 @@ import { api } from '../../api';
 import { textsIn } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
+import { foreignWordsIn } from '../asking/foreignWords';
 import { isFilled } from '../asking/form';
 import { summarizeSermon } from '../sermonSummary';
 import { generateDictionaryEntry } from './dictionaryEntry';
@@ -101,6 +102,46 @@ test.each(
   await expect(TASKS[task]()).rejects.toMatchObject({ code });
   expect(model.prompts.length).toBeLessThanOrEqual(code === 'AI_ANSWER_UNREADABLE' ? 3 : 2);
   expect(await savedRanges()).toEqual(before);
+});
+
+test.each(tasks.flatMap((task) => (['ko', 'en'] as const).map((language) => [task, language] as const)))(
+  '%s is asked once more for what slips into another language, in %s',
+  async (task, language) => {
+    localStorage.setItem('halvenmoor_app_locale', language);
+    installJohn3(language);
+    const isAgain = /다른 언어의 말이|slip into another language/;
+    const model = scriptGateway([{ when: isAgain, answer: strongAnswer }, ...mixed]);
+    const { data } = await TASKS[task]();
+    const isName = (field: string) => /^(?:source|citation|koreanPronunciation|translationMatchKo)$/.test(field);
+    const shown = JSON.parse(JSON.stringify(data, (field, value) => (isName(field) ? '' : value)));
+    const sentences = textsIn(shown).flatMap((text) => text.split('\n').filter((line) => line.length > 9));
+    expect(sentences.filter(foreignWordsIn)).toEqual([]);
+    expect(model.prompts.filter((prompt) => isAgain.test(prompt))).toHaveLength(task === 'analysis' ? 3 : 1);
+  },
+);
+
+test('a whole paragraph in English is longer than the Korean one in its place', async () => {
+  const [korean, english, again] = [
+    prose('ko', 600),
+    prose('en', 150).replace(/\n+/g, ' '),
+    prose('ko', 110).replace(/\n+/g, ' '),
+  ];
+  scriptGateway([
+    { when: '다른 언어의 말이', answer: { 1: again } },
+    { when: /^/, answer: `${korean}\n\n${english}` },
+  ]);
+  expect((await webResearch({ query: '용서' })).data.report.text).toBe(`${korean}\n\n${again}`);
+});
+
+test('a book keeps its name, and the words of a preacher are kept in whatever language', async () => {
+  const source = 'Corrie ten Boom, The Hiding Place, 1971';
+  const words = 'And so we walk on in the light';
+  const model = scriptGateway([
+    { when: /^/, answer: (prompt) => worded(prompt, { source: [source], summary: [words] }) },
+  ]);
+  const { data } = await generateIllustrationMaterials({ topic: '용서', comment: words });
+  expect(data.items[0]).toMatchObject({ source, summary: words });
+  expect(model.prompts).toHaveLength(1);
 });
 
 const EXCUSE = '이런 글은 목회자께서 직접 쓰시는 편이 좋겠습니다.';

@@ -1,6 +1,7 @@
 import type { AiTaskOptions } from '../../api';
 import { CodedError, collapseSpaces, pickLocaleText } from '../../platform';
 import { generateAiText, lines } from '../aiText';
+import { inOneLanguage } from '../asking/oneLanguage';
 import { startOfText } from '../asking/wholeSentences';
 import { withTrueVerses } from '../scripture/quotedVerses';
 
@@ -28,7 +29,11 @@ async function fetchPageText(url: string, signal?: AbortSignal): Promise<string>
 
 const LENGTH = 600;
 const lengthRule = () => pickLocaleText(`${LENGTH}자 이상으로 쓰세요.`, `Write at least ${LENGTH} characters.`);
-const asking = (options: AiTaskOptions) => ({ ...options, characters: LENGTH });
+
+async function askForText(prompt: string, options: AiTaskOptions): Promise<string> {
+  const text = await generateAiText(prompt, { ...options, characters: LENGTH });
+  return withTrueVerses(await inOneLanguage(text, prompt, options), options);
+}
 
 async function analysePage(query: string, url: string, options: AiTaskOptions) {
   const page = await fetchPageText(url, options.signal);
@@ -48,7 +53,7 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
     `${pickLocaleText('요청', 'Request')}: ${query}`,
     page && lines(pickLocaleText('본문:', 'Page text:'), page),
   );
-  const text = await withTrueVerses(await generateAiText(prompt, asking(options)), options);
+  const text = await askForText(prompt, options);
   return {
     report: { intent_summary: query, analysis: text, text },
     sources: [{ title: url, url, snippet: startOfText(page, 300), provider: page ? 'page_fetch' : 'ai' }],
@@ -69,7 +74,7 @@ async function brief(query: string, request: WebResearchRequest, options: AiTask
     `${pickLocaleText('형식', 'Format')}: ${mode}`,
     lengthRule(),
   );
-  const text = await withTrueVerses(await generateAiText(prompt, asking(options)), options);
+  const text = await askForText(prompt, options);
   const limitations = pickLocaleText(
     '웹 검색 없이 AI의 지식만 사용했습니다.',
     "Used only the AI's own knowledge, without a web search.",

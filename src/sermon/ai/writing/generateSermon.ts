@@ -165,7 +165,8 @@ function finalized<Sermon extends Draft>(record: Sermon): Sermon {
 }
 
 async function studyListsOf(record: AnswerFields, writing: Writing) {
-  const studied = await backfillSermonStudies(record, writing, { ...writing.options, quietProgress: true });
+  const asking = { ...writing.options, isJoinedLater: false, quietProgress: true };
+  const studied = await backfillSermonStudies(record, writing, asking);
   const lists = {
     historical_context: listOf(studied.historical_context),
     word_studies: listOf(studied.word_studies),
@@ -191,7 +192,7 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
     options.onTokenUsage?.(usage);
   }
   const run = new AiRun(options);
-  const asking = { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage, run };
+  const asking = { ...options, neutralManuscriptLanguage: request.grounded, onTokenUsage, run, isJoinedLater: true };
   const writing = { ...request, options: asking };
   return withAiProgress(async () => {
     const written = await (request.grounded ? writeGrounded(writing) : writeManuscript(writing));

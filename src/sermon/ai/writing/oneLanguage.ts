@@ -1,7 +1,5 @@
-import { foreignWordsIn, lines, proseOf } from '../../../ai';
+import { foreignWordsIn, proseOf, writtenInOneLanguage } from '../../../ai';
 import { pickLocaleText } from '../../../platform';
-import { spoken } from './draftForm';
-import { followUp } from './followUps';
 import { maxTokensForMinutes } from './lengths';
 import { type Draft, getSectionContent, pointHeadings, sermonSectionSlots, setSectionContent } from './outline';
 import type { Writing } from './sermonRequest';
@@ -46,30 +44,13 @@ function partsOf(sermon: Draft, writing: Writing): Part[] {
   return [...frame, ...sections, ...stories];
 }
 
-/** Of its length: half a part would take the place of a whole one. */
-const LEAST_SHARE = 0.7;
-
-/** Models slip into another language for a word or a whole section. Those parts are asked for once more. */
+/** Those parts are asked for once more that slip into another language. */
 export async function inOneLanguage(sermon: Draft, writing: Writing): Promise<Draft> {
-  const mixed = partsOf(sermon, writing).filter(({ text }) => foreignWordsIn(text));
-  if (!mixed.length) return sermon;
-  const prompt = lines(
-    pickLocaleText(
-      '아래 글에는 다른 언어의 말이 섞여 있습니다. 내용과 순서를 그대로 두고, 각 부분 전체를 한국어로만 다시 쓰십시오.',
-      'The texts below slip into another language. Keep their content and order, and write each of them anew as a whole in English only.',
-    ),
-    ...mixed.map(({ id, text }) => `[${id}]\n${text}`),
-  );
-  const form = Object.fromEntries(
-    mixed.map(({ id, text }) => [id, spoken(`[${id}]를 한국어로 쓴 글`, `[${id}] in English`, text.length)]),
-  );
-  const options = { ...writing.options, maxOutputTokens: maxTokensForMinutes(writing.minutes) };
-  const answer = (await followUp(prompt, form, options)) ?? {};
-  return mixed.reduce((mended, { id, text, put }) => {
-    const again = proseOf(answer[id]);
-    const isBetter = again.length >= text.length * LEAST_SHARE && !foreignWordsIn(again);
-    return isBetter ? put(mended, again) : mended;
-  }, sermon);
+  const parts = partsOf(sermon, writing);
+  const texts = Object.fromEntries(parts.map(({ id, text }) => [id, text]));
+  const maxOutputTokens = maxTokensForMinutes(writing.minutes);
+  const again = await writtenInOneLanguage(texts, { ...writing.options, maxOutputTokens });
+  return parts.reduce((mended, { id, put }) => (again[id] ? put(mended, again[id]) : mended), sermon);
 }
 
 /** What is left of it, for the preacher to mend. */

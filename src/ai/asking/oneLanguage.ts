@@ -1,0 +1,82 @@
+import { isPlainObject, pickLocaleText } from '../../platform';
+import { parseAiJson } from '../aiJson';
+import { type AskOptions, generateAiText, lines, paragraphs } from '../aiText';
+import { proseOf } from '../answerValues';
+import { cleanAnswer } from './cleanAnswer';
+import { foreignWordsIn } from './foreignWords';
+import { formRequest, text } from './form';
+
+/** Half a text would take the place of a whole one. */
+const LEAST_SHARE = 0.7;
+
+/** A syllable says as much as two Latin letters. */
+const lengthOf = (words: string): number => words.length - (words.match(/\p{Script=Latin}/gu)?.length ?? 0) / 2;
+
+/**
+ * Models slip into another language for a word or a whole section. Such texts are asked for once more, all in one
+ * request. The result has those that came better, by their names.
+ */
+export async function writtenInOneLanguage(
+  texts: Readonly<Record<string, string>>,
+  options: AskOptions,
+): Promise<Record<string, string>> {
+  const mixed = Object.entries(texts).filter(([, words]) => foreignWordsIn(words));
+  if (!mixed.length) return {};
+  const form = Object.fromEntries(
+    mixed.map(([name, { length }]) => [
+      name,
+      text(`[${name}]를 한국어로 쓴 글, ${length}자 안팎`, `[${name}] in English, about ${length} characters`),
+    ]),
+  );
+  const prompt = lines(
+    pickLocaleText(
+      '아래 글에는 다른 언어의 말이 섞여 있습니다. 내용과 순서를 그대로 두고, 각 부분 전체를 한국어로만 다시 쓰십시오.',
+      'The texts below slip into another language. Keep their content and order, and write each of them anew as a whole in English only.',
+    ),
+    ...mixed.map(([name, words]) => `[${name}]\n${words}`),
+  );
+  const { signal, run, onTokenUsage, vellicordFeature, maxOutputTokens, neutralManuscriptLanguage } = options;
+  const asking = { signal, run, onTokenUsage, vellicordFeature, maxOutputTokens, neutralManuscriptLanguage, form };
+  try {
+    const answer = parseAiJson(await generateAiText(paragraphs(prompt, formRequest(form)), asking, true));
+    const again = mixed.map(([name]) => [name, cleanAnswer(proseOf(answer[name]).replace(`[${name}]`, ''))] as const);
+    const isBetter = ([name, words]: (typeof again)[number]) =>
+      lengthOf(words) >= lengthOf(texts[name] ?? '') * LEAST_SHARE && !foreignWordsIn(words);
+    return Object.fromEntries(again.filter(isBetter));
+  } catch {
+    // What there is counts for more than its language.
+    signal?.throwIfAborted();
+    return {};
+  }
+}
+
+function withLines(value: unknown, change: (line: string) => string, kept: readonly string[]): unknown {
+  if (typeof value === 'string') return value.split('\n').map(change).join('\n');
+  if (Array.isArray(value)) return value.map((item) => withLines(item, change, kept));
+  if (!isPlainObject(value)) return value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, field]) => [name, kept.includes(name) ? field : withLines(field, change, kept)]),
+  );
+}
+
+/** The same for every paragraph in an answer. What stands in the prompt already is the preacher's own, or the Bible's. */
+export async function inOneLanguage<T>(
+  answer: T,
+  prompt: string,
+  options: AskOptions,
+  /** Fields whose content is called what it is called. */
+  kept: readonly string[] = [],
+): Promise<T> {
+  const mixed: string[] = [];
+  withLines(
+    answer,
+    (line) => {
+      const words = foreignWordsIn(line);
+      if (words && !prompt.includes(words) && !mixed.includes(line)) mixed.push(line);
+      return line;
+    },
+    kept,
+  );
+  const again = await writtenInOneLanguage(Object.fromEntries(mixed.map((line, at) => [`${at + 1}`, line])), options);
+  return withLines(answer, (line) => again[mixed.indexOf(line) + 1] ?? line, kept) as T;
+}
