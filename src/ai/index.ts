@@ -49,7 +49,7 @@ export {
   text,
   texts,
 } from './asking/form';
-export { writtenInOneLanguage } from './asking/oneLanguage';
+export { inOneLanguage } from './asking/oneLanguage';
 export { atSentenceEnd, atSentenceEndDeep, endOfText, startOfText } from './asking/wholeSentences';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
 export { resolveLibraryImageSrc } from './imageSource';

@@ -12,18 +12,14 @@ const LEAST_SHARE = 0.7;
 /** A syllable says as much as two Latin letters. */
 const lengthOf = (words: string): number => words.length - (words.match(/\p{Script=Latin}/gu)?.length ?? 0) / 2;
 
-/**
- * Models slip into another language for a word or a whole section. Such texts are asked for once more, all in one
- * request. The result has those that came better, by their names.
- */
-export async function writtenInOneLanguage(
-  texts: Readonly<Record<string, string>>,
-  options: AskOptions,
-): Promise<Record<string, string>> {
-  const mixed = Object.entries(texts).filter(([, words]) => foreignWordsIn(words));
-  if (!mixed.length) return {};
+type Texts = Readonly<Record<string, string>>;
+
+/** Those of the texts that came better, by their names. */
+async function askAgain(mixed: Texts, options: AskOptions): Promise<Texts> {
+  const names = Object.entries(mixed);
+  if (!names.length) return {};
   const form = Object.fromEntries(
-    mixed.map(([name, { length }]) => [
+    names.map(([name, { length }]) => [
       name,
       text(`[${name}]를 한국어로 쓴 글, ${length}자 안팎`, `[${name}] in English, about ${length} characters`),
     ]),
@@ -33,15 +29,15 @@ export async function writtenInOneLanguage(
       '아래 글에는 다른 언어의 말이 섞여 있습니다. 내용과 순서를 그대로 두고, 각 부분 전체를 한국어로만 다시 쓰십시오.',
       'The texts below slip into another language. Keep their content and order, and write each of them anew as a whole in English only.',
     ),
-    ...mixed.map(([name, words]) => `[${name}]\n${words}`),
+    ...names.map(([name, words]) => `[${name}]\n${words}`),
   );
   const { signal, run, onTokenUsage, vellicordFeature, maxOutputTokens, neutralManuscriptLanguage } = options;
   const asking = { signal, run, onTokenUsage, vellicordFeature, maxOutputTokens, neutralManuscriptLanguage, form };
   try {
     const answer = parseAiJson(await generateAiText(paragraphs(prompt, formRequest(form)), asking, true));
-    const again = mixed.map(([name]) => [name, cleanAnswer(proseOf(answer[name]).replace(`[${name}]`, ''))] as const);
+    const again = names.map(([name]) => [name, cleanAnswer(proseOf(answer[name]).replace(`[${name}]`, ''))] as const);
     const isBetter = ([name, words]: (typeof again)[number]) =>
-      lengthOf(words) >= lengthOf(texts[name] ?? '') * LEAST_SHARE && !foreignWordsIn(words);
+      lengthOf(words) >= lengthOf(mixed[name] ?? '') * LEAST_SHARE && !foreignWordsIn(words);
     return Object.fromEntries(again.filter(isBetter));
   } catch {
     // What there is counts for more than its language.
@@ -59,24 +55,26 @@ function withLines(value: unknown, change: (line: string) => string, kept: reado
   );
 }
 
-/** The same for every paragraph in an answer. What stands in the prompt already is the preacher's own, or the Bible's. */
+/**
+ * Models slip into another language for a word or a whole section. Such paragraphs are asked for once more, all in one
+ * request. What stands in the prompt already is the preacher's own, or the Bible's; `kept` are fields that hold names.
+ */
 export async function inOneLanguage<T>(
   answer: T,
   prompt: string,
   options: AskOptions,
-  /** Fields whose content is called what it is called. */
   kept: readonly string[] = [],
 ): Promise<T> {
-  const mixed: string[] = [];
+  const mixed = new Map<string, string>();
   withLines(
     answer,
     (line) => {
       const words = foreignWordsIn(line);
-      if (words && !prompt.includes(words) && !mixed.includes(line)) mixed.push(line);
+      if (words && !prompt.includes(words) && !mixed.has(line)) mixed.set(line, `${mixed.size + 1}`);
       return line;
     },
     kept,
   );
-  const again = await writtenInOneLanguage(Object.fromEntries(mixed.map((line, at) => [`${at + 1}`, line])), options);
-  return withLines(answer, (line) => again[mixed.indexOf(line) + 1] ?? line, kept) as T;
+  const again = await askAgain(Object.fromEntries([...mixed].map(([line, name]) => [name, line])), options);
+  return withLines(answer, (line) => again[mixed.get(line) ?? ''] ?? line, kept) as T;
 }

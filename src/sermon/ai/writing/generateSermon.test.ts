@@ -104,7 +104,7 @@ test('what slips into another language is asked for once more, then named', asyn
       when: '다른 언어의 말이',
       answer: (prompt) => ({
         ...fieldsOf(strongAnswer(prompt)),
-        conclusion: '끝까지 walk on in the light of his love.',
+        [/\[(\d)\]\n.*And so we walk/.exec(prompt)?.[1] ?? '']: '끝까지 walk on in the light of his love.',
       }),
     },
     ...strong,

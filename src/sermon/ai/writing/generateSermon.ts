@@ -32,7 +32,7 @@ import { completeFrame, completePrayersAndHymns, fillMissingSections, report, wr
 import { checkGroundingPlan } from './groundingChecks';
 import { notReviewed, reviewSermonGrounding } from './groundingReview';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';
-import { inOneLanguage, languageIssues } from './oneLanguage';
+import { languageIssues, sermonInOneLanguage } from './oneLanguage';
 import {
   allSectionsFilled,
   countPoints,
@@ -105,7 +105,7 @@ async function writeManuscript(writing: Writing): Promise<Written> {
     else report(writing, 80, 4, ['본론 칸을 이어서 채우는 중', 'Filling in the remaining body sections']);
     report(writing, 88, 5, ['기도와 찬송 작성 중', 'Finalizing prayers']);
     await take(completePrayersAndHymns(sermon, writing));
-    await take(inOneLanguage(sermon, writing));
+    await take(sermonInOneLanguage(sermon, writing));
   } catch (error) {
     if (!isAnswerRefused(error) || !spokenLength(sermon)) throw error;
     return { sermon, refusal: error };
