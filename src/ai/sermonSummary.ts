@@ -80,7 +80,8 @@ export async function summarizeSermon(
   const written = await generateAiText(paragraphs(task + instruction, rules, manuscript), {
     ...options,
     onTruncated,
-    characters: targetChars,
+    // Nobody can write much about a few lines.
+    characters: Math.min(targetChars, manuscript.length / 2),
     // However short, it is whole sentences.
     enoughLetters: 1,
     vellicordFeature: 'sermon',

@@ -42,7 +42,7 @@ test.each([
   ['a report', () => analyzeSermonManuscript({ manuscript: MANUSCRIPT })],
   ['a revision', () => reviseAnalysisSermon({ manuscript: MANUSCRIPT })],
   ['a new draft', () => convertAnalysisSermon({ manuscript: MANUSCRIPT, bibleReference: '요 3:16' })],
-  ['a summary', () => summarizeSermon({ manuscript: MANUSCRIPT, targetChars: 300 })],
+  ['a summary', () => summarizeSermon({ manuscript: MANUSCRIPT.repeat(30), targetChars: 300 })],
 ])('%s by a model that refuses costs one request and says so', async (_, run) => {
   for (const [script, code] of [
     [refusing, 'AI_ANSWER_REFUSED'],
