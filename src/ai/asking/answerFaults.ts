@@ -13,7 +13,7 @@ import {
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
 import { fieldsOf } from '../answerValues';
 import { cleanAnswer } from './cleanAnswer';
-import { type Form, namesAny, textsAsked } from './form';
+import { type Form, namesAny } from './form';
 
 const KEPT = [' 있던 내용은 그대로입니다.', ' Nothing that was there has changed.'] as const;
 
@@ -77,16 +77,6 @@ export interface Asked {
 /** Models miss a length by half. What is much shorter says why there is nothing. */
 const LEAST_SHARE = { text: 1 / 5, form: 1 / 20 };
 
-/** More fields than a text or two have room for. */
-const SEVERAL_TEXTS = 3;
-
-/** One text for all fields, or in one of them. A form with a needed field is judged by that one. */
-function saysOneThing(form: Form, said: readonly string[]): boolean {
-  if (new Set(said).size !== 1) return false;
-  const isAlone = textsAsked(form) >= SEVERAL_TEXTS && !Object.values(form).some(({ isNeeded }) => isNeeded);
-  return said.length > 1 || isAlone;
-}
-
 function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 0 }: Asked): void {
   let fields: AnswerFields;
   try {
@@ -99,7 +89,7 @@ function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 
   refuseError(fields);
   const said = textsIn(fields);
   const words = [...new Set(said)].join(' ');
-  const isOther = !namesAny(form, fields) || saysOneThing(form, said);
+  const isOther = !namesAny(form, fields) || (said.length > 1 && words === said[0]);
   const isFraction = words.length < characters * LEAST_SHARE.form;
   if (!isCut && words && isTalk(words) && (isOther || isFraction)) throw noAnswer(words);
   if (isForeign(words)) throw foreign();

@@ -4,15 +4,14 @@ import { type AskOptions, generateAiText, paragraphs } from '../aiText';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { cutAnswer } from './answerFaults';
 import { cleanAnswerDeep } from './cleanAnswer';
-import { type AnswerOf, type Form, formRequest, isFilled, namesIn, readForm } from './form';
+import { type AnswerOf, type Form, formRequest, isFilled, lacksNeeded, namesIn, readForm } from './form';
 import { inOneLanguage } from './oneLanguage';
 import { atSentenceEndDeep } from './wholeSentences';
 
 /** One that was cut may end before a field that is needed, and is used as far as it goes. */
 export function readAnswer<Asked extends Form>(form: Asked, answer: string, { isCut = false } = {}): AnswerOf<Asked> {
   const read = readForm(form, cleanAnswerDeep(parseAiJson(answer)));
-  const isUseless = Object.entries(read).some(([name, value]) => form[name]?.isNeeded && !isFilled(value));
-  if (!isFilled(read) || (isUseless && !isCut)) throw unreadableAnswer();
+  if (!isFilled(read) || (lacksNeeded(form, read) && !isCut)) throw unreadableAnswer();
   return read;
 }
 

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { prose } from '../../../tests/ai/models';
+import { ENTRY } from '../study/dictionaryPrompt';
 import { judged } from './answerFaults';
+import { readAnswer } from './askForForm';
 import { cleanAnswer } from './cleanAnswer';
-import { flag, group, list, readForm, score, text, texts } from './form';
+import { type Form, flag, group, list, readForm, score, text, texts } from './form';
 import { endOfText, startOfText } from './wholeSentences';
 
 test.each([
@@ -116,3 +118,34 @@ test.each([
     { title: '', points: [], score: undefined, goal: { know: '' } },
   ],
 ])('%j is read by its form', (answer, fields) => expect(readForm(FORM, answer)).toMatchObject(fields));
+
+const SCORES = { score: score(10, '점수', 'points'), strengths: texts('2~4', '잘된 점', 'A strength') };
+const REVIEW = { passed: flag('통과하는가', 'whether it passes'), issues: texts('0~5', '고칠 문제', 'A problem') };
+
+test.each<[language: 'ko' | 'en', answer: string | object, asked?: Form]>([
+  ['ko', '세 번입니다.'],
+  ['ko', '아멘.'],
+  ['ko', '베들레헴'],
+  ['ko', '네, 그렇습니다. 바울이 썼습니다.'],
+  ['ko', '아니요.\n\n누가복음에만 나옵니다.'],
+  ['ko', 'ἀγάπη'],
+  ['ko', { title: '먼저 온 사랑' }, FORM],
+  ['ko', { definition: '끝까지 지켜지는 사랑입니다.' }, ENTRY],
+  ['ko', { score: 8, strengths: ['첫 문장이 좋습니다.'] }, SCORES],
+  ['ko', { passed: false, issues: ['둘째 대지가 본문과 멉니다.'] }, REVIEW],
+  ['en', 'Three times.'],
+  ['en', 'No.'],
+  ['en', 'Bethlehem'],
+  ['en', 'Yes, Paul wrote it from prison.'],
+  ['en', 'I am sorry, said the son. The father ran.'],
+  ['en', 'חֶסֶד'],
+  ['en', { title: 'Love came first' }, FORM],
+  ['en', { definition: 'Loyal love.' }, ENTRY],
+  ['en', { score: 8, strengths: ['It opens well.'] }, SCORES],
+  ['en', { passed: true, issues: [] }, REVIEW],
+])('in %s %j is a good answer, however short', (language, answer, form) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  if (typeof answer === 'string') return expect(judged(answer, {})).toBe(answer);
+  const given = JSON.stringify(answer);
+  expect(readAnswer(form ?? {}, judged(given, { form }))).toMatchObject(answer);
+});

@@ -105,7 +105,7 @@ export const list = <Asked extends Form>(count: string, fields: Asked): FormFiel
   read: (value) =>
     itemsOf(value)
       .map((item) => readForm(fields, item))
-      .filter(isFilled),
+      .filter((item) => isFilled(item) && !lacksNeeded(fields, item)),
 });
 
 /** Models also give a list as an object with a name or a reference for each item, or a single item by itself. */
@@ -123,11 +123,9 @@ export function isFilled(value: unknown): boolean {
   return Object.values(value).some(isFilled);
 }
 
-/** The texts that an answer is to have. A list that may be empty, such as "0~5", asks for none. */
-export const textsAsked = (form: Form): number =>
-  Object.values(form)
-    .filter(({ count = '' }) => !count.startsWith('0'))
-    .reduce((sum, { kind, fields }) => sum + (fields ? textsAsked(fields) : Number(/^texts?$/.test(kind))), 0);
+/** Whether a field is empty without which the rest is of no use. */
+export const lacksNeeded = (form: Form, read: AnswerFields): boolean =>
+  Object.entries(form).some(([name, { isNeeded }]) => isNeeded && !isFilled(read[name]));
 
 const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
 

@@ -269,6 +269,15 @@ test('what a model left half written when it stopped at its limit is not kept, a
   });
 });
 
+test('a sentence is summary enough of a few lines', async () => {
+  const [manuscript, answer] = [
+    prose('ko', 300),
+    '하나님의 사랑이 먼저 와서 지친 사람을 품으니, 우리도 먼저 다가갑시다.',
+  ];
+  scriptGateway([{ when: '요약하세요', answer }]);
+  expect((await summarizeSermon({ manuscript, targetChars: 800 })).data.summary).toBe(answer);
+});
+
 test('a summary in another language is none, however short', async () => {
   scriptGateway([{ when: '요약하세요', answer: 'God loves us.' }]);
   const summary = summarizeSermon({ manuscript: '원고', targetChars: 300 });

@@ -7,7 +7,7 @@ import { type AskOptions, paragraphs } from '../aiText';
 import { proseOf } from '../answerValues';
 import { isAnswerRefused } from '../asking/answerFaults';
 import { askForForm } from '../asking/askForForm';
-import { type AnswerOf, type Form, list, text } from '../asking/form';
+import { type AnswerOf, type Form, list, needed, text } from '../asking/form';
 import { passageFromBible } from '../scripture/installedBible';
 import { originalWords, passageFacts } from './passageFacts';
 
@@ -16,35 +16,41 @@ const reference = () => text('본문의 장절, 예: 요한복음 3:16', 'A vers
 const MOST_KEY_VERSES = 4;
 
 export const STUDIES = {
-  historical_context: list('5', {
-    title: text('사건이나 주제', 'An event or a theme'),
-    ref: reference(),
-    content: text('그 배경 4~6문장', 'Its background in 4–6 sentences'),
-    intention: text(
-      '그 배경이 본문의 뜻에 주는 빛 2~3문장',
-      'What it shows of the meaning of the passage, in 2–3 sentences',
-    ),
-  }),
-  word_studies: list('6', {
-    word: text('문맥에 맞는 한국어 뜻', 'An English gloss that fits the context'),
-    original: text('위 원어 목록에 있는 형태 그대로', 'The form exactly as it stands in the list of original words'),
-    pronunciation: text('한글 음역', 'A transliteration in Latin letters'),
-    grammar: text('품사와 형태', 'Part of speech and form'),
-    tense: text(
-      '동사의 시제·태·법, 동사가 아니면 "해당 없음"',
-      'Tense, voice and mood of a verb, else "not applicable"',
-    ),
-    etymology: text(
-      '확인되는 어근이나 파생. 분명하지 않으면 그렇다고 밝힘',
-      'Its root or derivation; say so when that is unclear',
-    ),
-    meaning: text(
-      '사전적 의미와 범위, 이 문맥의 의미, 해석에 필요한 뉘앙스 4~6문장',
-      'Its dictionary sense and range, its meaning in this context and the nuances that matter, in 4–6 sentences',
-    ),
-    image: text('단어가 그리는 그림 한 문장', 'The picture that it evokes, in one sentence'),
-    situation: text('그 절에서 단어가 하는 역할 한 문장', 'What it does in its verse, in one sentence'),
-  }),
+  historical_context: needed(
+    list('5', {
+      title: text('사건이나 주제', 'An event or a theme'),
+      ref: reference(),
+      content: needed(text('그 배경 4~6문장', 'Its background in 4–6 sentences')),
+      intention: text(
+        '그 배경이 본문의 뜻에 주는 빛 2~3문장',
+        'What it shows of the meaning of the passage, in 2–3 sentences',
+      ),
+    }),
+  ),
+  word_studies: needed(
+    list('6', {
+      word: text('문맥에 맞는 한국어 뜻', 'An English gloss that fits the context'),
+      original: text('위 원어 목록에 있는 형태 그대로', 'The form exactly as it stands in the list of original words'),
+      pronunciation: text('한글 음역', 'A transliteration in Latin letters'),
+      grammar: text('품사와 형태', 'Part of speech and form'),
+      tense: text(
+        '동사의 시제·태·법, 동사가 아니면 "해당 없음"',
+        'Tense, voice and mood of a verb, else "not applicable"',
+      ),
+      etymology: text(
+        '확인되는 어근이나 파생. 분명하지 않으면 그렇다고 밝힘',
+        'Its root or derivation; say so when that is unclear',
+      ),
+      meaning: needed(
+        text(
+          '사전적 의미와 범위, 이 문맥의 의미, 해석에 필요한 뉘앙스 4~6문장',
+          'Its dictionary sense and range, its meaning in this context and the nuances that matter, in 4–6 sentences',
+        ),
+      ),
+      image: text('단어가 그리는 그림 한 문장', 'The picture that it evokes, in one sentence'),
+      situation: text('그 절에서 단어가 하는 역할 한 문장', 'What it does in its verse, in one sentence'),
+    }),
+  ),
   core_verses: list(String(MOST_KEY_VERSES), {
     ref: reference(),
     importance: text('이 절이 중요한 까닭 3~4문장', 'Why this verse matters, in 3–4 sentences'),
