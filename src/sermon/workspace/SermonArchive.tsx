@@ -1,6 +1,7 @@
 import { sermonListTexts } from '../../i18n';
 import { formatLocalizedDate, useI18n, useTexts } from '../../platform';
 import { formatIsoDate } from '../../platform/days';
+import { Button } from '../../platform/ui';
 import { useSermonDbCollapsed } from '../../shell';
 import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
@@ -69,7 +70,18 @@ export function SermonArchive() {
       <ScreenHead
         screenId="sermon-db"
         actions={
-          <span className="hv-wide">
+          // Folded away in a wide window, it must come back in a narrow one, too.
+          <span className={isCollapsed ? 'hv-line' : 'hv-wide'}>
+            {isCollapsed && sermons.length > 0 && (
+              <>
+                <Button variant="secondary" size="sm" onClick={() => goToSection('import')}>
+                  {t.empty.import}
+                </Button>
+                <Button size="sm" onClick={() => goToSection('manual')}>
+                  {t.empty.write}
+                </Button>
+              </>
+            )}
             <SermonDbTopToggle />
           </span>
         }
