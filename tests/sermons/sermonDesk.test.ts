@@ -94,7 +94,7 @@ test('who waits in an empty manuscript for the passage writes below it', async (
   expect(await text()).toMatch(/독생자.*오직은혜로삽니다/s);
 });
 
-test('a sermon begun in the reader shows its title field, and is stored with its first word', async () => {
+test('a sermon begun in the reader shows its title field, is stored with its first word, and keeps its passage until then', async () => {
   const { page, errors, close } = await openApp({ width: 1366, height: 680 });
   await page.getByPlaceholder('요 3:16').first().fill('시 121');
   await page.keyboard.press('Enter');
@@ -112,6 +112,8 @@ test('a sermon begun in the reader shows its title field, and is stored with its
   await goTo(page, '설교 자료');
   await page.locator('.hvi-empty, .hv-entry__open').first().waitFor();
   expect(await page.locator('.hv-entry__open').count()).toBe(0);
+  await goTo(page, '직접 작성');
+  await manuscriptOf(page).locator('.sermon-bible-verse-line').first().waitFor();
   expect(errors).toEqual([]);
   await close();
 });

@@ -121,6 +121,8 @@ export async function closeOpenSermon(workspace: Workspace = 'management'): Prom
   if (!isOnlyRead && sermon?.isStored && workspace === 'management') {
     useChoices.setState({ lastClosed: { id: sermon.id, name: nameOf(sermon.present()) } });
   }
+  // Who left before the first word comes back to the passage that was brought.
+  if (workspace === 'management' && sermon && !sermon.isStored) useChoices.setState({ isPassageWaiting: true });
   dropOpenSermon(workspace);
   return true;
 }
