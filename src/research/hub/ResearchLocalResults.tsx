@@ -143,6 +143,12 @@ export function ResearchLocalResults({
         `${name}: ${isOpen ? 'at least ' : ''}${shown + more} (${shown} shown)`,
       );
     });
+  const verseCounts = categoryFilter === 'all' || categoryFilter === 'bible' ? (result?.verseCounts ?? []) : [];
+  const hasMore =
+    entryCounts.length > 0 ||
+    verseCounts.some(({ phrase, words }) => phrase.all + words.all > phrase.shown + words.shown);
+  const counts = [verseCounts.map((count) => kx(...verseCountText(count))), entryCounts].filter(({ length }) => length);
+  if (hasMore) counts.at(-1)?.push(kx('낱말을 더 넣으면 좁혀집니다.', 'Add a word to narrow the search.'));
   const found = all.length > 0 && shown(`로컬 ${count}건`, `${count} local`);
   const PlayIcon = allTtsPlaying ? Square : Volume2;
   return (
@@ -181,16 +187,11 @@ export function ResearchLocalResults({
           </Button>
         )}
       </div>
-      {(categoryFilter === 'all' || categoryFilter === 'bible') && !!result?.verseCounts.length && (
-        <p className="hvi-hint research-results__verses">
-          {result.verseCounts.map((count) => kx(...verseCountText(count))).join(' · ')}
+      {counts.map((line) => (
+        <p key={line[0]} className="hvi-hint research-results__verses">
+          {line.join(' · ')}
         </p>
-      )}
-      {entryCounts.length > 0 && (
-        <p className="hvi-hint research-results__verses">
-          {[...entryCounts, kx('낱말을 더 넣으면 좁혀집니다.', 'Add a word to narrow the search.')].join(' · ')}
-        </p>
-      )}
+      ))}
       {ttsError && <FailureNote message={ttsError} />}
       {current ? (
         <div className="research-results__found">
