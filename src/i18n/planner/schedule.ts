@@ -107,6 +107,7 @@ export const calendarTexts = textTable({
     '{sermon sermon|sermons}, {church church event|church events}, {schedule event|events}',
   ],
   allDay: ['종일', 'All day'],
+  undated: ['설교일 없음(쓰기 시작한 날에 표시)', 'No sermon date yet (shown on the day it was begun)'],
   days: ['{n}일', '{n day|days}'],
   more: ['+{n} 더보기', '+{n} more'],
   noMatches: ['검색 결과가 없습니다.', 'No matching results.'],

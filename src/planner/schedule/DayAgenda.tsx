@@ -5,6 +5,7 @@ import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { dragToDay, useCanDrag } from '../../platform/calendar';
 import { DayCard } from '../../platform/calendar/ui';
 import { Button, type ButtonProps } from '../../platform/ui';
+import { isSermonPlanned } from '../../sermon';
 import { writeSermonOnDate } from '../../shell';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { timeOfItem } from './CalendarLists';
@@ -145,7 +146,11 @@ function SermonRow({ item, changes, onDialog }: RowProps & { item: SermonItem })
       {draggable && <GripVertical className="hv-agenda__grip" size={16} aria-hidden />}
       <RowHead
         item={item}
-        details={[item.serviceType && t.serviceTypes[item.serviceType], t.stages[item.sermonStatus]]}
+        details={[
+          item.serviceType && t.serviceTypes[item.serviceType],
+          t.stages[item.sermonStatus],
+          isSermonPlanned(sermon) ? '' : t.undated,
+        ]}
       />
       {item.virtual ? (
         <div className="hv-agenda__actions">
