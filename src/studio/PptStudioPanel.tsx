@@ -19,6 +19,8 @@ import { UndoButtons, WorkflowTabs } from './WorkflowTabs';
 
 /** With the slides at one side of the open one and its settings at the other, in rem. */
 const WIDE_LAYOUT = 50;
+/** With the whole toolbar in one row, in rem. */
+const TOOLS_IN_ONE_ROW = 62;
 
 function NoDeck() {
   const w = useTexts(studioTexts);
@@ -40,6 +42,7 @@ export default function PptStudioPanel({ active }: ScreenProps) {
   );
   const page = useRef<HTMLDivElement>(null);
   const narrow = !useHasRoom(page, WIDE_LAYOUT);
+  const tight = !useHasRoom(page, TOOLS_IN_ONE_ROW) && !narrow;
   useScreenGuideContext('ppt', { view: tab });
   useLayoutEffect(() => setStudio({ locale }), [locale]);
   useLayoutEffect(() => (active ? comeToFront() : undefined), [active]);
@@ -48,7 +51,7 @@ export default function PptStudioPanel({ active }: ScreenProps) {
 
   return (
     <OpenDeckContext value={open}>
-      <div ref={page} className="hv-screen hv-pw" data-narrow={narrow || undefined}>
+      <div ref={page} className="hv-screen hv-pw" data-narrow={narrow || undefined} data-tight={tight || undefined}>
         <ScreenHead screenId="ppt">
           <div className="hv-pw-flow">
             <WorkflowTabs tab={tab} onTab={(chosen) => setStudio({ tab: chosen })} />
