@@ -90,3 +90,23 @@ test('in a small window a notice that stays is soon a mark, which brings it back
   fireEvent.pointerCancel(screen.getByRole('button', { name: /닫기|Close/ }));
   expect(screen.queryAllByRole('button')).toEqual([]);
 });
+
+test('a message stands beside the dialog that it came with only while that stays open', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { container } = render(<Toasts />, { wrapper: I18nProvider });
+  const isBeside = () => container.querySelector('.app-toasts')?.classList.contains('is-beside-dialog');
+  const dialog = document.createElement('div');
+  dialog.className = 'hvi-scrim';
+  onTestFinished(() => dialog.remove());
+  for (const closes of [true, false]) {
+    document.body.append(dialog);
+    act(() => showToast({ title: closes ? 'Event saved' : 'Copied' }));
+    if (closes) dialog.remove();
+    act(() => vi.advanceTimersByTime(1000));
+    expect(isBeside()).toBe(!closes);
+  }
+  dialog.remove();
+  act(() => vi.advanceTimersByTime(1000));
+  expect(isBeside()).toBe(true);
+});

@@ -14,6 +14,8 @@ import { removeToast, type ToastItem, useToasts } from './toastQueue';
 import { useRoomForQuestions } from './useRoomForQuestions';
 
 const SHOWN_MS = 8000;
+/** A dialog that tells of its success is gone a moment later, and its message needn't stand beside it. */
+const DIALOG_CLOSES_MS = 200;
 
 /** Here one that stays would lie on controls, wherever it stood. */
 const SMALL_WINDOW = '(max-width: 599px), (max-height: 499px)';
@@ -101,8 +103,12 @@ export default function Toasts() {
   const before = useRef<readonly string[]>([]);
   useLayoutEffect(() => {
     // All stand where the newest has come, and don't leap when a dialog opens or closes.
-    if (shown.some((name) => !before.current.includes(name)))
-      list.current?.classList.toggle('is-beside-dialog', document.querySelector('.hvi-scrim') !== null);
+    if (shown.some((name) => !before.current.includes(name))) {
+      const place = () =>
+        list.current?.classList.toggle('is-beside-dialog', document.querySelector('.hvi-scrim') !== null);
+      place();
+      setTimeout(place, DIALOG_CLOSES_MS);
+    }
     before.current = shown;
   });
   useRoomForQuestions(list);
