@@ -126,6 +126,12 @@ test('the keys alone lead from the field through the text, and on into the next 
   await page.waitForTimeout(500);
   expect(await scrolled()).toBe(0);
   await scrollByKey();
+
+  await page.getByRole('textbox', { name: '본문 입력' }).focus();
+  for (let press = 0; press < 12; press++) {
+    await page.keyboard.press('Tab');
+    expect(await page.locator('.hvi-sr:focus').count(), 'the focus is out of sight').toBe(0);
+  }
 });
 
 test('a sermon that asks for a passage gets the verses that are shown', async () => {
