@@ -159,7 +159,7 @@ export function installPackages({ forDevelopers = existsSync(join(root, 'node_mo
       });
       await installing.catch((error) => {
         throw new Error(
-          `패키지를 설치하지 못했습니다. 인터넷 연결을 확인하고 다시 시작해 주세요. / The packages could not be installed. Check the connection to the internet and start again. (${error.message})`,
+          `${error.message}\n\n패키지를 설치하지 못했습니다. 인터넷 연결을 확인하고 다시 시작해 주세요. / The packages could not be installed. Check the connection to the internet and start again.`,
         );
       });
     },
@@ -240,11 +240,14 @@ export const buildData = () =>
     if (!hasTried && lacksBibles()) return fetchMissingBibles();
   }, tellBibleProblem);
 
-/** Whoever only uses the app has changed nothing in it, so an installation that broke off is what remains. */
+/**
+ * Whoever only uses the app has changed nothing in it, so an installation that broke off is what remains. The sentence
+ * comes last: a window of text shows its end, and a complaint may fill it.
+ */
 const buildWith = (script) =>
   runQuietly(process.execPath, [script]).catch((error) => {
     throw new Error(
-      `프로그램을 준비하지 못했습니다. node_modules 폴더를 지우고 다시 시작해 보세요. / The program could not be built. Delete the folder node_modules and start again. (${error.message})`,
+      `${error.message}\n\n프로그램을 준비하지 못했습니다. node_modules 폴더를 지우고 다시 시작해 보세요. / The program could not be built. Delete the folder node_modules and start again.`,
     );
   });
 
