@@ -79,13 +79,14 @@ function holdsAllOf(record: Row, other: Row): boolean {
 
 /**
  * What is to be put among the `others`, each under its id or, without one, as another record. `before` is what both had
- * when they were the same. `mark` stands behind the title of what both have changed.
+ * when they were the same. `mark` stands behind the title of what both have changed, and `isLater` says that all `own` is
+ * newer, whatever the clocks said.
  */
 export function recordsToAdd(
   own: readonly unknown[],
   others: readonly unknown[],
   before: readonly unknown[],
-  mark?: string,
+  { mark, isLater = false }: { mark?: string; isLater?: boolean } = {},
 ): Row[] {
   const [theirs, old] = [byId(others), byId(before)];
   return own.filter(isPlainObject).flatMap((row) => {
@@ -99,7 +100,7 @@ export function recordsToAdd(
       return others.some((other) => isPlainObject(other) && isSame({ ...other, id: row.id }, row)) ? [] : [record];
     }
     if (was && isSame(twin, was)) return [row];
-    const isNewer = recordTime(row) > recordTime(twin);
+    const isNewer = isLater || recordTime(row) > recordTime(twin);
     const [newer, older] = isNewer ? [row, twin] : [twin, row];
     const second = asSecondRecord(older, mark);
     const isThere = theirs.has(second.id) || holdsAllOf(newer, older);
@@ -131,14 +132,16 @@ export function joinRecords({ own, others, before, state, erased = {} }: SidesTo
     const [row, twin] = [ours.get(idOf(was)), theirs.get(idOf(was))];
     if (state === 'newer') return true;
     if (!twin) return state === 'unsure' && (isTrashed(row) || erased.there?.has(idOf(was)) === true);
-    return recordTime(twin) >= recordTime(was) || (isTrashed(row) && !isTrashed(twin));
+    if (isTrashed(row) && !isTrashed(twin)) return true;
+    // The clock may have been slow when this device wrote on: a copy takes the place only of what it holds.
+    return recordTime(twin) >= recordTime(was) && (state === 'unsure' || holdsAllOf(twin, was));
   };
   const shared = byId(before.filter(isPlainObject).filter(isShared));
   const mark =
     state === 'restored'
       ? pickLocaleText(' (이전 내용)', ' (earlier text)')
       : pickLocaleText(' (다른 기기)', ' (other device)');
-  const put = recordsToAdd(own, others, [...shared.values()], mark);
+  const put = recordsToAdd(own, others, [...shared.values()], { mark, isLater: state === 'restored' });
   // A side that has nothing at all has lost it.
   const isErased = (id: unknown) => !ours.has(id) && (erased.here ? erased.here.has(id) : ours.size > 0);
   const deleted = [...shared].filter(([id, was]) => isErased(id) && theirs.has(id) && isSame(theirs.get(id), was));
