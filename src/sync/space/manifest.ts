@@ -4,7 +4,7 @@ import { SyncError } from '../../places';
 import { isPlainObject } from '../../platform';
 import { SYNC_CHUNK_SIZE, syncChunkCount, toHex } from './sealedObjects';
 
-/** What travels, in one order on all devices. */
+/** What travels, in one order on all devices. A new one stands last, and raises `READER_VERSION`. */
 export const SYNC_ENTRIES = [
   { kind: 'domain-db', name: 'sermons' },
   { kind: 'domain-db', name: 'idea-bank' },
@@ -21,7 +21,9 @@ const WHOLE = ['library', 'catalog'];
 export const isJoined = ({ name }: { name: string }): boolean => !WHOLE.includes(name);
 
 export const entryKey = ({ kind, name }: { kind: string; name: string }): string => `${kind}/${name}`;
-const KEYS = SYNC_ENTRIES.map(entryKey);
+const keys = (): string[] => SYNC_ENTRIES.map(entryKey);
+/** Those of the first release are in every version. What was added later is missing in the versions before. */
+const FIRST_ENTRIES = 8;
 
 export interface ManifestEntry {
   kind: string;
@@ -62,6 +64,8 @@ export interface VersionMark {
 }
 
 const FORMAT = 'halvenmoor.sync-manifest';
+const VERSION = 1;
+/** Programs that know a lower one ask for their update. */
 const READER_VERSION = 1;
 const LAST_GENERATION = 999_999_999_999;
 const MANIFEST_LIMIT = 4 * 1024 * 1024;
@@ -102,7 +106,7 @@ export interface ExpectedManifest {
 }
 
 function validateEntry(value: unknown): ManifestEntry {
-  if (!isPlainObject(value) || !KEYS.includes(`${value.kind}/${value.name}`)) throw invalid('entry');
+  if (!isPlainObject(value) || !keys().includes(`${value.kind}/${value.name}`)) throw invalid('entry');
   const { kind, name, size, sha256, chunks, sqlite_user_version: userVersion } = value;
   if (!isWhole(size, 0)) throw invalid('size');
   if (size > ENTRY_LIMIT) throw new SyncError('SYNC_TOO_LARGE');
@@ -127,8 +131,8 @@ function validateEntry(value: unknown): ManifestEntry {
 export function validateSyncManifest(value: unknown, expected?: ExpectedManifest): SyncManifest {
   if (!isPlainObject(value) || value.format !== FORMAT || !Number.isSafeInteger(value.version)) throw invalid('format');
   const { version, min_reader_version: reader, space_id: spaceId, generation, epoch, device } = value;
-  if ((version as number) > READER_VERSION) throw new SyncError('SYNC_APP_UPDATE_REQUIRED');
-  if (version !== READER_VERSION || !isWhole(reader, 1)) throw invalid('version');
+  if ((version as number) > VERSION) throw new SyncError('SYNC_APP_UPDATE_REQUIRED');
+  if (version !== VERSION || !isWhole(reader, 1)) throw invalid('version');
   if (reader > READER_VERSION) throw new SyncError('SYNC_APP_UPDATE_REQUIRED');
   if (!isHex(spaceId, 32)) throw invalid('space');
   if (expected && expected.spaceId !== spaceId) throw new SyncError('SYNC_SPACE_MISMATCH');
@@ -144,14 +148,15 @@ export function validateSyncManifest(value: unknown, expected?: ExpectedManifest
   if (ancestors !== undefined && !(typeof ancestors === 'string' && /^([\da-f]{8})*$/.test(ancestors)))
     throw invalid('ancestors');
   if (joinedSince !== undefined && !isWhole(joinedSince, 1, generation + 1)) throw invalid('joined since');
-  if (!Array.isArray(entries) || entries.length !== KEYS.length) throw invalid('number of entries');
+  if (!Array.isArray(entries)) throw invalid('entries');
   const byKey = new Map(entries.map(validateEntry).map((entry) => [entryKey(entry), entry]));
-  const ordered = KEYS.flatMap((key) => byKey.get(key) ?? []);
-  if (ordered.length !== KEYS.length) throw invalid('an entry is missing');
+  const ordered = keys().flatMap((key) => byKey.get(key) ?? []);
+  const isWholeSet = keys().every((key, at) => at >= FIRST_ENTRIES || byKey.has(key));
+  if (ordered.length !== entries.length || !isWholeSet) throw invalid('an entry is missing or there twice');
   if (ordered.reduce((sum, { size }) => sum + size, 0) > TOTAL_LIMIT) throw new SyncError('SYNC_TOO_LARGE');
   return {
     format: FORMAT,
-    version: READER_VERSION,
+    version: VERSION,
     min_reader_version: reader,
     space_id: spaceId,
     generation,
@@ -180,7 +185,7 @@ interface ManifestFacts extends ExpectedManifest {
 export const buildSyncManifest = (facts: ManifestFacts): SyncManifest =>
   validateSyncManifest({
     format: FORMAT,
-    version: READER_VERSION,
+    version: VERSION,
     min_reader_version: READER_VERSION,
     space_id: facts.spaceId,
     generation: facts.generation,
