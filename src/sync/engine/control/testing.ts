@@ -483,7 +483,10 @@ export class Device {
     this.#hours++;
     this.life.stepsLeft = killAfter;
     this.life.meanwhile = meanwhile;
-    await act(this.controller).catch(() => {});
+    await act(this.controller).catch((error) => {
+      // What the user is told is no failure of the test; what the test expects is.
+      if (error instanceof Error && error.name === 'AssertionError') throw error;
+    });
     this.life.stepsLeft = Number.POSITIVE_INFINITY;
     await this.controller.whenIdle();
     if (this.life.isOver) await this.start();
