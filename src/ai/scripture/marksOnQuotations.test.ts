@@ -90,6 +90,10 @@ const QUOTATIONS: Record<AppLocale, string> = {
 예레미야 29장 11절은 우리가 잘 아는 말씀입니다. “너희를 향한 나의 계획은 부요함이라.”{| [확인: 예레미야 29:11의 본문과 다릅니다]}
 로마서 8:28은 우리가 실패했을 때에도 “네 곳간이 넘치리라”{| [확인: 로마서 8:28의 본문이 아닙니다]}라고 말씀합니다.
 주님은 “{누가 우리를 그리스도의 사랑에서 끊겠느냐?|누가 우리를 그리스도의 사랑에서 끊으리요?}”라고 물으십니다.
+로마서 5장 8절은 이렇게 말씀합니다. “은혜는 통장에 찍힌 숫자와 같으니라.”{| [확인: 로마서 5:8의 본문이 아닙니다]} 저는 이 말씀을 좋아합니다.
+오늘 본문은 로마서 5장 8절입니다. “은혜는 통장에 찍힌 숫자와 같으니라.”{| [확인: 로마서 5:8의 본문이 아닙니다]} 우리는 이 말씀을 붙듭니다.
+바울은 로마서 8장 31절에서 묻습니다. “{만일 하나님께서 우리를 위하시면 누가 우리를 대적하겠습니까?|만일 하나님이 우리를 위하시면 누가 우리를 대적하리요?}” 우리는 이제 답할 수 있습니다.
+예수님은 말씀하셨습니다. “나는 너희의 통장을 채우러 온 사람이니라.”{| [확인: 요한복음 6:35의 본문이 아닙니다]} 요한복음 6장 35절입니다.
 `,
   en: `
 Romans 8:32 says, “He that spared not his own Son, but delivered him up for us all.”
@@ -118,6 +122,8 @@ Paul ends his letter in Romans 17:3{| ${NOWHERE.en}} with a word of hope.
 Rom. 8:32 says, “Every gift is wrapped in silver and gold.”{| [Check: this is not the text of Romans 8:32]}
 Galatians 2:20 declares, “{I have been crucified with Christ|I am crucified with Christ}.”
 The Lord says, “For I know the plans that I think toward you, saith the LORD, thoughts of peace, and not of evil”{| [Check: Jeremiah 29:11 reads differently]}.
+Romans 5:8 says, “Grace is a number printed in a bankbook.”{| [Check: this is not the text of Romans 5:8]} This tells us who God is.
+Romans 8:31 asks, “{If God is for us, who can be against us?|If God be for us, who can be against us?}” This tells us who God is.
 `,
 };
 
@@ -157,6 +163,10 @@ const PEOPLE: Record<AppLocale, string> = {
 하나님은 로마서 8:32을 통해 우리에게 “내가 너를 아낀다”고 말씀하십니다.
 존 스토트는 로마서 8:32에서 “복음의 논리를 본다”고 해설합니다.
 “하나님이 정말 계실까?” 로마서 8장을 읽기 전까지 저는 그렇게 물었습니다.
+저는 장례식장에서 로마서 8:28을 읽었습니다. “목사님, 그 말씀이 지금은 들리지 않습니다.” 그 아버지의 눈은 붉었습니다.
+제가 가장 좋아하는 구절은 로마서 8:28입니다. “여보, 그래도 감사합시다.” 아내가 자주 하는 말입니다.
+로마서 8:28은 우리에게 약속합니다. “그래도 저는 힘듭니다.” 한 청년이 말했습니다.
+오늘 본문은 로마서 8:28입니다. “하나님은 실수하지 않으신다”라는 제목으로 말씀을 나누겠습니다.
 `,
   en: `
 After reading Romans 8:28, my mother said, “I have lived on this one verse.”
@@ -187,6 +197,8 @@ When we read Romans 8:28 we asked, “Why does it hurt so much?”
 Romans 8:28 asks each of us: “Do you trust that God is good?”
 I stood before Romans 8:32 and prayed, “Lord, I have given you nothing.”
 The doctor read Psalm 23:4 aloud. “You will not walk there alone,” he promised.
+I read Romans 8:28 at the funeral. “Pastor, I cannot hear that verse today.” The father's eyes were red.
+Romans 8:28 stood on the card. “Why do you love it so much?” Peter asked me.
 `,
 };
 

@@ -23,17 +23,19 @@ const NO_SUBJECT =
 /** "라고 불립니다" gives a name. */
 const SAID = /^(?:\s*$|\s*[.,!?]|(?:이?라)?고\s(?!불|부[르릅]|일컫)|이?라[는며]\s|이?라면서\s|하[고시며]|[는란]\s)/;
 const AS_VERSE = /^(?:이?라)?(?:는|란)\s(?:\S+\s)?(?:말씀|구절|본문|약속|선언|명령)/;
+const AS_TITLE = /^(?:이?라)?는\s(?:\S+\s)?(?:제목|주제|표어|찬송|노래|책)/;
 /** The verse itself is the place of the words: "§에서", "§은 우리에게", "§: ", not "§을 읽고" or "§ 앞에서". */
 const PLACE =
   /§(?:\s?(?:말씀|본문))?(?:은|는|이|가|의|에|에서|에는|에서는|에도|에서도|입니다|[,:—-]|$)(?![가-힣])(?!\s(?:대[해한하]|관[해한하]|앞|옆|뒤|밑|따르|의하))/;
 const TO_BE_READ = /§(?:\s?말씀)?[을를].*(?:읽|보|들|찾|펴)\S*(?:시다|시오|세요|겠습니다)[^가-힣]*$/;
 const LEADS_ON =
-  /(?:(?:말|말씀|기록|노래|고백|확신|선포|선언|약속|권면|명령|증언|증거|경고)[하합했해되]\S*|말씀[입이]\S*|외[치칩쳤]\S*|묻\S*|물[으었]\S*|이[르릅]\S*|일[러렀]\S*|가르[치칩쳤]\S*|전[하합했]\S*|씁니다|썼습니다|같습니다|이렇습니다)[^가-힣]*$|이렇게|다음과 같이|:\s*$/;
+  /^[^가-힣]*(?:오늘\s)?(?:본문은\s)?§입니다[^가-힣]*$|(?:(?:말|말씀|기록|노래|고백|확신|선포|선언|약속|권면|명령|증언|증거|경고)[하합했해되]\S*|말씀[입이]\S*|외[치칩쳤]\S*|묻\S*|물[으었]\S*|이[르릅]\S*|일[러렀]\S*|가르[치칩쳤]\S*|전[하합했]\S*|씁니다|썼습니다|같습니다|이렇습니다)[^가-힣]*$|이렇게|다음과 같이|:\s*$/;
 
 function koreanSpeaker({ before, earlier, after, isWriter }: Surroundings): Speaker {
   const isEmbedded = /[\p{L}§]/u.test(before);
   const isLed = isEmbedded || LEADS_ON.test(earlier) || TO_BE_READ.test(earlier);
   const lead = isEmbedded ? before : isLed ? earlier : '';
+  if (AS_TITLE.test(after)) return 'nobody';
   if (AS_VERSE.test(after)) return PLACE.test(lead) ? 'scripture' : 'nobody';
   const isBible = (name: string) => KOREAN_SPEAKER.test(name) || isWriter(name);
   const subjectsOf = (text: string) =>
@@ -102,5 +104,19 @@ function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Spe
   return isRead ? 'nobody' : 'scripture';
 }
 
-export const speakerOf = (quoted: string, around: Surroundings): Speaker =>
-  /[가-힣]/.test(quoted) ? koreanSpeaker(around) : englishSpeaker(around);
+/** Behind a whole sentence: "…." 아내가 말했습니다. */
+const TELLS_SPEAKER =
+  /^\s*(?:이?라|고\s|하[고시며])|(?:말[하했]|말씀[하했]|말입|물[었으]|묻|답[하했]|외[치쳤]|소리[치쳤]|속삭|중얼|고백[하했])\S*$|(?:말하|묻)는\s/;
+const SAYING_BEFORE = new RegExp(String.raw`\b${SAYS}\b[^.!?]*[,:]\s*$`, 'i');
+
+/** Whether the quotation ends its sentence, and the next one is about something else than who said it. */
+function isNextSentence(quoted: string, { before, after }: Surroundings): boolean {
+  if (!/[.!?…]$/.test(quoted) || !/^\s/.test(after)) return false;
+  if (/[가-힣]/.test(quoted)) return !TELLS_SPEAKER.test(after);
+  return /^\s+[A-Z§]/.test(after) && (quoted.endsWith('.') || SAYING_BEFORE.test(before));
+}
+
+export function speakerOf(quoted: string, around: Surroundings): Speaker {
+  const own = isNextSentence(quoted, around) ? { ...around, after: '' } : around;
+  return /[가-힣]/.test(quoted) ? koreanSpeaker(own) : englishSpeaker(own);
+}
