@@ -186,3 +186,17 @@ test('markup tells a block without its words, and each block has its place in th
   expect(content.slice(paragraph?.start, paragraph?.end)).toMatch(/^<p>글.*<\/p>$/);
   expect(content.slice(bare?.start, bare?.end)).toBe('맨 글');
 });
+
+test("the lines of the editor's lists are items, but for verses and songs that stand in one", () => {
+  const list = (...lines: string[]) => `<ul>${lines.map((line) => `<li><p>${line}</p></li>`).join('')}</ul>`;
+  const content = `<p>[본문]</p>${list('1 태초에', '2 땅이')}<p>[설교전문]</p>${list('믿음</p><p>그 까닭', '소망')}`;
+  expect(told({ content, bible_reference: '창세기 1:1-2' })).toEqual([
+    'passage section: [본문]',
+    'passage verse: 1 태초에',
+    'passage verse: 2 땅이',
+    'sermon section: [설교전문]',
+    'sermon item: 믿음',
+    'sermon paragraph: 그 까닭',
+    'sermon item: 소망',
+  ]);
+});

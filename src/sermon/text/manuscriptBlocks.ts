@@ -50,6 +50,8 @@ interface Leaf extends Span {
   isApart: boolean;
   /** The tag that opens its element; empty in plain text. */
   tag: string;
+  /** The paragraph with which a line of a list begins: the editor writes one into each. */
+  isItem?: boolean;
 }
 
 const LONGEST_SONG_TITLE = 60;
@@ -66,7 +68,7 @@ const HIDDEN = '\uFDD0';
 function leavesOfHtml(html: string): Leaf[] {
   const shown = html.replace(UNSHOWN, (found) => HIDDEN.repeat(found.length));
   const leaves: Leaf[] = [];
-  let opened: { name: string; tag: string; start: number } | undefined;
+  let opened: { name: string; tag: string; start: number; isItem: boolean } | undefined;
   let text = '';
   let isApart = false;
   let start = 0;
@@ -77,7 +79,7 @@ function leavesOfHtml(html: string): Leaf[] {
   };
   const close = (end: number, from = start) => {
     const words = decodeEntities(text).trim();
-    if (words) leaves.push({ text: words, isApart, tag: opened?.tag ?? '', start: from, end });
+    if (words) leaves.push({ text: words, isApart, tag: opened?.tag ?? '', isItem: opened?.isItem, start: from, end });
     isApart = !words && (isApart || opened?.name === 'p');
     text = '';
   };
@@ -85,10 +87,11 @@ function leavesOfHtml(html: string): Leaf[] {
     read(index);
     at = index + tag.length;
     if (BLOCK.test(name)) {
+      const isItem = opened?.name === 'li' && /^p$/i.test(name) && !text.trim();
       const isWhole = tag.startsWith('</') && opened?.name === name.toLowerCase();
       if (isWhole) close(at, opened?.start);
       else close(index);
-      opened = tag.startsWith('</') ? undefined : { name: name.toLowerCase(), tag, start: index };
+      opened = tag.startsWith('</') ? undefined : { name: name.toLowerCase(), tag, start: index, isItem };
       start = at;
     } else if (/^br$/i.test(name) || (text.trim() && tag.includes('sermon-hymn-row__reason'))) text += '\n';
   }
@@ -347,5 +350,7 @@ function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: LooseSe
       for (const block of below.slice(0, countBelow(name, below, next?.name, storedPrayer)))
         Object.assign(block, { section: name, ...(name === '찬송가' && { kind: 'hymn' }) });
   }
+  // Only now: verses and songs may stand in a list too.
+  for (const [at, block] of blocks.entries()) if (leaves[at]?.isItem && block.kind === 'paragraph') block.kind = 'item';
   return blocks;
 }
