@@ -25,9 +25,15 @@ const withoutLineMarks = (text: string): string =>
     .replace(/^[ \t]*>[ \t]?/gm, '')
     .replace(/^[ \t]*[*+-][ \t]+(?=\S)/gm, '• ');
 
+/** "쉼*" and, below, "* 히브리어로 메누하": no Markdown where these are the only two. */
+const FOOTNOTE = /^([^*]*\S)\*([^*]*\n[ \t]*)\*([^*]*)$/;
+const KEPT_STAR = '\ue000';
+
 /** An answer without its Markdown and HTML. */
 export const aiAnswerToPlainText = (value: unknown): string =>
-  withoutLineMarks(withCharacters(withoutHtml(normalizeAiText(value))))
+  withoutLineMarks(
+    withCharacters(withoutHtml(normalizeAiText(value))).replace(FOOTNOTE, `$1${KEPT_STAR}$2${KEPT_STAR}$3`),
+  )
     .replace(/__(.+?)__/gs, '$1')
     .replace(/(?<!\w)_(.+?)_(?!\w)/gs, '$1')
     // "#305" is a number, "3~~5" a range.
@@ -36,6 +42,7 @@ export const aiAnswerToPlainText = (value: unknown): string =>
     // "7 * 70" is a number of times.
     .replace(/(?<=\d)\*(?=\d)|(?<=\d )\*(?= \d)/g, '×')
     .replaceAll('*', '')
+    .replaceAll(KEPT_STAR, '*')
     .replace(/\n{3,}/g, '\n\n')
     .trim();
 

@@ -3,29 +3,44 @@ import { isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
 
 const ASSENT =
-  /^(?:네, 알겠습니다|물론입니다|물론이죠|알겠습니다|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*/i;
+  /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*/i;
 /** What a text is called by who hands it over. */
 const NAMES = {
   ko: '(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|답변|해설|자료|글)',
   en: '(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|analysis|briefing|version)',
 };
 const COURTESY =
-  '(?:(?:네|예|좋습니다|안녕하세요|목사님|Great|Hello|Hi|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
+  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
+/** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다", "Here is the prayer of a mother". */
+const NOT_OF_OTHERS = {
+  ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은)|한 [가-힣]+의) )',
+  en: '(?![^.!?\\n]*\\b(?:prayer|story|text)\\b(?: of an? |[^.!?\\n]* (?:wrote|prayed|told)\\b))',
+};
 /** Mostly a line of its own: within a paragraph "Here is the story of a man" and "Here is your God!" are a sermon's. */
 const HANDED_OVER = new RegExp(
   `^${COURTESY}(?:${[
     '(?:요청|부탁|문의)하신 [^.!?:\\n]{1,80}(?:니다|세요|요)(?:[.!:]+\\s*|\\s*\\n)',
-    `(?:다음은|아래는|여기) [^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
+    `(?:다음은|아래는|여기) ${NOT_OF_OTHERS.ko}[^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
     '[^.!?\\n]{0,60}작성해 드(?:리겠|렸)습니다[.!:]*\\s*\\n',
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
+    '(?:(?![은는이가]\\s)[^.!?:\\n]){0,60}(?:서론|본론|결론|원고|초안|설교문|요약문|수정본)입니다[.:]*\\s*\\n',
     '기꺼이 도와 ?드리겠습니다[.!]*\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
-    `(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) [^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
+    `(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
     "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:introduction|conclusion|section|manuscript|draft)[.!]\\s*\\n",
+    `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your [^.!?\\n]{0,60}[.!:]\\s*\\n`,
+    `Below is (?:the|an?|your) ${NAMES.en}[.!]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,100}\\b(?:requested|you (?:asked|wanted)|your request)\\b[^.!?\\n]{0,60}[.!:]\\s*`,
   ].join('|')})`,
   'i',
+);
+/** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so. */
+const ASSENT_TO_WRITE = new RegExp(
+  `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
+    '[^.!?\\n]{0,60}(?:작성|정리|요약|준비|수정)(?:했습니다|하였습니다|해 (?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다))',
+    `(?:(?![은는이가]\\s)[^.!?:\\n]){0,60}${NAMES.ko}입니다`,
+  ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
 const OFFER =
   /(?:^|(?<=[.!?…”"’)\]]\s*|\n))(?:(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] )?도움이 되[^.!?\n]{0,30}(?:바랍니다|좋겠습니다)|(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\n]{0,60}면[^.!?\n]{0,40}(?:말씀|알려|요청|문의|드리겠|드릴)[^.!?\n]{0,30}|I hope (?:this|that|it) (?:helps|is helpful|meets|works)[^.!?\n]{0,60}|(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)[^.!?\n]{0,40}\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me)[^.!?\n]{0,60}|Would you like me to[^.!?\n]{0,100}|If you(?:['’]d| would)? (?:like|need|want)[^.!?\n]{0,80}\b(?:I can|I['’]d be|let me know)\b[^.!?\n]{0,60})[.!?]*$/i;
@@ -33,29 +48,42 @@ const OFFER =
 /** A last line of its own about the text: how long it is, what else could be written, a wish for the preacher. */
 const AFTERWORD = new RegExp(
   `\\n\\s*(?:${[
+    '[([][\\d,]+ ?자[)\\]]',
     '[([](?:약|총|분량|글자 수|word count|approx\\w*|about)[.:,]* ?(?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]',
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
     '[^.!?\\n]{0,40}면 [^.!?\\n]{0,30}(?:다듬어|수정해|보완해|추가해|작성해) ?(?:드리겠습니다|드릴게요|드릴까요)',
     '[^.!?\\n]{0,20}(?:분량|버전|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
+    '(?:원하|필요하)시면 [^.!?\\n]{0,20}(?:버전|문체|형식|길이)[^.!?\\n]{0,20}드릴 수 있습니다',
+    '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
+    '위 (?:내용|글|원고|요약|초안)[은는] [^\\n]{0,100}',
+    '(?:이|위) (?:서론|결론|원고|글|초안|요약)[은는] 약 [\\d,~]+ ?[분자] 분량입니다',
+    '목사님의 (?:사역|설교)[^.!?\\n]{0,12}(?:응원|축복|기도)합니다',
     '다른 [^.!?\\n]{0,20}(?:써|작성해) ?드릴까요',
     '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}도움이 되|가? ?되시)[^.!?\\n]{0,12}바랍니다',
     '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
+    "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
+    'I (?:have )?(?:kept|preserved) (?:the|your) (?:original )?(?:meaning|message|tone|structure|voice)\\b[^\\n]{0,80}',
+    'Hope (?:this|that|it) helps|May God bless your (?:ministry|sermon|preaching)',
     'Happy preaching|(?:Blessings on|I hope this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching)[^.!?\\n]{0,30}',
   ].join('|')})[.!?]*$`,
   'i',
 );
 
+/** What was changed in a text is told below a heading of its own. */
+const CHANGES =
+  /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용)|(?:Key )?changes(?: made)?|What I changed):?[ \t]*\n.*$/is;
+
 /** Greetings before a text and offers after it. What would leave nothing stays. */
 function withoutTalk(text: string): string {
   let rest = text.trim();
-  for (const around of [ASSENT, HANDED_OVER, HANDED_OVER, OFFER, AFTERWORD, OFFER, AFTERWORD])
+  for (const around of [CHANGES, ASSENT_TO_WRITE, ASSENT, HANDED_OVER, HANDED_OVER, OFFER, AFTERWORD, OFFER, AFTERWORD])
     rest = rest.replace(around, '').trim() || rest;
   return rest;
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*)?(?:서론|본론|결론|Introduction|Body|Conclusion)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 /** The page has a heading for each text of its own. Where a text has several, they are its outline, and stay. */
 function withoutOwnHeading(text: string): string {
@@ -100,7 +128,9 @@ export function cleanAnswer(answer: string): string {
     .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
     .replace(STRUCK_OUT, '')
     .replace(PICTURES, '');
-  return withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
+  const plain = withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
+  // One line is no list.
+  return plain.includes('\n') ? plain : plain.replace(/^• /, '');
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {
