@@ -20,8 +20,12 @@ async function installBibles(count: number): Promise<void> {
     const code = `bible-${index}`;
     await storage.moduleDbInsertVersesBatch(code, rows, { deferPersist: true });
     await storage.sqliteUpsertResource({
-      ...{ code, title: `Bible ${index}`, category: 'bible', language_code: 'ko' },
-      ...{ source_provider: storage.USER_IMPORT_PROVIDER, install_mode: 'import_only' },
+      code,
+      title: `Bible ${index}`,
+      category: 'bible',
+      language_code: 'ko',
+      source_provider: storage.USER_IMPORT_PROVIDER,
+      install_mode: 'import_only',
     });
     await storage.moduleDbFlushPersist(code);
   }

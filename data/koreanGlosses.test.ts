@@ -13,7 +13,10 @@ test('every gloss is short and Korean', () => {
 
 test('a name must stand in a Korean verse of its own number', () => {
   const row = (verse: number, strong: string) => ({
-    ...{ book: { korean: '룻기' } as Book, chapter: 1, verse, text: '' },
+    book: { korean: '룻기' } as Book,
+    chapter: 1,
+    verse,
+    text: '',
     words: [{ word: '', strong, morph: '' }],
   });
   const verses = [

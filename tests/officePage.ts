@@ -9,8 +9,12 @@ import { openApp } from './app';
 export async function openOfficePage() {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-office-'));
   await build({
-    ...{ root: resolve('tests/officePage'), configFile: false, logLevel: 'error', base: './' },
-    ...{ worker: { format: 'es' }, build: { outDir: folder, target: 'es2022' } },
+    root: resolve('tests/officePage'),
+    configFile: false,
+    logLevel: 'error',
+    base: './',
+    worker: { format: 'es' },
+    build: { outDir: folder, target: 'es2022' },
   });
   const app = await openApp({ pages: builtPages([folder]) });
   await app.page.waitForFunction(() => window.office);

@@ -11,8 +11,12 @@ export async function withPreparingPage<T>(root: string, work: (pages: AppPages)
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-bench-'));
   try {
     await build({
-      ...{ root: resolve(root), configFile: false, logLevel: 'error', base: './' },
-      ...{ worker: { format: 'es' }, build: { outDir: join(folder, 'prepare'), target: 'es2022' } },
+      root: resolve(root),
+      configFile: false,
+      logLevel: 'error',
+      base: './',
+      worker: { format: 'es' },
+      build: { outDir: join(folder, 'prepare'), target: 'es2022' },
     });
     return await work(builtPages(['public', 'dist', folder]));
   } finally {

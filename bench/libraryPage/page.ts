@@ -54,7 +54,10 @@ async function fillLibrary(count: number, withPictures: boolean): Promise<void> 
   });
   await storage.mobileResearchRecordStore.list.replaceWhole(
     Array.from({ length: count }, (_, at) => ({
-      ...{ ...dated(at), updated_at: '', type: 'dictionary', query: `기록 ${at}` },
+      ...dated(at),
+      updated_at: '',
+      type: 'dictionary',
+      query: `기록 ${at}`,
       content: JSON.stringify({ term: `기록 ${at}`, definition: verses.slice(at * 14, at * 14 + 40).join(' ') }),
       visual_image: withPictures && at % 40 === 20 ? picture() : null,
     })),

@@ -38,13 +38,15 @@ export async function fillPlanner({ sermons, events, notes, photos }: Stock): Pr
   });
   for (let at = 0; at < photos; at++) await ideaTables.putBlob(imageOf(at).filePath, new Uint8Array(900_000).fill(at));
   const note = (at: number) => ({
-    ...{
-      id: `n${at}`,
-      title: `메모 ${at}번`,
-      body: '떠오른 생각. '.repeat(40),
-      images: at < photos ? [imageOf(at)] : [],
-    },
-    ...{ updatedAt: '', deletedAt: '', kind: 'idea', year: 2020, month: 1 },
+    id: `n${at}`,
+    title: `메모 ${at}번`,
+    body: '떠오른 생각. '.repeat(40),
+    images: at < photos ? [imageOf(at)] : [],
+    updatedAt: '',
+    deletedAt: '',
+    kind: 'idea',
+    year: 2020,
+    month: 1,
   });
   await ideaTables.change({ put: Array.from({ length: notes }, (_, at) => note(at)) });
 }

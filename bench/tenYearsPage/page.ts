@@ -58,8 +58,12 @@ async function fillYears({ sermons, entries, decks, bibles, books, pictures }: Y
   const images = await makePictures(pictures);
   await generatedImageList.replaceWhole(
     images.map((imageBase64, at) => ({
-      ...{ id: `${at}`, prompt: `그림 ${at}`, file_name: '', imageBase64 },
-      ...{ created_at: new Date(1.7e12 - at * 1e9).toISOString(), deleted_at: null },
+      id: `${at}`,
+      prompt: `그림 ${at}`,
+      file_name: '',
+      imageBase64,
+      created_at: new Date(1.7e12 - at * 1e9).toISOString(),
+      deleted_at: null,
     })),
   );
   await installBibles(Array.from({ length: bibles }, (_, at) => (at % 2 ? 'kjv' : 'krv')));

@@ -27,8 +27,13 @@ vi.mock('./readerJob', async (load) => ({
     const text = readFileSync(job.path, 'utf8');
     if (job.kind === 'read')
       return {
-        ...{ pages: [{ page: 1, text }], quality: 'good' },
-        ...{ title: '', author: '', publisher: '', year: '', keywords: '' },
+        pages: [{ page: 1, text }],
+        quality: 'good',
+        title: '',
+        author: '',
+        publisher: '',
+        year: '',
+        keywords: '',
       };
     writeFileSync(job.copy, `${text} turned by ${job.angle}`);
     return null;

@@ -74,7 +74,14 @@ const hasAdditions = (book: KeptBook) =>
 /** Lets two books of the same content change places, each with all that was added to it. */
 function changePlaces(a: KeptBook, b: KeptBook): void {
   const placeOf = ({ folder, subfolder, file_path, filename, size, modified, away, gone }: KeptBook) => ({
-    ...{ folder, subfolder, file_path, filename, size, modified, away, gone },
+    folder,
+    subfolder,
+    file_path,
+    filename,
+    size,
+    modified,
+    away,
+    gone,
   });
   const place = placeOf(a);
   Object.assign(a, placeOf(b));

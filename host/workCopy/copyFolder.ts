@@ -91,8 +91,12 @@ export class CopyFolder {
   async commit({ id, count, browser, databases }: Commit): Promise<void> {
     if (id !== this.#head.id || count !== this.#head.count) throw new HttpError(409, 'the copy has changed meanwhile');
     const head: StoredHead = {
-      ...{ id, count: count + 1, time: Date.now(), databases: { ...this.#head.databases } },
-      ...{ browser, left: this.#leftBeside(browser) },
+      id,
+      count: count + 1,
+      time: Date.now(),
+      databases: { ...this.#head.databases },
+      browser,
+      left: this.#leftBeside(browser),
     };
     const lists = new Map(this.#lists);
     for (const [name, { entries, ...copied }] of Object.entries(databases)) {

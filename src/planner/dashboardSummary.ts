@@ -127,8 +127,12 @@ export async function getDashboardSummary(year = new Date().getFullYear()) {
   );
   return {
     data: {
-      ...{ year, ...figures, upcoming, latest: latest && withWork(latest) },
-      ...{ recent: recent.map(withWork), topics: frequentTopics(illustrations) },
+      year,
+      ...figures,
+      upcoming,
+      latest: latest && withWork(latest),
+      recent: recent.map(withWork),
+      topics: frequentTopics(illustrations),
       kpi: {
         sermons: kpi,
         series: {

@@ -60,8 +60,13 @@ test('every sermon is in progress until it is preached, whoever it is from', asy
   await api.saveSermon({ id: 'from a file', is_imported: true });
   await api.saveAnalysisSermon({ id: 'analysed' });
   expect((await getDashboardSummary()).data.kpi.sermons).toMatchObject({
-    ...{ total: 5, analysed: 1 },
-    ...{ inProgress: 4, draft: 2, writing: 1, review: 1, preached: 1 },
+    total: 5,
+    analysed: 1,
+    inProgress: 4,
+    draft: 2,
+    writing: 1,
+    review: 1,
+    preached: 1,
   });
 });
 

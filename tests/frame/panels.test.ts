@@ -24,8 +24,12 @@ async function storeModules(): Promise<void> {
     await storage.moduleDbInsertDictionaryBatch(code, rows);
     await storage.moduleDbEnsureDictionarySearchIndex(code);
     await storage.sqliteUpsertResource({
-      ...{ code, title, category, language_code: 'ko' },
-      ...{ source_provider: storage.USER_IMPORT_PROVIDER, install_mode: 'import_only' },
+      code,
+      title,
+      category,
+      language_code: 'ko',
+      source_provider: storage.USER_IMPORT_PROVIDER,
+      install_mode: 'import_only',
     });
   }
   await storage.sqliteDocumentLibrarySaveDoc({ id: 'book', title: '성경 핸드북', categories: ['encyclopedia'] }, [

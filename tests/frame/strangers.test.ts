@@ -51,8 +51,12 @@ async function storeModules({ name, markup, texts }: { name: string; markup: str
       await storage.moduleDbEnsureDictionarySearchIndex(code);
     }
     await storage.sqliteUpsertResource({
-      ...{ code, title: name, category, language_code: 'ko' },
-      ...{ source_provider: storage.USER_IMPORT_PROVIDER, install_mode: 'import_only' },
+      code,
+      title: name,
+      category,
+      language_code: 'ko',
+      source_provider: storage.USER_IMPORT_PROVIDER,
+      install_mode: 'import_only',
     });
     await storage.moduleDbFlushPersist(code);
   }

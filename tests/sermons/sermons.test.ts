@@ -95,12 +95,10 @@ test.skipIf(lacks('pandoc', 'soffice'))(
     const { preview, words } = await app.page.evaluate(async (typed) => {
       const { sermon } = window.sermonPage;
       const draft = sermon.finalizeGeneratedSermon({
-        ...{
-          title: '사랑',
-          bible_reference: '요한복음 3:16',
-          bible_text: '16 하나님이 세상을',
-          opening_prayer: '주여 오소서.',
-        },
+        title: '사랑',
+        bible_reference: '요한복음 3:16',
+        bible_text: '16 하나님이 세상을',
+        opening_prayer: '주여 오소서.',
         introduction: '지울 문단입니다.\n\nGod so loved the world.\n16 하나님이 세상을 이처럼',
         body: ['믿음', '소망'].map((point) => ({
           point,
@@ -214,7 +212,10 @@ test.skipIf(lacks('pandoc'))('an analysis is a real Word file too', async () => 
 test('a weekly sermon reminds today and next week, but not on a date left out', async () => {
   await app.page.evaluate(() =>
     window.sermonPage.api.saveSermon({
-      ...{ title: '선한 목자', sermon_date: '2030-03-03', scheduled_time: '11:00', reminder_enabled: 1 },
+      title: '선한 목자',
+      sermon_date: '2030-03-03',
+      scheduled_time: '11:00',
+      reminder_enabled: 1,
       recurrence_rule: { frequency: 'weekly', excludedDates: ['2030-03-10'] },
     }),
   );

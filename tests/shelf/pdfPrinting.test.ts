@@ -21,7 +21,10 @@ test.skipIf(lacks('qpdf', 'pdftotext'))(
       response.end();
     }).listen(0, '127.0.0.1');
     const host = await startHost({
-      ...{ data, downloads: data, port: 0, browserArgs: process.getuid?.() === 0 ? ['--no-sandbox'] : [] },
+      data,
+      downloads: data,
+      port: 0,
+      browserArgs: process.getuid?.() === 0 ? ['--no-sandbox'] : [],
       pages: builtPages(['node_modules/pretendard/dist/web/static/woff2']),
     });
     onTestFinished(async () => {

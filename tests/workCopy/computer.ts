@@ -45,9 +45,13 @@ export async function buildComputer() {
   const folder = await mkdtemp(join(tmpdir(), 'halvenmoor-work-'));
   await buildPage(join(folder, 'site/work'));
   await build({
-    ...{ configFile: false, logLevel: 'error', publicDir: false },
+    configFile: false,
+    logLevel: 'error',
+    publicDir: false,
     build: {
-      ...{ ssr: 'tests/workCopy/main.ts', outDir: join(folder, 'host'), target: 'node20' },
+      ssr: 'tests/workCopy/main.ts',
+      outDir: join(folder, 'host'),
+      target: 'node20',
       rolldownOptions: { output: { entryFileNames: 'main.mjs' } },
     },
   });

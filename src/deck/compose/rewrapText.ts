@@ -144,7 +144,11 @@ export function refitTextWithFace(
   const indents = paragraphs.map((paragraph) => indentFor(paragraph, fontSize));
   return present({
     ...withoutLineMarks(node),
-    ...{ lines, fontSize, overflow, fontFace: face, wordBreak: wordBreak || undefined },
+    lines,
+    fontSize,
+    overflow,
+    fontFace: face,
+    wordBreak: wordBreak || undefined,
     hang: hangOfLines(lines.length, starts, indents),
   });
 }

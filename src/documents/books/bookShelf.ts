@@ -249,7 +249,8 @@ export class BookShelf {
   /** Rejects when it was not begun. */
   async readAgain(id: number): Promise<void> {
     await api.retryAnalysis(String(id));
-    announce('vault-book-updated', { id, ...{ analysis_status: 'processing', summary_corrected: 0 } });
+    const book = { id, analysis_status: 'processing', summary_corrected: 0 };
+    announce('vault-book-updated', book);
     await this.loadFailedBooks();
   }
 }

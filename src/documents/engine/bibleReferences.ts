@@ -57,7 +57,13 @@ export function detectPdfBibleReferences(text: string): DetectedReference[] {
         const normalized = `${book} ${chapter}:${verseStart}${verseEnd === verseStart ? '' : `-${verseEnd}`}`;
         const end = match.index + match[0].length;
         found.set(`${paragraphIndex} ${normalized}`, {
-          ...{ raw: match[0].trim(), normalized, book, chapter, verseStart, verseEnd, paragraphIndex },
+          raw: match[0].trim(),
+          normalized,
+          book,
+          chapter,
+          verseStart,
+          verseEnd,
+          paragraphIndex,
           context: collapseSpaces(paragraph.slice(Math.max(0, match.index - CONTEXT_BEFORE), end + CONTEXT_AFTER)),
           confidence: CONFIDENCE,
         });

@@ -77,8 +77,12 @@ describe('a page of the library', () => {
     expect(page('창세기 12장은 언약을 말한다. 둘째. 셋째.\n\n  \n\n사 53:5, 요 3:16과 롬 5:8을 보라')).toMatchObject([
       {
         id: 'b:p3:c0',
-        ...{ bibleBook: '창세기', bibleChapterStart: 12, bibleVerseStart: null, bibleReferenceText: '창세기 12장' },
-        ...{ topicTags: ['언약'], summary: '창세기 12장은 언약을 말한다. 둘째.' },
+        bibleBook: '창세기',
+        bibleChapterStart: 12,
+        bibleVerseStart: null,
+        bibleReferenceText: '창세기 12장',
+        topicTags: ['언약'],
+        summary: '창세기 12장은 언약을 말한다. 둘째.',
       },
       { id: 'b:p3:c1', bibleBook: '요한복음', bibleVerseStart: 16, bibleReferenceText: '요한복음 3:16, 로마서 5:8' },
     ]);

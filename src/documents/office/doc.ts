@@ -15,7 +15,13 @@ const HEADER_SIZE = 430;
 const FIRST_VERSION = 106;
 /** Where the header says how long each part of the text is, in their order. */
 const LENGTHS_AT = {
-  ...{ body: 76, footnotes: 80, headers: 84, macros: 88, comments: 92, endnotes: 96, boxes: 100 },
+  body: 76,
+  footnotes: 80,
+  headers: 84,
+  macros: 88,
+  comments: 92,
+  endnotes: 96,
+  boxes: 100,
   headerBoxes: 104,
 };
 const FLAG = { encrypted: 0x100, secondTable: 0x200 };

@@ -12,10 +12,27 @@ const PROPERTY_SIZES = [1, 1, 2, 4, 2, 2, 0, 3];
 const LEVELS = 9;
 
 const FORMATS: Readonly<Record<number, string>> = {
-  ...{ 0: 'decimal', 1: 'upperRoman', 2: 'lowerRoman', 3: 'upperLetter', 4: 'lowerLetter', 5: 'decimal' },
-  ...{ 10: 'ideographDigital', 11: 'japaneseCounting', 18: 'decimalEnclosedCircle', 22: 'decimalZero', 23: 'bullet' },
-  ...{ 24: 'ganada', 25: 'chosung', 30: 'ideographTraditional', 33: 'taiwaneseCounting', 37: 'chineseCounting' },
-  ...{ 41: 'koreanDigital', 42: 'koreanCounting', 43: 'koreanDigital', 44: 'koreanDigital', 255: 'none' },
+  0: 'decimal',
+  1: 'upperRoman',
+  2: 'lowerRoman',
+  3: 'upperLetter',
+  4: 'lowerLetter',
+  5: 'decimal',
+  10: 'ideographDigital',
+  11: 'japaneseCounting',
+  18: 'decimalEnclosedCircle',
+  22: 'decimalZero',
+  23: 'bullet',
+  24: 'ganada',
+  25: 'chosung',
+  30: 'ideographTraditional',
+  33: 'taiwaneseCounting',
+  37: 'chineseCounting',
+  41: 'koreanDigital',
+  42: 'koreanCounting',
+  43: 'koreanDigital',
+  44: 'koreanDigital',
+  255: 'none',
 };
 
 interface Numbering {

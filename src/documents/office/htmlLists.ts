@@ -4,12 +4,24 @@ import { readXmlAttribute, type Tag } from './markup';
 const BULLETS = new Set(['disc', 'circle', 'square']);
 /** What pages call the formats of numbers that word processors have too. */
 const FORMATS: Readonly<Record<string, string>> = {
-  ...{ 1: 'decimal', a: 'lowerLetter', A: 'upperLetter', i: 'lowerRoman', I: 'upperRoman' },
-  ...{ decimal: 'decimal', 'decimal-leading-zero': 'decimalZero' },
-  ...{ 'lower-alpha': 'lowerLetter', 'lower-latin': 'lowerLetter', 'lower-roman': 'lowerRoman' },
-  ...{ 'upper-alpha': 'upperLetter', 'upper-latin': 'upperLetter', 'upper-roman': 'upperRoman' },
-  ...{ hangul: 'ganada', 'hangul-consonant': 'chosung', 'korean-hangul-formal': 'koreanDigital' },
-  ...{ 'cjk-ideographic': 'ideographDigital', 'circled-decimal': 'decimalEnclosedCircle' },
+  1: 'decimal',
+  a: 'lowerLetter',
+  A: 'upperLetter',
+  i: 'lowerRoman',
+  I: 'upperRoman',
+  decimal: 'decimal',
+  'decimal-leading-zero': 'decimalZero',
+  'lower-alpha': 'lowerLetter',
+  'lower-latin': 'lowerLetter',
+  'lower-roman': 'lowerRoman',
+  'upper-alpha': 'upperLetter',
+  'upper-latin': 'upperLetter',
+  'upper-roman': 'upperRoman',
+  hangul: 'ganada',
+  'hangul-consonant': 'chosung',
+  'korean-hangul-formal': 'koreanDigital',
+  'cjk-ideographic': 'ideographDigital',
+  'circled-decimal': 'decimalEnclosedCircle',
 };
 
 /** Some programs count by themselves, in the content before an item. */

@@ -11,16 +11,41 @@ const MARGIN = /^(?:header|footer)[lrf]?$/;
 
 /** A font's character set, and the code page that it stands for. */
 const CODE_PAGES: Readonly<Record<number, number>> = {
-  ...{ 0: 1252, 128: 932, 129: 949, 134: 936, 136: 950 },
-  ...{ 161: 1253, 162: 1254, 163: 1258, 177: 1255, 178: 1256, 186: 1257, 204: 1251, 222: 874, 238: 1250 },
+  0: 1252,
+  128: 932,
+  129: 949,
+  134: 936,
+  136: 950,
+  161: 1253,
+  162: 1254,
+  163: 1258,
+  177: 1255,
+  178: 1256,
+  186: 1257,
+  204: 1251,
+  222: 874,
+  238: 1250,
 };
 const ENCODINGS: Readonly<Record<number, string>> = { 932: 'shift_jis', 936: 'gbk', 949: 'euc-kr', 950: 'big5' };
 
 const WORD_TEXTS = new Map(
   Object.entries({
-    ...{ emdash: '—', endash: '–', bullet: '•', lquote: '‘', rquote: '’', ldblquote: '“', rdblquote: '”' },
-    ...{ emspace: ' ', enspace: ' ', tab: '\t', cell: '\t', line: '\n', row: '\n' },
-    ...{ par: '\n\n', sect: '\n\n', page: '\n\n' },
+    emdash: '—',
+    endash: '–',
+    bullet: '•',
+    lquote: '‘',
+    rquote: '’',
+    ldblquote: '“',
+    rdblquote: '”',
+    emspace: ' ',
+    enspace: ' ',
+    tab: '\t',
+    cell: '\t',
+    line: '\n',
+    row: '\n',
+    par: '\n\n',
+    sect: '\n\n',
+    page: '\n\n',
   }),
 );
 const SYMBOL_BYTES: Readonly<Record<string, string>> = { '\\': '\\', '{': '{', '}': '}', '~': ' ', _: '-' };

@@ -27,7 +27,10 @@ test.each([
 test('gives text without a height a place that can still be read', () => {
   const viewport = { scale: 2, convertToViewportPoint: (x: number, y: number) => [x * 2, 500 - y * 2] };
   expect(textItemToViewportRect({ x: 10, y: 20, width: 0, height: 0 }, viewport)).toEqual({
-    ...{ left: 20, top: 458 },
-    ...{ fontSize: 8, width: 8, height: 8 },
+    left: 20,
+    top: 458,
+    fontSize: 8,
+    width: 8,
+    height: 8,
   });
 });

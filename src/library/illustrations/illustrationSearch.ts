@@ -42,9 +42,20 @@ interface Finder {
 }
 
 export const useIllustrationFinder = create<Finder>()(() => ({
-  ...{ view: 'search', topic: '', keywords: '', comment: '', selectedKinds: ILLUSTRATION_KINDS, kindFilter: 'all' },
-  ...{ search: null, formError: '', wasCancelled: false, result: null, isStored: true },
-  ...{ historyScope: 'active', history: null, historyError: '' },
+  view: 'search',
+  topic: '',
+  keywords: '',
+  comment: '',
+  selectedKinds: ILLUSTRATION_KINDS,
+  kindFilter: 'all',
+  search: null,
+  formError: '',
+  wasCancelled: false,
+  result: null,
+  isStored: true,
+  historyScope: 'active',
+  history: null,
+  historyError: '',
 }));
 const { getState, setState } = useIllustrationFinder;
 
@@ -124,10 +135,18 @@ export async function openIllustrationRecord(id: string): Promise<void> {
     const { data: record } = await api.getIllustrationMaterialRecord(id);
     const kinds = listOf(record.categories).filter(isIllustrationKind);
     setState({
-      ...{ topic: textOf(record.topic), keywords: textOf(record.keywords), comment: textOf(record.comment) },
+      topic: textOf(record.topic),
+      keywords: textOf(record.keywords),
+      comment: textOf(record.comment),
       ...(kinds.length > 0 && { selectedKinds: kinds }),
-      ...{ result: readIllustrationResult(record), isStored: true, kindFilter: 'all', view: 'search' },
-      ...{ search: null, formError: '', wasCancelled: false, historyError: '' },
+      result: readIllustrationResult(record),
+      isStored: true,
+      kindFilter: 'all',
+      view: 'search',
+      search: null,
+      formError: '',
+      wasCancelled: false,
+      historyError: '',
     });
   } catch (error) {
     setState({ historyError: failureText(error, texts().history.loadFailed) });

@@ -89,8 +89,15 @@ interface ListState extends Filter {
 }
 
 const START: ListState = {
-  ...{ scope: 'active', typeFilter: 'all', searchText: '', favoritesOnly: false },
-  ...{ viewMode: 'list', thumbnailSize: 220, page: 1, tickedIds: new Set(), opened: null },
+  scope: 'active',
+  typeFilter: 'all',
+  searchText: '',
+  favoritesOnly: false,
+  viewMode: 'list',
+  thumbnailSize: 220,
+  page: 1,
+  tickedIds: new Set(),
+  opened: null,
 };
 
 function narrow(items: readonly LibraryItem[], { scope, typeFilter: wanted, searchText, favoritesOnly }: Filter) {
@@ -159,21 +166,19 @@ export function useLibraryList(options: ListOptions) {
   return {
     ...state,
     ...loading,
-    ...{
-      compact,
-      isTrash,
-      items,
-      shown,
-      ticked,
-      typeFilter,
-      typeCounts,
-      page,
-      pageCount,
-      set,
-      filter,
-      reload,
-      openRecordDetail,
-    },
+    compact,
+    isTrash,
+    items,
+    shown,
+    ticked,
+    typeFilter,
+    typeCounts,
+    page,
+    pageCount,
+    set,
+    filter,
+    reload,
+    openRecordDetail,
     pageItems: shown.slice((page - 1) * pageSize, page * pageSize),
     opened: state.opened && {
       ...state.opened,

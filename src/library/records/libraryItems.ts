@@ -27,14 +27,16 @@ function groupImages(images: readonly Readonly<Record<string, unknown>>[]): Gene
     const group =
       groups.get(key) ??
       ({
-        ...{ id: `generated-image-group:${id}`, type: 'generated_image', query: title, content: title },
-        ...{
-          ...own,
-          created_at: own.created_at || new Date().toISOString(),
-          updated_at: '',
-          deleted_at: textOf(image.deleted_at) || null,
-        },
-        ...{ visual_images: [], generated_image_ids: [] },
+        id: `generated-image-group:${id}`,
+        type: 'generated_image',
+        query: title,
+        content: title,
+        ...own,
+        created_at: own.created_at || new Date().toISOString(),
+        updated_at: '',
+        deleted_at: textOf(image.deleted_at) || null,
+        visual_images: [],
+        generated_image_ids: [],
       } satisfies GeneratedImageGroup);
     if (own.created_at > group.created_at) Object.assign(group, own);
     groups.set(key, {

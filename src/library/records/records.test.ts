@@ -14,8 +14,13 @@ import { formatTimeAgo, recordTitle, summarizeRecordForRow } from './recordSumma
 import { readRecord, recordImage } from './storedRecords';
 
 const record = (type: string, content: unknown, query = 'title'): ResearchRecord => ({
-  ...{ id: query, type, query, content: JSON.stringify(content) },
-  ...{ created_at: new Date(2024, 2, 1, 0, 30).toISOString(), updated_at: '', deleted_at: null },
+  id: query,
+  type,
+  query,
+  content: JSON.stringify(content),
+  created_at: new Date(2024, 2, 1, 0, 30).toISOString(),
+  updated_at: '',
+  deleted_at: null,
 });
 const store = (...records: ResearchRecord[]) => mobileResearchRecordStore.list.replaceWhole(records);
 
@@ -58,7 +63,9 @@ test('a row tells what a record holds', () => {
     illustrations: [{}, { visual_image: '/media/x.png' }],
   };
   expect(summarizeRecordForRow(record('analyze', JSON.stringify(analysis)), false)).toEqual({
-    ...{ preview: 'a < b', question: '', thumbnail: expect.stringMatching(/\/media\/x\.png$/) },
+    preview: 'a < b',
+    question: '',
+    thumbnail: expect.stringMatching(/\/media\/x\.png$/),
     chips: ['3 words', '2 illustrations', '1 image'],
   });
   const ago = (minutes: number) => formatTimeAgo(Date.now() - minutes * 60_000, 'en');

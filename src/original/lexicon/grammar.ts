@@ -38,8 +38,21 @@ function readHebrew(part: string, stems: Words, texts: ReturnType<typeof grammar
 
 /** Kinds of words in the lexicon, by the letters that the tagged text has for them. */
 const LEXICON_KINDS: Words = {
-  ...{ N: 'N', V: 'V', A: 'A', Adv: 'D', Prep: 'R', Conj: 'C', Intj: 'Tj', Intg: 'Ti', Neg: 'Tn', Part: 'T' },
-  ...{ Cond: 'T', PerP: 'Pp', DemP: 'Pd', RelP: 'Pr', IndP: 'Pf' },
+  N: 'N',
+  V: 'V',
+  A: 'A',
+  Adv: 'D',
+  Prep: 'R',
+  Conj: 'C',
+  Intj: 'Tj',
+  Intg: 'Ti',
+  Neg: 'Tn',
+  Part: 'T',
+  Cond: 'T',
+  PerP: 'Pp',
+  DemP: 'Pd',
+  RelP: 'Pr',
+  IndP: 'Pf',
 };
 
 /** Such as "H:N-M" and "N:N-M-P" of the lexicon's Hebrew and Aramaic words. */

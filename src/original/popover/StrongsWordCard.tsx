@@ -36,7 +36,9 @@ export const StrongsWordCard = memo(function StrongsWordCard({
   const { strong = '', morph } = word;
   const { value: entry, isLoading } = useLookup(strong || null, () => lookupStrongsEntry(strong));
   const { displayGloss, displayDefinition, isKoreanView, koLoading } = useKoreanStrongsGloss({
-    ...{ textViewLang, strong, entry },
+    textViewLang,
+    strong,
+    entry,
     englishGloss: entry?.gloss || (isLoading ? '' : word.gloss),
   });
   const lemma = resolveDisplayLemma(word, entry);

@@ -98,7 +98,10 @@ export function ResourceSection({ installed, view, onView, field }: ResourceSect
   const dictation = useDictation(setQuery);
   const { size, onResizePointerDown, onResizeKeyDown } = useResizablePanel({
     storageKey: 'original-language-search-result-size-v1',
-    ...{ defaultWidth: 0, minWidth: 0, defaultHeight: 384, minHeight: 160 },
+    defaultWidth: 0,
+    minWidth: 0,
+    defaultHeight: 384,
+    minHeight: 160,
     maxHeight: () => Math.max(240, innerHeight - 120),
   });
   const panes = choices

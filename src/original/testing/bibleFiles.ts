@@ -14,7 +14,11 @@ export function serveBibleFiles(files: Readonly<Record<string, unknown>>): strin
 }
 
 const entry = (strong: string, word: string, transliteration: string, gloss: string, refs: string[] = []) => ({
-  ...{ strong, word, transliteration, gloss, refs },
+  strong,
+  word,
+  transliteration,
+  gloss,
+  refs,
   lang: strong.startsWith('G') ? 'greek' : 'hebrew',
   definition: `${gloss} defined`,
 });

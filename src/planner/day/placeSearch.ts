@@ -62,7 +62,11 @@ function readPlace(hit: Fields): AddressResult | null {
   if (!name || roadAddress === null || jibunAddress === null || category === null) return null;
   const [latitude, longitude] = [coordinate(hit.y), coordinate(hit.x)];
   return {
-    ...{ postcode: '', roadAddress, jibunAddress, buildingName: name, placeName: name },
+    postcode: '',
+    roadAddress,
+    jibunAddress,
+    buildingName: name,
+    placeName: name,
     ...(category && { category }),
     ...(latitude !== null && longitude !== null && { latitude, longitude }),
   };

@@ -79,20 +79,18 @@ export function KeyFigures({ data, now, classic }: Omit<HomeProps, 'active'> & {
   }));
   const figures: (Omit<StatCardProps, 'onClick'> & { view: string; action: string })[] = [
     {
-      ...{
-        title: t.total,
-        value: sermons.total,
-        unit: t.unit,
-        // The list that opens hasn't those of the analysis.
-        sub: [
-          fill(t.thisMonth, { n: sermons.thisMonth }),
-          !!sermons.analysed && fill(t.analysed, { n: sermons.analysed }),
-        ]
-          .filter(Boolean)
-          .join(' · '),
-        view: sermonView,
-        action: t.openList,
-      },
+      title: t.total,
+      value: sermons.total,
+      unit: t.unit,
+      // The list that opens hasn't those of the analysis.
+      sub: [
+        fill(t.thisMonth, { n: sermons.thisMonth }),
+        !!sermons.analysed && fill(t.analysed, { n: sermons.analysed }),
+      ]
+        .filter(Boolean)
+        .join(' · '),
+      view: sermonView,
+      action: t.openList,
       children: !classic && <BarRows data={months} ariaLabel={t.monthly} unit={t.unit} />,
     },
     {

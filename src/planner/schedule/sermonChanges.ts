@@ -54,7 +54,8 @@ export function sermonChanges(reload: () => Promise<void>) {
   return {
     copyToDate: (date: string, sermon: WorkspaceSermon, form?: SermonScheduleForm) =>
       copySermonToDate(sermon, date, {
-        ...{ workspace: sermon.__workspace, onChange: reload },
+        workspace: sermon.__workspace,
+        onChange: reload,
         schedule: form && scheduleFields(form),
       }),
     editOccurrence: (date: string, sermon: WorkspaceSermon, edit: SermonScheduleEdit) =>

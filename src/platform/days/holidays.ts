@@ -47,9 +47,19 @@ const ONE_OFF: Readonly<Record<string, HolidayName>> = {
 };
 
 const SUBSTITUTED_SINCE: Partial<Record<HolidayName, number>> = {
-  ...{ seollal: 2014, seollalHoliday: 2014, chuseok: 2014, chuseokHoliday: 2014, children: 2014 },
-  ...{ independence: 2021, liberation: 2021, foundation: 2021, hangul: 2021 },
-  ...{ buddha: 2023, christmas: 2023, constitution: 2026, labor: 2026 },
+  seollal: 2014,
+  seollalHoliday: 2014,
+  chuseok: 2014,
+  chuseokHoliday: 2014,
+  children: 2014,
+  independence: 2021,
+  liberation: 2021,
+  foundation: 2021,
+  hangul: 2021,
+  buddha: 2023,
+  christmas: 2023,
+  constitution: 2026,
+  labor: 2026,
 };
 
 let lunarFormat: Intl.DateTimeFormat | undefined;

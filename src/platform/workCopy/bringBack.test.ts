@@ -12,7 +12,8 @@ type Values = [key: IDBValidKey, value: unknown][];
 type Holdings = Record<string, Values>;
 
 const SHAPE = {
-  ...{ mark: { number: 7, word: 'x' }, version: 1001 },
+  mark: { number: 7, word: 'x' },
+  version: 1001,
   stores: ['data', 'blocks'].map((name) => ({ name, keyPath: null, autoIncrement: false, indexes: [] })),
 };
 const storeIn = (name: string) => (name === 'blocks' ? name : 'data');

@@ -28,8 +28,18 @@ export function pack(value: unknown, keep: (bytes: Binary) => unknown): unknown 
 }
 
 const VIEWS: Record<string, new (buffer: ArrayBuffer) => unknown> = {
-  ...{ Uint8Array, Uint8ClampedArray, Uint16Array, Uint32Array, BigUint64Array, Float32Array, Float64Array },
-  ...{ Int8Array, Int16Array, Int32Array, BigInt64Array, DataView },
+  Uint8Array,
+  Uint8ClampedArray,
+  Uint16Array,
+  Uint32Array,
+  BigUint64Array,
+  Float32Array,
+  Float64Array,
+  Int8Array,
+  Int16Array,
+  Int32Array,
+  BigInt64Array,
+  DataView,
 };
 
 /** `fetch` gives the bytes for what `keep` has answered. */

@@ -34,7 +34,10 @@ test.each([
   const copied: Entries = [[block, ['']]];
   const mark = { number: 0, word: '' };
   const head: CopyHead = {
-    ...{ id: 'copy', count: 1, time: 1, isDamaged: false },
+    id: 'copy',
+    count: 1,
+    time: 1,
+    isDamaged: false,
     databases: { [db.name]: { mark, version: 1001, stores: [] } },
   };
   const commits: Commit[] = [];

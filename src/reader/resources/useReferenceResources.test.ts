@@ -6,8 +6,11 @@ import { useReferenceResources } from './useReferenceResources';
 test('a chosen dictionary is still chosen in the next reader, once it is listed', async () => {
   await moduleDbInsertDictionaryBatch('words', [{ headword: '언약', body: '약속' }]);
   await sqliteUpsertResource({
-    ...{ code: 'words', title: '낱말', category: 'dictionary' },
-    ...{ source_provider: USER_IMPORT_PROVIDER, install_mode: 'import_only' },
+    code: 'words',
+    title: '낱말',
+    category: 'dictionary',
+    source_provider: USER_IMPORT_PROVIDER,
+    install_mode: 'import_only',
   });
   const open = async () => {
     const reader = renderHook(() => useReferenceResources('요한복음 3:16'));

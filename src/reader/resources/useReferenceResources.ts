@@ -70,7 +70,8 @@ async function loadLists(): Promise<Lists> {
     listOutdatedModules(),
   ]);
   const registered = ({ code, name }: { code: string; name: string }): ReferenceResource => ({
-    ...{ code, name },
+    code,
+    name,
     state: isPdfDocCode(code) ? 'book' : 'registered',
     isOutdated: outdated.has(code),
   });

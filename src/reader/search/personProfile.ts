@@ -168,7 +168,9 @@ export async function buildPersonProfile(
     })),
     topics: (entry?.topics ?? []).map((topic) => pickLocaleText(...topic)),
     chapters: chapters.slice(0, MOST_CHAPTERS).map(({ book, chapter, verses }) => ({
-      ...{ book, chapter, verses },
+      book,
+      chapter,
+      verses,
       ref: `${book} ${chapter}:${verseSpan(verses)}`,
       events: eventsIn(book, chapter),
     })),

@@ -106,7 +106,9 @@ describe('a person', () => {
     [book]: [{ chapter, verses: Object.entries(texts).map(([verse, text]) => ({ verse: Number(verse), text })) }],
   });
   const bible = {
-    ...{ versionName: '', source: '', copyright: '' },
+    versionName: '',
+    source: '',
+    copyright: '',
     books: {
       ...verses('사무엘상', 16, { 3: '다윗을 청하라', 4: '이새가 갔다', 9: '다윗이 왔다' }),
       ...verses('사사기', 6, { 11: '기드온이 밀을', 12: '타작하더니' }),

@@ -186,7 +186,11 @@ test('answers of older releases are read', () => {
     biblicalExamples: ['Genesis 1:1-5 — he **בָּרָא**', { reference: '시편 151:1' }],
   };
   expect(readSavedDictionaryRecord({ id: 7, content: JSON.stringify(JSON.stringify(old)) }, '창조')).toMatchObject({
-    ...{ id: '7', term: '창조', originalLanguage: 'בָּרָא (히브리어)', strongsNumber: '', faithAnalysis: 'n' },
+    id: '7',
+    term: '창조',
+    originalLanguage: 'בָּרָא (히브리어)',
+    strongsNumber: '',
+    faithAnalysis: 'n',
     derivatives: [{ meaning: 'a' }],
     verses: [{ ref: 'Genesis 1:1-5', originalForm: 'בָּרָא' }],
   });

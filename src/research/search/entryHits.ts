@@ -229,8 +229,18 @@ function pageHit(page: Page): ReferenceHit {
       body: page.body.trim(),
     }),
     metadata: {
-      ...{ categories, subcategory, tags, language, authors, bibleVersion, publisher, publicationYear },
-      ...{ pageNumber, totalPages, matchCount, searchMode: 'fts' },
+      categories,
+      subcategory,
+      tags,
+      language,
+      authors,
+      bibleVersion,
+      publisher,
+      publicationYear,
+      pageNumber,
+      totalPages,
+      matchCount,
+      searchMode: 'fts',
     },
   };
 }

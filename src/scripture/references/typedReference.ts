@@ -67,7 +67,10 @@ export function readWholeBook(text: string): NamedPassage | null {
 }
 
 const chaptersOf = (book: string, chapter: number, endChapter: number): PassageReference => ({
-  ...{ book, chapter, startVerse: 1, endVerse: versesInChapter(book, endChapter) },
+  book,
+  chapter,
+  startVerse: 1,
+  endVerse: versesInChapter(book, endChapter),
   ...(endChapter > chapter && { endChapter }),
 });
 

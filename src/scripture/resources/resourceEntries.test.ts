@@ -15,8 +15,12 @@ const topic = (name: string, body: string) => ({ topic: name, body, scriptureRef
 beforeEach(async () => {
   forgetResourceBundleCache();
   const entries = {
-    ...{ Moses: entry('Moses'), AARON: entry('Aaron'), 'holy  spirit': entry('Holy Ghost'), '': entry('') },
-    ...{ 십계명: entry('십계명'), '계명의 책': entry('계명의 책') },
+    Moses: entry('Moses'),
+    AARON: entry('Aaron'),
+    'holy  spirit': entry('Holy Ghost'),
+    '': entry(''),
+    십계명: entry('십계명'),
+    '계명의 책': entry('계명의 책'),
   };
   await moduleDbPutBundle('easton', 'dictionary', { versionName: 'Easton', entries });
   const topics = {

@@ -121,7 +121,8 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
     .map((word) => pattern(NO_LETTER_BEFORE + escapeRegExp(word) + wordEnd(word)));
 
   const match = (rank: MatchRank, at: number, occurrenceCount: number): VerseMatch => ({
-    ...{ rank, occurrenceCount },
+    rank,
+    occurrenceCount,
     matchKind: at ? 'similar' : 'starts_with',
   });
   return (text) => {

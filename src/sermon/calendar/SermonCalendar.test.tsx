@@ -55,7 +55,9 @@ test('a day names its first sermon and counts the others, and a sermon that is d
 test('a filter that hides what was written for a day does not bring back the repetition in whose place it stands', () => {
   const today = formatIsoDate(new Date());
   const weekly = {
-    ...{ id: 'w', title: '강해', sermon_date: shiftDay(today, -7) },
+    id: 'w',
+    title: '강해',
+    sermon_date: shiftDay(today, -7),
     recurrence_rule: { frequency: 'weekly' },
   };
   const written = { id: 'a', title: '성탄', sermon_date: today, instead_of: 'w' };

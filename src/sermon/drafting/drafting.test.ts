@@ -173,7 +173,8 @@ test('what the preacher wrote on the moves outlives another approval', () => {
     ...methodResultChange(sermon, { method: 'pellisand', project: { sermonMoves }, approved: {} }),
   });
   const [works, sends, gives] = ['일하신다', '보내신다', '주신다'].map((claim, at) => ({
-    ...{ heading: claim, claim },
+    heading: claim,
+    claim,
     textRange: `3:${16 + at}`,
   })) as [object, object, object];
   let sermon: Fields = approve({}, works, sends);

@@ -133,19 +133,15 @@ async function generate(
 
   const materials = getIllustrationSelection().map(({ id, categoryLabel, ...material }) => material);
   const request = {
-    ...{
-      topic: generationTopic(sermonType, bibleReference, userBrief),
-      bibleReference,
-      sermonType,
-      category,
-      targetMinutes,
-    },
-    ...{
-      bibleText: text || undefined,
-      userBrief: userBrief || undefined,
-      groundedGeneration,
-      includeBibleFullText: true,
-    },
+    topic: generationTopic(sermonType, bibleReference, userBrief),
+    bibleReference,
+    sermonType,
+    category,
+    targetMinutes,
+    bibleText: text || undefined,
+    userBrief: userBrief || undefined,
+    groundedGeneration,
+    includeBibleFullText: true,
     literaryContext: groundedGeneration && found ? await literaryContextOf(bibleReference, found, signal) : '',
     sourceVerses: groundedGeneration ? found?.bible_verses : undefined,
     illustrationMaterials: materials.length ? materials : undefined,

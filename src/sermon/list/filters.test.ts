@@ -9,8 +9,15 @@ import { readManuscripts } from './manuscripts';
 import { sermonFacts } from './sermonFacts';
 
 const item = (id: string, fields: Partial<SermonListItem>): SermonListItem => ({
-  ...{ id, title: '', topic: '', status: 'draft', created_at: '2025-03-02', updated_at: '', deleted_at: null },
-  ...{ content_preview: '', ...fields },
+  id,
+  title: '',
+  topic: '',
+  status: 'draft',
+  created_at: '2025-03-02',
+  updated_at: '',
+  deleted_at: null,
+  content_preview: '',
+  ...fields,
 });
 const row = (id: string, fields: Partial<SermonListItem>) => sermonFacts(item(id, fields), [], 'ko');
 

@@ -32,8 +32,14 @@ export function asOwnSermon(id: string, sermon: Fields): SermonRecord {
   const now = new Date().toISOString();
   return {
     ...without(sermon, OF_THE_ROW),
-    ...{ id, title: textOf(sermon.title), topic: textOf(sermon.topic), content: textOf(sermon.content) },
-    ...{ status: 'draft', created_at: now, updated_at: now, deleted_at: null },
+    id,
+    title: textOf(sermon.title),
+    topic: textOf(sermon.topic),
+    content: textOf(sermon.content),
+    status: 'draft',
+    created_at: now,
+    updated_at: now,
+    deleted_at: null,
   };
 }
 

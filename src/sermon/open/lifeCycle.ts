@@ -52,25 +52,30 @@ export function createNewSermonRecord(overrides: Fields = {}): SermonRecord {
   const { sermonType, category } = useChoices.getState();
   const now = new Date().toISOString();
   return {
-    ...{ title: '', topic: '', bible_verses: '[]', bible_text: '', tags: '[]', sermon_type: sermonType, category },
-    ...{ sermon_date: '', service_type: '', scheduled_time: '', completion_status: 'preparing' },
-    ...{
-      reminder_enabled: 0,
-      reminder_minutes: 60,
-      series_id: null,
-      series_order: null,
-      recurrence_rule: { frequency: 'none' },
-    },
+    title: '',
+    topic: '',
+    bible_verses: '[]',
+    bible_text: '',
+    tags: '[]',
+    sermon_type: sermonType,
+    category,
+    sermon_date: '',
+    service_type: '',
+    scheduled_time: '',
+    completion_status: 'preparing',
+    reminder_enabled: 0,
+    reminder_minutes: 60,
+    series_id: null,
+    series_order: null,
+    recurrence_rule: { frequency: 'none' },
     ...overrides,
-    ...{
-      id: randomUuid(),
-      content: '',
-      body: '[]',
-      status: 'draft',
-      created_at: now,
-      updated_at: now,
-      deleted_at: null,
-    },
+    id: randomUuid(),
+    content: '',
+    body: '[]',
+    status: 'draft',
+    created_at: now,
+    updated_at: now,
+    deleted_at: null,
   };
 }
 

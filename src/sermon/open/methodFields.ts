@@ -162,7 +162,11 @@ export function outlineInManuscript(sermon: LooseSermon): LooseSermon {
   const { openingPrayer, closingPrayer } = writtenSections(sermon);
   return withMethodFields({
     ...sermon,
-    ...{ opening_prayer: openingPrayer, introduction: '', body: [], conclusion: '', closing_prayer: closingPrayer },
+    opening_prayer: openingPrayer,
+    introduction: '',
+    body: [],
+    conclusion: '',
+    closing_prayer: closingPrayer,
     sermon_type: detectSermonType(sermon),
     events: without(readEvents(sermon), ['sermon_grounding']),
   });

@@ -49,8 +49,12 @@ test('a month shows a repeating sermon with the edit of one date, and counts it'
   expect(
     sermonMonthSummary([edited, { created_at: '2026-03-31T23:00:00', completion_status: 'ready' }], march),
   ).toEqual({
-    ...{ total: 2, ready: 1, preached: 0, preparing: 1 },
-    ...{ missingDate: 1, occurrenceCount: 6 },
+    total: 2,
+    ready: 1,
+    preached: 0,
+    preparing: 1,
+    missingDate: 1,
+    occurrenceCount: 6,
   });
   const grid = monthGridDates(new Date(2026, 3, 5)).map(formatIsoDate);
   expect([grid[0], grid.at(-1)]).toEqual(['2026-03-29', '2026-05-09']);

@@ -132,7 +132,11 @@ export function computeSermonStats(
   const items: LengthItem[] = selected
     .filter(({ chars }) => chars > 0)
     .map(({ id, title, date, chars, charsPerMinute, targetMinutes }) => ({
-      ...{ id, title, date, chars, targetMinutes },
+      id,
+      title,
+      date,
+      chars,
+      targetMinutes,
       minutes: toTenths(chars / charsPerMinute),
       badge: badgeOf(chars / charsPerMinute, targetMinutes),
     }))

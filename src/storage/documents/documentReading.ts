@@ -134,7 +134,10 @@ export const toLibraryDocument = (row: DocumentColumns): LibraryDocument => {
   const { categories, tags, authors, keywords } = toStoredDocument(row);
   return {
     id: row.id,
-    ...{ categories, tags, authors, keywords },
+    categories,
+    tags,
+    authors,
+    keywords,
     subcategory: row.subcategory,
     subject: row.subject,
     publisher: row.publisher,

@@ -450,7 +450,9 @@ test('a picture that arrives while its slide is typed on waits for the words, wh
   }));
   editSlide(open, id, (slide) => ({
     ...slide,
-    ...{ layout: 'bigIdeaHero', intent: 'bigIdea', aiBackgroundPrompt: prompt },
+    layout: 'bigIdeaHero',
+    intent: 'bigIdea',
+    aiBackgroundPrompt: prompt,
     content: { heading: '주제', items, notes: '' },
   }));
   editTextInPlace(open, 'items.0.body');

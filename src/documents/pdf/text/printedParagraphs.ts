@@ -62,7 +62,9 @@ function linesWithRoom(pages: readonly PrintedPage[]): Line[] {
       ...line,
       // A sign of a symbol font.
       text: line.text.replace(/^[\uE000-\uF8FF](?=\s)/, '•'),
-      ...{ page, column, room: right - rightOf(line) },
+      page,
+      column,
+      room: right - rightOf(line),
     }));
   });
 }

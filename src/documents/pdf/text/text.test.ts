@@ -42,7 +42,8 @@ test.each([
 ])('numbers and marks that %s raised stay in their line, and so do its smaller words', (_, raised) => {
   const sized = (str: string, x: number, y: number, size: number) => ({
     ...run(str, x, y),
-    ...{ transform: [1, 0, 0, size, x, y], width: size * str.length },
+    transform: [1, 0, 0, size, x, y],
+    width: size * str.length,
   });
   const line = [sized('(요 3:16)', 0, 700, 7), sized('않고', 60, 700, 10), sized('2)', 80, 700 + raised, 6)];
   expect(linesOf(...line, sized('주님을', 98, 700, 10), sized('다음 줄', 0, 686, 10))).toEqual([

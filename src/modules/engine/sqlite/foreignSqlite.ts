@@ -359,7 +359,13 @@ function decodeRtfLetters(text: string): string {
 const RTF_TABLES = /\{\\(?:fonttbl|colortbl|stylesheet|info|\*)(?:[^{}]|\{[^{}]*\})*\}/g;
 
 const RTF_SIGNS: Readonly<Record<string, string>> = {
-  ...{ lquote: '‘', rquote: '’', ldblquote: '“', rdblquote: '”', emdash: '—', endash: '–', bullet: '•' },
+  lquote: '‘',
+  rquote: '’',
+  ldblquote: '“',
+  rdblquote: '”',
+  emdash: '—',
+  endash: '–',
+  bullet: '•',
 };
 
 /** e-Sword's older dictionaries and commentaries are pieces of RTF. */

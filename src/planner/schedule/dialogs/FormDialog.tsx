@@ -15,7 +15,12 @@ export function useDialogForm<Form extends object>(initial: Form, onClose: () =>
     setError('');
   }
   return {
-    ...{ form, change, error, setError, isSaving, onClose },
+    form,
+    change,
+    error,
+    setError,
+    isSaving,
+    onClose,
     isChanged: Object.entries(form).some(([name, value]) => value !== first[name as keyof Form]),
     /** The props of the text field for one of them. */
     field: (name: keyof Form) => ({
