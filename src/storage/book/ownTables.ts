@@ -1,10 +1,9 @@
 // What the user has added to `book.db` and `ai.db`, as rows for a backup. An IPC host keeps these files itself.
-import { isPlainObject, pickLocaleText, yieldToPage } from '../../platform';
+import { isPlainObject, pickLocaleText, visitWithPauses, yieldToPage } from '../../platform';
 import { aiDb } from '../ai/aiDb';
 import { DOCUMENT_ROWS } from '../documents/documentLibrarySchema';
 import type { PageDatabase } from '../images/pageDatabase';
 import { hostDatabase } from '../sqlite/hostDatabase';
-import { visitWithPauses } from '../sqlite/longTransaction';
 import type { SqlRow } from '../sqlite/sqliteDatabase';
 import { insertStatement, replaceAllTableRows, type TableRows } from '../sqlite/tableRows';
 import { bookDb } from './browserSqliteStore';

@@ -1,6 +1,5 @@
-import { runOnce } from '../../platform';
+import { runOnce, visitWithPauses } from '../../platform';
 import { bookDb } from '../book/browserSqliteStore';
-import { visitWithPauses } from '../sqlite/longTransaction';
 import { storedPages, toLibraryDocument } from './documentReading';
 import { type DocumentRow, insertDocumentRow, PAGE_INDEX_TABLES, pageIndexRows } from './documentRows';
 import type { DocumentColumns } from './libraryDocument';

@@ -1,6 +1,5 @@
-import { CodedError, pickLocaleText, yieldToPage } from '../../platform';
+import { CodedError, pickLocaleText, visitWithPauses, yieldToPage } from '../../platform';
 import { bookDb } from '../book/browserSqliteStore';
-import { visitWithPauses } from '../sqlite/longTransaction';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import type { SqlParam } from '../sqlite/sqliteValues';
 import { DOCUMENT_ROWS } from './documentLibrarySchema';

@@ -1,5 +1,5 @@
-import { normalizeLookupKey } from '../../platform';
-import { longTransaction, visitWithPauses } from '../sqlite/longTransaction';
+import { normalizeLookupKey, visitWithPauses } from '../../platform';
+import { longTransaction } from '../sqlite/longTransaction';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 
 /** An entry of a dictionary, commentary or topical work. */

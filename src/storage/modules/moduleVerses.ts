@@ -1,4 +1,4 @@
-import { yieldToPage } from '../../platform';
+import { visitWithPauses, yieldToPage } from '../../platform';
 import {
   type BibleBundle,
   type BibleChapter,
@@ -6,7 +6,7 @@ import {
   bookNameVariants,
   resolveCanonicalBookName,
 } from '../../scripture/references';
-import { longTransaction, visitWithPauses } from '../sqlite/longTransaction';
+import { longTransaction } from '../sqlite/longTransaction';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { hasTable } from '../sqlite/tableRows';
 

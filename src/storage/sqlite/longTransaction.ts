@@ -1,8 +1,6 @@
 import { yieldToPage } from '../../platform';
 import type { SqliteDatabase } from './sqliteDatabase';
 
-const ROWS_AT_ONCE = 200;
-
 /** A transaction that may pause, for whoever has the database alone: others would write into it. */
 export async function longTransaction<T>(db: SqliteDatabase, task: () => Promise<T>): Promise<T> {
   db.run('BEGIN');
@@ -13,15 +11,6 @@ export async function longTransaction<T>(db: SqliteDatabase, task: () => Promise
   } catch (error) {
     if (db.inTransaction) db.run('ROLLBACK');
     throw error;
-  }
-}
-
-/** Visits many rows and lets the page paint in between. */
-export async function visitWithPauses<Row>(rows: Iterable<Row>, visit: (row: Row) => void): Promise<void> {
-  let visited = 0;
-  for (const row of rows) {
-    visit(row);
-    if (++visited % ROWS_AT_ONCE === 0) await yieldToPage();
   }
 }
 
