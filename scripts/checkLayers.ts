@@ -98,7 +98,28 @@ function styleFaults(): string[] {
     .map(([name, folders]) => `Each with a look of its own for .${name}: ${[...folders].join(', ')}`);
 }
 
-const faults = [...layerFaults(), ...styleFaults()];
+const EXPORTED = /^export (?:async )?(?:function\*?|const|let|class|interface|type|enum) (\w+)/gm;
+
+/** Every folder reads `platform`. So what it exports means the same everywhere. */
+function nameFaults(): string[] {
+  const places = new Map<string, Set<string>>();
+  for (const path of readdirSync(src, { recursive: true, encoding: 'utf8' }).map(slash)) {
+    if (!/\.tsx?$/.test(path) || /\.test\.tsx?$/.test(path)) continue;
+    for (const [, name = ''] of readFileSync(join(src, path), 'utf8').matchAll(EXPORTED))
+      places.set(name, (places.get(name) ?? new Set()).add(`src/${path}`));
+  }
+  return [...places].flatMap(([name, files]) => {
+    const taken = [...files].find((file) => file.startsWith('src/platform/'));
+    return [...files]
+      .filter((file) => taken && file !== taken)
+      .map(
+        (file) =>
+          `${file} exports ${name}, as ${taken} does: use that one, or give this one a name that tells them apart`,
+      );
+  });
+}
+
+const faults = [...layerFaults(), ...styleFaults(), ...nameFaults()];
 for (const fault of faults) console.error(fault);
 console.log(faults.length ? `${faults.length} faults between the folders` : 'The layers hold');
 process.exitCode = faults.length ? 1 : 0;

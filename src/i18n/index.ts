@@ -15,7 +15,7 @@ export { aiErrorsTexts } from './frame/aiErrors';
 export { aiWizardTexts } from './frame/aiWizard';
 export { appTexts } from './frame/app';
 export { appLockTexts } from './frame/appLock';
-export { exportWaitTexts } from './frame/exportWait';
+export { waitOverlayTexts } from './frame/exportWait';
 export { frameTexts } from './frame/frame';
 export { helpUiTexts } from './frame/helpUi';
 export { mobileUiTexts } from './frame/mobileUi';

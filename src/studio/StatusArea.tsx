@@ -1,7 +1,7 @@
 import { TriangleAlert, X } from 'lucide-react';
 import { pptTexts, studioTexts } from '../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../platform';
-import { IconButton, Note, Tool } from './controls';
+import { IconTool, Note, Tool } from './controls';
 import { structureChangeNote } from './refresh/mergeResults';
 import { regenerateFromManuscript } from './refresh/refreshDeck';
 import { setStudio, useStudio } from './session/studioState';
@@ -59,7 +59,7 @@ export function StatusArea({ hasDeck }: { hasDeck: boolean }) {
       {notice && (
         <Note data-testid="ppt-notice">
           {notice}
-          <IconButton icon={X} label={w.close} className="hv-end" onClick={() => setStudio({ notice: null })} />
+          <IconTool icon={X} label={w.close} className="hv-end" onClick={() => setStudio({ notice: null })} />
         </Note>
       )}
       {hasDeck && <EmptyDeckNote />}

@@ -1,7 +1,7 @@
 import { Check, Redo2, Undo2 } from 'lucide-react';
 import { studioTexts } from '../i18n';
 import { classNames, useTexts } from '../platform';
-import { chooseWithArrows, IconButton } from './controls';
+import { chooseWithArrows, IconTool } from './controls';
 import { takeStep } from './session/deckCommands';
 import { WORKFLOW_STEPS, type WorkflowStep } from './session/studioState';
 import { useDeck, useOpenDeck } from './session/useDeck';
@@ -49,7 +49,7 @@ export function UndoButtons() {
   const [canUndo, canRedo] = useDeck((state) => [state.canUndo, state.canRedo]);
   return (
     <div className="hv-line">
-      <IconButton
+      <IconTool
         icon={Undo2}
         label={w.undo}
         title={w.undoKey}
@@ -57,7 +57,7 @@ export function UndoButtons() {
         disabled={!canUndo}
         onClick={() => takeStep(open, 'undo')}
       />
-      <IconButton
+      <IconTool
         icon={Redo2}
         label={w.redo}
         title={w.redoKey}

@@ -16,7 +16,7 @@ export const Tool = ({ icon: Icon, children, ...button }: ToolProps) => (
 );
 
 /** Its label is its tooltip, or stands beside the icon where there is room for a caption. */
-export const IconButton = ({
+export const IconTool = ({
   label,
   captioned,
   className,

@@ -22,7 +22,7 @@ export type BibleEditList = (typeof BIBLE_EDIT_LISTS)[number];
 
 export type Bytes = Uint8Array<ArrayBuffer>;
 export type Row = Record<string, unknown>;
-export type Settings = Record<string, string>;
+export type SettingValues = Record<string, string>;
 
 /** Kinds that are left out whole when the backup would be too large. */
 export const BULKY_KINDS = ['pdfOriginals', 'generatedImages', 'ideaMedia', 'dictionaryImages'] as const;
@@ -72,7 +72,7 @@ export interface ModuleEntry {
 }
 
 export interface Extras {
-  settings: Settings;
+  settings: SettingValues;
   tables: OwnTables;
 }
 
@@ -85,7 +85,7 @@ export interface Gathered {
   /** When each generated picture of the device was made, newest first. */
   pictureTimes: string[];
   dictionaryImages: { reference: string; path: string; file: Blob }[];
-  local: Settings;
+  local: SettingValues;
   extras: Extras;
   bibleEdits: Record<BibleEditList, unknown[]>;
   modules: { entry: ModuleEntry; file: Blob }[];
@@ -102,7 +102,7 @@ export interface LegacySermons {
 export interface RestorePayload {
   sqlite: Row;
   stores: Row;
-  local: Settings;
+  local: SettingValues;
   leftOut: LeftOut;
   extras?: Extras;
   dictionaryImages?: Map<string, Blob>;

@@ -1,7 +1,7 @@
 // A second copy as SQLite files, which older releases and other tools read.
 import { bytesFromBase64 } from '../../platform';
 import { openSqlite, type SqlParam } from '../../storage';
-import { parsedJson, type Row, recordOf, rowsOf, type Settings } from './content';
+import { parsedJson, type Row, recordOf, rowsOf, type SettingValues } from './content';
 
 const TEXTS =
   'id title topic bible_verses bible_text events content sermon_date opening_prayer introduction body conclusion closing_prayer recommended_hymn historical_context word_studies core_verses tags status';
@@ -80,7 +80,11 @@ async function databaseFile(tables: Record<string, string>, rows: Record<string,
   }
 }
 
-export async function buildDesktopCopy(sermons: Row, stores: Row, local: Settings): Promise<Map<string, Uint8Array>> {
+export async function buildDesktopCopy(
+  sermons: Row,
+  stores: Row,
+  local: SettingValues,
+): Promise<Map<string, Uint8Array>> {
   const images = rowsOf(stores['generated-images']).map(imageRow);
   const rows = {
     sermons: withExtraFields(sermons.sermons),

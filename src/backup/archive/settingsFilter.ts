@@ -1,6 +1,6 @@
 // Which keys of the settings store travel, and what is taken out of them on the way.
 import { isOwnSetting, isPlainObject } from '../../platform';
-import { parsedJson, type Settings } from './content';
+import { parsedJson, type SettingValues } from './content';
 
 export const SETTINGS_PREFIXES = ['halvenmoor.', 'olvex_'];
 export const EXTRA_SETTINGS_PREFIXES = ['halvenmoor_', 'halvenmoor-', 'kv_', 'hv.'];
@@ -41,7 +41,7 @@ export function sanitizeSettingValue(text: string): string {
 }
 
 /** Of these settings, what may leave or enter a device. Sorted, so that equal content gives equal text. */
-export const travellingSettings = (settings: Settings, prefixes: readonly string[]): Settings =>
+export const travellingSettings = (settings: SettingValues, prefixes: readonly string[]): SettingValues =>
   Object.fromEntries(
     Object.keys(settings)
       .filter((key) => beginsWithOne(key, prefixes) && isOwnSetting(key) && !isSensitiveSettingKey(key))
@@ -49,7 +49,7 @@ export const travellingSettings = (settings: Settings, prefixes: readonly string
       .map((key) => [key, sanitizeSettingValue(settings[key] ?? '')]),
   );
 
-export const collectBackupSettings = (prefixes = SETTINGS_PREFIXES): Settings =>
+export const collectBackupSettings = (prefixes = SETTINGS_PREFIXES): SettingValues =>
   travellingSettings(
     Object.fromEntries(Object.keys(localStorage).map((key) => [key, localStorage.getItem(key) ?? ''])),
     prefixes,

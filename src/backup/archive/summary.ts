@@ -1,5 +1,5 @@
 import { isPlainObject, settingKind } from '../../platform';
-import { parsedJson, type Settings } from './content';
+import { parsedJson, type SettingValues } from './content';
 
 const COUNTS = [
   'sermons',
@@ -24,7 +24,7 @@ export interface CountedContent {
   stores: unknown;
   /** Undo markers aren't among them. */
   bibleEdits: readonly unknown[];
-  local: Settings;
+  local: SettingValues;
   books: number;
 }
 

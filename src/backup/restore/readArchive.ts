@@ -13,7 +13,7 @@ import {
   type RestorePayload,
   type Row,
   readLeftOut,
-  type Settings,
+  type SettingValues,
 } from '../archive/content';
 import { DESKTOP_COPY_FILES } from '../archive/desktopCopy';
 import { refusal } from '../archive/refusal';
@@ -95,7 +95,7 @@ async function readBooks(files: Files): Promise<RestorePayload['books']> {
 async function readExtras(files: Files): Promise<Extras | undefined> {
   if (!files.has('extras.json')) return undefined;
   const { settings = {}, tables = {} } = await readRecord(files, 'extras.json');
-  return { settings: asRecord(settings) as Settings, tables: asRecord(tables) };
+  return { settings: asRecord(settings) as SettingValues, tables: asRecord(tables) };
 }
 
 async function readPayload(files: Files): Promise<RestorePayload> {
@@ -111,7 +111,7 @@ async function readPayload(files: Files): Promise<RestorePayload> {
     stores,
     leftOut,
     sqlite: await readRecord(files, 'sqlite.json'),
-    local: (await readRecord(files, 'localStorage.json')) as Settings,
+    local: (await readRecord(files, 'localStorage.json')) as SettingValues,
     extras: await readExtras(files),
     dictionaryImages: readDictionaryImages(files, stores['research-records'], leftOut),
     bibleEdits: await readBibleEdits(files),

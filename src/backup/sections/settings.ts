@@ -17,7 +17,14 @@ import {
   readOwnTables,
   replaceOwnTables,
 } from '../../storage';
-import { type LeftOut, parsedJson, type RestorePayload, recordOf, rowsOf, type Settings } from '../archive/content';
+import {
+  type LeftOut,
+  parsedJson,
+  type RestorePayload,
+  recordOf,
+  rowsOf,
+  type SettingValues,
+} from '../archive/content';
 import { wholeDeck } from '../archive/deckTexts';
 import { refusal } from '../archive/refusal';
 import {
@@ -36,7 +43,7 @@ function checkSettings(values: Record<string, unknown>, prefixes: readonly strin
   }
 }
 
-function arriving({ local, extras }: RestorePayload): Settings {
+function arriving({ local, extras }: RestorePayload): SettingValues {
   const withoutRecords = Object.fromEntries(
     Object.entries(local).filter(([key]) => !(isDeckRecordKey(key) || isEventSetting(key))),
   );
@@ -99,13 +106,13 @@ export function findDamagedSlides({ local, sqlite, leftOut }: RestorePayload): D
 }
 
 /** The sermons on whose slides the user has worked. */
-const editedDecksIn = (records: Settings): string[] =>
+const editedDecksIn = (records: SettingValues): string[] =>
   Object.entries(records).flatMap(([key, text]) =>
     key.startsWith(DECK_KEY_PREFIX) && recordOf(parsedJson(text)).edited ? key.slice(DECK_KEY_PREFIX.length) : [],
   );
 
 /** They travel among the settings, but past the filter: a deck holds no secret, and must lose no field. */
-export const decks: Section<Settings> = {
+export const decks: Section<SettingValues> = {
   name: 'decks',
   async count(into) {
     // To read hundreds of decks only to count them would stop the page.
@@ -146,7 +153,7 @@ export const decks: Section<Settings> = {
 };
 
 /** The calendar travels among the settings, too. */
-export const events: Section<Settings> = {
+export const events: Section<SettingValues> = {
   name: 'events',
   count: async (into) => Object.assign(into.local, await eventSetting()),
   read: async (into) => Object.assign(into.local, await eventSetting()),

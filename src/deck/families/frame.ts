@@ -1,4 +1,4 @@
-import { paragraphsOf, type Words } from '../layouts/canvas';
+import { type SlideWords, slideParagraphs } from '../layouts/canvas';
 import type { SlideContent } from '../model/slideContent';
 import type { LayoutId } from '../model/slideSpec';
 import { contrastRatio, WHITE } from '../scene/colors';
@@ -100,11 +100,11 @@ export class Frame extends Drawing {
   }
 
   /** A fitted text that isn't drawn yet. */
-  fit(key: string, place: Place, words: Words, style: FamilyText): TextNode | undefined {
+  fit(key: string, place: Place, words: SlideWords, style: FamilyText): TextNode | undefined {
     const { size, head, decor, role = head ? 'heading' : 'body' } = style;
     const node = buildTextNode(this.ctx, this.ids, {
       box: toBox(place),
-      paragraphs: paragraphsOf(words),
+      paragraphs: slideParagraphs(words),
       step: 'body',
       role: decor ? 'decor' : role,
       fontRole: style.scripture ? 'scripture' : head ? 'heading' : this.options.fontByRole ? defaultFontRole(role) : 'body',
@@ -126,7 +126,7 @@ export class Frame extends Drawing {
     return node && Object.assign(node, { key, collide: !decor });
   }
 
-  text(key: string, place: Place, words: Words, style: FamilyText): TextNode | undefined {
+  text(key: string, place: Place, words: SlideWords, style: FamilyText): TextNode | undefined {
     return this.add(this.fit(key, place, words, style));
   }
 

@@ -7,8 +7,8 @@ import { HEADING_BAND_HEIGHT } from '../scene/tokens';
 import { buildTextNode, type TextStyle } from '../text/textNode';
 import type { ThemeColors } from '../themes/deckTheme';
 
-export type Words = string | readonly string[];
-export const paragraphsOf = (words: Words): readonly string[] => (typeof words === 'string' ? [words] : words);
+export type SlideWords = string | readonly string[];
+export const slideParagraphs = (words: SlideWords): readonly string[] => (typeof words === 'string' ? [words] : words);
 
 // Pieces of text styles, to be spread.
 export const mid = { valign: 'middle' } as const;
@@ -39,13 +39,13 @@ export class LayoutCanvas extends Drawing {
     this.narrow = w < 9;
   }
 
-  text(place: Place, words: Words, style: TextStyle): TextNode | undefined {
-    return this.add(buildTextNode(this.ctx, this.ids, { ...style, box: toBox(place), paragraphs: paragraphsOf(words) }));
+  text(place: Place, words: SlideWords, style: TextStyle): TextNode | undefined {
+    return this.add(buildTextNode(this.ctx, this.ids, { ...style, box: toBox(place), paragraphs: slideParagraphs(words) }));
   }
 
   /** How a text would fit, without drawing it. */
-  probe([w, h]: readonly [w: number, h: number], words: Words, style: TextStyle): TextNode | undefined {
-    return buildTextNode(this.ctx, nodeIdSequence('probe'), { ...style, box: { x: 0, y: 0, w, h }, paragraphs: paragraphsOf(words) });
+  probe([w, h]: readonly [w: number, h: number], words: SlideWords, style: TextStyle): TextNode | undefined {
+    return buildTextNode(this.ctx, nodeIdSequence('probe'), { ...style, box: { x: 0, y: 0, w, h }, paragraphs: slideParagraphs(words) });
   }
 
   /** Sibling texts share the size of the one that has least room, unless one doesn't fit at all. `style` draws them so. */

@@ -1,7 +1,7 @@
 import { textTable } from '../textTable';
 
 /** What the wait overlay says while a document is converted. */
-export const exportWaitTexts = textTable({
+export const waitOverlayTexts = textTable({
   pdf: {
     title: ['PDF 문서를 만들고 있습니다', 'Creating the PDF'],
     body: [

@@ -1,4 +1,4 @@
-import { exportWaitTexts as texts } from '../../i18n';
+import { waitOverlayTexts } from '../../i18n';
 import { getAppLocale } from '../language/appLocale';
 
 /** Plain elements: services show these, not screens. */
@@ -14,7 +14,7 @@ function element<Tag extends keyof HTMLElementTagNameMap>(
 }
 
 export type ExportKind = 'pdf' | 'word' | 'txt';
-export const exportWaitTexts = (kind: ExportKind) => texts(getAppLocale())[kind];
+export const exportWaitTexts = (kind: ExportKind) => waitOverlayTexts(getAppLocale())[kind];
 
 const EXPORT_WAIT_OVERLAY_ID = 'export-wait-overlay';
 export const removeExportWaitOverlay = (): void => document.getElementById(EXPORT_WAIT_OVERLAY_ID)?.remove();

@@ -8,13 +8,7 @@ import { fillTextPlaceholders as fill } from '../language/texts';
 import { useTexts } from '../language/useI18n';
 import { isMobileApp, subscribeAppShell } from '../runtime/deviceLayout';
 import { Button } from '../widgets/Button';
-import {
-  collectDroppedFiles,
-  fileExtensionOf,
-  filterImportFiles,
-  normalizeAcceptList,
-  rootLabelOf,
-} from './droppedFiles';
+import { collectDroppedFiles, fileEndingOf, filterImportFiles, normalizeAcceptList, rootLabelOf } from './droppedFiles';
 import { IDLE_PICKER, type ImportTile, type ImportTileSelection, pickerReducer } from './pickerState';
 
 export interface ImportTilePickerProps {
@@ -43,7 +37,7 @@ export const staysInside = ({ currentTarget, relatedTarget }: DragEvent) =>
 
 function extensionCounts(files: readonly File[]): string {
   const counts = new Map<string, number>();
-  for (const extension of files.map(({ name }) => fileExtensionOf(name) || '-'))
+  for (const extension of files.map(({ name }) => fileEndingOf(name) || '-'))
     counts.set(extension, (counts.get(extension) ?? 0) + 1);
   return [...counts]
     .sort(([a, ofA], [b, ofB]) => ofB - ofA || (a < b ? -1 : 1))

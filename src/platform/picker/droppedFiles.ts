@@ -11,7 +11,7 @@ export const relativePathOf = (file: File): string => toNfc(file.webkitRelativeP
 
 const baseNameOf = (name: string) => name.split(/[/\\]/).at(-1) ?? '';
 
-export const fileExtensionOf = (name: string): string => /.(\.[^.]+)$/.exec(baseNameOf(name))?.[1]?.toLowerCase() ?? '';
+export const fileEndingOf = (name: string): string => /.(\.[^.]+)$/.exec(baseNameOf(name))?.[1]?.toLowerCase() ?? '';
 
 export const isHiddenFileName = (name: string): boolean =>
   /^(\.|~\$|(thumbs\.db|desktop\.ini)$)/i.test(baseNameOf(name));
@@ -31,7 +31,7 @@ export function filterImportFiles(
     if (isHiddenFileName(file.name)) return 'hidden';
     if (!includeSubfolders && relativePathOf(file).split('/').length > 2) return 'subfolder';
     if (file.size === 0) return 'empty';
-    return extensions.includes('*') || extensions.includes(fileExtensionOf(file.name)) ? null : 'extension';
+    return extensions.includes('*') || extensions.includes(fileEndingOf(file.name)) ? null : 'extension';
   };
   const accepted: File[] = [];
   const skipped: SkippedImportFile[] = [];

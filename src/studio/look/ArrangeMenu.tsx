@@ -2,7 +2,7 @@ import { ArrowDownToLine, ArrowUpToLine, ChevronDown, ChevronUp, Layers } from '
 import { useRef, useState } from 'react';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { IconButton } from '../controls';
+import { IconTool } from '../controls';
 import { ARRANGE_OPS, canArrange } from '../edit/layering';
 import { arrangeElement, type Picked } from '../session/elementCommands';
 import { useDeck, useOpenDeck } from '../session/useDeck';
@@ -20,7 +20,7 @@ export function ArrangeMenu({ selection: { scene, node }, onStage }: { selection
   const setIsOpen = (arrangeOpen: boolean) => (onStage ? open.setState({ arrangeOpen }) : setOpenHere(arrangeOpen));
   return (
     <>
-      <IconButton
+      <IconTool
         ref={button}
         icon={Layers}
         label={w.arrange}

@@ -14,7 +14,7 @@ import { useState } from 'react';
 import { BLACK, isStartAligned } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { IconButton, optionsOf, Select, Tool } from '../controls';
+import { IconTool, optionsOf, Select, Tool } from '../controls';
 import {
   applyBulkEdit,
   type BulkEdit,
@@ -113,7 +113,7 @@ export function BulkEditBar() {
           onChange={(fontRole) => fontRole && patch({ fontRole })}
         />
         <div className="hv-line" role="group" aria-label={w.size}>
-          <IconButton
+          <IconTool
             icon={Minus}
             label={bulk.smaller}
             data-testid="ppt-bulk-size-down"
@@ -137,7 +137,7 @@ export function BulkEditBar() {
               edit({ kind: 'sizePt', pt }, 'size')
             }
           />
-          <IconButton
+          <IconTool
             icon={Plus}
             label={bulk.larger}
             data-testid="ppt-bulk-size-up"
@@ -165,7 +165,7 @@ export function BulkEditBar() {
         />
         <hr />
         {optionsOf(bulk.align).map(([each, label]) => (
-          <IconButton
+          <IconTool
             key={each}
             icon={ALIGN_ICONS[each]}
             label={label}
@@ -182,7 +182,7 @@ export function BulkEditBar() {
           testIdPrefix="ppt-bulk"
           onChange={(hangIndent) => patch({ hangIndent })}
         />
-        <IconButton
+        <IconTool
           icon={RotateCcw}
           label={w.autoBack}
           className="hv-end"

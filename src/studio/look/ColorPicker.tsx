@@ -3,7 +3,7 @@ import { type CSSProperties, useRef, useState } from 'react';
 import { normalizeHexColor } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { Hint, IconButton, Note, Tool } from '../controls';
+import { Hint, IconTool, Note, Tool } from '../controls';
 import { contextOf } from '../session/scenes';
 import { useOpenDeck } from '../session/useDeck';
 import { type ContrastReport, rememberColor, themeSwatches, useRecentColors } from './colors';
@@ -55,7 +55,7 @@ export function ColorPicker({ label, icon, value, report, captioned, onPick }: C
   );
   return (
     <>
-      <IconButton
+      <IconTool
         ref={button}
         icon={icon}
         label={label}

@@ -16,7 +16,7 @@ import { Fragment, type ReactNode } from 'react';
 import { DECK_FONTS, isStartAligned, type SceneNode, type SlideSpec, type TextNode, WHITE } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
-import { Hint, IconButton, Note, optionsOf, Row, Select, Tool } from '../controls';
+import { Hint, IconTool, Note, optionsOf, Row, Select, Tool } from '../controls';
 import { iconSlotForKey } from '../edit/elementStyles';
 import { resolveTextSlot } from '../edit/textSlots';
 import {
@@ -64,7 +64,7 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
   const row = (label: string, controls: ReactNode) => (captioned ? <Row label={label}>{controls}</Row> : controls);
   return (
     <>
-      <IconButton
+      <IconTool
         icon={PencilLine}
         label={w.editText}
         title={isEditable ? w.editTextTitle : w.cantEditText}
@@ -84,7 +84,7 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
             captioned={captioned}
             onPick={(color, live) => styleElement(open, { color }, live ? 'color' : undefined)}
           />
-          <IconButton
+          <IconTool
             icon={Bold}
             label={w.bold}
             title={w.boldTitle}
@@ -98,7 +98,7 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
       {row(
         w.size,
         <>
-          <IconButton
+          <IconTool
             icon={AArrowDown}
             label={w.sizeDown}
             data-testid="ppt-tool-size-down"
@@ -106,7 +106,7 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
             onClick={() => smaller && styleElement(open, smaller)}
           />
           {captioned && (sizePt ? `${sizePt} pt` : sizeStep ? `${100 + 10 * sizeStep}%` : w.sizeUsual)}
-          <IconButton
+          <IconTool
             icon={AArrowUp}
             label={w.sizeUp}
             title={largerFits ? w.sizeUp : w.sizeUpNoRoom}
@@ -233,11 +233,11 @@ export function ElementToolbar({ variant, selection }: ToolbarProps) {
       />
     ),
     clearImage: (
-      <IconButton icon={ImageMinus} label={w.clearImage} captioned={captioned} onClick={() => set({ imageId: null })} />
+      <IconTool icon={ImageMinus} label={w.clearImage} captioned={captioned} onClick={() => set({ imageId: null })} />
     ),
     arrange: <ArrangeMenu selection={selection} onStage={!captioned} />,
     effect: (
-      <IconButton
+      <IconTool
         icon={Wand}
         label={w.effect}
         title={w.effectTitle}
@@ -247,7 +247,7 @@ export function ElementToolbar({ variant, selection }: ToolbarProps) {
       />
     ),
     reset: (
-      <IconButton
+      <IconTool
         icon={RotateCcw}
         label={w.autoBack}
         title={w.autoBackTitle}

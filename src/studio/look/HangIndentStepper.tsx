@@ -1,7 +1,7 @@
 import { IndentDecrease, IndentIncrease } from 'lucide-react';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { IconButton, Tool } from '../controls';
+import { IconTool, Tool } from '../controls';
 
 const HANG_INDENT_STEP = 0.5;
 const HANG_INDENT_MAX = 8;
@@ -20,7 +20,7 @@ export function HangIndentStepper({ value, disabled, testIdPrefix, onChange }: S
   const number = isAuto ? 0 : (value ?? 0);
   return (
     <div className="hv-line" role="group" aria-label={hang.name} title={disabled ? hang.disabled : hang.name}>
-      <IconButton
+      <IconTool
         icon={IndentDecrease}
         label={hang.less}
         data-testid={`${testIdPrefix}-hang-down`}
@@ -30,7 +30,7 @@ export function HangIndentStepper({ value, disabled, testIdPrefix, onChange }: S
       <span className="hv-num" data-testid={`${testIdPrefix}-hang-value`}>
         {isAuto ? hang.auto : (value ?? '–')}
       </span>
-      <IconButton
+      <IconTool
         icon={IndentIncrease}
         label={hang.more}
         data-testid={`${testIdPrefix}-hang-up`}

@@ -8,7 +8,7 @@ import {
   MIN_EFFECT_SECONDS,
 } from '../../deck';
 import { Fold } from '../../platform/ui';
-import { ChangedDot, Hint, IconButton, Note, optionsOf, Row, Select, Tool } from '../controls';
+import { ChangedDot, Hint, IconTool, Note, optionsOf, Row, Select, Tool } from '../controls';
 import { animatableNodes, nodeLabel, triggerCandidates } from '../edit/targeting';
 import { pickElement } from '../session/elementCommands';
 import { editMotion } from '../session/openDeck';
@@ -87,7 +87,7 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
           options={nodes.map((each) => [each.key, nodeLabel(each)])}
           onChange={(key) => pickElement(open, key)}
         />
-        {selection.node && <IconButton icon={X} label={m.close} onClick={() => pickElement(open, null)} />}
+        {selection.node && <IconTool icon={X} label={m.close} onClick={() => pickElement(open, null)} />}
       </div>
       {motion.intensity === 'none' && <Note>{m.disabledByNone}</Note>}
       <Row label={m.effect} mark={dot('effect')}>

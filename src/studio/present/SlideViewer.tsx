@@ -12,7 +12,7 @@ import { clamp, type Point, textBuildSplits } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { pptTexts, studioTexts } from '../../i18n';
 import { useModalLayer, useTexts } from '../../platform';
-import { IconButton, Tool } from '../controls';
+import { IconTool, Tool } from '../controls';
 import { playInPlace } from '../refine/stageMotionPlayer';
 import type { ShownSlide } from '../session/scenes';
 import { useDeckPictures } from '../session/useDeck';
@@ -153,13 +153,13 @@ export function SlideViewer({
           <span className="hv-head__guide" title={title}>
             {title}
           </span>
-          <IconButton
+          <IconTool
             icon={isFull ? Minimize : Maximize}
             label={isFull ? viewer.leaveFull : viewer.full}
             {...(!document.fullscreenEnabled && { disabled: true, title: viewer.noFull })}
             onClick={toggleFullScreen}
           />
-          <IconButton icon={X} label={close} onClick={() => onClose(index)} />
+          <IconTool icon={X} label={close} onClick={() => onClose(index)} />
         </div>
       </footer>
     </div>

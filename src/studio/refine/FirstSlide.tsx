@@ -4,7 +4,7 @@ import type { ComponentProps } from 'react';
 import { SlideSvg } from '../../deck/ui';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { Hint, IconButton } from '../controls';
+import { Hint, IconTool } from '../controls';
 
 /** Stands where the stage will show the same slide, while the others are being made. */
 export function FirstSlide(picture: ComponentProps<typeof SlideSvg>) {
@@ -20,9 +20,9 @@ export function FirstSlide(picture: ComponentProps<typeof SlideSvg>) {
             </div>
           </div>
           <div className="hv-line">
-            <IconButton icon={ChevronLeft} label={w.prevSlide} disabled />
+            <IconTool icon={ChevronLeft} label={w.prevSlide} disabled />
             <span className="hv-num">1</span>
-            <IconButton icon={ChevronRight} label={w.nextSlide} disabled />
+            <IconTool icon={ChevronRight} label={w.nextSlide} disabled />
           </div>
           <Hint role="status">{w.opening}</Hint>
         </section>

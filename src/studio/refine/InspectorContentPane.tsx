@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { isSlideIconName, present, SLIDE_ICON_NAMES, type SlideContent, summarizeWarnings } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { IconButton, Note, Select, TextField, Tool } from '../controls';
+import { IconTool, Note, Select, TextField, Tool } from '../controls';
 import { withItem } from '../edit/textSlots';
 import { editSlide } from '../session/openDeck';
 import { type Selection, shownFields } from '../session/scenes';
@@ -60,20 +60,20 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
           <div key={at} className="hv-pw-item" role="group" aria-label={name} data-testid="ppt-item">
             <div className="hv-line">
               {name}
-              <IconButton
+              <IconTool
                 icon={ArrowUp}
                 className="hv-end"
                 label={`${name} ${w.moveUp}`}
                 disabled={at === 0}
                 onClick={() => move(at - 1)}
               />
-              <IconButton
+              <IconTool
                 icon={ArrowDown}
                 label={`${name} ${w.moveDown}`}
                 disabled={at === items.length - 1}
                 onClick={() => move(at + 1)}
               />
-              <IconButton
+              <IconTool
                 icon={X}
                 label={`${name} ${w.removeItem}`}
                 onClick={() => changeItems(open, id, { kind: 'remove', at })}

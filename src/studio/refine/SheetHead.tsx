@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import { useRef } from 'react';
 import { studioTexts } from '../../i18n';
 import { type GesturePoint, useTexts, verticalSwipeDirection } from '../../platform';
-import { IconButton } from '../controls';
+import { IconTool } from '../controls';
 import type { SheetMode } from '../session/studioState';
 import { pointOf } from './touch';
 
@@ -25,7 +25,7 @@ export function SheetHead({ mode, onMode }: { mode: SheetMode; onMode(mode: Shee
         }}
         onClick={({ detail }) => detail === 0 && onMode(mode === 'full' ? 'half' : 'full')}
       />
-      <IconButton icon={X} label={w.sheetClose} onClick={() => onMode('closed')} />
+      <IconTool icon={X} label={w.sheetClose} onClick={() => onMode('closed')} />
     </div>
   );
 }

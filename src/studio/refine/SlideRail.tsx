@@ -17,7 +17,7 @@ import { type Point, summarizeWarnings } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { ChangedDot, IconButton, Tool } from '../controls';
+import { ChangedDot, IconTool, Tool } from '../controls';
 import { cycleSlideLayout } from '../edit/slideList';
 import { ActionMenu } from '../look/Popover';
 import { slideMotionOf } from '../motion/motionEdits';
@@ -116,7 +116,7 @@ function SlideControls({ id, name, included, current, openMenu }: ControlsProps)
         own={slideMotionOf(motion, id)?.transition}
         tabIndex={tabIndex}
       />
-      <IconButton
+      <IconTool
         icon={Play}
         className="hv-end"
         label={`${w.playSlide}: ${name}`}
@@ -126,7 +126,7 @@ function SlideControls({ id, name, included, current, openMenu }: ControlsProps)
         disabled={!plan?.steps.length}
         onClick={() => playSlide(open, id)}
       />
-      <IconButton
+      <IconTool
         icon={Ellipsis}
         label={w.railMenu}
         aria-haspopup="menu"

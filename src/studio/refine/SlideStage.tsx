@@ -4,7 +4,7 @@ import type { Point } from '../../deck';
 import { SlideSvg } from '../../deck/ui';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { Hint, IconButton, Tool } from '../controls';
+import { Hint, IconTool, Tool } from '../controls';
 import { boxToPercent, clientToScenePoint, elementListEntryLabel, hitTestNode } from '../edit/targeting';
 import { ElementToolbar, toolbarFitsOnStage } from '../look/ElementToolbar';
 import { Toolbar } from '../look/Toolbar';
@@ -111,7 +111,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
       </span>
       {!slide.included && <Hint role="status">{w.excludedNote}</Hint>}
       <div className="hv-line">
-        <IconButton
+        <IconTool
           icon={ChevronLeft}
           label={w.prevSlide}
           disabled={index === 0}
@@ -120,7 +120,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
         <span className="hv-num" aria-live="polite">
           {index + 1} / {total}
         </span>
-        <IconButton
+        <IconTool
           icon={ChevronRight}
           label={w.nextSlide}
           disabled={index === total - 1}
@@ -137,7 +137,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
             {w.sheetOpen}
           </Tool>
         )}
-        <IconButton
+        <IconTool
           icon={Play}
           captioned={!narrow}
           label={w[PLAY_LABELS[player.state]]}
@@ -146,7 +146,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
           disabled={!canPick || !plan?.steps.length}
           onClick={player.play}
         />
-        <IconButton
+        <IconTool
           icon={Presentation}
           captioned={!narrow}
           label={w.previewThis}
@@ -155,7 +155,7 @@ export function SlideStage({ selection, narrow }: { selection: Selection; narrow
           disabled={!slide.included}
           onClick={() => launchShow(open, 'preview')}
         />
-        <IconButton
+        <IconTool
           icon={Maximize2}
           captioned={!narrow}
           label={w.viewLarge}

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { OpenTitle, RowTools, SelectBox, type SermonRowProps, StatusBadge, useRowModel } from './rowParts';
 
 /** `withMonth`: there are no months above the rows. */
-export const ListRow = memo(function ListRow({
+export const SermonListRow = memo(function ListRow({
   facts,
   isSelected,
   actions,

@@ -15,9 +15,9 @@ import { formatDay } from '../../../platform/days';
 import type { ListView } from '../listSearch';
 import type { SermonFacts } from '../sermonFacts';
 import { WindowedList } from '../WindowedList';
-import { ListRow } from './ListRow';
 import type { RowActions, SermonRowProps } from './rowParts';
 import { ClassicCard, SermonCard } from './SermonCard';
+import { SermonListRow } from './SermonListRow';
 import { StampedRow } from './StampedRow';
 import { TableHead, TableRow } from './TableRow';
 
@@ -125,7 +125,7 @@ function DatedRows({ rows, rowHeight, rowProps }: DatedRowsProps) {
   const isLong = rows.length > SERMON_LIST_LAYOUT.mostInGroups;
   const listRow = (facts: SermonFacts) => {
     const { key, ...props } = rowProps(facts);
-    return <ListRow key={key} {...props} withMonth={isLong} />;
+    return <SermonListRow key={key} {...props} withMonth={isLong} />;
   };
   if (!isLong) return <MonthGroups rows={sorted}>{listRow}</MonthGroups>;
   return (
