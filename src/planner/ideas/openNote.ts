@@ -9,7 +9,7 @@ import {
   emptyIdeaItem,
   type IdeaItem,
   type IdeaMedium,
-  mediaOf,
+  isBlankIdea,
   newIdeaId,
   stampNow,
   UNTITLED,
@@ -111,8 +111,7 @@ export function holdNote(end: () => unknown): () => void {
 
 export const endCaptures = () => Promise.allSettled([...captures].map(async (end) => end()));
 
-const isBlankNew = ({ note, isStored }: OpenNote) =>
-  !isStored && !(note.title + note.body).trim() && !mediaOf(note).length;
+const isBlankNew = ({ note, isStored }: OpenNote) => !isStored && isBlankIdea(note);
 
 /** What a sync or a restore has made of the stored note since: it becomes a note of its own beside the open one. */
 async function writtenElsewhere({ note, isStored, storedAt }: OpenNote): Promise<IdeaItem[]> {

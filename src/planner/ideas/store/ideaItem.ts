@@ -114,7 +114,13 @@ export const emptyIdeaItem = (fields: Partial<IdeaItem> = {}): IdeaItem =>
 
 export const titleToStore = ({ title }: Pick<IdeaItem, 'title'>): string => title.trim() || UNTITLED;
 
+/** What the user writes beside the title. A field that isn't here is not saved alone, and no copy keeps it. */
 const CONTENT = ['body', 'summary', 'notes', 'tags', 'images', 'audios', 'videos'] as const;
+
+export const isBlankIdea = (item: IdeaItem): boolean =>
+  [item.title, ...CONTENT.map((field) => item[field])].every((value) =>
+    typeof value === 'string' ? !value.trim() : !value.length,
+  );
 
 /** What a note says and shows. It is the same before and after the note is stored. */
 export const contentOf = (item: IdeaItem): string =>
