@@ -26,6 +26,8 @@ test.each([
 test.each([
   ['```\n물론입니다! 요청하신 서론입니다.\n\n**하나님**은 사랑이십니다.\n```', '하나님은 사랑이십니다.'],
   ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '• 은혜\n• 평강'],
+  ['**[서론]**\n\n은혜\n\n### 뜻\n평강', '은혜\n\n뜻\n평강'],
+  ['# 서론\n은혜\n\n# 본론\n평강', '서론\n은혜\n\n본론\n평강'],
   ['### 하나\n은혜\n\n### 둘\n평강', '하나\n은혜\n\n둘\n평강'],
   ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
   ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
@@ -43,6 +45,7 @@ test.each([
     ['네, 목사님! 요한복음 3장을 바탕으로 한 글입니다.\n\n', ''],
     ['알겠습니다. 본문에 맞춘 내용을 정리해 드립니다.\n\n', '\n\n더 보완할 부분이 있으면 알려 주세요.'],
     ['**수정된 원고:**\n\n', '\n\n**변경 사항:**\n- 문장을 짧게 줄였습니다.'],
+    ['네, 물론이죠! 다음은 요청하신 내용입니다.\n\n---\n\n', ''],
     ['수정본입니다.\n\n', '\n\n위 내용은 원문의 의미를 유지하면서 다듬은 것입니다.'],
     ['**[서론]**\n\n', '\n\n원하시면 더 짧은 버전도 만들어 드릴 수 있습니다.'],
     ['Here is a 3-minute introduction for your sermon.\n\n', '\n\nMay God bless your ministry!'],

@@ -19,7 +19,7 @@ const NOT_OF_OTHERS = {
 /** Mostly a line of its own: within a paragraph "Here is the story of a man" and "Here is your God!" are a sermon's. */
 const HANDED_OVER = new RegExp(
   `^${COURTESY}(?:${[
-    '(?:요청|부탁|문의)하신 [^.!?:\\n]{1,80}(?:니다|세요|요)(?:[.!:]+\\s*|\\s*\\n)',
+    '(?:(?:다음은|아래는|여기) )?(?:요청|부탁|문의)하신 [^.!?:\\n]{1,80}(?:니다|세요|요)(?:[.!:]+\\s*|\\s*\\n)',
     `(?:다음은|아래는|여기) ${NOT_OF_OTHERS.ko}[^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
     '[^.!?\\n]{0,60}작성해 드(?:리겠|렸)습니다[.!:]*\\s*\\n',
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
@@ -85,10 +85,16 @@ function withoutTalk(text: string): string {
 const HEADING =
   /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
-/** The page has a heading for each text of its own. Where a text has several, they are its outline, and stay. */
+const NAME_OF_PART = /^[^\p{L}]*(?:서론|본론|결론|Introduction|Body|Conclusion)[^\p{L}]*$/iu;
+
+/**
+ * The page has a heading for each text of its own. Where a text has several, they are its outline, and stay, but for the
+ * name of the one part that the text is.
+ */
 function withoutOwnHeading(text: string): string {
   const [heading, ...others] = text.matchAll(HEADING);
-  if (!heading || others.length) return text;
+  const isName = ([words]: readonly string[]) => NAME_OF_PART.test(words ?? '');
+  if (!heading || (others.length && (!isName(heading) || others.some(isName)))) return text;
   const before = `${text.slice(0, heading.index).trim()}\n`
     .replace(ASSENT, '')
     .replace(HANDED_OVER, '')

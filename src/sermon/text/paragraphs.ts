@@ -91,10 +91,10 @@ const STRUCTURAL_LINE = new RegExp(
 
 export const isStructuralLine = (text: string): boolean => STRUCTURAL_LINE.test(text.trim());
 
-/** Headings, numbered lists and verse lists are never reflowed. */
+/** Headings, lists and verse lists are never reflowed. */
 export function isPreformattedBlock(text: string): boolean {
   const block = text.trim();
-  if (!block || /^\d{1,2}\.\s/.test(block) || (block.length < 240 && isStructuralLine(block))) return true;
+  if (!block || /^(?:\d{1,2}\.|•)\s/.test(block) || (block.length < 240 && isStructuralLine(block))) return true;
   return nonEmptyLines(block).filter((line) => /^\d{1,3}\.?\s+\S/.test(line)).length >= 3;
 }
 
