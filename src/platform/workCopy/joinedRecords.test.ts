@@ -31,6 +31,7 @@ const first = sermon('<p>첫 문장. 둘째 문장.</p>', '2026-01-01');
 const longer = sermon('<p>첫 문장. 사이. 둘째 문장.</p><p>셋째.</p>', '2026-01-05');
 const other = sermon('<p>다른 말.</p>', '2026-01-04');
 const trashed = sermon(first.content, '2026-01-06', '2026-01-06');
+const gone = sermon(longer.content, '2026-01-06', '2026-01-06');
 const slow = (row: typeof first) => ({ ...row, updated_at: '2025-12-31' });
 const NAMES = new Map([
   [first.content, '첫'],
@@ -58,6 +59,7 @@ test.each<[string, 'newer' | 'unsure' | 'restored', (object | null)[], string[]]
   ['written anew since the copy, by a slow clock', 'restored', [slow(other), first, slow(other)], ['다른', '첫']],
   ['written on in the copy', 'restored', [first, longer, first], ['사이']],
   ['put into the trash since the copy', 'restored', [trashed, first, trashed], ['첫']],
+  ['written on, then put into the trash', 'restored', [gone, first, gone], ['사이 trashed', '첫']],
 ])('two devices join a sermon that was %s', (_what, state, sides, expected) => {
   const records = [{ id: 'b', title: '또 하나' }];
   const [own = [], others = [], before = []] = sides.map((side) => (side ? [side, ...records] : records));

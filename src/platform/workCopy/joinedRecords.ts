@@ -70,6 +70,8 @@ function sentencesOf(value: unknown, name = ''): string[] {
   return Object.entries(inner).flatMap(([key, each]) => sentencesOf(each, Array.isArray(inner) ? name : key));
 }
 
+const isTrashed = (row: Row | undefined) => Boolean(row?.deleted_at || row?.deletedAt);
+
 /** Whoever has written on has no need of the text as it was. */
 function holdsAllOf(record: Row, other: Row): boolean {
   const sentences = sentencesOf(record);
@@ -103,12 +105,12 @@ export function recordsToAdd(
     const isNewer = isLater || recordTime(row) > recordTime(twin);
     const [newer, older] = isNewer ? [row, twin] : [twin, row];
     const second = asSecondRecord(older, mark);
-    const isThere = theirs.has(second.id) || holdsAllOf(newer, older);
+    // In the trash nobody sees it.
+    const isHeld = holdsAllOf(newer, older) && (isTrashed(older) || !isTrashed(newer));
+    const isThere = theirs.has(second.id) || isHeld;
     return [...(isNewer ? [row] : []), ...(isThere ? [] : [second])];
   });
 }
-
-const isTrashed = (row: Row | undefined) => Boolean(row?.deleted_at || row?.deletedAt);
 
 export interface SidesToJoin {
   own: readonly unknown[];
@@ -132,9 +134,9 @@ export function joinRecords({ own, others, before, state, erased = {} }: SidesTo
     const [row, twin] = [ours.get(idOf(was)), theirs.get(idOf(was))];
     if (state === 'newer') return true;
     if (!twin) return state === 'unsure' && (isTrashed(row) || erased.there?.has(idOf(was)) === true);
-    if (isTrashed(row) && !isTrashed(twin)) return true;
-    // The clock may have been slow when this device wrote on: a copy takes the place only of what it holds.
-    return recordTime(twin) >= recordTime(was) && (state === 'unsure' || holdsAllOf(twin, was));
+    // A copy takes the place only of what it holds. The times don't tell: the clock may have been slow.
+    if (state === 'restored' && !holdsAllOf(twin, was)) return false;
+    return recordTime(twin) >= recordTime(was) || (isTrashed(row) && !isTrashed(twin));
   };
   const shared = byId(before.filter(isPlainObject).filter(isShared));
   const mark =
