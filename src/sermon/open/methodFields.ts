@@ -168,6 +168,7 @@ export function outlineInManuscript(sermon: LooseSermon): LooseSermon {
     conclusion: '',
     closing_prayer: closingPrayer,
     sermon_type: detectSermonType(sermon),
-    events: without(readEvents(sermon), ['sermon_grounding']),
+    // The big idea is the outline's first heading: taken from here, it would pass for written in the manuscript.
+    ...{ big_idea: '', events: without(readEvents(sermon), ['sermon_grounding', 'ostrel']) },
   });
 }

@@ -365,6 +365,14 @@ test('an outline that is saved or taken over adds its words to a written manuscr
   expect(confirm).not.toHaveBeenCalled();
 });
 
+test('the big idea of an outline reaches a manuscript that was written without it, once', async () => {
+  const content = '<p>첫 주일입니다.</p><h2>새 일</h2><p>싹이 돋습니다.</p>';
+  await changeSermon('a', { ...skeletonChange({}, 'one-point'), content });
+  await changeSermon('a', (now) => updateBigIdeaFields(now, { big_idea: '하나님이 길을 내신다.' }));
+  for (let press = 0; press < 2; press++) await syncContentFromFields();
+  expect(presentSermon()?.content).toMatch(new RegExp(`^<h3[^>]*>I\\. 하나님이 길을 내신다\\.</h3>${content}$`));
+});
+
 test('what a change of type or an outline takes out of a manuscript comes back after a restart', async () => {
   const confirm = vi.fn((_question: string) => true);
   vi.stubGlobal('confirm', confirm);
