@@ -59,6 +59,9 @@ const SIGNS_AT_END = /[\s.,;:!?…]*$/;
 /** Who remembers a verse up to its last few words means all of it. */
 const REST = 0.2;
 const SHORT_WORD = 3;
+/** Closes what somebody says in a verse: "… 받으실찌니이다 하고". */
+const CLOSES_SPEECH = /^하(?:고|니|매|시고|시니|시매|니라|시니라|더라|시더라|였더라|신대)$/;
+const ENDS_SENTENCE = /(?:[다라냐뇨요까자]|소서)$/;
 
 export interface MeantWords {
   /** With the quotation's own signs at the end. Half a verse stays half a verse. */
@@ -79,15 +82,18 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   const lengthOf = (first: number, last: number) => lettersOf(words.slice(first, last).join('')).length;
   const verseEnd = edges.find((edge) => edge >= to)!;
   const verseStart = edges.findLast((edge) => edge < verseEnd) ?? 0;
-  const end = lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
+  const isAllSaid = to === verseEnd - 1 && CLOSES_SPEECH.test(words[to] ?? '');
+  const end = !isAllSaid && lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
   // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
   const start = edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
   const [lastQuoted, last] = [quoted.trim().split(/\s+/).at(-1) ?? '', words[to - 1] ?? ''];
+  // “…주셨다”고 하십니다 goes on, “…주셨다.” doesn't.
+  const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
   const meant = words.slice(start, end).join(' ');
   return {
     words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),
     likeness: likeness(quoted, meant),
-    isWhole: edges.includes(start) && edges.includes(end),
-    endsAlike: difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0,
+    isWhole: edges.includes(start) && (isAllSaid || edges.includes(end)),
+    endsAlike: !breaksOff && (difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0),
   };
 }
