@@ -30,6 +30,10 @@ export function sanitizeTopic(stored: string): string {
   return prefix ? `${prefix} ${cleaned}`.trim() : cleaned || topic;
 }
 
+/** A draft's topic begins with its passage in brackets, which is named in the reader's language. */
+export const topicInLanguage = (stored: string, locale: string): string =>
+  sanitizeTopic(stored).replace(/(?<=^\[)[^\]]+|^[^[]+$/, (named) => localizeReference(named, locale));
+
 const partsOf = (stored: string) => /^(?:\[([^\]]+)\])?\s*(.*)$/s.exec(sanitizeTopic(stored)) ?? [];
 
 /** What a topic says besides its passage. */

@@ -7,6 +7,7 @@ import { changeListFilters, followCategory, searchSermons, useListSearch } from 
 import * as manuscripts from './manuscripts';
 import { readManuscripts } from './manuscripts';
 import { sermonFacts } from './sermonFacts';
+import { rowModel } from './views/rowModel';
 
 const item = (id: string, fields: Partial<SermonListItem>): SermonListItem => ({
   id,
@@ -99,6 +100,11 @@ test('a deleted series, whose id its sermons keep, is no choice, and a filter fo
   expect(activeFilterChips({ ...EMPTY_SERMON_FILTERS, series: 'deleted' }, series)).toEqual([
     { key: 'series', label: '시리즈' },
   ]);
+});
+
+test('a topic shows no mark of its type, and names its passage in the language of the app', () => {
+  const stored = row('x', { topic: '[ONE_POINT_SERMON] [누가복음 24:28-32] The empty chair' });
+  expect(rowModel(stored, 'en').topic).toBe('[Luke 24:28-32] The empty chair');
 });
 
 test('an excerpt shows no markup and no picture, and keeps ranges', () => {

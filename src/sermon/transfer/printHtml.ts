@@ -1,7 +1,7 @@
 import { sermonTransferTexts } from '../../i18n';
 import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
 import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
-import { sanitizeTopic } from '../drafting/topic';
+import { topicInLanguage } from '../drafting/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
@@ -80,10 +80,8 @@ export function buildSermonPrintHtml(
     .filter(({ cards }) => cards.length)
     .map(({ heading, cards }) => `<h2>${escapeHtml(heading)}</h2>${cards.map(cardHtml).join('')}`)
     .join('');
-  // A draft's topic begins with its passage in brackets, and may say no more than that.
-  const topic = sanitizeTopic(textOf(sermon.topic)).replace(/(?<=^\[)[^\]]+|^[^[]+$/, (named) =>
-    localizeReference(named, locale),
-  );
+  // It may say no more than its passage.
+  const topic = topicInLanguage(textOf(sermon.topic), locale);
   const body = [
     `<h1>${title}</h1>`,
     topic !== `[${reference}]` && block('subtitle', labelled(t.topic, topic)),

@@ -1,6 +1,7 @@
 import { sermonListTexts, sermonTexts } from '../../../i18n';
 import { formatLocalizedDate, formatLocalizedDay, parseDateOnly, pickTexts, textOf } from '../../../platform';
 import { formatDay, formatShortDay } from '../../../platform/days';
+import { topicInLanguage } from '../../drafting/topic';
 import { localizeReference } from '../../text';
 import type { SermonFacts } from '../sermonFacts';
 
@@ -35,7 +36,7 @@ export function rowModel(facts: SermonFacts, locale: string) {
     created: formatLocalizedDate(sermon.created_at, locale),
     type: type ? sermonTypes[type].name : sermonTypes.unclassified,
     category: facts.categoryLabel,
-    topic: sermon.topic.trim(),
+    topic: topicInLanguage(sermon.topic, locale).trim(),
     isDraft,
     status: isDraft ? status.draft : status.final,
     service,
