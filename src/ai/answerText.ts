@@ -27,12 +27,15 @@ const withoutLineMarks = (text: string): string =>
 
 /** "쉼*" and, below, "* 히브리어로 메누하": no Markdown where these are the only two. */
 const FOOTNOTE = /^([^*]*\S)\*([^*]*\n[ \t]*)\*([^*]*)$/;
+const BOLD = /\*\*(?=\S)(.+?)(?<=\S)\*\*/g;
 const KEPT_STAR = '\ue000';
 
 /** An answer without its Markdown and HTML. */
 export const aiAnswerToPlainText = (value: unknown): string =>
   withoutLineMarks(
-    withCharacters(withoutHtml(normalizeAiText(value))).replace(FOOTNOTE, `$1${KEPT_STAR}$2${KEPT_STAR}$3`),
+    withCharacters(withoutHtml(normalizeAiText(value)))
+      .replace(BOLD, '$1')
+      .replace(FOOTNOTE, `$1${KEPT_STAR}$2${KEPT_STAR}$3`),
   )
     .replace(/__(.+?)__/gs, '$1')
     .replace(/(?<!\w)_(.+?)_(?!\w)/gs, '$1')

@@ -85,7 +85,8 @@ function withoutTalk(text: string): string {
 const HEADING =
   /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
-const NAME_OF_PART = /^[^\p{L}]*(?:서론|본론|결론|Introduction|Body|Conclusion)[^\p{L}]*$/iu;
+const NAME_OF_PART =
+  /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
 
 /**
  * The page has a heading for each text of its own. Where a text has several, they are its outline, and stay, but for the
