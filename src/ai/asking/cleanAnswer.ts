@@ -23,23 +23,25 @@ const HANDED_OVER = new RegExp(
     `(?:다음은|아래는|여기) ${NOT_OF_OTHERS.ko}[^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
     '[^.!?\\n]{0,60}작성해 드(?:리겠|렸)습니다[.!:]*\\s*\\n',
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
-    '(?:(?![은는이가]\\s)[^.!?:\\n]){0,60}(?:서론|본론|결론|원고|초안|설교문|요약문|수정본)입니다[.:]*\\s*\\n',
+    '(?:[^.!?:\\n]{0,60}(?:바탕으로 한|맞춘|반영한) (?:서론|본론|결론|원고|초안|설교문|요약문|수정본)|수정본)입니다[.:]*\\s*\\n',
     '기꺼이 도와 ?드리겠습니다[.!]*\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
     "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:introduction|conclusion|section|manuscript|draft)[.!]\\s*\\n",
-    `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your [^.!?\\n]{0,60}[.!:]\\s*\\n`,
+    `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your (?:sermon|congregation|service)[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `Below is (?:the|an?|your) ${NAMES.en}[.!]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,100}\\b(?:requested|you (?:asked|wanted)|your request)\\b[^.!?\\n]{0,60}[.!:]\\s*`,
   ].join('|')})`,
   'i',
 );
 /** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so. */
+const MADE_FOR = '(?:바탕으로 한|위한|맞춘|반영한) ';
 const ASSENT_TO_WRITE = new RegExp(
   `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
-    '[^.!?\\n]{0,60}(?:작성|정리|요약|준비|수정)(?:했습니다|하였습니다|해 (?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다))',
-    `(?:(?![은는이가]\\s)[^.!?:\\n]){0,60}${NAMES.ko}입니다`,
+    `(?:(?![은는이가]\\s)[^.!?\\n]){0,60}(?:${NAMES.ko}|내용)[을를] [^.!?\\n]{0,20}(?:작성|정리|요약|준비|수정)(?:했습니다|해 (?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다))`,
+    '(?:작성|요약)해 (?:드립니다|드리겠습니다|드릴게요)',
+    `[^.!?:\\n]{0,60}${MADE_FOR}${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
 const OFFER =
@@ -55,29 +57,29 @@ const AFTERWORD = new RegExp(
     '[^.!?\\n]{0,20}(?:분량|버전|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '(?:원하|필요하)시면 [^.!?\\n]{0,20}(?:버전|문체|형식|길이)[^.!?\\n]{0,20}드릴 수 있습니다',
     '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
-    '위 (?:내용|글|원고|요약|초안)[은는] [^\\n]{0,100}',
+    '위 (?:내용|글|원고|요약|초안)[은는] [^\\n]{0,60}(?:원문|다듬|수정)[^\\n]{0,40}',
     '(?:이|위) (?:서론|결론|원고|글|초안|요약)[은는] 약 [\\d,~]+ ?[분자] 분량입니다',
-    '목사님의 (?:사역|설교)[^.!?\\n]{0,12}(?:응원|축복|기도)합니다',
+    '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
     '다른 [^.!?\\n]{0,20}(?:써|작성해) ?드릴까요',
     '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}도움이 되|가? ?되시)[^.!?\\n]{0,12}바랍니다',
     '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
     "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
-    'I (?:have )?(?:kept|preserved) (?:the|your) (?:original )?(?:meaning|message|tone|structure|voice)\\b[^\\n]{0,80}',
-    'Hope (?:this|that|it) helps|May God bless your (?:ministry|sermon|preaching)',
+    'I (?:have )?(?:kept|preserved) (?:(?:the|your) original [^\\n]{0,80}|the (?:meaning|structure) and [^\\n]{0,80})',
+    'Hope (?:this|that|it) helps|May God bless your (?:sermon|preaching)',
     'Happy preaching|(?:Blessings on|I hope this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching)[^.!?\\n]{0,30}',
   ].join('|')})[.!?]*$`,
   'i',
 );
 
-/** What was changed in a text is told below a heading of its own. */
+/** What was changed in a text is told in a list below a heading of its own. */
 const CHANGES =
-  /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용)|(?:Key )?changes(?: made)?|What I changed):?[ \t]*\n.*$/is;
+  /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용)|Key changes|(?:Key )?Changes made):?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+$/i;
 
 /** Greetings before a text and offers after it. What would leave nothing stays. */
 function withoutTalk(text: string): string {
   let rest = text.trim();
-  for (const around of [CHANGES, ASSENT_TO_WRITE, ASSENT, HANDED_OVER, HANDED_OVER, OFFER, AFTERWORD, OFFER, AFTERWORD])
+  for (const around of [ASSENT_TO_WRITE, ASSENT, HANDED_OVER, HANDED_OVER, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
     rest = rest.replace(around, '').trim() || rest;
   return rest;
 }
