@@ -119,7 +119,35 @@ function nameFaults(): string[] {
   });
 }
 
-const faults = [...layerFaults(), ...styleFaults(), ...nameFaults()];
+const APP = ['src', 'host', 'cloud', 'nodeKit', 'data', 'scripts'];
+
+/** What only tests use looks alive, and nobody can reach it. */
+function reachFaults(): string[] {
+  const timesSaid = new Map<string, number>();
+  const exported: { name: string; file: string }[] = [];
+  const files = APP.flatMap((top) =>
+    readdirSync(top, { recursive: true, encoding: 'utf8' }).map((path) => `${top}/${slash(path)}`),
+  );
+  for (const file of files) {
+    if (!/\.(tsx?|m?js)$/.test(file) || /\.test\.|\/testing[./]/.test(file)) continue;
+    const text = readFileSync(file, 'utf8');
+    for (const { 1: name = '', index } of text.matchAll(EXPORTED)) {
+      const above = text.slice(text.lastIndexOf('/**', index), index);
+      if (!above.includes('@public') || !/\*\/\s*$/.test(above)) exported.push({ name, file });
+    }
+    // A comment and a front door only name it.
+    const code = text.replace(/\/\*[\s\S]*?\*\/|\/\/ .*|^export (?:type )?\{[^}]*\} from .*/gm, '');
+    for (const [word] of code.matchAll(/\w+/g)) timesSaid.set(word, (timesSaid.get(word) ?? 0) + 1);
+  }
+  return exported
+    .filter(({ name }) => timesSaid.get(name) === 1)
+    .map(
+      ({ name, file }) =>
+        `${file} exports ${name}, which only tests use: call it, drop it, or mark it @public when others need it`,
+    );
+}
+
+const faults = [...layerFaults(), ...styleFaults(), ...nameFaults(), ...reachFaults()];
 for (const fault of faults) console.error(fault);
 console.log(faults.length ? `${faults.length} faults between the folders` : 'The layers hold');
 process.exitCode = faults.length ? 1 : 0;

@@ -37,7 +37,7 @@ const isServerUnreachableResponse = (status: number, error: string): boolean =>
   error === 'SERVER_UNREACHABLE' ||
   (status >= 500 && (!error || PROXY_WORDS.test(error)));
 
-/** Reads the answer to "is this key good?". */
+/** Reads the answer to "is this key good?". @public */
 export function readValidateKeyResult(answer: { status: number; data: unknown }): KeyValidation {
   const data = isPlainObject(answer.data) ? answer.data : {};
   const error = textOf(data.error);

@@ -102,5 +102,6 @@ export async function permanentlyDeleteUserBibleVersions(
   return { ok: removed, failed: failed.length };
 }
 
+/** @public */
 export const emptyUserBibleTrash = async (): Promise<number> =>
   (await permanentlyDeleteUserBibleVersions(await listUserBibleRegistryEntries('trash'))).ok;

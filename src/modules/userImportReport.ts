@@ -95,7 +95,7 @@ interface StoredReport {
 export const userImportReportKeyPrefix = (suffix = '') => PREFIX + suffix;
 /** @public */
 export const userImportReportMetaKeyForModule = userImportReportKeyPrefix;
-/** The key of older releases; only read and purged. */
+/** The key of older releases; only read and purged. @public */
 export const userImportReportMetaKey = (code: string) => PREFIX + code.trim();
 export const userImportReportKeys = () => sqliteListAppMetaKeys(PREFIX);
 

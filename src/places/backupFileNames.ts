@@ -40,5 +40,6 @@ export function buildKeyWrapFileName(isoTime: string, random: string): string {
   return name;
 }
 
+/** @public */
 export const newestKeyWrapNames = (names: readonly string[], count = 3): string[] =>
   [...new Set(names)].filter(isKeyWrapFileName).sort().reverse().slice(0, Math.max(0, count));

@@ -57,12 +57,14 @@ const checkOf =
     return { accessible: true, ...found };
   };
 
+/** @public */
 export const verifyOneDriveConnection = checkOf({
   provider: 'OneDrive',
   url: 'https://graph.microsoft.com/v1.0/me/drive/special/approot?$select=id,name,folder',
   read: ({ id, folder }) => (isPlainObject(folder) && typeof id === 'string' && id ? {} : null),
 });
 
+/** @public */
 export const verifyDropboxConnection = checkOf({
   provider: 'Dropbox',
   url: 'https://api.dropboxapi.com/2/files/list_folder',

@@ -70,7 +70,7 @@ function upcomingSermon({ id, title, service_type, bible_text }: DatedSermon, da
   return { id, title, date, serviceType, passage: passage || null };
 }
 
-/** The sermons of the coming days; when there are none, the first one after them. */
+/** The sermons of the coming days; when there are none, the first one after them. @public */
 export function pickUpcomingSermons(
   sermons: readonly DatedSermon[],
   now: number,

@@ -174,7 +174,7 @@ export async function resolveReadingVoice(code: string, wantedKey = ''): Promise
     : null;
 }
 
-/** The voice that reads each language as the settings are; null where the device has none. */
+/** The voice that reads each language as the settings are; null where the device has none. @public */
 export async function listPassageTtsVoices(): Promise<Record<SpeechLanguageSlot, SpeechVoiceEntry | null>> {
   const voiceFor = (lang: SpeechLanguageSlot) => resolveReadingVoice(lang, voiceKeyForLanguage(lang));
   return { ko: await voiceFor('ko'), en: await voiceFor('en'), he: await voiceFor('he'), gr: await voiceFor('gr') };

@@ -36,7 +36,7 @@ export function normalizeApiBaseUrl(text: string): string {
   return url.origin + url.pathname.replace(/\/+$/, '');
 }
 
-/** Takes the address of this build only, however it is written: a copied setting can't send accounts elsewhere. */
+/** Takes the address of this build only, however it is written: a copied setting can't send accounts elsewhere. @public */
 export function setVellicordApiBaseUrl(text: string): string {
   const url = normalizeApiBaseUrl(text);
   if (url === normalizeApiBaseUrl(getVellicordApiBaseUrl())) return url;

@@ -60,6 +60,7 @@ export function clearVellicordSession(): void {
   announce('vellicord-session-changed');
 }
 
+/** @public */
 export function setVellicordAiEnabled(on: boolean): void {
   if (on && !session)
     throw clientError('AUTH_REQUIRED', '먼저 계정에 로그인해 주세요.', 'Sign in to your account first.', 401);

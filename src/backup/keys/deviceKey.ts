@@ -43,6 +43,7 @@ export const loadSyncKeyQuietly = () =>
     .load()
     .catch(() => null);
 
+/** @public */
 export async function adoptSyncKeyAsBackupKey(): Promise<boolean> {
   const key = await loadSyncKeyQuietly();
   return (
@@ -62,6 +63,7 @@ export async function readDeviceKeyInfo() {
   return { present: autoFp !== null, readFailed: !key && known !== null, autoFp, syncFp };
 }
 
+/** @public */
 export async function enableAutoBackupFor(place: BackupPlace): Promise<boolean> {
   const runner = place === 'drive' ? getDriveAutoBackupRunner() : getAutoBackupRunner();
   runner.saveConfig({ enabled: true });

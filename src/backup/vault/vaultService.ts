@@ -67,6 +67,7 @@ export const getAccountKeys = (): readonly string[] => heldRing.get() ?? [];
 export const getAccountKeysInUse = (): readonly string[] => (isMarkedForVault('key') ? [] : getAccountKeys());
 export const getVaultState = (): VaultState => state.get() ?? 'unknown';
 export const isFirstDevice = (): boolean => getVaultState() === 'none';
+/** @public */
 export const hasUsableVaultKey = (): boolean => heldSeal.get() !== null;
 export const hasUsableKeyWrapKek = (): boolean => heldKek.get() !== null;
 export const hasRingTrimNotice = (): boolean => ringWasTrimmed;
@@ -278,7 +279,7 @@ export async function writeKeyWrapWithHeldKek(place: BackupPlace, keys: readonly
   return kek ? openKeyWrapStore(place).writeWithKek(keys, kek) : ({ ok: false, reason: 'KEK_EXPIRED' } as const);
 }
 
-/** Key files from before the vault lie at the place of a first device. */
+/** Key files from before the vault lie at the place of a first device. @public */
 export async function needsLegacyMerge(): Promise<boolean> {
   const place = isFirstDevice() && !(await loadAutoBackupKey()) && readPlace();
   return place ? (await openKeyWrapStore(place).status()) === 'present' : false;

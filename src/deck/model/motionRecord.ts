@@ -178,6 +178,7 @@ export function normalizeMotionSettings(raw: unknown): MotionSettings {
   };
 }
 
+/** @public */
 export const DEFAULT_MOTION_SETTINGS: Readonly<MotionSettings> = { intensity: 'subtle', speed: 1, buildMode: 'auto' };
 
 export function normalizeDeckMotion(raw: unknown): DeckMotion | undefined {

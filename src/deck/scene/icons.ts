@@ -6,6 +6,7 @@ const DRAWINGS = new Map<string, IconDrawing>(Object.entries({ ...CORE_DRAWINGS,
 
 /** What an AI plan may choose from. */
 export const CORE_SLIDE_ICONS: readonly string[] = Object.keys(CORE_DRAWINGS);
+/** @public */
 export const EXTRA_SLIDE_ICONS: readonly string[] = Object.keys(EXTRA_DRAWINGS);
 export const SLIDE_ICON_NAMES: readonly string[] = [...DRAWINGS.keys()];
 

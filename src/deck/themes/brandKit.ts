@@ -74,6 +74,7 @@ export function normalizeBrandKit(value: unknown): BrandKit {
   };
 }
 
+/** @public */
 export const DEFAULT_BRAND_KIT: Readonly<BrandKit> = Object.freeze(normalizeBrandKit({}));
 
 /** The variant that a background of this luminance can carry; a mid tone carries none. */

@@ -53,6 +53,7 @@ export function groupSentencesIntoParagraphs(
   return paragraphs.map((paragraph) => paragraph.join('').trim());
 }
 
+/** @public */
 export const collapseParagraphLineBreaks = (text: string): string =>
   text
     .split(/(?:\r\n|[\r\n]){2,}/)

@@ -83,7 +83,7 @@ export const withChanges = (before: string, after: string, accepts: (change: Ocr
     .filter(Boolean)
     .join(' ');
 
-/** The short pairs that explain how a person corrected a text, each once. */
+/** The short pairs that explain how a person corrected a text, each once. @public */
 export function extractOcrCorrectionPairs(ocrText: string, correctedText: string): OcrCorrectionPair[] {
   const pairs = ocrText.trim() && correctedText.trim() ? compare(ocrText, correctedText) : [];
   return [...new Map(pairs.map((pair) => [JSON.stringify(pair), pair])).values()];

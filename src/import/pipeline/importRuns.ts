@@ -170,6 +170,8 @@ export async function importModule(
   }
 }
 
+/** @public */
 export const importModuleFile = (file: File, options?: ModuleImportOptions) => importModule(fileSource(file), options);
+/** @public */
 export const importTxtFolder = (files: readonly File[], options?: ModuleImportOptions) =>
   importModule(importSourceOf('texts', files), options);

@@ -3,7 +3,7 @@ import { resolveModuleDbStoragePath, sqliteGetResourceByCode } from '../../stora
 import { loadUserImportReport, saveUserImportReport, type UserImportReport } from '../userImportReport';
 import { validateBibleBundleStructure } from './bibleStructure';
 
-/** Measures a registered Bible anew and writes its report again. Other modules keep theirs. */
+/** Measures a registered Bible anew and writes its report again. Other modules keep theirs. @public */
 export async function rebuildBibleValidationForImport(code: string): Promise<UserImportReport | null> {
   const old = await loadUserImportReport(code);
   const row = await sqliteGetResourceByCode(code);

@@ -66,6 +66,7 @@ export function pruneStrongsEntryCache(limit = STRONGS_ENTRY_CACHE_LIMIT): numbe
   return surplus;
 }
 
+/** @public */
 export const clearStrongsEntryCache = (): void => cache.clear();
 
 async function storedEntry(strong: string): Promise<StrongsEntry | null> {
@@ -108,6 +109,7 @@ export const isOfflineStrongsLexiconAvailable = async (): Promise<boolean> =>
     () => false,
   );
 
+/** @public */
 export async function releaseStrongsLexiconMemoryIfIndexed(): Promise<boolean> {
   if (!isInMemory || !(await isStrongsLexiconIndexed())) return false;
   load = runOnce(fetchLexicon);

@@ -151,6 +151,7 @@ async function loadTaggedChapter(language: TaggedLanguage, book: string, chapter
 export const getCachedTaggedChapter = (language: TaggedLanguage, book: string, chapter: number): Chapter | null =>
   chapters.get(keyOf(language, book, chapter)) ?? null;
 
+/** @public */
 export const getTaggedVerses = (language: TaggedLanguage, book: string, chapter: number, first: number, last: number) =>
   getTaggedVersesForPassage(language, { book, chapter, startVerse: first, endVerse: last });
 
@@ -170,15 +171,19 @@ export async function getTaggedVersesForPassage(language: TaggedLanguage, passag
 export const preloadTaggedChapter = (language: TaggedLanguage, book: string, chapter: number): void =>
   inBackground('taggedBibleService', () => loadTaggedChapter(language, book, chapter));
 
+/** @public */
 export const preloadTaggedBible = (language: TaggedLanguage = 'he'): void =>
   inBackground('taggedBibleService', () => hostTexts()?.ensureTaggedLang?.(language) ?? loadTaggedBundle[language]());
 
+/** @public */
 export const isTaggedBibleCached = async (language: TaggedLanguage): Promise<boolean> =>
   bundles.has(language) || (await storedBundle(language)) !== null;
 
+/** @public */
 export const isTaggedChapterCached = async (language: TaggedLanguage, book: string, chapter: number) =>
   (getCachedTaggedChapter(language, book, chapter) ?? (await storedChapter(keyOf(language, book, chapter)))) !== null;
 
+/** @public */
 export const isTaggedBibleAvailable = (language: TaggedLanguage): Promise<boolean> =>
   loadTaggedChapter(language, language === 'he' ? '창세기' : '마태복음', 1).then(
     (verses) => verses.length > 0,

@@ -54,7 +54,7 @@ export interface TaskModel {
   providerConfigs?: ProviderConfigs;
 }
 
-/** Provider and model of a task, such as "Ollama · qwen3:8b". */
+/** Provider and model of a task, such as "Ollama · qwen3:8b". @public */
 export function taskModelLabel(task: TaskModel): string {
   const { provider, chatModel } = task.config ?? {};
   if (!provider || provider === 'default') return task.defaultLabel;

@@ -54,6 +54,7 @@ export function estimateTextTokens(text: string | null | undefined): number {
   return Math.max(1, Math.ceil(eastAsian / 1.5 + others / 4));
 }
 
+/** @public */
 export function estimateTokenUsage(input: string, output: string): TokenUsage {
   const [inputTokens, outputTokens] = [estimateTextTokens(input), estimateTextTokens(output)];
   return { inputTokens, outputTokens, totalTokens: inputTokens + outputTokens, source: 'estimated', requests: 1 };

@@ -56,7 +56,7 @@ export function resolveConfirmDialog(id: number, confirmed: boolean): void {
   showFront();
 }
 
-/** Whoever handles Escape or the phone's back button for itself leaves them to a waiting question first. */
+/** Whoever handles Escape or the phone's back button for itself leaves them to a waiting question first. @public */
 export const hasPendingConfirmDialog = (): boolean => queue.length > 0;
 
 /** Answers the shown question as cancelled; false when there is none. */

@@ -127,6 +127,7 @@ export async function readPickedPortableModuleFile(source: PickedModuleSource): 
   }
 }
 
+/** @public */
 export async function pickPortableModuleFiles(): Promise<File[] | null> {
   const sources = await pickPortableModuleSources();
   if (!sources) return null;

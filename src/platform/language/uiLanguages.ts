@@ -38,6 +38,7 @@ export function matchUiLanguageTag(tag: string): UiLang | null {
   return UI_LANGUAGES.find((language) => language.bcp47Prefixes.some(matches))?.code ?? null;
 }
 
+/** @public */
 export const resolveUiLanguageTag = (tag: string): UiLang => matchUiLanguageTag(tag) ?? DEFAULT_UI_LANG;
 
 /** A name in the languages that it has been translated into. */

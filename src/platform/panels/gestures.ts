@@ -16,6 +16,7 @@ const distance = (a: GesturePoint, b: GesturePoint) => Math.hypot(b.x - a.x, b.y
 export const withinTapSlop = (start: GesturePoint, end: GesturePoint): boolean => distance(start, end) < TAP_SLOP_PX;
 export const isTap = (start: GesturePoint, end: GesturePoint): boolean =>
   end.t - start.t < LONG_PRESS_MS && withinTapSlop(start, end);
+/** @public */
 export const isLongPress = (start: GesturePoint, end: GesturePoint): boolean =>
   end.t - start.t >= LONG_PRESS_MS && withinTapSlop(start, end);
 export const isDoubleTap = (previous: GesturePoint | null, tap: GesturePoint): boolean =>

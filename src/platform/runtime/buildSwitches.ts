@@ -28,7 +28,7 @@ export function resolveAiProvider(stored: unknown): string {
   return id || 'ollama';
 }
 
-/** The engines that a list may offer. */
+/** The engines that a list may offer. @public */
 export const filterAvailableAiEngines = <Engine extends { id: string; kind?: string }>(
   engines: readonly Engine[],
 ): readonly Engine[] =>

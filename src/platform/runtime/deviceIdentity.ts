@@ -32,7 +32,7 @@ export async function getMobileDeviceId(): Promise<string> {
   return id;
 }
 
-/** Every identifier under which this device may be known, the older one first. */
+/** Every identifier under which this device may be known, the older one first. @public */
 export async function getMobileDeviceIdCandidates(): Promise<string[]> {
   const stored = storedId.get();
   const ids = [stored, await reportedId(), await getMobileDeviceId()];

@@ -14,5 +14,6 @@ export const BADGE_TONE_GLYPHS: Readonly<Record<BadgeTone, string>> = {
   wait: '●',
 };
 
+/** @public */
 export const badgeToneLabel = (tone: BadgeTone, locale: AppLocale = getAppLocale()): string =>
   badgeToneTexts(locale)[tone];

@@ -68,7 +68,7 @@ interface HubMetricTileProps {
   onClick?(): void;
 }
 
-/** One figure with its name; a button when there is more to see. */
+/** One figure with its name; a button when there is more to see. @public */
 export function HubMetricTile({ icon: Icon, title, value, sub, span = 3, ariaLabel, onClick }: HubMetricTileProps) {
   const className = `hv-card hv-stat hv-span-${span}`;
   const content = (

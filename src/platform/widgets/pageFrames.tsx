@@ -10,7 +10,7 @@ interface WorkspaceHeroProps extends ComponentProps<'section'> {
   pinnedClassName?: string;
 }
 
-/** The head of a screen: what it is for and what to start with. */
+/** The head of a screen: what it is for and what to start with. @public */
 export function WorkspaceHero({
   as: Frame = 'section',
   variant = 'default',
@@ -23,6 +23,7 @@ export function WorkspaceHero({
   return <Frame className={classes} {...rest} />;
 }
 
+/** @public */
 export function WorkspaceEmptyState({ className, ...rest }: ComponentProps<'div'>) {
   return <div className={classNames('workspace-empty-state', className)} {...rest} />;
 }

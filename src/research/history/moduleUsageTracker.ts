@@ -51,6 +51,7 @@ function record(module: UsageModule, kind: string, label: string): void {
 export const recordModuleAction = (kind: string, label: string): void =>
   record(usageModuleForSearchKind(kind), kind, label.trim() || kind);
 
+/** @public */
 export const recordModuleSave = (module: UsageModule, label: string, kind = 'manual_save'): void =>
   record(module, kind, label.trim() || 'save');
 
@@ -58,6 +59,7 @@ export function recordLocalResearchSearch(mode: string, query: string): void {
   if (query.trim()) recordModuleAction(localKindForResearchMode(mode), query);
 }
 
+/** @public */
 export function recordLocalRefLibrarySearch(tab: string, query: string): void {
   if (query.trim()) record(usageModuleForRefTab(tab), 'local_ref_library', query.trim());
 }
@@ -127,6 +129,7 @@ export function aggregateResearchSubActions(
   })).filter(({ count }) => count > 0);
 }
 
+/** @public */
 export async function getUsageDashboardSnapshot() {
   await ensureResearchSearchHistoryReady();
   const all = mergeResearchHistoryIntoUsage(log.get());

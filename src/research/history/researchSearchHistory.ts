@@ -190,7 +190,7 @@ export function subscribeResearchSearchHistory(listener: () => void): () => void
 
 export const dispatchResearchHistoryRerun = (entry: Entry): void => announce(RESEARCH_HISTORY_RERUN_EVENT, entry);
 
-/** Forgets every search, also those of earlier releases. */
+/** Forgets every search, also those of earlier releases. @public */
 export async function resetResearchSearchHistory(): Promise<void> {
   legacyList.remove();
   starting = undefined;

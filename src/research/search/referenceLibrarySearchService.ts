@@ -224,7 +224,7 @@ interface ShownPassage {
   passageText?: string;
 }
 
-/** The comments on a passage, and the entries on its first words and Strong's numbers. */
+/** The comments on a passage, and the entries on its first words and Strong's numbers. @public */
 export async function searchRelatedResourcesForPassage(
   shown: ShownPassage,
 ): Promise<Omit<ReferenceSearchResult, 'verseCounts' | 'more'>> {
@@ -253,6 +253,7 @@ export function pushReferenceLibraryQuery(query: string, source = 'main'): void 
   if (query.trim()) for (const listener of [...listeners]) listener(query.trim(), source);
 }
 
+/** @public */
 export function subscribeReferenceLibraryQuery(listener: QueryListener): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);

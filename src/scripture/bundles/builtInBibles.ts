@@ -85,6 +85,7 @@ export async function getBibleCopyrightNotices(): Promise<string[]> {
   return given.length ? given : bibleCreditLines();
 }
 
+/** @public */
 export const getBibleCopyrightNotice = async (): Promise<string> => (await getBibleCopyrightNotices()).join(' · ');
 
 /** What the IPC host reports about its Bibles; null elsewhere. */

@@ -83,6 +83,6 @@ export function forgetResourceBundleCache(code?: string): void {
   }
 }
 
-/** Gives the number of bundles that were dropped. */
+/** Gives the number of bundles that were dropped. @public */
 export const pruneResourceBundleMemoryCache = (limit = BUNDLE_MEMORY_CACHE_LIMIT): number =>
   cleanBundles.prune(Math.max(0, Math.floor(limit)));

@@ -75,7 +75,7 @@ export async function storeResourceBundle(
   invalidateModuleDbCachesForCode(code);
 }
 
-/** Makes an imported Bible ready: its verses indexed for the search, its document made of them. */
+/** Makes an imported Bible ready: its verses indexed for the search, its document made of them. @public */
 export async function finalizeBibleModuleBundle(code: string, bundle: BibleBundle): Promise<BibleBundle> {
   await moduleDbReconcileBibleSearchIndex(code);
   const { versionName, source, copyright } = bundle;
@@ -104,7 +104,7 @@ export const hasReadableBibleModuleContent = (code: string): Promise<boolean> =>
       bundleHasVerseText(cleanBundles.get(code) ?? (await sqliteGetResourceBundle(code))),
   );
 
-/** The codes of the installed modules, in text order. */
+/** The codes of the installed modules, in text order. @public */
 export async function listInstalledResourceCodes(category?: ResourceKind): Promise<string[]> {
   const codes = await sqliteListInstalledResourceCodes(category);
   if (category !== 'bible') return codes;

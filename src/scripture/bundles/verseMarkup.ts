@@ -11,6 +11,7 @@ export function bookIndexFromMyBibleNumber(number: number): number | null {
   return MYBIBLE_BOOK_NUMBERS.indexOf(number) + 1 || null;
 }
 
+/** @public */
 export const isMyBibleNewTestamentNumber = (number: number): boolean =>
   MYBIBLE_BOOK_NUMBERS.indexOf(number) >= OT_BOOK_COUNT;
 

@@ -118,7 +118,7 @@ export interface BibleCatalogSection {
   items: BibleTranslationCatalogEntry[];
 }
 
-/** The original languages, Korean and English first, then every other language under its own name. */
+/** The original languages, Korean and English first, then every other language under its own name. @public */
 export function groupCatalogEntries(
   entries: readonly BibleTranslationCatalogEntry[],
   locale: AppLocale = 'ko',

@@ -35,7 +35,7 @@ export const fetchAllReadVersions = async (): Promise<ReadVersionOption[]> => ma
 
 const KJV_NAMES = /\b(?:KJV|King James Version|Authorized Version)\b/i;
 
-/** Adds the versions that only a study result has. */
+/** Adds the versions that only a study result has. @public */
 export function extendCatalogWithResults(
   options: readonly ReadVersionOption[],
   results: readonly StudyResult[],
@@ -70,7 +70,7 @@ export function pickDefaultReadVersionOption(
   return preferred ?? options[0] ?? null;
 }
 
-/** The version to show first: the preferred one among those that have the passage. */
+/** The version to show first: the preferred one among those that have the passage. @public */
 export function pickDefaultSelectedVersionKeys(
   options: readonly ReadVersionOption[],
   cache: PassageCache,
@@ -84,7 +84,7 @@ export function pickDefaultSelectedVersionKeys(
 const FIRST_VERSIONS = 2;
 const FIRST_COMPARED_VERSIONS = 6;
 
-/** The versions to read before all others, so that the first text is there at once. */
+/** The versions to read before all others, so that the first text is there at once. @public */
 export function pickFastPaintVersionKeys(
   options: readonly ReadVersionOption[],
   {

@@ -97,7 +97,7 @@ export async function persistBibleRegistrySnapshot(snapshot: BibleRegistrySnapsh
 
 const oneAtATime = taskQueue();
 
-/** Forgets every copy: the next refresh builds it anew. */
+/** Forgets every copy: the next refresh builds it anew. @public */
 export const invalidateBibleRegistryIndex = (): Promise<void> =>
   oneAtATime(async () => {
     for (const version of [VERSION, ...EARLIER_VERSIONS])
@@ -166,7 +166,7 @@ async function refresh({ force, incremental }: RefreshOptions): Promise<BibleReg
   return known && isAsKnown() ? known : persistBibleRegistrySnapshot(buildBibleRegistrySnapshot(modules, reports));
 }
 
-/** A forced refresh after a module was stored, changed or deleted. */
+/** A forced refresh after a module was stored, changed or deleted. @public */
 export function patchBibleRegistryIndexForModule(codeOrModuleId: string): Promise<BibleRegistrySnapshot> {
   invalidateRegisteredReferenceCache(codeOrModuleId.trim() || undefined);
   return refreshBibleRegistryIndex({ force: true });

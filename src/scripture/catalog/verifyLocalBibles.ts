@@ -77,7 +77,7 @@ export async function verifyLocalBibleCatalog(): Promise<{ ok: boolean; results:
   return { ok: results.every(({ ok }) => ok), results };
 }
 
-/** Whether a Bible has text on this device; a built-in one is loaded for it. */
+/** Whether a Bible has text on this device; a built-in one is loaded for it. @public */
 export async function isLocalBibleRegistered(code: string): Promise<boolean> {
   const name = code.trim();
   if (isCoreBibleCode(name)) return (await readSample(name)).lookupOk;

@@ -45,7 +45,7 @@ export const findResultForReadOption = (
   results: readonly StudyResult[],
 ): StudyResult | undefined => results.find((result) => isResultOf(option, result));
 
-/** Takes over what a study request read on this device; texts from elsewhere are never kept. */
+/** Takes over what a study request read on this device; texts from elsewhere are never kept. @public */
 export function syncPassageCacheFromResults(
   results: readonly StudyResult[],
   options: readonly ReadVersionOption[],

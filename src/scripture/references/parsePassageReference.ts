@@ -146,7 +146,7 @@ export function buildPassageReference(text: string, currentBook: string): string
 export const resolveStudyPassage = (text: string, currentBook: string): PassageReference | null =>
   parsePassageReference(buildPassageReference(text, currentBook));
 
-/** The same chapter and verses in the book that the user is looking at; what can't be read stays as it is. */
+/** The same chapter and verses in the book that the user is looking at; what can't be read stays as it is. @public */
 export function rebindPassageToBook(text: string, currentBook: string, language = 'ko'): string {
   const reference = parsePassageReference(text) ?? resolveStudyPassage(text, currentBook);
   if (!reference) return text.trim();

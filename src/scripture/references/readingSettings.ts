@@ -104,12 +104,13 @@ export function resolvePassageForReading(text: string, currentBook: string): Pas
   return resolvePassageViewAnchor('') ?? oneVerse(readReadingRangeSettings(bookStart).range.start);
 }
 
+/** @public */
 export function resolvePassageViewLabel(text: string): string {
   const { scope, range } = readReadingRangeSettings(null);
   return text.trim() || (scope === 'custom' ? formatReadingRange(range) : '');
 }
 
-/** True when a book was named, but nothing tells which passage of it. */
+/** True when a book was named, but nothing tells which passage of it. @public */
 export function needsChapterVerseSelection(text: string, currentBook: string): boolean {
   if (resolvePassageForReading(text, currentBook)) return false;
   const isBookAlone = matchLeadingBookToken(text)?.token.length === normalizeReferenceInput(text).length;

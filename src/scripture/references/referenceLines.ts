@@ -46,7 +46,7 @@ export function parseOsisStyleRef(text: string): VerseReference | null {
   return match && verseReference(...match.slice(1));
 }
 
-/** A line such as "창세기 1:1 태초에 하나님이"; books outside the 66 keep their name. */
+/** A line such as "창세기 1:1 태초에 하나님이"; books outside the 66 keep their name. @public */
 export function parseReferenceTextLine(line: string): (VerseReference & { text: string }) | null {
   const match = /^(.*?\S)\s+(\d+)\s*:\s*(\d+)(?:\s*[-–—]\s*\d+)?\s+(\S.*)$/.exec(line);
   if (!match) return null;

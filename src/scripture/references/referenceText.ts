@@ -54,7 +54,7 @@ export interface ProtectedText {
   refs: string[];
 }
 
-/** Hides "(3:16, 4:1-5)" behind placeholders, so that nothing splits the text at its colons, commas and dashes. */
+/** Hides "(3:16, 4:1-5)" behind placeholders, so that nothing splits the text at its colons, commas and dashes. @public */
 export function protectScriptureRefs(text: string): ProtectedText {
   const refs: string[] = [];
   const hidden = normalizeReferenceText(text).replace(PARENTHESIZED_REFS_PATTERN, (list) =>

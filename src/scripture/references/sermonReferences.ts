@@ -50,7 +50,7 @@ export const englishBookPrefixes = (): { korean: string; english: string }[] =>
 export const bilingualBookKoreanPart = (name: string): string =>
   compactSpelling(canonicalSermonBook(name) ?? name.replace(/\s+/g, ''));
 
-/** "요한일서 (1 John)", or "1 John (요한일서)" in English. */
+/** "요한일서 (1 John)", or "1 John (요한일서)" in English. @public */
 export function formatBilingualBookName(name: string, language: string): string {
   const korean = bilingualBookKoreanPart(name);
   const english = KOREAN_BOOK_SET.has(korean) ? englishBookName(korean) : name;

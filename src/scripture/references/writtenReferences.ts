@@ -53,7 +53,7 @@ const TORN_PARENTHESES = new RegExp(
 );
 const BREAK_AFTER_ENGLISH_BOOK = new RegExp(`(${ENGLISH_BOOK})\\.?${BREAK}(?=${VERSE_REF_PATTERN})`, 'gi');
 
-/** Mends references that were broken across lines, in both languages, and writes the Korean ones evenly. */
+/** Mends references that were broken across lines, in both languages, and writes the Korean ones evenly. @public */
 export const joinBrokenScriptureLineBreaks = (text: string): string =>
   normalizeReferenceText(text)
     .replace(TORN_PARENTHESES, '($1; $2)')

@@ -32,7 +32,7 @@ export const listAllRegistryModules = (): readonly RegistryModule[] => REGISTRY_
 export const listRegistryModules = (): RegistryModule[] => REGISTRY_MODULES.filter((module) => module.installable);
 export const listRegistryBibles = (): readonly RegistryModule[] => bibles;
 
-/** Whether a code names a Bible: a built-in one, the user's own import or one of the registry. */
+/** Whether a code names a Bible: a built-in one, the user's own import or one of the registry. @public */
 export function isBibleModuleCode(code: string): boolean {
   const name = code.trim();
   return (

@@ -83,7 +83,7 @@ export async function listReferenceResourceCatalog(
     }));
 }
 
-/** An item in the form of the module registry's rows. */
+/** An item in the form of the module registry's rows. @public */
 export function referenceItemToModuleEntry(
   item: Omit<ReferenceResourceItem, 'kind' | 'installed'> & { kind: ResourceKind },
 ) {

@@ -12,7 +12,7 @@ const hitLines = ({ book, chapter, verse, text, occurrenceCount }: BibleWordHit)
 const section = (title: string, hits: readonly BibleWordHit[]): string[] =>
   hits.length ? [`— ${title} —`, '', ...hits.flatMap(hitLines)] : [];
 
-/** The text file of a word search: what was looked for and where, then every verse. */
+/** The text file of a word search: what was looked for and where, then every verse. @public */
 export function formatBibleWordSearchAsText(
   { bibleCode, word, primaryHits, similarHits, verseCount, occurrenceCount }: BibleWordSearchResult,
   { bibleTitle }: { bibleTitle?: string } = {},
@@ -30,5 +30,6 @@ export function formatBibleWordSearchAsText(
   ]);
 }
 
+/** @public */
 export const bibleWordSearchTxtFilename = ({ word, bibleCode }: BibleWordSearchResult): string =>
   `wordfind-${sanitizeDownloadName(word, 40)}-${sanitizeDownloadName(bibleCode, 20)}.txt`;

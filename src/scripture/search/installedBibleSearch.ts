@@ -200,7 +200,7 @@ export async function searchQuotedVerses(code: string, quotation: string): Promi
   return found.sort((a, b) => a.rank - b.rank || a.snippet.length - b.snippet.length).slice(0, MOST_QUOTED);
 }
 
-/** The first verses with a term in one installed Bible, or in all: there, one that can't be read is left out. */
+/** The first verses with a term in one installed Bible, or in all: there, one that can't be read is left out. @public */
 export async function searchInstalledBibleVerses(
   query: string,
   code?: string | null,

@@ -25,7 +25,7 @@ export interface ReferenceLibraryExport {
   entries: readonly { title: string; body: string; scriptureRefs?: readonly string[] }[];
 }
 
-/** The text file of what was found in a dictionary, topical index or commentary; empty without entries. */
+/** The text file of what was found in a dictionary, topical index or commentary; empty without entries. @public */
 export function formatReferenceLibraryExportText({
   kind,
   resourceTitle,
@@ -48,7 +48,7 @@ export function formatReferenceLibraryExportText({
   ]);
 }
 
-/** The text file of a dictated document, word for word; empty when it says nothing. */
+/** The text file of a dictated document, word for word; empty when it says nothing. @public */
 export function formatVoiceDocumentExportText({ title, body }: { title: string; body: string }): string {
   if (!body.trim()) return '';
   return asFile([
@@ -59,20 +59,22 @@ export function formatVoiceDocumentExportText({ title, body }: { title: string; 
   ]);
 }
 
+/** @public */
 export const referenceLibraryTxtFilename = (kind: ReferenceLibraryKind, title: string, query: string): string =>
   `${kind}-${sanitizeDownloadName(titleOf(title), 40)}-${sanitizeDownloadName(queryOf(query), 20)}.txt`;
 
+/** @public */
 export const voiceDocumentTxtFilename = (title: string, number?: number): string =>
   `voice-doc-${sanitizeDownloadName(title.trim() || 'voice-document', 40)}${number === undefined ? '' : `-${number}`}.txt`;
 
-/** Resolves when the text was saved or the user changed their mind; rejects when it was not saved. */
+/** Resolves when the text was saved or the user changed their mind; rejects when it was not saved. @public */
 export async function saveTextAsTxt(text: string, fileName: string): Promise<void> {
   const result = await saveTextExport(text, fileName);
   if (!result.ok && !result.canceled)
     throw new Error(result.error || pickLocaleText('파일을 저장하지 못했습니다.', 'The file was not saved.'));
 }
 
-/** The body to export: the translation that the browser shows, or else the text itself. */
+/** The body to export: the translation that the browser shows, or else the text itself. @public */
 export function resolveReferenceLibraryExportBody(body: string, playbackKey?: string | null): string {
   const shown = body.trim() && readAloudDomText(playbackKey);
   return shown && looksTranslated(body, shown) ? chooseReadAloudTextForExport(body, shown) : body;

@@ -144,7 +144,7 @@ export async function bulkDeleteSermons(ids: readonly string[]) {
 
 export const emptySermonTrash = () => emptyTrash(SERMONS, isPhoneShellApp() ? undefined : emptyBrowserSermonTrash);
 
-/** Writes a sermon of a backup as it is: no time stamp, no history, no sync and no news. */
+/** Writes a sermon of a backup as it is: no time stamp, no history, no sync and no news. @public */
 export async function importLegacySermon(record: Fields): Promise<void> {
   const { sql, params } = replaceRowStatement(record);
   await dbRun(APP_DB.sermons, sql, params);

@@ -7,6 +7,7 @@ import type { GuideContext, GuideScreen } from './screenGuides';
 const UNTOLD: GuideContext = Object.freeze({});
 const useContexts = create<{ readonly [Screen in GuideScreen]?: GuideContext }>()(() => ({}));
 
+/** @public */
 export const subscribeScreenGuides = (listener: () => void): (() => void) => useContexts.subscribe(listener);
 /** @public */
 export const getScreenGuideContext = (screen: GuideScreen): GuideContext => useContexts.getState()[screen] ?? UNTOLD;

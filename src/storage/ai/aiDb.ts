@@ -51,15 +51,18 @@ export const resetAiDatabase = served('factoryReset', async () => {
   await aiDb.flush();
 });
 
+/** @public */
 export const sqliteSaveResearchItem = served('saveResearchItem', (item: ResearchItemInput) =>
   saveResearchItem(aiDb, item),
 );
+/** @public */
 export const sqliteGetAllResearchItems = served('getAllResearchItems', (scope?: TrashScope): ResearchItem[] =>
   getResearchItems(aiDb, scope),
 );
 export const sqliteGetResearchItemsByType = served('getResearchItemsByType', (type: string, scope?: TrashScope) =>
   getResearchItems(aiDb, scope, type),
 );
+/** @public */
 export const sqliteDeleteResearchItem = served('deleteResearchItem', (id: number) =>
   setResearchItemDeleted(aiDb, id, Date.now()),
 );
@@ -75,13 +78,14 @@ export const sqliteDeleteResearchItemPermanently = served('deleteResearchItemPer
 export const sqliteClearResearchItems = served('clearResearchItems', (scope?: TrashScope) =>
   clearResearchItems(aiDb, scope),
 );
+/** @public */
 export const sqliteRemoveDuplicateResearchItems = served('removeDuplicateResearchItems', () =>
   removeDuplicateResearchItems(aiDb),
 );
 const importItems = served('importResearchItems', (items: readonly ResearchItemInput[]) =>
   importResearchItems(aiDb, items),
 );
-/** Gives how many items were added, as far as the keeper of the database tells. */
+/** Gives how many items were added, as far as the keeper of the database tells. @public */
 export async function sqliteImportResearchItems(items: readonly ResearchItemInput[]): Promise<number> {
   const added: unknown = await importItems(items);
   return typeof added === 'number' ? added : items.length;

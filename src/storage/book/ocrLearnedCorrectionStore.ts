@@ -50,6 +50,7 @@ export async function forgetOcrLearnedCorrection(original: string): Promise<void
   corrections.delete(original);
 }
 
+/** @public */
 export async function recordOcrLearnedCorrections(pairs: readonly Correction[]): Promise<void> {
   for (const { original, corrected } of pairs) await recordOcrLearnedCorrection(original, corrected);
 }

@@ -58,7 +58,7 @@ export async function getSqliteDbPath(): Promise<string | null> {
   return bookDb.isOpen ? BROWSER_SQLITE_PATH_LABEL : null;
 }
 
-/** Empties all main databases and deletes every module. Whoever remembers their texts hears of it. */
+/** Empties all main databases and deletes every module. Whoever remembers their texts hears of it. @public */
 export async function factoryResetSqlite(): Promise<void> {
   await moduleDbClearAll();
   await served('factoryReset', browserFactoryReset, ONCE)();

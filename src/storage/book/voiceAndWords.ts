@@ -28,7 +28,7 @@ interface VoiceDocumentInput {
   engine?: string | null;
 }
 
-/** Gives the id. A document that lay in the trash comes back. */
+/** Gives the id. A document that lay in the trash comes back. @public */
 export async function browserSaveVoiceDocument(input: VoiceDocumentInput): Promise<number> {
   const now = Date.now();
   const body = input.body.trim();
@@ -48,10 +48,11 @@ export async function browserSaveVoiceDocument(input: VoiceDocumentInput): Promi
   );
 }
 
+/** @public */
 export const browserGetVoiceDocument = async (id: number): Promise<VoiceDocument | null> =>
   bookDb.get<VoiceDocument>(`SELECT ${VOICE_COLUMNS} FROM voice_documents WHERE id = ?`, [id]);
 
-/** Documents whose title or body contains the text, last changed first. */
+/** Documents whose title or body contains the text, last changed first. @public */
 export async function browserSearchVoiceDocuments({
   scope = 'active',
   query = '',
@@ -67,6 +68,7 @@ export async function browserSearchVoiceDocuments({
   );
 }
 
+/** @public */
 export async function browserDeleteVoiceDocument(id: number): Promise<void> {
   await bookDb.run('UPDATE voice_documents SET deleted_at = ? WHERE id = ?', [Date.now(), id]);
 }

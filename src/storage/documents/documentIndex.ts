@@ -21,7 +21,7 @@ const reindex = (documents: readonly DocumentColumns[]): Promise<void> =>
     await visitWithPauses(indexRows(documents), (row) => insertDocumentRow(db, row));
   });
 
-/** Makes the index of all pages anew; gives the number of its terms. */
+/** Makes the index of all pages anew; gives the number of its terms. @public */
 export async function reindexDocumentSearchTerms(): Promise<number> {
   await reindex(bookDb.all<DocumentColumns>('SELECT * FROM imported_documents'));
   return bookDb.get<{ terms: number }>('SELECT count(*) AS terms FROM document_search_terms')?.terms ?? 0;

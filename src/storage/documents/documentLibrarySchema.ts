@@ -177,7 +177,7 @@ export const DOCUMENT_ROWS = {
   document_chunks_fts: 'document_id',
 } as const;
 
-/** The reduced set of the domain database `library`. */
+/** The reduced set of the domain database `library`. @public */
 export const LIBRARY_DB_SCHEMA = `
 CREATE TABLE IF NOT EXISTS imported_documents (${DOCUMENT_COLUMNS}, file_path TEXT, ${FILE_COLUMNS},
   indexing_status TEXT DEFAULT 'pending', ocr_status TEXT DEFAULT 'pending', deleted_at INTEGER);

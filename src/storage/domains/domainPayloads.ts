@@ -22,6 +22,7 @@ export type DomainDbPayload = Record<string, SqlRow[]>;
 const selectAll = (table: string) => `SELECT * FROM ${quoteSqlIdentifier(table)}`;
 export const liveColumns = async (name: AppDbName) => columnsByTable(await dbQuery<TableColumn>(name, LIST_COLUMNS));
 
+/** @public */
 export async function dumpAppDb(name: AppDbName): Promise<DomainDbPayload> {
   await ensureAppDb(name);
   if (isPhoneShellApp()) return readTables(name, await liveColumns(name));

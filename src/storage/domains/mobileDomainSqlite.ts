@@ -30,9 +30,10 @@ export const appDbVersion = (name: AppDbName): string | undefined => domainSqlit
 export const dbRun = (name: AppDbName, sql: string, values: readonly SqlParam[] = []): Promise<void> =>
   domainSqlite().run(name, sql, values);
 
-/** Runs several statements without values; resolves when their changes are stored. */
+/** Runs several statements without values; resolves when their changes are stored. @public */
 export const dbExec = (name: AppDbName, script: string): Promise<void> => domainSqlite().exec(name, script);
 
+/** @public */
 export const exportAppDbBytes = (name: AppDbName): Promise<Uint8Array> => domainSqlite().exportBytes(name);
 
 /** Stores and closes what is open; the next use opens it again. */

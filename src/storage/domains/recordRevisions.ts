@@ -149,7 +149,7 @@ interface RevisionCheck extends SqlWrite {
   expected: string | null;
 }
 
-/** Runs a write when a query of the caller's own still gives the expected revision. */
+/** Runs a write when a query of the caller's own still gives the expected revision. @public */
 export async function compareAndSwapBrowserRecord(
   name: AppDbName,
   check: RevisionCheck,

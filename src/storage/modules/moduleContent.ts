@@ -32,6 +32,7 @@ export async function moduleDbInsertVersesBatch(
   invalidateModuleDbCachesForCode(code);
 }
 
+/** @public */
 export const moduleDbInsertFtsVersesBatch = served(
   (host) => host.insertFtsVerses,
   async (code, rows, { deferPersist = false }: ModuleWriteOptions = {}) => {
@@ -40,6 +41,7 @@ export const moduleDbInsertFtsVersesBatch = served(
   },
 );
 
+/** @public */
 export const moduleDbRebuildFtsFromVerses = served(
   (host) => host.rebuildFtsFromVerses,
   async (code) => (await withModule(code, rebuildIndex, { store: true })) ?? 0,
@@ -51,6 +53,7 @@ export const moduleDbReconcileBibleSearchIndex = served(
     (await withModule(code, reconcileIndex, { store: true })) ?? { verseCount: 0, ftsCount: 0, remapped: false },
 );
 
+/** @public */
 export const moduleDbCountFtsVerses = served(
   (host) => host.countFtsVerses,
   async (code) =>
@@ -89,6 +92,7 @@ const storeEntries = served(
   },
 );
 
+/** @public */
 export const moduleDbInsertDictionaryBatch = (
   code: string,
   rows: readonly DictionaryRow[],

@@ -140,7 +140,7 @@ export const moduleDbPutBundle = served(
   async (code, category, bundle) => void (await putBundle(code, category, bundle, {})),
 );
 
-/** Stores a Bible's credits without its text, which lies in the verse rows. */
+/** Stores a Bible's credits without its text, which lies in the verse rows. @public */
 export const moduleDbPutBundleMeta = served(
   (host) => host.putBundleMeta,
   async (code, { versionName, source, copyright }: BibleBundleHeader) => {
@@ -186,7 +186,7 @@ export const moduleDbUpsertInstallState = served(
   },
 );
 
-/** Stores what deferred writes of the module have left in memory. */
+/** Stores what deferred writes of the module have left in memory. @public */
 export const moduleDbFlushPersist = served((host) => host.flushPersist, flushModule);
 
 /** The module's whole SQLite file. */

@@ -93,7 +93,7 @@ export async function browserUpsertModuleInstallState(state: ModuleInstallState)
 export const browserGetModuleInstallState = async (code: string): Promise<ModuleInstallState | null> =>
   bookDb.get<ModuleInstallState>('SELECT * FROM module_install_state WHERE resource_code = ?', [code]);
 
-/** Removes a module's texts and what was found out about them; its registry row stays. */
+/** Removes a module's texts and what was found out about them; its registry row stays. @public */
 export const browserClearModuleIndex = (code: string, resourceId: number): Promise<void> =>
   bookDb.change((db) => {
     db.run('DELETE FROM bible_verses WHERE resource_id = ?', [resourceId]);
@@ -126,6 +126,7 @@ interface Search {
   limit: number;
 }
 
+/** @public */
 export const browserSearchBibleVersesFts = async (query: string, code: string | null = null, limit = 50) =>
   searchFts<BookVerseHit>('fts_bible_verses', 'resource_code, book, chapter, verse', "4, '…', '…', '…', 32", {
     query,
@@ -169,6 +170,7 @@ function searchLike<Hit extends object>(
   );
 }
 
+/** @public */
 export const browserSearchBibleVersesLike = async (query: string, code: string | null = null, limit = 50) =>
   searchLike<BookVerseHit>(
     'SELECT r.code AS resource_code, book, chapter, verse, text AS snippet FROM bible_verses',

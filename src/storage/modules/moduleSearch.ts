@@ -266,6 +266,7 @@ export const moduleDbFindVersesWithWord = served(
   },
 );
 
+/** @public */
 export const moduleDbIsFtsEnabled = served(
   (host) => host.isFtsEnabled,
   async (code) =>

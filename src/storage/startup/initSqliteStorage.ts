@@ -67,6 +67,7 @@ export const ensureSqliteStorageReady = runOnce(async () => {
     ['library index', () => hostDatabase('sqlite') ?? ensureDocumentSearchTermsIndexed()],
   ]);
 });
+/** @public */
 export const initSqliteStorage = ensureSqliteStorageReady;
 
 /** Also waits until older data has moved in. */

@@ -17,7 +17,7 @@ import { connectNas } from '../onepass/setupActions';
 import { Device, MemoryNas, SYNC_KEY } from './control/testing';
 import { readSyncConnection } from './syncConnection';
 
-await vi.hoisted(async () => (await import('./pageOnNode')).openPageOnNode());
+await vi.hoisted(async () => (await import('./testing')).openPageOnNode());
 vi.mock('../../api', async (load) => ({ ...(await load<object>()), hasVellicordSession: () => true }));
 vi.mock('../../../cloud/accounts/hashCost', () => ({ HASH_COST: 1024 }));
 

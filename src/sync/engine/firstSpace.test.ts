@@ -12,7 +12,7 @@ import { opensSpace } from './versions/spaceRecord';
 import { applyAtStart, startOutcome } from './versions/startApply';
 import { getSyncStore } from './versions/syncStore';
 
-await vi.hoisted(async () => (await import('./pageOnNode')).openPageOnNode());
+await vi.hoisted(async () => (await import('./testing')).openPageOnNode());
 
 const SPACE = '5e'.repeat(16);
 const VERSION = 'm-000000000001-6578a19c.hvsync';

@@ -11,7 +11,7 @@ import { Device, MemoryNas } from './control/testing';
 import '../../backup/feature';
 
 const account = await vi.hoisted(async () => {
-  (await import('./pageOnNode')).openPageOnNode();
+  (await import('./testing')).openPageOnNode();
   return {
     vault: null as { version: number; blob: string } | null,
     afterSignIn: async (_info: PostLoginInfo) => {},

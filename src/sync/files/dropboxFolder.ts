@@ -16,7 +16,7 @@ const CONTENT = 'https://content.dropboxapi.com/2/files/';
 const MOST_PAGES = 50;
 const ANSWER_BYTES = 128 * 1024;
 
-/** The folder of this app in the user's Dropbox. */
+/** The folder of this app in the user's Dropbox. @public */
 export function dropboxFolder({ accessToken, expiresAt }: CloudAccessToken, kind: ChangeFileKind): ChangeFolder {
   async function post(url: string, headers: Record<string, string>, body?: BodyInit, signal?: AbortSignal) {
     signal?.throwIfAborted();

@@ -41,7 +41,7 @@ function signedUrl(value: unknown): URL {
   return url;
 }
 
-/** The folder of this app in the user's OneDrive. */
+/** The folder of this app in the user's OneDrive. @public */
 export function oneDriveFolder({ accessToken, expiresAt }: CloudAccessToken, kind: ChangeFileKind): ChangeFolder {
   async function graph(path: string, init: RequestInit = {}): Promise<Response> {
     init.signal?.throwIfAborted();

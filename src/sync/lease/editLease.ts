@@ -302,6 +302,7 @@ export const createSyncLeaseAdapter = (): SyncLeaseAdapter => ({
   applyFromSync: applyLeaseFromSync,
 });
 
+/** @public */
 export function resetEditLeaseState(): void {
   stopHeartbeat();
   state = INITIAL;

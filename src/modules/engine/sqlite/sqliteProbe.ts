@@ -117,6 +117,7 @@ export const probeSqliteBibleModule = (
     };
   });
 
+/** @public */
 export async function suggestSqliteModuleCategory(
   file: ImportContent,
   options: ProbeOptions = {},
