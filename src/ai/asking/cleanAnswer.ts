@@ -138,8 +138,8 @@ export function cleanAnswer(answer: string): string {
     .replace(STRUCK_OUT, '')
     .replace(PICTURES, '');
   const plain = withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
-  // One line is no list.
-  return plain.includes('\n') ? plain : plain.replace(/^• /, '');
+  // One line is no list, and a title needs no marks around it.
+  return plain.includes('\n') ? plain : plain.replace(/^• /, '').replace(/^"([^".,!?]{1,30})"$/, '$1');
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {
