@@ -35,7 +35,7 @@ function drawVerseRows(f: Frame, verses: string[]): void {
   const h = 5.2 / verses.length;
   const parts = verses.map((verse) => parseVerseParagraph(verse) ?? { num: '', body: verse });
   const bodies = parts.map(({ body }) => body);
-  const style = f.alike(bodies, [W - 5.2, h - 0.4], { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, ls: 1.45 });
+  const style = f.readable(f.alike(bodies, [W - 5.2, h - 0.4], { size: SCRIPTURE_SIZE, color: c.heading, scripture: true, ls: 1.45 }));
   parts.forEach(({ num, body }, i) => {
     const y = 1.1 + i * h;
     if (i) f.line([L + 4.2, y, R, y], c.border, 0.75, { dash: 'dash' });
@@ -53,7 +53,8 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.text(reference ? 'scripture.ref' : 'heading', [L, 1.5, 3.2, 1.6], reference || content.heading, { ...itemTitle(f), size: [22, 34], lines: 3, ls: 1.15 });
   f.line([L, 3.25, L + 0.8, 3.25], c.primary, 1.5);
   f.hairline([L + 3.65, 1.1, L + 3.65, 6.3]);
-  if ((symbol === 'notebook' || motif === 'margin') && verses.length <= 4) return drawVerseRows(f, verses);
+  const isRuled = symbol === 'notebook' || motif === 'margin';
+  if (isRuled && verses.length <= 4 && f.attempt(() => drawVerseRows(f, verses))) return;
   f.text('scripture.body', [L + 4, 0.95, W - 4, 5.5], verses, {
     size: SCRIPTURE_SIZE,
     color: c.heading,

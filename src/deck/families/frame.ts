@@ -6,6 +6,7 @@ import { headingTextWidth, type LayoutContext, pickSlideLocaleText, scaledPt } f
 import { Drawing, nodeIdSequence, type Place, toBox } from '../scene/primitives';
 import { fitsBadly, type NodeRole, type TextNode, textBlockHeight } from '../scene/sceneNode';
 import { SERIF_FACE } from '../scene/tokens';
+import { READABLE_PT } from '../text/fit';
 import { buildTextNode, defaultFontRole, type TextStyle } from '../text/textNode';
 import { pointColors, type ThemeColors } from '../themes/deckTheme';
 import type { PointColors } from '../themes/palettes';
@@ -136,6 +137,12 @@ export class Frame extends Drawing {
     if (!fitted.length || fitted.some(fitsBadly)) return style;
     const smallest = Math.min(...fitted.map((node) => node.fontSize));
     return { ...style, size: [style.size[0], smallest / (scaledPt(this.ctx, 100) / 100)], keepsSize: true };
+  }
+
+  /** Declines a size that the last row can't read. */
+  readable(style: FamilyText): FamilyText {
+    const { size } = style;
+    return (typeof size === 'number' ? size : size[1]) < READABLE_PT ? decline('too small for the last row') : style;
   }
 
   /** A small running label outside the content. */

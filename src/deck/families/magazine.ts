@@ -88,7 +88,9 @@ const titleCenter: FamilyBuilder = (f, content) => {
 function drawVerseColumns(f: Frame, verses: string[], { x, pitch, top, numeral }: Record<'x' | 'pitch' | 'top' | 'numeral', number>, w = MAGAZINE_COLUMN_WIDTH): void {
   const parts = verses.map((verse) => parseVerseParagraph(verse) ?? { num: '', body: verse });
   const [bodies, textY] = [parts.map(({ body }) => body), top + numeral / 72 + 0.15];
-  const style = f.alike(bodies, [w, 6.5 - textY], { size: SCRIPTURE_SIZE, color: f.c.heading, scripture: true, ls: 1.45 });
+  const wanted = f.alike(bodies, [w, 6.5 - textY], { size: SCRIPTURE_SIZE, color: f.c.heading, scripture: true, ls: 1.45 });
+  // Three stand nowhere else.
+  const style = verses.length > 1 ? wanted : f.readable(wanted);
   parts.forEach(({ num, body }, i) => {
     const left = x + i * pitch;
     if (i) f.hairline([left - (pitch - w) / 2, top + 0.1, left - (pitch - w) / 2, 6.5], `decor.col.${i}`);
@@ -114,7 +116,7 @@ const verseQuote: FamilyBuilder = (f, content) => {
   f.text(key, [L, 1.7, 3.5, 1.8], referenceLines(title), { ...itemTitle(f), size: [24, 40], ls: 1.12 });
   f.line([L, 3.7, L + 1, 3.7], c.primary, 2, { key: 'decor.rule' });
   f.text('items.9.body', [L, 3.9, 3.3, 1.4], invitation, { size: [19.5, 20], color: c.body, lines: 3, ls: 1.35 });
-  if (verses.length === 1) return drawVerseColumns(f, verses, { x: L + 4, pitch: 0, top: 1.1, numeral: 80 }, W - 4);
+  if (verses.length === 1 && f.attempt(() => drawVerseColumns(f, verses, { x: L + 4, pitch: 0, top: 1.1, numeral: 80 }, W - 4))) return;
   f.text('scripture.body', [L + 4, 1.1, W - 4, 5.4], verses, {
     size: SCRIPTURE_SIZE,
     color: c.heading,

@@ -244,13 +244,13 @@ export function buildClosingStatement(f: Frame, content: SlideContent, { kind, s
   const text = isPrayer ? prayerText(f, content) : decisionText(content);
   const [eyebrowKey, mainKey] = isPrayer ? ['heading', 'items.0.body'] : ['items.0.title', 'statement.main'];
   const { ink, accent } = drawDeepPanel(f);
-  const eyebrow = { ...smallLabel(f), color: accent, edit: true };
+  const eyebrow = { ...smallLabel(f), size: [14, COVER_PT], color: accent, edit: true } as const;
   const main = { ...keySentence(f, content), size, color: ink, emphasisColor: accent, head: !isPrayer, scripture: isPrayer, ...mid };
   if (center) {
-    f.text(eyebrowKey, [L, 1.55, W, 0.4], content.heading, { ...eyebrow, ...ctr });
+    f.text(eyebrowKey, [L, 1.5, W, 0.5], content.heading, { ...eyebrow, ...ctr });
     f.text(mainKey, [L + 0.6, 2.1, W - 1.2, isPrayer ? 4 : 3], text, { ...main, ...ctr, ls: 1.25 });
   } else {
-    f.text(eyebrowKey, [L, 0.85, Math.min(6, W), 0.4], content.heading, eyebrow);
+    f.text(eyebrowKey, [L, 0.85, Math.min(6, W), 0.5], content.heading, eyebrow);
     f.text(mainKey, [L, isPrayer ? 1.45 : 2, Math.min(isPrayer ? W : 9.6, W), isPrayer ? 4.5 : 3.9], text, { ...main, ls: 1.22 });
     f.line([L, 6.15, L + 1, 6.15], accent, 2);
   }

@@ -18,6 +18,19 @@ const SENTENCE_GAP = new RegExp(String.raw`(?<=[.!?。…]${CLOSERS})(?<!${NO_EN
 
 export const splitSlideSentences = (text: string): string[] => text.replace(/\s+/g, ' ').trim().split(SENTENCE_GAP).filter(Boolean);
 
+const isInQuotation = (text: string): boolean => (text.match(/"/g)?.length ?? 0) % 2 === 1 || text.lastIndexOf('“') > text.lastIndexOf('”');
+
+/** The sentences of a text; those of a quotation stay together up to this width. */
+export function splitAroundQuotations(text: string, most: number): string[] {
+  const parts: string[] = [];
+  for (const sentence of splitSlideSentences(text)) {
+    const together = `${parts.at(-1)} ${sentence}`;
+    if (parts.length && isInQuotation(parts.at(-1)!) && widthInLetters(together) <= most) parts.splice(-1, 1, together);
+    else parts.push(sentence);
+  }
+  return parts;
+}
+
 /** How wide a text is up to each of these places, and up to the next word. */
 function widthsUpTo(text: string, places: readonly Cut[]): { end: number; start: number }[] {
   const widths = [0];
@@ -102,7 +115,7 @@ export function chunkTextBySentences(text: string, length: number): string[] {
   const most = 1.6 * length;
   const chunks: string[] = [];
   const whole: string[] = [];
-  for (const sentence of splitSlideSentences(text)) {
+  for (const sentence of splitAroundQuotations(text, length)) {
     if (widthInLetters(sentence) <= most) {
       whole.push(sentence);
       continue;

@@ -79,7 +79,7 @@ export function layoutParagraphsAtSize(
 const MOST_LARGE_LINES = 4;
 const LEAST_FOR_PHRASES = { few: 0.8, many: 0.9 };
 /** 24 pt on a slide ten inches wide: no text that may be as large shrinks below it for a phrase. */
-const READABLE_PT = 32;
+export const READABLE_PT = 32;
 
 const breaksPhrase = ({ lines, starts }: FitResult): boolean =>
   lines.some(

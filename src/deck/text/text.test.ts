@@ -90,6 +90,13 @@ test('shrinks a little before it leaves the last word of a phrase alone', () => 
     expect(fitted(['졸지도 아니하시는 분'], [width, 1.4])?.lines.at(-1)).not.toBe('분');
 });
 
+test('the number of a book stays beside its name', () => {
+  for (let width = 2; width < 8; width += 0.25)
+    expect(fitted(['He spake by Elijah (1 Kings 17:16), and so it was'], [width, 4])?.lines.join('|')).toContain(
+      '(1 Kings',
+    );
+});
+
 test('what the last row shall read does not shrink below readable type for a phrase', () => {
   const verse = '그가 할 수 있는 것이 없지마는 갈 수 있는 모든 것이 주께 있는 줄 아는 자가 그를 볼 수 있는 것이라';
   for (let height = 2.5; height < 5; height += 0.25)

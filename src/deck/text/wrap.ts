@@ -25,8 +25,8 @@ export interface WrapOptions {
   laterWidth?: number;
 }
 
-/** A bullet never stands alone above a long word. */
-const wordsOf = (text: string): string[] => text.match(/(?:^• )?\S+/g) ?? [];
+/** A bullet never stands alone above a long word, nor the number of a book above its name: "(1 Kings 17:16)". */
+const wordsOf = (text: string): string[] => text.match(/(?:^• )?(?:\(?[1-3] (?=\p{Lu}\p{Ll}))?\S+/gu) ?? [];
 
 let segmenter: Intl.Segmenter | undefined;
 function graphemesOf(word: string): string[] {

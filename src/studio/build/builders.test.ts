@@ -1,5 +1,6 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
-import { item, slideOf } from '../../deck/testing';
+import { TEMPLATE_IDS } from '../../deck';
+import { item, sceneOf, slideOf, textsOf as textsOn } from '../../deck/testing';
 import type { PassageReference } from '../../scripture/references';
 import { preachedText } from '../../sermon';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
@@ -16,6 +17,7 @@ const slidesOf = (kind: string, ...sermon: Parameters<typeof sermonOf>) =>
   buildRuleBasedSlideSpecs(inputOf(...sermon))
     .filter(({ sourceKind }) => sourceKind === kind)
     .map(({ content }) => content);
+const SHORT_VERSES = '16 사랑하사\n17 보내신 것은\n18 믿는 자는';
 const textsOf = (...given: Parameters<typeof slidesOf>) =>
   slidesOf(...given).flatMap(({ items }) => items.map(({ text, label }) => text || label));
 
@@ -195,6 +197,31 @@ test('a verse that would be set too small stands on two slides of its own, each 
   expect(slides.flatMap(({ items }) => items.map(({ text }) => text)).join(' ')).toBe(verses.join(' '));
 });
 
+test.each([
+  [
+    '16 네 열조도 알지 못하던 만나를 광야에서 네게 먹이셨나니 이는 다 너를 낮추시며 너를 시험하사 마침내 네게 복을 주려 하심이었느니라',
+    '17 또 두렵건대 네가 마음에 이르기를 내 능과 내 손의 힘으로 내가 이 재물을 얻었다 할까 하노라',
+    '18 무릇 내가 사랑하는 자를 책망하여 징계하노니 그러므로 네가 열심을 내라 회개하라',
+    '19 이는 자기와 및 함께 있는 모든 사람이 고기 잡힌 것을 인하여 놀라고',
+  ],
+  [
+    '1 And Elijah the Tishbite, who was of the inhabitants of Gilead, said unto Ahab, As the LORD God of Israel liveth, before whom I stand, there shall not be dew nor rain these years, but according to my word.',
+    '2 But when the morning was now come, Jesus stood on the shore: but the disciples knew not that it was Jesus.',
+    '3 Then Jesus saith unto them, Children, have ye any meat? They answered him, No.',
+  ],
+])('the last row can read the verses in each template: "%s"', (...verses) => {
+  const input = inputOf(['말씀입니다.'], { bible_reference: '신명기 8:1-19', bible_text: verses.join('\n') });
+  const slides = buildRuleBasedSlideSpecs(input).filter(({ intent }) => intent === 'verse');
+  for (const template of TEMPLATE_IDS)
+    for (const { content } of slides) {
+      const texts = textsOn(sceneOf(slideOf('verseQuote', 'verse', content), template));
+      const words = content.items[0]!.text.slice(4, 20);
+      const sizes = texts.filter(({ paragraphs }) => paragraphs.join().includes(words)).map(({ fontSize }) => fontSize);
+      // 24 pt on a slide ten inches wide.
+      expect(Math.min(...sizes), `${template}: ${words}`).toBeGreaterThanOrEqual(32);
+    }
+});
+
 test('a short line between two paragraphs heads the second, and a song between them stands by itself', () => {
   const said = 'We have a food cupboard in the porch now, and it is emptied every week.';
   const lines = [said, 'Hymn 271 Come, ye thankful people', 'Our own corners', said, 'A. Names take time', said];
@@ -205,6 +232,8 @@ test('a short line between two paragraphs heads the second, and a song between t
     ['Our own corners', said],
     ['A. Names take time', said],
   ]);
+  const prayed = [said, 'A prayer for people who came back', 'You who kept the coals warm,', 'feed us anyway.'];
+  expect(slidesOf('body', prayed).map(({ heading }) => heading)).toEqual([prayed[1]]);
   const greeted = [said, '사랑하는 성도 여러분', said, 'John 3:16', said];
   expect(slidesOf('body', greeted).map(({ heading }) => heading)).toEqual(['']);
 });
@@ -473,7 +502,7 @@ test.each([
 ])('with the app in "%s", the slides speak the language of %j', (locale, [title, said], passage, first, heading) => {
   localStorage.setItem('halvenmoor_app_locale', locale);
   onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
-  const sermon = [[said!], { title }] as const;
+  const sermon = [[said!], { title, bible_text: SHORT_VERSES }] as const;
   expect(slidesOf('title', ...sermon)[0]!.items[0]!.text).toBe(passage);
   expect(slidesOf('verse', ...sermon)[0]).toMatchObject({ heading, reference: first });
   const pasted = [[title!, passage, said!], { title: '', bible_reference: '', bible_text: '' }] as const;
@@ -513,8 +542,8 @@ test.each([
 test('two short verses stand on a slide, a long one alone, and the reference where there is no text', () => {
   const versesOn = (bible_text: string) =>
     slidesOf('verse', MANUSCRIPT, { bible_text }).map(({ items }) => items.map(({ text }) => text.slice(0, 2)));
-  expect(versesOn(PASSAGE.join('\n'))).toEqual([['16', '17'], ['18']]);
-  expect(versesOn('16 사랑하사\n17 보내신 것은\n18 믿는 자는')).toEqual([['16', '17'], ['18']]);
+  expect(versesOn(PASSAGE.join('\n'))).toEqual([['16'], ['17'], ['18']]);
+  expect(versesOn(SHORT_VERSES)).toEqual([['16', '17'], ['18']]);
   expect(textsOf('verse', MANUSCRIPT, { bible_text: '' })).toEqual(['요한복음 3:16-18']);
 });
 
@@ -771,16 +800,15 @@ test('a hymn and the topics of a prayer stand apart, and no slide is too full of
   expect(
     slidesOf('body', ['함께 부릅시다.', ...hymn, ...topics]).map(({ items }) => items.map(({ text }) => text)),
   ).toEqual([[topics.join('\n').replaceAll('-', '•')]]);
-  expect(textsOf('outline', ['함께 부릅시다.', ...hymn, ...topics])).toEqual([['함께 부릅시다.', ...hymn].join('\n')]);
+  expect(textsOf('outline', ['함께 부릅시다.', ...hymn, ...topics])).toEqual(['함께 부릅시다.', hymn.join('\n')]);
 });
 
 test('a song stands by itself, with the line that leads to it', () => {
   const song = ['사철에 봄바람 불어 잇고', '하나님 아버지 모셨으니', '믿음의 반석도 든든하다'];
-  expect(textsOf('outline', ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'])).toEqual([
-    '집은 따뜻합니다.',
-    ['함께 부릅시다.', ...song].join('\n'),
-    '겨울에도 봄입니다.',
-  ]);
+  const lines = ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'];
+  expect(
+    [...slidesOf('outline', lines), ...slidesOf('body', lines)].map(({ items }) => items.map(({ text }) => text)),
+  ).toEqual([['집은 따뜻합니다.'], ['함께 부릅시다.', song.join('\n'), '겨울에도 봄입니다.']]);
 });
 
 test.each([
@@ -790,11 +818,18 @@ test.each([
     ['찬송가 589장 넓은 들에 익은 곡식', '축도'],
   ],
   [['Let us pray.', 'Lord, lift up our heads. Amen.'], ['Hymn: "I Sing the Mighty Power of God"']],
-])('after %j a song that nothing calls to sing has a slide of its own', (last, song) => {
-  const slides = slidesOf('conclusion', ['아버지는 기다리십니다.', ...last, ...song]);
-  expect(slides.at(-1)).toMatchObject({ heading: '', items: [{ text: song.join('\n') }] });
-  const others = [...slidesOf('outline', ['아버지는 기다리십니다.', ...last, ...song]), ...slides.slice(0, -1)];
-  expect(others.at(-1)!.items.at(-1)!.text.split('\n').at(-1)).toBe(last.at(-1));
+  [
+    ['Leave something standing.'],
+    ['The blessing of God Almighty be upon you always.', 'Closing Song: Come', "주기도문 The Lord's Prayer"],
+  ],
+])('after %j a song that nothing calls to sing has a slide of its own, and so has what follows', (last, song) => {
+  const lines = ['아버지는 기다리십니다.', ...last, ...song];
+  const slides = ['outline', 'body', 'conclusion'].flatMap((kind) => slidesOf(kind, lines));
+  const sung = slides.splice(-song.length);
+  expect(sung.map(({ heading, items }) => [heading, ...items.map(({ text }) => text)])).toEqual(
+    song.map((line) => ['', line]),
+  );
+  expect(slides.at(-1)!.items.at(-1)!.text.split('\n').at(-1)).toBe(last.at(-1));
 });
 
 test('a long section is divided over rows that keep its label', () => {
@@ -879,6 +914,28 @@ test('a sermon that opens with a prayer and ends in "Amen" is no prayer', () => 
   expect(textsOf('conclusion', ['Let us pray.', 'He waits for us. '.repeat(100), 'To him be glory. Amen.'])).toEqual(
     [],
   );
+});
+
+test('the items of a list stay in one block, and so do the sentences of a quotation', () => {
+  const lead = '라오디게아는 세 가지로 유명한 도시였습니다.';
+  const list = [
+    '금융: 지진으로 무너졌을 때 로마의 도움 없이 스스로 재건할 만큼 부유했습니다.',
+    '의류: 검은 양털이 이 지역의 특산물이었습니다.',
+    '의학: 눈에 바르는 약이 널리 알려져 있었습니다.',
+  ];
+  expect(textsOf('outline', [lead, ...list.map((line) => `- ${line}`)])).toEqual([
+    lead,
+    list.map((line) => `• ${line}`).join('\n'),
+  ]);
+  const quotation = '"올해는 서른두 개 열렸어요. 작년엔 다섯 개였어요."';
+  const told = `지난주에 권사님 한 분이 단감을 한 상자 가져오셨습니다. 상자를 열었더니 맨 위에 쪽지가 있었습니다. ${quotation}`;
+  const rows = textsOf('outline', [`${told} 저는 단감을 먹으면서 이분이 감을 세셨다는 것이 자꾸 생각났습니다.`]);
+  expect(rows.filter((row) => row.includes(quotation))).toHaveLength(1);
+});
+
+test("the preacher's own words stand above his opening and his last words", () => {
+  const lines = ['들어가며', '단감을 가져오셨습니다.', '맺는 말', '안 세면 제가 키운 줄 압니다.'];
+  expect(['outline', 'conclusion'].map((kind) => slidesOf(kind, lines)[0]!.heading)).toEqual([lines[0], lines[2]]);
 });
 
 test('the last sentence of a paragraph stands with the list that it leads to', () => {

@@ -38,10 +38,13 @@ const LEAST_BELOW = 20;
 const IS_NO_TITLE =
   /\d|[:：,;.!?…]|(?:[다요까죠자네]|여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
 
-/** "What Boaz noticed", alone between two paragraphs. */
+/** Its lines may end without a full stop. */
+const NAMES_PRAYER = /^(?:an? |our )?prayer\b|기도문?$/i;
+
+/** "What Boaz noticed", alone between two paragraphs, and "A prayer for the weary" above its lines. */
 function isBareTitle(text: string, above: string, below: string): boolean {
   const isBetween = ENDS_SENTENCE.test(above) || namesSong(above);
-  const isParagraph = ENDS_SENTENCE.test(below) && widthInLetters(below) >= LEAST_BELOW;
+  const isParagraph = NAMES_PRAYER.test(text) || (ENDS_SENTENCE.test(below) && widthInLetters(below) >= LEAST_BELOW);
   const isTitle = widthInLetters(text) <= MOST_WITHOUT_MARK && !IS_NO_TITLE.test(text) && /^[\p{Lu}가-힣]/u.test(text);
   return (
     isBetween && isParagraph && isTitle && !isListLine(below) && !isFrameTitle(text) && !isOutlineScaffoldOnly(text)

@@ -1,8 +1,14 @@
 // From the cards of a sermon to the rows of its slides: whole sentences, lists and stanzas. All of it, in order.
-import { chunkTextBySentences, groupEvenly, splitSlideSentences, widthInLetters } from '../../deck';
+import {
+  chunkTextBySentences,
+  groupEvenly,
+  splitAroundQuotations,
+  splitSlideSentences,
+  widthInLetters,
+} from '../../deck';
 import { joinParagraphs, nonEmptyLines } from '../../sermon';
 import type { Card } from './sermonParts';
-import { isListLine, opensSong } from './slideText';
+import { endsService, isListLine, opensSong } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
   cards.flatMap((card) =>
@@ -98,7 +104,7 @@ const isTitle = (row: Card) =>
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
-  if (/[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
+  if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
   return before.goesOn ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
@@ -147,9 +153,9 @@ const isList = (lines: readonly Card[]) =>
 const isWhole = ({ text }: Card) => text.includes('\n');
 const endsWhole = (card: Card) => isWhole(card) && endsSentence(card);
 
-/** A song between two parts of the sermon. */
-export const isNextSong = (row: Card, before: Card): boolean =>
-  opensSong(row.text.split('\n')[0]!, before.text.split('\n').at(-1)!);
+/** A song between two parts of the sermon, or what the service ends with. */
+export const isNextInService = (row: Card, before: Card): boolean =>
+  opensSong(row.text.split('\n')[0]!, before.text.split('\n').at(-1)!) || endsService(row.text);
 
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
 function withListsApart(lines: readonly Card[]): Card[][] {
@@ -167,7 +173,7 @@ function withListsApart(lines: readonly Card[]): Card[][] {
   });
   return splitWhere(
     lines,
-    (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before) || isNextSong(line, before),
+    (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before) || isNextInService(line, before),
   );
 }
 
@@ -202,13 +208,23 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
       : [line];
   });
 
-const rowsOfLines = (lines: readonly Card[], length: number): Card[] =>
-  sectionsOf(lines, widthOfCard).flatMap((section) =>
-    groupEvenly(section, 6, fullness(length)).map((together) => joined(together, '\n')),
+/** The items of a list stand together where a slide holds them; so do the lines of a poem, below what leads to them. */
+function rowsOfLines(lines: readonly Card[], length: number): Card[] {
+  const [first, ...others] = lines;
+  const isMarkedList = others.every(isMarked);
+  const isFull = fullness(length)(lines) > 1;
+  const hasLead = isList(others) && !isMarked(first!) && endsSentence(first!) && (isFull || !isMarkedList);
+  if (hasLead) return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length)];
+  const fullnessOfRow = lines.every(isMarked)
+    ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
+    : fullness(length);
+  return sectionsOf(lines, widthOfCard).flatMap((section) =>
+    groupEvenly(section, 6, fullnessOfRow).map((together) => joined(together, '\n')),
   );
+}
 
 const rowsOfParagraph = (line: Card, length: number): Card[] =>
-  sectionsOf(splitSlideSentences(line.text), widthInLetters)
+  sectionsOf(splitAroundQuotations(line.text, length), widthInLetters)
     .map((sentences) => sentences.join(' '))
     .flatMap((text) => divided([{ ...line, text, paragraph: text }], length));
 

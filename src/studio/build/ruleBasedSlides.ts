@@ -15,7 +15,7 @@ import {
   divided,
   endsSentence,
   isMarked,
-  isNextSong,
+  isNextInService,
   joined,
   linesOf,
   rowsOf,
@@ -32,7 +32,7 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideLine, cleanSlideText, namesSong, withoutCallToPrayer } from './slideText';
+import { cleanSlideLine, cleanSlideText, endsService, namesSong, withoutCallToPrayer } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 
@@ -71,17 +71,18 @@ const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(li
  */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled = false): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const parts = splitWhere(
-    rowsOf(cards, itemText),
-    (row, before) => isStanza(row) || isStanza(before) || isNextSong(row, before),
-  );
+  const all = rowsOf(cards, itemText);
+  const parts = splitWhere(all, (row, before) => {
+    const led = row.leadsOn ? all[all.indexOf(row) + 1]! : row;
+    return !before.leadsOn && (isStanza(led) || isStanza(before) || isNextInService(row, before));
+  });
   return parts
     .flatMap((rows) => slidesOfRows(rows, isTitled))
     .map((rows, at) => ({
       ...kind,
       layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
       content: {
-        heading: (at && !isTitled) || namesSong(rows[0]!.text) ? '' : heading,
+        heading: (at && !isTitled) || namesSong(rows[0]!.text) || endsService(rows[0]!.text) ? '' : heading,
         items: shownRows(rows),
         notes: joined(rows, '').notes,
       },
@@ -165,9 +166,34 @@ function referenceOf(
   return localizeReference(normalizeSermonReference(`${passage.book} ${passage.chapter}:${verses}`), locale);
 }
 
-/** The church reads them aloud, also from the last row: with more, most templates would set them too small. */
-const MOST_IN_TWO_VERSES = { korean: 117, latin: 98 };
-const MOST_IN_A_VERSE = 117;
+/** The church reads them aloud, also from the last row: the narrowest template sets so much in 24 pt. */
+const VERSE_LINES = 7;
+const LETTERS_OF_A_VERSE_LINE = 13.8;
+
+/** How full a slide of these verses is. Words stay whole, so that the same letters may take another line. */
+function fullnessOfVerses(verses: readonly string[]): number {
+  let lines = 0;
+  for (const verse of verses) {
+    let used = Infinity;
+    for (const word of verse.replace(/^\d+ /, '').split(/\s+/)) {
+      const width = widthInLetters(word);
+      if (used + 0.5 + width > LETTERS_OF_A_VERSE_LINE) [lines, used] = [lines + 1, width];
+      else used += 0.5 + width;
+    }
+  }
+  return lines / VERSE_LINES;
+}
+
+/** A long verse in as few parts as slides hold. */
+function partsOfVerse(verse: string): string[] {
+  const full = fullnessOfVerses([verse]);
+  const parts = full > 1 ? chunkTextBySentences(verse, (1.2 * widthInLetters(verse)) / Math.ceil(full)) : [];
+  if (parts.length < 2) return [verse];
+  const together = (texts: readonly string[]) => texts.join(' ');
+  return groupEvenly(parts.flatMap(partsOfVerse), Infinity, (texts) => fullnessOfVerses([together(texts)])).map(
+    together,
+  );
+}
 
 function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const { verseLines, reference } = parts;
@@ -178,18 +204,15 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   const lines = verseLines.map((line) => line.replace(/^0+(?=\d)/, ''));
   return linesByPassage(lines, reference).flatMap(
     ({ passage, lines: own }: { passage?: PassageReference; lines: string[] }) => {
-      const most = MOST_IN_TWO_VERSES[/\p{Script=Hangul}/u.test(own[0]!) ? 'korean' : 'latin'];
       const pieces = own.flatMap((line) => {
-        const [width, verse] = [widthInLetters(line), Number.parseInt(line, 10)];
-        const count = Math.ceil(width / MOST_IN_A_VERSE);
-        const texts = count > 1 ? chunkTextBySentences(line, (1.2 * width) / count) : [line];
-        return texts.map((text) => ({ text, verse, isWhole: count === 1 }));
+        const texts = partsOfVerse(line);
+        return texts.map((text) => ({ text, verse: Number.parseInt(line, 10), isWhole: texts.length === 1 }));
       });
       const groups: (typeof pieces)[] = [];
       for (const piece of pieces) {
         const [before, ...more] = groups.at(-1) ?? [];
         const isPair = before?.isWhole && piece.isWhole && !more.length;
-        if (isPair && widthInLetters(before.text + piece.text) <= most) groups.at(-1)!.push(piece);
+        if (isPair && fullnessOfVerses([before.text, piece.text]) <= 1) groups.at(-1)!.push(piece);
         else groups.push([piece]);
       }
       return groups.map(

@@ -47,6 +47,7 @@ import {
   cutAtLastSong,
   cutAtPrayer,
   dedupeLines,
+  opensSermon,
   slideLines,
   stripPointLabel,
   withoutCallToPrayer,
@@ -105,6 +106,8 @@ export interface Card {
   /** The sentence that it ends with goes on in the next one, or its first words began in the one before. */
   goesOn?: boolean;
   wentOn?: boolean;
+  /** It leads to the list or poem in the next row. */
+  leadsOn?: true;
   /** The cards whose notes these are. */
   sources?: readonly Card[];
 }
@@ -269,6 +272,7 @@ function runningText(
       }))
       .filter(({ card }) => card.text);
   const before = linesIn(textBeforePoints(body));
+  const [opening = ''] = nonEmptyLines(body);
   const points = splitPericopePoints(body).map((text, at, { length }) => {
     const [title, ...lines] = linesIn(text, `${at + 1}/${length}`);
     return title ? [{ ...title, size: 0 }, ...lines] : [];
@@ -277,8 +281,10 @@ function runningText(
   const first = points[0]?.find(({ size }) => size === undefined)?.card;
   const leadIn = first && /[:：]$/.test(before.at(-1)?.card.text ?? '') ? before.pop() : undefined;
   if (first && leadIn) first.notes = joinParagraphs([leadIn.card.notes, first.notes]);
-  return underHeadings([...before, ...points.flat()], { heading, cards: [], isRunningText: true }, ({ notes }) =>
-    stripPointLabel(cleanSlideText(notes), pointLabel),
+  return underHeadings(
+    [...before, ...points.flat()],
+    { heading: opensSermon(opening) ? opening.trim() : heading, cards: [], isRunningText: true },
+    ({ notes }) => stripPointLabel(cleanSlideText(notes), pointLabel),
   );
 }
 
@@ -395,7 +401,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
-    conclusionRuns: conclusionRuns(conclusion, conclusionTitle, sizes, labels.conclusionTitle),
+    conclusionRuns: conclusionRuns(conclusion, conclusionTitle, sizes, closing.name || labels.conclusionTitle),
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(

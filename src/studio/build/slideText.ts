@@ -46,6 +46,9 @@ const OPENING = '들어가(?:며|는 ?말)|여는 ?말|머리말|시작하며';
 const CLOSING = '결론(?: ?(?:과|및|·) ?적용)?|나가(?:며|는 ?말)|맺(?:음말|는 ?말|으며)|마치(?:며|는 ?말)|Conclusion';
 const FRAME_TITLE = new RegExp(`^(?:${OPENING}|${CLOSING})[:：]?$`, 'i');
 
+const OPENING_LINE = new RegExp(`^(?:${OPENING})$`);
+export const opensSermon = (line: string): boolean => OPENING_LINE.test(line.trim());
+
 /** What stands around the points: "들어가는 말", "나가며". */
 export const isFrameTitle = (line: string): boolean => FRAME_TITLE.test(line.trim());
 
@@ -70,10 +73,12 @@ function goesOnWithPoints(text: string): boolean {
  * What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. Where
  * every point ends with "결론: …", the sermon's own is the heading, else the last.
  */
-export function cutAtConclusion(main: string, stored: string): { title: string; body: string; conclusion: string } {
+export function cutAtConclusion(main: string, stored: string) {
   const starts = [...main.matchAll(CONCLUSION_LINE)]
     .map(({ 0: line, 1: words = '', index }) => ({
       words,
+      // The preacher's own "맺는 말" stays.
+      name: words || /결론|conclusion/i.test(line) ? '' : line.replace(/[:：]\s*$/, '').trim(),
       index,
       text: main.slice(index + line.length - words.length),
     }))
@@ -84,6 +89,7 @@ export function cutAtConclusion(main: string, stored: string): { title: string; 
   const words = start?.words.trim() ?? '';
   const isText = IS_SENTENCE.test(words) || isListLine(words) || FIRST_NUMBER.test(words) || widthInLetters(words) > 40;
   return {
+    name: start?.name ?? '',
     title: isText ? '' : words,
     body: body.replace(new RegExp(`${wordsPattern(conclusion)}$`), '').trim(),
     conclusion,
@@ -126,6 +132,14 @@ export function cutAtLastPrayer(text: string): { rest: string; prayer: string } 
 const NAMES_SONG =
   /^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)/i;
 export const namesSong = (line: string): boolean => NAMES_SONG.test(line);
+
+/** "축도", "주기도문 The Lord's Prayer" */
+const CLOSING_ITEM = /^\[?(?:축도|주기도문?|benediction|doxology|(?:the )?lord['’]s prayer)(?!\p{L})(?!.*[.!?]$)/iu;
+/** "The blessing of God Almighty … be upon you", said in full; not "The Lord will bless you." */
+const BLESSING =
+  /^(?!.*\b(?:will|shall|can)\b)(?:(?:and |now )?may )?the (?:(?:blessing|grace|peace) of .*\bbe (?:(?:up)?on|with) you\b|lord bless (?:you|thee)\b)|함께 있을[지찌]어다\.?$/i;
+export const endsService = (line: string): boolean => CLOSING_ITEM.test(line) || BLESSING.test(line);
+
 const CALLS_TO_SING = /찬송|찬양|노래|부릅|부르(?:겠|며|자)|불러|\b(?:sing|hymn|song)\b/i;
 
 /** A song that is named after a sentence which doesn't call to sing it. */
