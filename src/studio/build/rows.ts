@@ -69,19 +69,25 @@ export function joined(cards: readonly Card[], separator: string): Card {
 
 const fullness = (length: number) => (cards: readonly Card[]) => widthInLetters(joined(cards, ' ').text) / length;
 
-/** What a slide holds in type that the last row of the church can read. Latin lines stand closer. */
-const LETTERS_OF_A_LINE = 26;
-const LINES = { korean: { headed: 8.1, plain: 9.6 }, latin: { headed: 8.6, plain: 10.2 } };
+/** In how many lines of such a width a text stands. Words stay whole, so that the same letters may take another line. */
+export function countLines(text: string, letters: number): number {
+  let [lines, used] = [0, Infinity];
+  for (const word of text.split(/\s+/)) {
+    const width = widthInLetters(word);
+    if (used + 0.5 + width > letters) [lines, used] = [lines + 1, width];
+    else used += 0.5 + width;
+  }
+  return lines;
+}
+
+/** What a slide holds in type that the last row of the church can read. */
+const LETTERS_OF_A_LINE = 24.4;
+const LINES = { headed: 8.1, plain: 9.6 };
 
 function fullnessOfSlide(rows: readonly Card[], isHeaded: boolean): number {
-  const lines =
-    LINES[rows.some(({ text }) => /\p{Script=Hangul}/u.test(text)) ? 'korean' : 'latin'][isHeaded ? 'headed' : 'plain'];
-  const ofText = linesOf(rows).reduce(
-    (sum, { text }) => sum + Math.ceil(widthInLetters(text) / LETTERS_OF_A_LINE + 0.1),
-    0,
-  );
+  const ofText = linesOf(rows).reduce((sum, { text }) => sum + countLines(text, LETTERS_OF_A_LINE), 0);
   const labels = new Set(rows.flatMap(({ label }) => label || [])).size;
-  return (ofText + 0.65 * labels + 0.4 * (rows.length - 1)) / lines;
+  return (ofText + 0.65 * labels + 0.4 * (rows.length - 1)) / LINES[isHeaded ? 'headed' : 'plain'];
 }
 
 const isSameParagraph = (a: Card | undefined, b: Card | undefined) =>

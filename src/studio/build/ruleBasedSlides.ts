@@ -12,6 +12,7 @@ import { normalizeSermonReference, type PassageReference, readPassages } from '.
 import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
 import { buildDeckFromSpecs, MOST_POINTS_COUNTED, type SlideSpecSeed } from './deckFromSpecs';
 import {
+  countLines,
   divided,
   endsSentence,
   isMarked,
@@ -170,19 +171,8 @@ function referenceOf(
 const VERSE_LINES = 7;
 const LETTERS_OF_A_VERSE_LINE = 13.8;
 
-/** How full a slide of these verses is. Words stay whole, so that the same letters may take another line. */
-function fullnessOfVerses(verses: readonly string[]): number {
-  let lines = 0;
-  for (const verse of verses) {
-    let used = Infinity;
-    for (const word of verse.replace(/^\d+ /, '').split(/\s+/)) {
-      const width = widthInLetters(word);
-      if (used + 0.5 + width > LETTERS_OF_A_VERSE_LINE) [lines, used] = [lines + 1, width];
-      else used += 0.5 + width;
-    }
-  }
-  return lines / VERSE_LINES;
-}
+const fullnessOfVerses = (verses: readonly string[]): number =>
+  verses.reduce((sum, verse) => sum + countLines(verse.replace(/^\d+ /, ''), LETTERS_OF_A_VERSE_LINE), 0) / VERSE_LINES;
 
 /** A long verse in as few parts as slides hold. */
 function partsOfVerse(verse: string): string[] {
