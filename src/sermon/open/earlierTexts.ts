@@ -1,5 +1,6 @@
-// What a preacher wrote goes only where the preacher types. Whatever else takes words out of a manuscript leaves the text
-// as it was with the sermon, and one press brings it back, also after a restart or on another device.
+// What a preacher wrote goes only where the preacher types. Whatever else takes words out of a manuscript, and a key that
+// takes nearly all of it, leaves the text as it was with the sermon: one press brings it back, also after a restart or on
+// another device.
 import { sermonTexts } from '../../i18n';
 import { collapseSpaces, fillTextPlaceholders, isPlainObject, pickTexts, textOf } from '../../platform';
 import { buildPlainManuscriptFromFields, isPreachersOwn, isScaffoldText, sumIn } from '../documents';
@@ -87,6 +88,15 @@ export function withEarlierText(sermon: LooseSermon, given: Fields): Fields {
 /** The same for any change. Who types does so in the editor or in a field: a manuscript that comes whole is no typing. */
 export const keepingEarlierText = (sermon: LooseSermon, change: Fields): Fields =>
   typeof change.content === 'string' && change.content !== sermon.content ? withEarlierText(sermon, change) : change;
+
+const WHOLE_CHARS = 300;
+
+/** With everything selected one key takes a whole manuscript, and the way back through undo ends with the window. */
+export function keepingWholeText(sermon: LooseSermon, content: string): Fields {
+  const isMostGone = content.length < textOf(sermon.content).length / 4;
+  const gone = isMostGone ? lossBetween(sermon, { ...sermon, content }) : null;
+  return gone && gone.count >= WHOLE_CHARS ? withEarlierText(sermon, { content }) : { content };
+}
 
 /** Each with the outline of its own time: what is stored names only the fields that were changed after it. */
 function wholeTexts(sermon: LooseSermon): Fields[] {

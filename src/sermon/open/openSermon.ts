@@ -8,7 +8,7 @@ import { parseSermonBody } from '../documents/mainText';
 import { type Fields, without } from '../records/sermonRow';
 import { asOwnSermon, writeConflictDraft } from './conflictDrafts';
 import { displayForm } from './displayForm';
-import { keepingEarlierText } from './earlierTexts';
+import { keepingEarlierText, keepingWholeText } from './earlierTexts';
 import {
   clashes,
   createSermon,
@@ -99,7 +99,7 @@ class OpenSermon {
   present(): SermonRecord {
     if (this.isTyped && this.editor) {
       this.isTyped = false;
-      this.set({ content: this.editor.getValue() });
+      this.set(keepingWholeText(this.record, this.editor.getValue()));
     }
     return this.record;
   }
