@@ -33,7 +33,6 @@ export {
 export { type PostLoginInfo, registerPostLoginHandler, whenSignInIsOver } from './cloud/signIn/postLogin';
 export { prelogin } from './cloud/signIn/prelogin';
 export { loginVellicord } from './cloud/signIn/signIn';
-export type { UsageRecord } from './cloud/usageHistory';
 export { mergeVaultContents, openVault, readVaultKeySalt, sealVault, type VaultContent } from './cloud/vault/vaultBlob';
 export { deriveVaultKeys, newVaultSalt, stretchInWorker } from './cloud/vault/vaultKeys';
 export { getVellicordApiErrorMessage, VellicordApiError } from './cloud/vellicordError';

@@ -26,7 +26,6 @@ export {
 export {
   foreignLanguage,
   guessModuleLanguage,
-  type LanguageGuess,
   normalizeImportLanguageCode,
   UNKNOWN_LANGUAGE,
 } from './intake/importLanguage';

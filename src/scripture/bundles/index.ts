@@ -7,8 +7,6 @@ export {
   STRONGS_LEXICON_NOTICE,
 } from './bibleSourceNotices';
 export {
-  checkBibleDataHealth,
-  DEFAULT_KOREAN_BIBLE_ID,
   findMissingBuiltInBibles,
   getBibleTranslationBundle,
   getChapterVerses,
@@ -16,7 +14,6 @@ export {
   releaseInactiveBibleBundles,
 } from './builtInBibles';
 export { clearResourceBundleMemoryCache, forgetResourceBundleCache, forgetSearchedText } from './bundleMemory';
-export type { TopicalBundle, TopicalEntry } from './cleanBundle';
 export { coreBible, correctionScopesOf, isCoreBibleCode } from './coreBibles';
 export {
   clearResourceBundle,

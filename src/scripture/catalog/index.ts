@@ -1,9 +1,8 @@
-export { getCatalogEntry, isBibleTranslationReady, isTranslationApplicable } from './bibleCatalog';
+export { getCatalogEntry, isTranslationApplicable } from './bibleCatalog';
 export { fetchAllReadVersions, getInstantBundledReadVersions } from './bibleReadVersionCatalog';
 export { kvCodeFromSourceFile, moduleBible, type ReadVersionOption } from './installedBible';
 export {
   dispatchBibleCatalogChanged,
-  dispatchHalvenmoorBibleCatalogUpdated,
   ensureBibleRegistryIndexListener,
   forgetExtraCatalogEntry,
   getInstantBibleRegistrySnapshot,
@@ -22,6 +21,5 @@ export {
   speechLocaleTag,
   toTwoLetterLanguageCode,
 } from './languageNames';
-export { collectCountriesForLanguage, formatBibleLanguageRegionGroup, languageGroupKey } from './languageRegions';
 export { ensureKorvaneReady } from './localBibleEngine';
 export { type LocalBibleVerifyResult, verifyLocalBibleCatalog } from './verifyLocalBibles';

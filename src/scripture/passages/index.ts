@@ -1,11 +1,6 @@
-export {
-  applyBibleTextLayersDetailed,
-  formatEditedVersionLabel,
-  shownTextOf,
-  withEarlierBlanks,
-} from './bibleTextLayers';
+export { applyBibleTextLayersDetailed, formatEditedVersionLabel, withEarlierBlanks } from './bibleTextLayers';
 export { type LoadedPassage, loadPassageForTranslation } from './loadPassage';
-export { hydrateInstalledPassagesIntoCache, type PassageCache, type StudyResult } from './passageCache';
+export { hydrateInstalledPassagesIntoCache, type PassageCache } from './passageCache';
 export {
   appendPassageSelection,
   prunePassageSelection,

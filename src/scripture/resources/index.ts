@@ -1,4 +1,4 @@
-export { type DeviceModule, invalidateRegisteredReferenceCache } from './deviceModules';
+export { invalidateRegisteredReferenceCache } from './deviceModules';
 export { readImportReports } from './importReports';
 export {
   ensureReferenceLibraryDbReady,

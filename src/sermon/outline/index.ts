@@ -2,7 +2,6 @@ export {
   firstMinorPointText,
   mainPointSectionText,
   type OutlineOrigin,
-  outlineLineFromText,
   type SermonMainPoint,
   type SermonSubPoint,
 } from './mainPoints';
@@ -12,28 +11,21 @@ export {
   METHOD_CRITERIA,
   normalizeBigIdeaProject,
   normalizePericopeProject,
-  normalizeSermonFramework,
   type PericopeProject,
   type ProjectItem,
 } from './methodProjects';
 export { isBigIdeaPoint, normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
-export { dedupeOnePointManuscript, mergeOnePointManuscripts } from './onePointRepair';
 export {
   fillIntroConclusionFromManuscript,
-  hasOnePointOutline,
   ONE_POINT_SECTION_KEYS,
-  ONE_POINT_SECTION_LABELS,
   onePointTemplate,
   splitOnePointSections,
 } from './onePointText';
 export {
   bodyUsesPericopeOutline,
   buildPericopeOutlineTemplate,
-  isPericopeManuscript,
   isPericopePoint,
   normalizePericopePoint,
-  PERICOPE_SECTION_TITLES,
-  pericopeBodyText,
   pericopeFrameText,
   pericopePointHeadings,
   splitPericopePoints,

@@ -32,8 +32,6 @@ export {
 export {
   createBrowserSermonWithRevision,
   getBrowserSermonWithRevision,
-  SERMON_PATCH_COLUMNS,
-  type SermonChanges,
   updateBrowserSermonWithRevision,
 } from './sermonRevisions';
 export { readSermonRow } from './sermonRow';

@@ -11,4 +11,3 @@ export {
   sqliteUpdateResearchSearchHistory,
   sqliteUpsertResearchSearchHistory,
 } from './aiDb';
-export type { ResearchItemInput } from './researchItems';

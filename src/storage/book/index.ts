@@ -1,10 +1,4 @@
-export {
-  sqliteExecMigration,
-  sqliteGetAppMeta,
-  sqliteListAppMetaKeys,
-  sqliteRemoveAppMeta,
-  sqliteSetAppMeta,
-} from './appMeta';
+export { sqliteGetAppMeta, sqliteListAppMetaKeys, sqliteRemoveAppMeta, sqliteSetAppMeta } from './appMeta';
 export { initBrowserSqlite } from './browserSqliteStore';
 export {
   forgetOcrLearnedCorrection,

@@ -1,5 +1,4 @@
 export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
-export { LIBRARY_DB_SCHEMA } from './documentLibrarySchema';
 export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
 export type { LibraryList } from './documentReading';
 export { MOST_FOUND_PAGES } from './documentSearch';

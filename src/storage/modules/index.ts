@@ -1,4 +1,3 @@
-export type { BibleLoadStatus } from './browserBibleBundleStore';
 export {
   moduleDbClearIndex,
   moduleDbCountFtsVerses,
@@ -13,7 +12,6 @@ export {
 export {
   invalidateModuleDbCachesForCode,
   type ModuleDbStoragePath,
-  type ModuleInstallState,
   moduleDbClearAll,
   moduleDbCountBibleVerses,
   moduleDbDelete,
