@@ -21,7 +21,7 @@ import { ClassicFilterRow } from './ClassicFilterRow';
 import { sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, hasActiveSermonFilters } from './filters';
 import { changeListFilters, LIST_VIEWS, searchSermons, setListFilters, useListSearch } from './listSearch';
-import { useManuscripts } from './manuscripts';
+import { showReadManuscripts, useKeptManuscripts, useManuscripts } from './manuscripts';
 import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
 import { type SermonFacts, sermonFacts } from './sermonFacts';
 import {
@@ -68,11 +68,14 @@ function useFoundSermons() {
   }, [workspace]);
   const hasWords = Boolean(search.query.trim() || search.filters.text.trim());
   const isRead = useManuscripts(workspace, sermons, { isAwaited: hasWords });
+  const manuscripts = useKeptManuscripts();
+  // Each letter finds what has been read by then.
+  useEffect(() => useListSearch.subscribe(showReadManuscripts), []);
   const all = useMemo(
     () => (sermons ?? []).map((sermon) => sermonFacts(sermon, categories, locale)),
     [sermons, categories, locale],
   );
-  const found = useMemo(() => searchSermons({ all, isRead }, search), [all, search, isRead]);
+  const found = useMemo(() => searchSermons({ all, manuscripts }, search), [all, manuscripts, search]);
   // The rows come first: counting their facets takes as long again.
   const counted = useDeferredValue(all);
   const facets = useMemo(() => sermonFacetCounts(counted, series), [counted, series]);

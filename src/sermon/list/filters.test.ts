@@ -4,8 +4,7 @@ import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { activeFilterChips, sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
 import { changeListFilters, followCategory, searchSermons, useListSearch } from './listSearch';
-import * as manuscripts from './manuscripts';
-import { readManuscripts } from './manuscripts';
+import { readManuscripts, useKeptManuscripts } from './manuscripts';
 import { sermonFacts } from './sermonFacts';
 import { rowModel } from './views/rowModel';
 
@@ -21,6 +20,8 @@ const item = (id: string, fields: Partial<SermonListItem>): SermonListItem => ({
   ...fields,
 });
 const row = (id: string, fields: Partial<SermonListItem>) => sermonFacts(item(id, fields), [], 'ko');
+
+const manuscripts = () => useKeptManuscripts.getState();
 
 const rows = [
   row('a', {
@@ -56,9 +57,10 @@ test.each([
   ['요한1서 4:7', '요한일서', '요일 3-5', '요 4'],
 ])('a sermon on "%s" is one on %s, found by "%s", not by "%s"', (bible_reference, book, wanted, other) => {
   const sermon = row(bible_reference, { bible_reference });
-  const isFound = (passage: string) => filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, passage }).length > 0;
+  const isFound = (passage: string) =>
+    filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, passage }, manuscripts()).length > 0;
   expect([sermon.reference, isFound(wanted), isFound(other)]).toEqual([bible_reference, true, false]);
-  expect(filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, book })).toHaveLength(1);
+  expect(filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, book }, manuscripts())).toHaveLength(1);
 });
 
 test.each([
@@ -72,7 +74,7 @@ test.each([
   [{ text: 'aaaa' }, ''],
   [{ passage: '창 12' }, 'c'],
 ])('%j finds "%s"', (filters, ids) => {
-  const found = filterSermonList(rows, { ...EMPTY_SERMON_FILTERS, ...filters });
+  const found = filterSermonList(rows, { ...EMPTY_SERMON_FILTERS, ...filters }, manuscripts());
   expect(found.map(({ sermon }) => sermon.id).join()).toBe(ids);
 });
 
@@ -80,7 +82,7 @@ test('a sermon is found by every verse of its passage, also while that is typed'
   const all = [row('light', { bible_reference: '요한복음 3:9-18' })];
   const count = (text: string) => {
     const search = { ...useListSearch.getState(), filters: { ...EMPTY_SERMON_FILTERS, text } };
-    return searchSermons({ all, isRead: true }, search).length;
+    return searchSermons({ all, manuscripts: manuscripts() }, search).length;
   };
   const typed = ['요 3:1', '요 3:16', 'John 3:19', 'John 3:15-20', '요한복음 3장 16절', '요 3:16 믿음', '요 4:10'];
   expect(typed.map(count)).toEqual([0, 1, 0, 1, 1, 0, 0]);
@@ -128,16 +130,14 @@ test('a search goes on among what it found, and looks at all again when it must'
   const ids = (text: string, change: { year?: string; isRead?: boolean } = {}) => {
     const { isRead = true, year = '' } = change;
     const search = { ...useListSearch.getState(), filters: { ...EMPTY_SERMON_FILTERS, text, year } };
-    return searchSermons({ all: rows, isRead }, search)
+    return searchSermons({ all: rows, manuscripts: isRead ? manuscripts() : new Map() }, search)
       .map(({ sermon }) => sermon.id)
       .join('');
   };
   expect([ids('사'), ids('사랑'), ids('랑'), ids('소'), ids('')]).toEqual(['a', 'a', 'a', 'b', 'abc']);
   expect([ids('', { year: '2026' }), ids('소망'), ids('ᄀ'), ids('가')]).toEqual(['a', 'b', '', 'b']);
   // What was searched before the manuscripts were read doesn't count.
-  const read = vi.spyOn(manuscripts, 'keptManuscript').mockReturnValue(undefined);
   expect(ids('깊', { isRead: false })).toBe('');
-  read.mockRestore();
   expect(ids('깊이')).toBe('b');
 });
 

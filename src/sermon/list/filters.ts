@@ -1,6 +1,6 @@
 import { isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
 import { type NamedPassage, passageEndChapter, passagesMeet, readPassages } from '../../scripture/references';
-import { keptManuscript } from './manuscripts';
+import type { Manuscripts } from './manuscripts';
 import { type SermonFacts, searchForm } from './sermonFacts';
 
 export const searchWords = (text: string): string[] => searchForm(text).split(/\s+/).filter(Boolean);
@@ -48,8 +48,8 @@ export function matchesWords({ passages }: SermonFacts, text: string, hasWord: (
 }
 
 /** In the fields or anywhere in the manuscript. */
-export function matchesText(facts: SermonFacts, text: string): boolean {
-  const manuscript = keptManuscript(facts.sermon.id)?.text ?? '';
+export function matchesText(facts: SermonFacts, text: string, manuscripts: Manuscripts): boolean {
+  const manuscript = manuscripts.get(facts.sermon.id)?.text ?? '';
   return matchesWords(facts, text, (word) => facts.searchText.includes(word) || manuscript.includes(word));
 }
 
@@ -70,7 +70,7 @@ const TESTS = {
   series: ({ sermon }, id) => textOf(sermon.series_id) === id,
   completion: ({ completion }, wanted) => completion === wanted,
   saveStatus: ({ isDraft }, status) => status !== (isDraft ? 'final' : 'draft'),
-} satisfies Record<string, (facts: SermonFacts, value: string) => boolean>;
+} satisfies Record<string, (facts: SermonFacts, value: string, manuscripts: Manuscripts) => boolean>;
 
 export type FilterKey = keyof typeof TESTS;
 export type SermonListFilters = Readonly<Record<FilterKey, string>>;
@@ -86,10 +86,14 @@ export const activeFilterKeys = (filters: SermonListFilters): FilterKey[] => KEY
 
 export const hasActiveSermonFilters = (filters: SermonListFilters): boolean => activeFilterKeys(filters).length > 0;
 
-export function filterSermonList(sermons: readonly SermonFacts[], filters: SermonListFilters): readonly SermonFacts[] {
+export function filterSermonList(
+  sermons: readonly SermonFacts[],
+  filters: SermonListFilters,
+  manuscripts: Manuscripts,
+): readonly SermonFacts[] {
   const active = activeFilterKeys(filters);
   return active.length
-    ? sermons.filter((facts) => active.every((key) => TESTS[key](facts, filters[key].trim())))
+    ? sermons.filter((facts) => active.every((key) => TESTS[key](facts, filters[key].trim(), manuscripts)))
     : sermons;
 }
 

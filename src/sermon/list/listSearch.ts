@@ -11,7 +11,7 @@ import {
   saveSermonFilters,
   searchWords,
 } from './filters';
-import { keptManuscript } from './manuscripts';
+import type { Manuscripts } from './manuscripts';
 import { type SermonFacts, searchForm } from './sermonFacts';
 
 const dates = ({ sermon }: SermonFacts) =>
@@ -25,23 +25,27 @@ const FIELD_TEXTS = {
   date: dates,
   bible: ({ reference, sermon }) => [reference, sermon.bible_text],
   title: ({ sermon }) => [sermon.title],
-  content: ({ sermon }) => [keptManuscript(sermon.id)?.text],
+  content: ({ sermon }, manuscripts) => [manuscripts.get(sermon.id)?.text],
   topic: ({ sermon }) => [sermon.topic],
   category: ({ category, categoryLabel }) => [category, categoryLabel],
-} satisfies Record<string, (facts: SermonFacts) => unknown[]>;
+} satisfies Record<string, (facts: SermonFacts, manuscripts: Manuscripts) => unknown[]>;
 
 export type SearchField = 'all' | keyof typeof FIELD_TEXTS;
 
 export const SEARCH_FIELDS = ['all', ...Object.keys(FIELD_TEXTS)] as SearchField[];
 
 /** Each word counts by itself. */
-function matchesSearch(facts: SermonFacts, { query, field }: { query: string; field: SearchField }): boolean {
+function matchesSearch(
+  facts: SermonFacts,
+  { query, field }: { query: string; field: SearchField },
+  manuscripts: Manuscripts,
+): boolean {
   const words = searchWords(query);
   if (!words.length) return true;
   const texts =
     field === 'all'
-      ? [facts.searchText, keptManuscript(facts.sermon.id)?.text ?? '', ...dates(facts)]
-      : FIELD_TEXTS[field](facts).map((text) => searchForm(textOf(text)));
+      ? [facts.searchText, manuscripts.get(facts.sermon.id)?.text ?? '', ...dates(facts)]
+      : FIELD_TEXTS[field](facts, manuscripts).map((text) => searchForm(textOf(text)));
   const hasWord = (word: string) => texts.some((text) => text.includes(word));
   return field === 'all' || field === 'bible' ? matchesWords(facts, query, hasWord) : words.every(hasWord);
 }
@@ -59,10 +63,9 @@ interface ListSearch {
   view: ListView;
 }
 
-/** What is searched: every manuscript only once all were read. */
 interface Searched {
   all: readonly SermonFacts[];
-  isRead: boolean;
+  manuscripts: Manuscripts;
 }
 
 let last: (Searched & { search: ListSearch; found: readonly SermonFacts[] }) | null = null;
@@ -74,18 +77,18 @@ const isNarrower = (filters: SermonListFilters, before: SermonListFilters) =>
   searchForm(filters.text).includes(searchForm(before.text)) &&
   Object.entries(filters).every(([key, value]) => key === 'text' || value === before[key as keyof SermonListFilters]);
 
-export function searchSermons({ all, isRead }: Searched, search: ListSearch): readonly SermonFacts[] {
+export function searchSermons({ all, manuscripts }: Searched, search: ListSearch): readonly SermonFacts[] {
   const { query, field, filters } = search;
   const isNext =
-    last?.isRead &&
-    last.all === all &&
+    last?.all === all &&
+    last.manuscripts === manuscripts &&
     last.search.query === query &&
     last.search.field === field &&
     isNarrower(filters, last.search.filters);
-  const found = filterSermonList(isNext && last ? last.found : all, filters).filter((facts) =>
-    matchesSearch(facts, search),
+  const found = filterSermonList(isNext && last ? last.found : all, filters, manuscripts).filter((facts) =>
+    matchesSearch(facts, search, manuscripts),
   );
-  last = { all, isRead, search, found };
+  last = { all, manuscripts, search, found };
   return found;
 }
 

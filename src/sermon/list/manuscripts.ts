@@ -1,6 +1,7 @@
 // The readable text of every manuscript, read once and kept until its sermon changes: only so does a search follow the
 // typing, and the figures another year.
 import { useEffect, useState } from 'react';
+import { create } from 'zustand';
 import { api, type SermonListItem } from '../../api';
 import { inBackground, textOf, visitWithPauses } from '../../platform';
 import { manuscriptTextLength } from '../documents';
@@ -14,13 +15,25 @@ interface Manuscript {
   length: number;
 }
 
-const kept = new Map<string, Manuscript>();
+export type Manuscripts = ReadonlyMap<string, Manuscript>;
 
-export const keptManuscript = (id: string): Manuscript | undefined => kept.get(id);
+/** By the ids of their sermons. It is replaced, never changed, so what was found in it holds as long as it is the same. */
+export const useKeptManuscripts = create<Manuscripts>(() => new Map());
+
+/** Grows with each manuscript that is read. */
+const kept = new Map<string, Manuscript>();
+let isShown = true;
 
 const isKept = ({ id, updated_at }: SermonListItem) => kept.get(id)?.stamp === updated_at;
 
-export function readManuscripts(
+/** Lets the screens see what has been read so far. */
+export function showReadManuscripts(): void {
+  if (isShown) return;
+  isShown = true;
+  useKeptManuscripts.setState(new Map(kept), true);
+}
+
+export async function readManuscripts(
   workspace: Workspace,
   sermons: readonly SermonListItem[],
   signal?: AbortSignal,
@@ -39,12 +52,14 @@ export function readManuscripts(
       text: searchForm(contentAsText(html)),
       length: manuscriptTextLength(html),
     });
+    isShown = false;
   }
-  return visitWithPauses(
+  await visitWithPauses(
     sermons.filter((sermon) => !isKept(sermon)),
     keep,
     signal,
   );
+  showReadManuscripts();
 }
 
 /** Whoever opens a sermon as soon as the list stands there shouldn't have to share the page with this reading. */

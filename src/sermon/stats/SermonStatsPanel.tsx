@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, inBackground, onAppEvent, useTexts, visit
 import { ChoiceSelect, FailureNote, HubTileGroup } from '../../platform/ui';
 import type { ScreenProps } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
-import { keptManuscript, useManuscripts } from '../list/manuscripts';
+import { useKeptManuscripts, useManuscripts } from '../list/manuscripts';
 import { loadSermonList, useSermonLists } from '../list/sermonList';
 import { BalanceTile } from './BalanceTile';
 import { computeSermonStats, STATS_SERVICES, type StatsPeriod, statsYears } from './computeSermonStats';
@@ -22,6 +22,7 @@ const load = () => loadSermonList('management');
 function useStatsSermons(active: boolean): readonly StatsSermon[] | null {
   const list = useSermonLists(({ management }) => management.sermons);
   const areManuscriptsRead = useManuscripts('management', active ? list : null);
+  const manuscripts = useKeptManuscripts();
   const [sermons, setSermons] = useState<readonly StatsSermon[] | null>(null);
   useEffect(() => {
     if (!active) return;
@@ -31,13 +32,13 @@ function useStatsSermons(active: boolean): readonly StatsSermon[] | null {
   useEffect(() => {
     if (!list || !areManuscriptsRead) return;
     const reading = new AbortController();
-    const read = list.map((sermon) => ({ ...sermon, manuscript_length: keptManuscript(sermon.id)?.length }));
+    const read = list.map((sermon) => ({ ...sermon, manuscript_length: manuscripts.get(sermon.id)?.length }));
     inBackground('sermon statistics', async () => {
       await visitWithPauses(read, statsFacts, reading.signal);
       if (!reading.signal.aborted) setSermons(read);
     });
     return () => reading.abort();
-  }, [list, areManuscriptsRead]);
+  }, [list, areManuscriptsRead, manuscripts]);
   return sermons;
 }
 
