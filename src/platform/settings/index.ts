@@ -31,6 +31,7 @@ export {
 } from './checkedValues';
 export { freezeStores } from './frozenStores';
 export { onRecordDbWritten, type RecordDb, recordDb } from './recordDb';
+export { savingRhythm } from './savingRhythm';
 export { createSecretHash, randomHex, verifySecret } from './secretHash';
 export {
   /** @public */ secureStoreRemove,

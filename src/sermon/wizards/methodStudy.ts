@@ -9,6 +9,7 @@ import {
   inBackground,
   notify,
   pickTexts,
+  savingRhythm,
   showConfirmDialog,
   taskQueue,
   textOf,
@@ -69,7 +70,7 @@ export interface StudyResult {
   draftId: string;
 }
 
-const WAIT_MS = { copy: 300, afterTyping: 700, whileTyping: 3000 };
+const WAIT_MS = { afterTyping: 700, whileTyping: 3000 };
 
 const textsOf = () => pickTexts(methodStudyTexts);
 
@@ -87,7 +88,11 @@ const living = new Map<string, LivingStudy>();
 export class MethodStudy<Project extends Fields, Chosen extends Choices> implements LivingStudy {
   readonly use;
   private readonly inQueue = taskQueue();
-  private readonly timers = new Map<keyof typeof WAIT_MS, ReturnType<typeof setTimeout>>();
+  private readonly rhythm = savingRhythm({
+    copy: () => this.keepCopy(),
+    save: () => this.save(),
+    saveAtLatestMs: WAIT_MS.whileTyping,
+  });
   private changes = 0;
   private savedChanges = 0;
   /** A wizard shows it. */
@@ -229,7 +234,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
 
   /** One save after the other, each with the newest state. False when the store refuses. */
   save(): Promise<boolean> {
-    this.stop('afterTyping', 'whileTyping');
+    this.rhythm.stopSave();
     return this.inQueue(async () => {
       if (!this.isUnsaved) return true;
       const { changes } = this;
@@ -277,7 +282,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
 
   /** Puts what isn't saved where it outlives the page. */
   keepCopy(): void {
-    this.stop('copy');
+    this.rhythm.stopCopy();
     inBackground('unsaved study', () =>
       this.isUnsaved ? keepUnsavedStudy(this.method.kind, this.record()) : forgetUnsavedStudy(this.id),
     );
@@ -292,20 +297,8 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
   private noteChange(): void {
     this.changes++;
     if (!this.state.project) return;
-    this.stop('afterTyping');
-    const start = (timer: keyof typeof WAIT_MS, run: () => void) => {
-      if (!this.timers.has(timer)) this.timers.set(timer, setTimeout(run, WAIT_MS[timer]));
-    };
-    start('copy', () => this.keepCopy());
-    start('afterTyping', () => this.save());
-    start('whileTyping', () => this.save());
-  }
-
-  private stop(...timers: (keyof typeof WAIT_MS)[]): void {
-    for (const timer of timers) {
-      clearTimeout(this.timers.get(timer));
-      this.timers.delete(timer);
-    }
+    this.rhythm.copySoon();
+    this.rhythm.saveAfter(WAIT_MS.afterTyping);
   }
 
   private live(): void {
