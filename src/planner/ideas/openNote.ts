@@ -1,7 +1,15 @@
 // The one note on the writing sheet. Whatever replaces it first ends its captures and saves it.
 import { create } from 'zustand';
 import { ideaBankTexts } from '../../i18n';
-import { errorMessage, fillTextPlaceholders, notify, pickTexts, showConfirmDialog, taskQueue } from '../../platform';
+import {
+  errorMessage,
+  fillTextPlaceholders,
+  notify,
+  pickTexts,
+  savingRhythm,
+  showConfirmDialog,
+  taskQueue,
+} from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import {
   contentOf,
@@ -27,7 +35,6 @@ import {
 import { forgetUnsavedNote, keepUnsavedNote } from './unsavedNote';
 
 const PAUSE_MS = 3000;
-const COPY_AFTER_MS = 300;
 
 interface OpenNote {
   note: IdeaItem;
@@ -190,31 +197,24 @@ function keepCopy(): void {
  * what isn't saved yet is copied while it is written.
  */
 export function saveNoteInPauses(): () => void {
-  let pause: ReturnType<typeof setTimeout>;
-  let copying: ReturnType<typeof setTimeout> | undefined;
   let isOver = false;
   async function save(): Promise<void> {
-    if ((await attempt(storeAndForget)) || isOver) return;
-    clearTimeout(pause);
-    pause = setTimeout(save, TRY_AGAIN_MS);
+    if (!(await attempt(storeAndForget)) && !isOver) rhythm.saveAfter(TRY_AGAIN_MS);
   }
+  const rhythm = savingRhythm({ copy: keepCopy, save });
   const stop = useOpenNote.subscribe(({ note, isChanged }, before) => {
     if (note === before.note) return;
-    clearTimeout(pause);
-    if (!isChanged) return;
-    pause = setTimeout(save, PAUSE_MS);
-    copying ??= setTimeout(() => {
-      copying = undefined;
-      keepCopy();
-    }, COPY_AFTER_MS);
+    if (!isChanged) return rhythm.stopSave();
+    rhythm.copySoon();
+    rhythm.saveAfter(PAUSE_MS);
   });
   window.addEventListener('pagehide', keepCopy);
   document.addEventListener('visibilitychange', keepCopy);
   return () => {
     isOver = true;
     stop();
-    clearTimeout(pause);
-    clearTimeout(copying);
+    rhythm.stopCopy();
+    rhythm.stopSave();
     window.removeEventListener('pagehide', keepCopy);
     document.removeEventListener('visibilitychange', keepCopy);
   };
