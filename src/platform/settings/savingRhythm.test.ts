@@ -44,7 +44,9 @@ test('who copies or saves at once stops what was due', () => {
   rhythm.copySoon();
   rhythm.saveAfter(700);
   rhythm.stopSave();
+  expect(rhythm.isCopyDue()).toBe(true);
   rhythm.stopCopy();
+  expect(rhythm.isCopyDue()).toBe(false);
   vi.runAllTimers();
   expect([copy, save].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });

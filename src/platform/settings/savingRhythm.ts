@@ -28,6 +28,7 @@ export function savingRhythm({ copy, save, saveAtLatestMs }: Tasks) {
     }
   }
   return {
+    isCopyDue: () => timers.has('copy'),
     copySoon: () => start('copy', COPY_AFTER_MS, copy),
     /** Another change puts the save off, but never beyond `saveAtLatestMs`. A refused save is tried again in this way. */
     saveAfter(ms: number): void {

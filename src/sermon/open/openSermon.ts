@@ -1,7 +1,7 @@
 // The open sermon of each workspace: the record as stored, and the fields changed since. It outlives the screen.
 import { create } from 'zustand';
 import { randomUuid, type SermonRecord } from '../../api';
-import { announce, inBackground, onAppEvent, trimmedTextOf } from '../../platform';
+import { announce, inBackground, onAppEvent, savingRhythm, trimmedTextOf } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import { noteGivenUp, noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { parseSermonBody } from '../documents/mainText';
@@ -46,7 +46,7 @@ export const useOpenSermons = create<Record<Workspace, OpenSermonView | null>>((
   analysis: null,
 }));
 
-const WAIT_MS = { copy: 300, saveField: 1200, saveTyping: 2200, saveAtLatest: 30_000 };
+const WAIT_MS = { saveField: 1200, saveTyping: 2200, saveAtLatest: 30_000 };
 const WORDS = [
   'title',
   'topic',
@@ -60,7 +60,6 @@ const WORDS = [
 
 export const isBlankSermon = (sermon: Fields): boolean => !WORDS.some((name) => trimmedTextOf(sermon[name]));
 
-type Timer = 'copy' | 'save' | 'saveAtLatest';
 let openings = 0;
 
 class OpenSermon {
@@ -69,7 +68,11 @@ class OpenSermon {
   private isTyped = false;
   private activity: 'none' | 'saving' | 'failed' = 'none';
   private isClosed = false;
-  private readonly timers = new Map<Timer, ReturnType<typeof setTimeout>>();
+  private readonly rhythm = savingRhythm({
+    copy: () => this.keepCopy(),
+    save: () => inBackground('Sermon auto-save', () => this.save()),
+    saveAtLatestMs: WAIT_MS.saveAtLatest,
+  });
   private editor: ManuscriptHandle | null = null;
   private work: Promise<unknown> = Promise.resolve();
   private expected = 0;
@@ -160,7 +163,7 @@ class OpenSermon {
   }
 
   save(): Promise<void> {
-    this.stop('save', 'saveAtLatest');
+    this.rhythm.stopSave();
     return inSermonQueue(this.id, async () => {
       if (this.conflict) throw new SermonSaveConflictError();
       if (this.isClosed || !this.isPending) return;
@@ -170,7 +173,7 @@ class OpenSermon {
 
   /** Also a blank one, and also when nothing has changed. */
   saveOnRequest(): Promise<void> {
-    this.stop('save', 'saveAtLatest');
+    this.rhythm.stopSave();
     return inSermonQueue(this.id, async () => {
       if (this.conflict) throw new SermonSaveConflictError();
       if (!this.stored || Object.keys(this.withTyped()).length) await this.write();
@@ -192,13 +195,13 @@ class OpenSermon {
   enterConflict(): void {
     noteGivenUp(this.id);
     this.conflict ??= { recoveryKey: randomUuid(), isCopyFailed: false };
-    this.stop('save', 'saveAtLatest');
+    this.rhythm.stopSave();
     this.publish();
   }
 
   /** Puts what isn't saved where it outlives the page. */
   keepCopy(): void {
-    this.stop('copy');
+    this.rhythm.stopCopy();
     if (this.isClosed) return;
     this.storeCopy().catch((error) => console.warn('[unsaved sermon]', error));
     this.publish();
@@ -216,10 +219,11 @@ class OpenSermon {
   }
 
   close(): void {
-    if (this.timers.has('copy')) this.keepCopy();
+    if (this.rhythm.isCopyDue()) this.keepCopy();
     this.isClosed = true;
     noteGivenUp(this.id);
-    this.stop('copy', 'save', 'saveAtLatest');
+    this.rhythm.stopCopy();
+    this.rhythm.stopSave();
   }
 
   publish(): void {
@@ -318,22 +322,8 @@ class OpenSermon {
   }
 
   private schedule(saveAfterMs: number): void {
-    const start = (timer: Timer, ms: number, run: () => void) => {
-      if (!this.timers.has(timer)) this.timers.set(timer, setTimeout(run, ms));
-    };
-    const save = () => inBackground('Sermon auto-save', () => this.save());
-    start('copy', WAIT_MS.copy, () => this.keepCopy());
-    if (this.conflict) return;
-    this.stop('save');
-    start('save', saveAfterMs, save);
-    start('saveAtLatest', WAIT_MS.saveAtLatest, save);
-  }
-
-  private stop(...timers: Timer[]): void {
-    for (const timer of timers) {
-      clearTimeout(this.timers.get(timer));
-      this.timers.delete(timer);
-    }
+    this.rhythm.copySoon();
+    if (!this.conflict) this.rhythm.saveAfter(saveAfterMs);
   }
 }
 
