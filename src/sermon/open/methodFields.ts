@@ -169,6 +169,7 @@ export function outlineInManuscript(sermon: LooseSermon): LooseSermon {
     closing_prayer: closingPrayer,
     sermon_type: detectSermonType(sermon),
     // The big idea is the outline's first heading: taken from here, it would pass for written in the manuscript.
-    ...{ big_idea: '', events: without(readEvents(sermon), ['sermon_grounding', 'ostrel']) },
+    big_idea: '',
+    events: without(readEvents(sermon), ['sermon_grounding', 'ostrel']),
   });
 }
