@@ -1,5 +1,5 @@
 // An AI that mends the text of a scanned page may change letters that were read wrongly, and nothing else.
-import { withChanges } from '../../src/documents/restore';
+import { withAcceptedChanges } from '../../src/documents/restore';
 
 /** Letters that a reader takes for each other. */
 const ALIKE = ['lijtf1|!', 'oaceq0', 'unv', 'hb', 'gy9', 'sz5'];
@@ -62,6 +62,6 @@ const inOneLine = (text: string) =>
 
 /** The page with those of an AI's changes that mend a letter or a blank. */
 export const withMendedLetters = (page: string, answer: string): string =>
-  withChanges(inOneLine(page), inOneLine(answer), isMisreading)
+  withAcceptedChanges(inOneLine(page), inOneLine(answer), isMisreading)
     .replace(/ ?\uE001 ?/g, '\n\n')
     .replace(/ ?\uE000 ?/g, '\n');

@@ -85,7 +85,7 @@ export interface AiTaskOptions extends Cancelable {
   onSupplement?(supplement: SermonSupplement): void;
 }
 
-export interface ChatMessage {
+export interface ChatHistoryEntry {
   role: string;
   content: string;
 }
@@ -163,12 +163,12 @@ export interface LocalAnswers {
       prompt: string,
       context: string,
       fileData: AiFile | null | undefined,
-      history: readonly ChatMessage[],
+      history: readonly ChatHistoryEntry[],
       options: Cancelable,
     ): ChatAnswer;
     chatSermons(
       question: string,
-      history: readonly ChatMessage[],
+      history: readonly ChatHistoryEntry[],
       options?: AiTaskOptions & { context?: string },
     ): ChatAnswer;
     summarizeSermon(

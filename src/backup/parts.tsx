@@ -23,7 +23,7 @@ export const Status = ({ failed, children }: { failed?: boolean; children: React
 
 type FieldProps<Value> = { label: string; value: Value; onChange(value: Value): void; disabled?: boolean };
 
-export const Check = ({ label, value, onChange, disabled }: FieldProps<boolean>) => (
+export const CheckField = ({ label, value, onChange, disabled }: FieldProps<boolean>) => (
   <label className="hvi-check">
     <input type="checkbox" checked={value} disabled={disabled} onChange={(event) => onChange(event.target.checked)} />
     {label}

@@ -84,7 +84,7 @@ interface TextFieldProps extends Pick<ComponentProps<'input'>, 'placeholder' | '
   onChange(value: string): void;
 }
 
-export function TextField({ label, onChange, ...field }: TextFieldProps) {
+export function PaneTextField({ label, onChange, ...field }: TextFieldProps) {
   const id = useId();
   const Field = field.rows ? 'textarea' : 'input';
   return (
@@ -114,7 +114,7 @@ export const Checkbox = ({
 );
 
 /** A name, and controls that have their own. */
-export const Row = ({ label, mark, children }: { label: string; mark?: ReactNode; children: ReactNode }) => (
+export const PaneRow = ({ label, mark, children }: { label: string; mark?: ReactNode; children: ReactNode }) => (
   <div className="hv-pw-prop" role="group" aria-label={label}>
     <span className="hv-cap">
       {label}

@@ -23,7 +23,7 @@ export async function applyPendingSyncBeforeMount(options: ApplyOptions): Promis
     readLocal: snapshot.readLocalSnapshot,
     validateEntry: snapshot.validateEntryBytes,
     replace: snapshot.replaceLocalEntries,
-    contentOf: snapshot.contentOf,
+    contentOf: snapshot.entryContentOf,
     join: snapshot.joinInWorker,
     freeBytes,
     now: () => new Date().toISOString(),

@@ -81,7 +81,7 @@ export const flag = (korean: string, english: string): FormField<boolean> => ({
 /** Without this field an answer is of no use, whatever else it holds. */
 export const needed = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isNeeded: true });
 
-export const named = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isName: true });
+export const nameField = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isName: true });
 
 /** The fields that hold names, at any depth. */
 export const namesIn = (form: Form): string[] =>

@@ -1,4 +1,4 @@
-import { type AiFile, type AiTaskOptions, type ChatMessage, generateWithVellicord, randomUuid } from '../../api';
+import { type AiFile, type AiTaskOptions, type ChatHistoryEntry, generateWithVellicord, randomUuid } from '../../api';
 import { type Cancelable, pickLocaleText } from '../../platform';
 import { receivedTextOf } from '../aiErrors';
 import { type AskOptions, generateAiText, lines, outputLanguageRule, paragraphs } from '../aiText';
@@ -27,7 +27,7 @@ export async function generateAI(
   question: string,
   context: string,
   file: AiFile | null | undefined,
-  history: readonly ChatMessage[],
+  history: readonly ChatHistoryEntry[],
   { signal }: Cancelable,
 ) {
   const image = file?.data ? await pictureOfFile(file) : undefined;
@@ -50,7 +50,7 @@ export async function generateAI(
 /** Advice on preparing a sermon. `context` is the sermon that is open. */
 export async function chatSermons(
   question: string,
-  history: readonly (Partial<ChatMessage> & { text?: string })[] = [],
+  history: readonly (Partial<ChatHistoryEntry> & { text?: string })[] = [],
   { context = '', ...options }: AiTaskOptions & { context?: string } = {},
 ) {
   const said = history.slice(-12).map(({ role, content, text }) => `${role || 'user'}: ${content || text || ''}`);

@@ -1,5 +1,5 @@
 import { paragraphs } from '../aiText';
-import { flag, group, list, named, needed, text } from '../asking/form';
+import { flag, group, list, nameField, needed, text } from '../asking/form';
 import { dictionaryEvidencePrompt } from './dictionaryEvidence';
 
 const PLACE = {
@@ -54,7 +54,7 @@ export const ENTRY = {
     reference: text('확실한 장절, 예: 창세기 19:19', 'A reliable verse reference, such as Genesis 19:19'),
     originalForm: text('그 절에 있는 원어 형태, 확실할 때만', 'Its form in that verse, only when certain'),
     transliteration: text('로마자 표기', 'Its transliteration'),
-    koreanPronunciation: named(text('한글 음역', 'Its Korean pronunciation')),
+    koreanPronunciation: nameField(text('한글 음역', 'Its Korean pronunciation')),
     morphology: text('그 형태의 문법', 'The grammar of that form'),
     contextualMeaning: text(
       '말하는 사람, 상황, 문맥에서의 뜻과 역할',
@@ -64,7 +64,7 @@ export const ENTRY = {
       '그 말에 사람들이 보인 반응과 그 장절, 기록이 없으면 없다고 밝힘',
       'What the people did or said in response, with its reference; say so when none is recorded',
     ),
-    translationMatchKo: named(
+    translationMatchKo: nameField(
       text(
         '개역한글에서 이 말에 해당하는 낱말 하나, 확실할 때만',
         'The one word for it in the Korean KRV, only when certain',

@@ -4,7 +4,7 @@ import { formatReferenceParts, referencesIn } from '../../scripture/references';
 import { lines, paragraphs } from '../aiText';
 import { proseOf, textsOf } from '../answerValues';
 import { askForForm } from '../asking/askForForm';
-import { type AnswerOf, choice, list, named, needed, text, texts } from '../asking/form';
+import { type AnswerOf, choice, list, nameField, needed, text, texts } from '../asking/form';
 import { passageFacts } from './passageFacts';
 
 const KINDS = ['sermon_illustration', 'metaphor', 'event', 'daily_life', 'experience'] as const;
@@ -25,13 +25,13 @@ const formOf = (kinds: readonly string[]) => ({
       key_details: texts('2~4', '기억할 사실', 'A fact to remember'),
       quote_ready: text('설교에 바로 쓸 한 문장', 'One sentence ready for the sermon'),
       theological_connection: text('주제와 이어지는 점 2~3문장', 'How it connects to the theme, in 2–3 sentences'),
-      source: named(
+      source: nameField(
         text(
           '기억하는 출처. 지어낸 이야기이거나 분명하지 않으면 그렇다고 밝힘',
           'The source as you remember it; say so when the story is made up or the source is unclear',
         ),
       ),
-      citation: named(text('인용 표기, 출처가 분명할 때만', 'A citation, only when the source is certain')),
+      citation: nameField(text('인용 표기, 출처가 분명할 때만', 'A citation, only when the source is certain')),
       usage_tip: text('설교의 어디에 어떻게 쓸까 한 문장', 'Where and how to use it, in one sentence'),
       tags: texts('2~4', '찾기 쉬운 낱말', 'A word to find it by'),
     }),

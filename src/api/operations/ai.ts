@@ -2,7 +2,7 @@ import { type Cancelable, CodedError, pickLocaleText } from '../../platform';
 import { buildAiMetricsView } from '../aiCosts/aiMetrics';
 import { clearAiUsageRecords } from '../aiCosts/usageLog';
 import { del, get, onDeviceOr, post } from '../backend/client';
-import { type AiFile, answersOf, type ChatMessage } from '../localAnswers';
+import { type AiFile, answersOf, type ChatHistoryEntry } from '../localAnswers';
 import { readStandaloneSettings } from '../settings';
 
 const aiTasks = answersOf('aiTasks');
@@ -48,7 +48,7 @@ const keyBody = (key?: string) => (key ? { apiKey: key.trim() } : {});
 
 interface ChatOptions extends Cancelable {
   fileData?: AiFile | null;
-  history?: readonly ChatMessage[];
+  history?: readonly ChatHistoryEntry[];
 }
 
 /** AI engines, their use and costs, and searching the web. */

@@ -5,7 +5,7 @@ import {
   ARCHIVE_KIND,
   BIBLE_EDIT_LISTS,
   type Gathered,
-  type LeftOut,
+  type LeftOutOfBackup,
   MOST_ARCHIVE_BYTES,
   MOST_ARCHIVE_ENTRIES,
   type Row,
@@ -31,7 +31,7 @@ export interface ArchiveOrder {
 export interface BuiltArchive {
   data: Blob;
   summary: BackupContentSummary;
-  leftOut: LeftOut;
+  leftOut: LeftOutOfBackup;
   /** Empty unless it was asked for. */
   contentMac: string;
   hasDesktopCopy: boolean;

@@ -38,7 +38,7 @@ export const LEFT_OUT_KINDS = [
 ] as const;
 
 /** How many of each kind are on the device and not in the backup. */
-export type LeftOut = Partial<Record<(typeof LEFT_OUT_KINDS)[number], number>> & {
+export type LeftOutOfBackup = Partial<Record<(typeof LEFT_OUT_KINDS)[number], number>> & {
   /** When the newest of the generated pictures that are left out was made. */
   generatedUntil?: string;
   /** References of dictionary pictures whose file was gone. */
@@ -47,9 +47,9 @@ export type LeftOut = Partial<Record<(typeof LEFT_OUT_KINDS)[number], number>> &
   damagedSlides?: { id: string; title: string }[];
 };
 
-export function readLeftOut(value: unknown): LeftOut {
+export function readLeftOut(value: unknown): LeftOutOfBackup {
   const given = isPlainObject(value) ? value : {};
-  const leftOut: LeftOut = {};
+  const leftOut: LeftOutOfBackup = {};
   for (const kind of LEFT_OUT_KINDS) if (Number(given[kind]) > 0) leftOut[kind] = Math.round(Number(given[kind]));
   if (leftOut.generatedImages && parseDateValue(given.generatedUntil))
     leftOut.generatedUntil = String(given.generatedUntil);
@@ -90,7 +90,7 @@ export interface Gathered {
   bibleEdits: Record<BibleEditList, unknown[]>;
   modules: { entry: ModuleEntry; file: Blob }[];
   books: { id: string; rows: Blob; original: Blob | null }[];
-  leftOut: LeftOut;
+  leftOut: LeftOutOfBackup;
 }
 
 export interface LegacySermons {
@@ -103,7 +103,7 @@ export interface RestorePayload {
   sqlite: Row;
   stores: Row;
   local: SettingValues;
-  leftOut: LeftOut;
+  leftOut: LeftOutOfBackup;
   extras?: Extras;
   dictionaryImages?: Map<string, Blob>;
   bibleEdits?: Partial<Record<BibleEditList, unknown>>;

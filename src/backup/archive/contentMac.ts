@@ -1,6 +1,6 @@
 import { CodedError } from '../../platform';
 import { bytesFromHex, hexFromBytes, isSyncKey } from '../keys/keyForm';
-import { bytesOf, type ZipFiles } from './writeZip';
+import { wholeBytesOf, type ZipFiles } from './writeZip';
 
 // Fixed for good: the MAC is compared with those of earlier backups.
 const LABEL = 'halvenmoor:backup:content:1';
@@ -17,6 +17,6 @@ export async function computeContentMac(key: string, parts: ZipFiles): Promise<s
   const macKey = await crypto.subtle.importKey('raw', secret, { name: 'HMAC', hash: 'SHA-256' }, false, ['sign']);
   let lines = '';
   for (const [name, part] of [...parts].sort(([a], [b]) => (a < b ? -1 : 1)))
-    lines += `${name}:${hexFromBytes(await digest(await bytesOf(part)))}\n`;
+    lines += `${name}:${hexFromBytes(await digest(await wholeBytesOf(part)))}\n`;
   return hexFromBytes(new Uint8Array(await crypto.subtle.sign('HMAC', macKey, utf8(lines)))).slice(0, 32);
 }

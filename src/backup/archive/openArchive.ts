@@ -1,5 +1,5 @@
 // From a file to its checked entries. This runs in the worker.
-import { type Bytes, type LeftOut, MOST_ARCHIVE_BYTES, parsedJson, readLeftOut, recordOf } from './content';
+import { type Bytes, type LeftOutOfBackup, MOST_ARCHIVE_BYTES, parsedJson, readLeftOut, recordOf } from './content';
 import { refusal } from './refusal';
 import { decryptLocalBackup } from './sealedFile';
 import { type BackupContentSummary, summarizeContent } from './summary';
@@ -9,7 +9,7 @@ export interface BackupPeek {
   summary: BackupContentSummary;
   deviceLabel: string | null;
   createdAt: string | null;
-  leftOut: LeftOut;
+  leftOut: LeftOutOfBackup;
 }
 
 export interface FileOrder {

@@ -1,6 +1,6 @@
 import { backupReportTexts, leftOutTexts } from '../../i18n';
 import { type AppLocale, fillTextPlaceholders, formatLocalizedDate, getAppLocale, isPlainObject } from '../../platform';
-import { LEFT_OUT_KINDS, type LeftOut, parsedJson, readLeftOut } from './content';
+import { LEFT_OUT_KINDS, type LeftOutOfBackup, parsedJson, readLeftOut } from './content';
 
 export const REPORT_HEADER = 'x-halvenmoor-backup-report';
 const HEADERS = [
@@ -16,11 +16,11 @@ export interface BackupReport {
   vaults?: { path: string; included: boolean; archiveName?: string; fileCount?: number; warning?: string }[];
   mediaIncluded?: boolean;
   warnings?: string[];
-  leftOut?: LeftOut;
+  leftOut?: LeftOutOfBackup;
 }
 
 /** One line; empty when nothing is left out. */
-export function leftOutLine(leftOut: LeftOut, locale: AppLocale = getAppLocale()): string {
+export function leftOutLine(leftOut: LeftOutOfBackup, locale: AppLocale = getAppLocale()): string {
   const texts = leftOutTexts(locale);
   const { lostPictures, damagedSlides } = leftOut;
   const counts = { ...leftOut, lostPictures: lostPictures?.length, damagedSlides: damagedSlides?.length };

@@ -5,7 +5,7 @@ import { fillTextPlaceholders as fill, formatDateTime, getAppLocale, useTexts } 
 import { leftOutLine } from '../archive/report';
 import { readManualBackupLog } from '../byHand/backupNow';
 import { createDefaultAutoBackupKeyStore } from '../keys/keyStores';
-import { Check, Warning } from '../parts';
+import { CheckField, Warning } from '../parts';
 import { type AutoBackupRunner, getAutoBackupRunner, getDriveAutoBackupRunner } from './autoBackupRunners';
 import { INTERVAL_HOURS } from './autoState';
 
@@ -72,7 +72,7 @@ function PlaceBackups({ runner, label, hasKey }: { runner: AutoBackupRunner; lab
   }
   return (
     <>
-      <Check label={label} value={config.enabled} onChange={turn} disabled={!hasKey && !config.enabled} />
+      <CheckField label={label} value={config.enabled} onChange={turn} disabled={!hasKey && !config.enabled} />
       {config.enabled && (
         <div className="hv-backup hv-backup--panel">
           <dl className="hv-backup__facts">

@@ -1,7 +1,7 @@
 import { autoBackupFileName, spareFromOnePassReset } from '../../places';
 import { type Cancelable, withTimeout } from '../../platform';
 import type { BuiltArchive } from '../archive/buildArchive';
-import { BULKY_KINDS, type LeftOut } from '../archive/content';
+import { BULKY_KINDS, type LeftOutOfBackup } from '../archive/content';
 import { isBackupSummaryEmpty } from '../archive/summary';
 import { syncPhase } from '../deviceSync';
 import type { PlaceFiles } from '../places/placeFiles';
@@ -41,7 +41,7 @@ export type AutoBackupNotice =
   | { kind: 'recovered' }
   | { kind: 'failed'; code: AutoBackupErrorCode }
   | { kind: 'waits'; phase: 'signed-out' | 'needs-connection' }
-  | { kind: 'left-out'; leftOut: LeftOut };
+  | { kind: 'left-out'; leftOut: LeftOutOfBackup };
 
 export interface RunnerParts {
   stored: ReturnType<typeof storedRecords>;

@@ -17,7 +17,7 @@ import { noteBackupMade } from '../keyReset/journal';
 import { readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
-import { Actions, Check, Secondary, Status, useBackupAction } from '../parts';
+import { Actions, CheckField, Secondary, Status, useBackupAction } from '../parts';
 import { RestorePanel } from '../restore/RestorePanel';
 import { isDeviceEmpty } from '../sections/createBackup';
 import { estimateImportedModulesSize } from '../sections/importedModuleBackup';
@@ -240,9 +240,9 @@ export function BackupRows({ backups }: { backups: BackupsByHand }) {
       </OptionRow>
       <BackupWork backups={backups} at="file" />
       <div className="hv-line hv-checks">
-        <Check label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />
+        <CheckField label={t.encryptedOption} value={wantEncrypted} onChange={setWantEncrypted} />
         {isStandaloneMode() && (
-          <Check
+          <CheckField
             label={t.includeImported}
             value={includeImported}
             onChange={setIncludeImported}

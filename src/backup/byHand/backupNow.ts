@@ -10,7 +10,7 @@ import {
   pickTexts,
   storedValue,
 } from '../../platform';
-import { type LeftOut, rowsOf } from '../archive/content';
+import { type LeftOutOfBackup, rowsOf } from '../archive/content';
 import { classifyAutoBackupError } from '../auto/failures';
 import { noteBackupMade } from '../keyReset/journal';
 import { loadAutoBackupKey } from '../keys/keyStores';
@@ -19,7 +19,8 @@ import { uploadManualBackup } from '../places/providers';
 import { saveBackupFile } from './backupFile';
 
 export type ManualBackupCode = keyof ReturnType<typeof backupTexts>['manualErrors'];
-export type ManualBackupResult = { ok: true; name: string; leftOut: LeftOut } | { ok: false; code: ManualBackupCode };
+export type ManualBackupResult =
+  { ok: true; name: string; leftOut: LeftOutOfBackup } | { ok: false; code: ManualBackupCode };
 
 export const manualBackupErrorText = (code: ManualBackupCode): string => pickTexts(backupTexts).manualErrors[code];
 

@@ -14,7 +14,7 @@ import type { Cancelable } from '../../platform';
 import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
 import {
-  checkName,
+  checkBackupName,
   checkRemoval,
   checkUpload,
   type FileKind,
@@ -82,7 +82,9 @@ export function driveFiles(takeSession: () => Promise<GoogleDriveSession | null>
     list: async (options = {}) => (await listAll(options)).filter(({ name }) => IS_NAME_OF[kind](name)),
 
     async get({ id, name }, { signal } = {}) {
-      return readDownload(kind, checkName(kind, name), await ask(pathOf(id), { alt: 'media' }, { signal }), { signal });
+      return readDownload(kind, checkBackupName(kind, name), await ask(pathOf(id), { alt: 'media' }, { signal }), {
+        signal,
+      });
     },
 
     async put(name, file, { signal } = {}) {

@@ -36,20 +36,20 @@ export const IS_NAME_OF: Record<FileKind, (name: string) => boolean> = {
 export const placeTexts = () => pickTexts(placeErrorTexts);
 export const placeError = (text: string, values = {}) => new Error(fillTextPlaceholders(text, values));
 
-export function checkName(kind: FileKind, name: string): string {
+export function checkBackupName(kind: FileKind, name: string): string {
   if (!IS_NAME_OF[kind](name)) throw placeError(placeTexts().badName);
   return name;
 }
 
 /** Nothing of the user's leaves the device unsealed. */
 export async function checkUpload(kind: FileKind, name: string, file: Blob): Promise<void> {
-  checkName(kind, name);
+  checkBackupName(kind, name);
   if (kind !== 'keyFile' && !(await hasEncryptedBackupHeader(file))) throw placeError(placeTexts().notSealed);
 }
 
 export function checkRemoval(kind: FileKind, name: string): void {
   if (kind === 'backup' && !isAutoBackupFileName(name)) throw placeError(placeTexts().onlyAutomatic);
-  checkName(kind, name);
+  checkBackupName(kind, name);
 }
 
 export async function readDownload(

@@ -8,7 +8,7 @@ import {
 } from '../../places/webdav';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
 import {
-  checkName,
+  checkBackupName,
   checkRemoval,
   checkUpload,
   type FileKind,
@@ -53,7 +53,9 @@ export function webDavFiles(connection: WebDavConnection, kind: FileKind): Place
     },
 
     async get({ name }, { signal } = {}) {
-      return readDownload(kind, name, await ask(checkName(kind, name), { signal }, [200], texts[kind].get), { signal });
+      return readDownload(kind, name, await ask(checkBackupName(kind, name), { signal }, [200], texts[kind].get), {
+        signal,
+      });
     },
 
     async put(name, body, { signal } = {}) {

@@ -8,7 +8,7 @@ import { leftOutLine } from '../archive/report';
 import { countOthers, isBackupSummaryEmpty } from '../archive/summary';
 import { isSyncOn } from '../deviceSync';
 import { readTypedKey } from '../keys/keyForm';
-import { Actions, Check, Secondary, SecretField, Status, Warning } from '../parts';
+import { Actions, CheckField, Secondary, SecretField, Status, Warning } from '../parts';
 import type { BackupLedgerEntry } from './ledger';
 import type { RestoreFlow, StepOf } from './restoreFlow';
 import { formatRestoreDate } from './restoreList';
@@ -127,7 +127,7 @@ export function ConfirmStep({ flow, state, onExportFile }: StepProps<'confirm'> 
       {erases && (
         <>
           <Warning>{t.peekEmptyWarn}</Warning>
-          <Check label={t.peekEmptyAck} value={understood} onChange={setUnderstood} />
+          <CheckField label={t.peekEmptyAck} value={understood} onChange={setUnderstood} />
         </>
       )}
       <Actions>

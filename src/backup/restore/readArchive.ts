@@ -8,7 +8,7 @@ import {
   BIBLE_EDIT_LISTS,
   collectDictionaryImageRefs,
   type Extras,
-  type LeftOut,
+  type LeftOutOfBackup,
   parsedJson,
   type RestorePayload,
   type Row,
@@ -39,7 +39,7 @@ async function readRecord(files: Files, path: string): Promise<Row> {
   }
 }
 
-function readDictionaryImages(files: Files, studies: unknown, leftOut: LeftOut): Map<string, Blob> {
+function readDictionaryImages(files: Files, studies: unknown, leftOut: LeftOutOfBackup): Map<string, Blob> {
   const images = new Map<string, Blob>();
   for (const reference of leftOut.dictionaryImages ? [] : collectDictionaryImageRefs(studies)) {
     if (leftOut.lostPictures?.includes(reference)) continue;

@@ -5,7 +5,7 @@ import { backupPasswordTexts, restoreTexts } from '../../i18n';
 import type { BackupEntry } from '../../places';
 import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pickTexts } from '../../platform';
 import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
-import type { LeftOut } from '../archive/content';
+import type { LeftOutOfBackup } from '../archive/content';
 import type { BackupPeek } from '../archive/openArchive';
 import { requireSealedBackup } from '../archive/sealedFile';
 import { isEncryptedBackupName } from '../byHand/backupFile';
@@ -47,7 +47,7 @@ export type RestoreStep =
     }
   | { step: 'key'; target: Target; isTypedWrong: boolean; wrongTries: number; problem?: string; working?: boolean }
   | { step: 'confirm'; target: Target; peek: BackupPeek; legacy: LegacyCounts | null; deviceIsEmpty: boolean }
-  | { step: 'confirm-nocopy'; target: Target; copyLacks?: LeftOut }
+  | { step: 'confirm-nocopy'; target: Target; copyLacks?: LeftOutOfBackup }
   | { step: 'error'; message: string; detail?: string; connect?: RemotePlace; mayGoOn?: Target };
 
 export type StepOf<Name> = Extract<RestoreStep, { step: Name }>;

@@ -1,7 +1,7 @@
 import { hasVellicordSession } from '../../api';
 import { backupTexts } from '../../i18n';
 import { type Cancelable, pickTexts, showConfirmDialog } from '../../platform';
-import type { LeftOut, RestorePayload } from '../archive/content';
+import type { LeftOutOfBackup, RestorePayload } from '../archive/content';
 import { saveBackupFile } from '../byHand/backupFile';
 import { backupNow, type ManualBackupResult, manualBackupErrorCode } from '../byHand/backupNow';
 import { dropsIdeaMedia } from '../sections/databases';
@@ -30,7 +30,7 @@ export async function makeSafetyCopy(
 }
 
 /** Whether the restore would replace something that the copy lacks. */
-export const losesWhatCopyLacks = async (copy: LeftOut, payload: RestorePayload): Promise<boolean> =>
+export const losesWhatCopyLacks = async (copy: LeftOutOfBackup, payload: RestorePayload): Promise<boolean> =>
   Boolean(
     copy.unsavedInput ||
       (copy.generatedImages && payload.stores['generated-images'] && !payload.leftOut.generatedImages) ||

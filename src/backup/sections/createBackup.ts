@@ -4,7 +4,7 @@ import { type Cancelable, getDeviceLabel, pickTexts } from '../../platform';
 import { saveEverything } from '../../shell';
 import { inArchiveWorker } from '../archive/archiveWorker';
 import type { BuiltArchive } from '../archive/buildArchive';
-import { BACKUP_RECORD_STORES, BIBLE_EDIT_LISTS, type Gathered, type LeftOut } from '../archive/content';
+import { BACKUP_RECORD_STORES, BIBLE_EDIT_LISTS, type Gathered, type LeftOutOfBackup } from '../archive/content';
 import { type BackupReport, REPORT_HEADER } from '../archive/report';
 import { requireRecoveryKey } from '../archive/sealedFile';
 import { type CountedContent, isBackupSummaryEmpty, summarizeContent } from '../archive/summary';
@@ -13,7 +13,7 @@ import type { BackupOptions } from './section';
 import { SECTIONS } from './sections';
 import { decks } from './settings';
 
-export async function gatherContent(options: BackupOptions = {}, leftOut: LeftOut = {}): Promise<Gathered> {
+export async function gatherContent(options: BackupOptions = {}, leftOut: LeftOutOfBackup = {}): Promise<Gathered> {
   const gathered: Gathered = {
     databases: {},
     stores: {},

@@ -18,7 +18,7 @@ import {
   replaceOwnTables,
 } from '../../storage';
 import {
-  type LeftOut,
+  type LeftOutOfBackup,
   parsedJson,
   type RestorePayload,
   recordOf,
@@ -83,7 +83,7 @@ export const settings: Section<Record<string, string | null>> = {
   },
 };
 
-type DamagedSlides = NonNullable<LeftOut['damagedSlides']>;
+type DamagedSlides = NonNullable<LeftOutOfBackup['damagedSlides']>;
 
 const named = (ids: readonly string[], sermons: readonly Record<string, unknown>[]): DamagedSlides =>
   ids.map((id) => {

@@ -5,7 +5,7 @@ import { descendants, parseXmlTree } from './xmlTree';
 import { decodeStrictUtf8, hasUnsafeCharacters, readZipDirectory } from './zipDirectory';
 
 /** Each answers null for a part that isn't there. */
-export interface PackageParts {
+export interface PackageReader {
   text(name: string): Promise<string | null>;
   bytes(name: string): Promise<Uint8Array<ArrayBuffer> | null>;
 }
@@ -27,7 +27,7 @@ async function readZipEntryCapped(entry: FileEntry, cap: number): Promise<Uint8A
 }
 
 /** Unpacks only the parts that are asked for. */
-export async function openPackage(file: Uint8Array): Promise<PackageParts> {
+export async function openPackage(file: Uint8Array): Promise<PackageReader> {
   const directory = readZipDirectory(file);
   const entries = await new ZipReader(new Uint8ArrayReader(file), { filenameEncoding: 'utf-8' })
     .getEntries()
@@ -63,7 +63,7 @@ export function noteExternalLink(ignored: string[]): void {
   if (!ignored.includes('externalLink')) ignored.push('externalLink');
 }
 
-export async function readRelationships(parts: PackageParts, part: string, ignored: string[]): Promise<Relationships> {
+export async function readRelationships(parts: PackageReader, part: string, ignored: string[]): Promise<Relationships> {
   const folder = part.slice(0, part.lastIndexOf('/'));
   const text = await parts.text(`${folder}/_rels${part.slice(folder.length)}.rels`);
   const relationships: Relationships = new Map();

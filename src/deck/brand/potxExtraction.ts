@@ -1,6 +1,6 @@
 /** What a PowerPoint file says about its look: the first master and that master's theme. */
 import { readImageSize } from '../scene/imageSize';
-import { noteExternalLink, type PackageParts, type Relationships, readRelationships } from './packageParts';
+import { noteExternalLink, type PackageReader, type Relationships, readRelationships } from './packageParts';
 import { POTX_LIMITS, refuse } from './potxError';
 import { childAt, descendants, parseXmlTree, type XmlElement } from './xmlTree';
 
@@ -165,7 +165,7 @@ async function logoOf(master: Master, slide: Size): Promise<Picture | undefined>
 const targetOfType = (relationships: Relationships | undefined, type: string) =>
   [...(relationships?.values() ?? [])].find((link) => link.type.endsWith(type) && link.target)?.target;
 
-export async function extractPotxTheme(parts: PackageParts): Promise<PotxExtraction> {
+export async function extractPotxTheme(parts: PackageReader): Promise<PotxExtraction> {
   const ignored: string[] = [];
   const firstPart = async (...names: (string | null | undefined)[]) => {
     for (const name of names) {

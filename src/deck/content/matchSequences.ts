@@ -3,7 +3,7 @@ import { type SlideContent, type SlideItem, slideBodyText } from '../model/slide
 
 const THRESHOLD = 0.35;
 
-export const normalizeForMatch = (text: string): string =>
+export const matchForm = (text: string): string =>
   text
     .normalize('NFC')
     .toLowerCase()
@@ -25,7 +25,7 @@ export function diceSimilarity(a: string, b: string): number {
   return (2 * shared.length) / (first.length + second.length);
 }
 
-const alike = (a: string, b: string) => diceSimilarity(normalizeForMatch(a), normalizeForMatch(b));
+const alike = (a: string, b: string) => diceSimilarity(matchForm(a), matchForm(b));
 
 type Wording = { heading: string; body: string };
 export const wordingSimilarity = (a: Wording, b: Wording): number =>

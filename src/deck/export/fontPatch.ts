@@ -2,7 +2,7 @@
 import { portableFontFace } from '../model/deckFonts';
 import { ownEntry } from '../model/fields';
 import { repairPackage } from './packageRepair';
-import { openPackage, type PackageParts, packPackage, rewriteParts, xmlAttributes } from './pptxPackage';
+import { type PackageParts, packPackage, rewriteParts, unpackParts, xmlAttributes } from './pptxPackage';
 
 export type FontKinds = Readonly<Record<string, 'gothic' | 'serif'>>;
 
@@ -36,7 +36,7 @@ export async function patchWrittenFile(
   mimeType: string,
 ): Promise<Blob | Uint8Array> {
   try {
-    const parts = openPackage(file instanceof Blob ? new Uint8Array(await file.arrayBuffer()) : file);
+    const parts = unpackParts(file instanceof Blob ? new Uint8Array(await file.arrayBuffer()) : file);
     repairPackage(parts);
     patchFontFaces(parts, fontKinds);
     return file instanceof Blob ? new Blob([packPackage(parts)], { type: file.type || mimeType }) : packPackage(parts);

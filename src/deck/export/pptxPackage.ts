@@ -3,7 +3,7 @@ import { unzipSync, type Zippable, zipSync } from 'fflate';
 /** The parts of a file by their names: XML as text, pictures as bytes. */
 export type PackageParts = Map<string, string | Uint8Array>;
 
-export function openPackage(file: Uint8Array): PackageParts {
+export function unpackParts(file: Uint8Array): PackageParts {
   const decoder = new TextDecoder();
   const entries = Object.entries(unzipSync(file, { filter: ({ name }) => !name.endsWith('/') }));
   return new Map(entries.map(([name, bytes]) => [name, /\.(xml|rels)$/.test(name) ? decoder.decode(bytes) : bytes]));

@@ -17,7 +17,7 @@ import { pptxShapeNamer } from './namedShapes';
 import { repairPackage } from './packageRepair';
 import { PictureShelf } from './pictures';
 import { postProcessPptx } from './postProcess';
-import { escapeXml, openPackage, packPackage } from './pptxPackage';
+import { escapeXml, packPackage, unpackParts } from './pptxPackage';
 import { writeNode } from './sceneShapes';
 import type { ShapePatch } from './shapePatches';
 
@@ -109,7 +109,7 @@ export async function writeDeck(options: DeckBuildOptions): Promise<Uint8Array<A
     options.onWarning?.(text);
   };
   const { written, patches, shelf } = await writeScenes(options, fontFace, warn);
-  const parts = openPackage(written);
+  const parts = unpackParts(written);
   // Not guarded like the later passes: without these two the file would be broken.
   repairPackage(parts);
   shelf.putInto(parts);

@@ -68,7 +68,7 @@ export function deckOf(
 export const sceneOf = (spec: SlideSpec, deck: DeckContext | string): SlideScene =>
   composeCheckedScene(spec, 0, typeof deck === 'string' ? deckOf(deck) : deck);
 
-export const textsOf = (scene: SlideScene): TextNode[] => scene.nodes.filter((node) => node.kind === 'text');
+export const textNodesOf = (scene: SlideScene): TextNode[] => scene.nodes.filter((node) => node.kind === 'text');
 export const textAt = (scene: SlideScene, key: string): TextNode | undefined =>
-  textsOf(scene).find((node) => node.key === key);
-export const wordsOn = (scene: SlideScene): string[] => textsOf(scene).flatMap((node) => node.paragraphs);
+  textNodesOf(scene).find((node) => node.key === key);
+export const wordsOn = (scene: SlideScene): string[] => textNodesOf(scene).flatMap((node) => node.paragraphs);

@@ -9,7 +9,7 @@ import { BookCategoryManager } from './BookCategoryManager';
 import { BookAnalysisProgressCard } from './BookProgress';
 import { BookTable } from './BookTable';
 import { BookShelf } from './bookShelf';
-import { emptyTrash, eraseBooks, restoreBooks, trashBooks, undoRecentDelete } from './bookTrash';
+import { emptyBookTrash, eraseBooks, restoreBooks, trashBooks, undoRecentDelete } from './bookTrash';
 import { BookDetail } from './detail/BookDetail';
 import { libraryConversation } from './detail/conversation';
 import { LibraryQuestions } from './detail/LibraryQuestions';
@@ -147,7 +147,7 @@ function Bar({ shelf, shown, onOpen, onRegister }: PartProps & { onRegister(): v
         </Button>
       )}
       {isTrash && !isAnySelected && books.length > 0 && (
-        <Button variant="ghost" size="sm" className="hv-risk" onClick={() => emptyTrash(shelf)}>
+        <Button variant="ghost" size="sm" className="hv-risk" onClick={() => emptyBookTrash(shelf)}>
           {t.trash.empty}
         </Button>
       )}

@@ -17,8 +17,8 @@ import {
   citedBook,
   failureOf,
   NO_FILTER,
-  readBook,
   readBooks,
+  readVaultBook,
   type SubjectOption,
   type VaultBook,
 } from './vaultBook';
@@ -242,7 +242,7 @@ export class BookShelf {
   }
 
   async refresh(id: number): Promise<void> {
-    const book = readBook((await api.getBookDetails(String(id))).data);
+    const book = readVaultBook((await api.getBookDetails(String(id))).data);
     if (book) announce('vault-book-updated', book);
   }
 

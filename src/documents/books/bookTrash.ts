@@ -47,7 +47,7 @@ export async function eraseBooks(shelf: BookShelf, ids: readonly number[], { all
     await change(shelf, 'deleteFailed', () => api.permanentlyDeleteLibraryBooks(texts(ids)));
 }
 
-export async function emptyTrash(shelf: BookShelf): Promise<void> {
+export async function emptyBookTrash(shelf: BookShelf): Promise<void> {
   // Without ids the whole trash is meant.
   if (await agreed('emptyConfirm')) await change(shelf, 'trashFailed', () => api.permanentlyDeleteLibraryBooks());
 }

@@ -37,11 +37,11 @@ export type BookFields = Partial<
   Pick<VaultBook, 'title' | 'author' | 'publisher' | 'published_date' | 'subject' | 'subfolder' | 'notes'>
 >;
 
-export const readBook = (value: unknown): VaultBook | null =>
+export const readVaultBook = (value: unknown): VaultBook | null =>
   isPlainObject(value) && typeof value.id === 'number' ? (value as unknown as VaultBook) : null;
 
 export const readBooks = (value: unknown): VaultBook[] =>
-  Array.isArray(value) ? value.flatMap((book) => readBook(book) ?? []) : [];
+  Array.isArray(value) ? value.flatMap((book) => readVaultBook(book) ?? []) : [];
 
 export const bookTitle = ({ title, filename }: Pick<VaultBook, 'title' | 'filename'>): string =>
   title || filename || '';

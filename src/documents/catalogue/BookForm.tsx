@@ -4,7 +4,7 @@ import { importListTexts } from '../../i18n';
 import { errorMessage, useTexts, useUnsavedInput } from '../../platform';
 import { Button } from '../../platform/ui';
 import { CatalogueForm } from './CatalogueForm';
-import type { BookForm as Form } from './catalogue';
+import type { BookFormFields as Form } from './catalogue';
 import { Outcome } from './controls';
 import { loadBookForm, saveBookForm } from './storedBook';
 

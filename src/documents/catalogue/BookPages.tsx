@@ -20,7 +20,7 @@ import {
   sqliteDocumentLibraryUpdatePageText,
   sqliteFlushPersist,
 } from '../../storage';
-import { PageTurner, TextField } from './controls';
+import { LabelledText, PageTurner } from './controls';
 
 /** Stores what is being typed; undefined while there is nothing to store. */
 let storeTyping: (() => Promise<void>) | undefined;
@@ -82,7 +82,7 @@ function PageText({ page, text, setText, given, onStored }: PageTextProps) {
 
   return (
     <>
-      <TextField label={t.body} rows={12} value={text} onChange={setText} onBlur={() => store(text)} />
+      <LabelledText label={t.body} rows={12} value={text} onChange={setText} onBlur={() => store(text)} />
       {earlier.length > 0 && (
         <Fold title={fill(t.earlier, { count: earlier.length })}>
           {earlier.map(({ id: version, version_timestamp, original_body }) => (

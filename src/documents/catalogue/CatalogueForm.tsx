@@ -1,7 +1,7 @@
 import { pdfPreviewTexts } from '../../i18n';
 import { useTexts } from '../../platform';
-import { type BookForm, CATEGORIES } from './catalogue';
-import { CheckBox, TextField } from './controls';
+import { type BookFormFields, CATEGORIES } from './catalogue';
+import { CheckBox, LabelledText } from './controls';
 
 const LINES = [
   'title',
@@ -17,9 +17,9 @@ const LINES = [
 const AREAS = ['description', 'userNotes'] as const;
 
 interface CatalogueFormProps {
-  form: BookForm;
+  form: BookFormFields;
   showsProblems: boolean;
-  onChange(change: Partial<BookForm>): void;
+  onChange(change: Partial<BookFormFields>): void;
 }
 
 export function CatalogueForm({ form, showsProblems, onChange }: CatalogueFormProps) {
@@ -31,7 +31,7 @@ export function CatalogueForm({ form, showsProblems, onChange }: CatalogueFormPr
       <h3>{t.heading}</h3>
       <div className="hv-pdf-import__fields">
         {LINES.map((name) => (
-          <TextField
+          <LabelledText
             key={name}
             label={t.labels[name]}
             placeholder={t.examples[name]}
@@ -60,7 +60,7 @@ export function CatalogueForm({ form, showsProblems, onChange }: CatalogueFormPr
         )}
       </div>
       {AREAS.map((name) => (
-        <TextField
+        <LabelledText
           key={name}
           rows={2}
           label={t.labels[name]}

@@ -7,7 +7,7 @@ import type { ExtractedPdfMetadata } from '../pdf/text';
 export const CATEGORIES = ['bible', 'dictionary', 'commentary', 'encyclopedia', 'devotional', 'general_book'] as const;
 
 /** A book's entry as it is typed: lists are texts with commas. */
-export type BookForm = Omit<PdfImportMetadataForm, 'printed'>;
+export type BookFormFields = Omit<PdfImportMetadataForm, 'printed'>;
 export type PdfImportMetadataForm = ReturnType<typeof formFromMetadata>;
 
 export const commaList = (text: string): string[] =>
@@ -46,7 +46,7 @@ export const formFromMetadata = (found: ExtractedPdfMetadata, fileName: string) 
   },
 });
 
-export const formFromStored = (book: StoredDocument): BookForm => ({
+export const formFromStored = (book: StoredDocument): BookFormFields => ({
   title: book.title,
   originalTitle: book.original_title ?? '',
   authors: book.authors.join(', '),
@@ -64,7 +64,7 @@ export const formFromStored = (book: StoredDocument): BookForm => ({
 export function recordFromForm({
   printed,
   ...form
-}: BookForm & Partial<PdfImportMetadataForm>): Omit<LibraryDocument, 'id'> {
+}: BookFormFields & Partial<PdfImportMetadataForm>): Omit<LibraryDocument, 'id'> {
   const text = (typed: string) => typed.trim() || null;
   return {
     ...printed,

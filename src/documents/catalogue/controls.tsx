@@ -57,7 +57,7 @@ interface TextFieldProps {
   onBlur?(): void;
 }
 
-export function TextField({ label, problem, onChange, ...rest }: TextFieldProps) {
+export function LabelledText({ label, problem, onChange, ...rest }: TextFieldProps) {
   const Field = rest.rows ? 'textarea' : 'input';
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: Field is the control

@@ -1,6 +1,6 @@
 import { cleanImportedBodyText } from './importedBody';
 
-export interface DictionaryEntry {
+export interface DictionaryBundleEntry {
   term: string;
   body: string;
   scriptureRefs: string[];
@@ -13,7 +13,7 @@ export interface DictionaryBundle {
   source: string;
   license: string;
   copyright: string;
-  entries: Record<string, DictionaryEntry>;
+  entries: Record<string, DictionaryBundleEntry>;
 }
 
 const withCleanBody = <Entry extends { body: string }>(entry: Entry): Entry => ({
@@ -40,7 +40,7 @@ export const cleanTopicalBundle = <Topic extends { body: string }, Bundle extend
   bundle: Bundle,
 ): Bundle => ({ ...bundle, topics: withCleanBodies(bundle.topics) });
 
-export interface ImportedDictionaryEntry extends Omit<DictionaryEntry, 'term'> {
+export interface ImportedDictionaryEntry extends Omit<DictionaryBundleEntry, 'term'> {
   headword: string;
 }
 

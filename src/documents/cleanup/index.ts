@@ -5,7 +5,7 @@ export {
   /** @public */ cleanDictionaryRows,
   /** @public */ cleanTopicalBundle,
   type DictionaryBundle,
-  type DictionaryEntry,
+  type DictionaryBundleEntry,
 } from './dictionaryBundle';
 export { mendLetters, mendSpacing, repairExtractedTextByScript } from './extractedText';
 export { cleanImportedBodyText } from './importedBody';

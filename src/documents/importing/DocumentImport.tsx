@@ -4,7 +4,7 @@ import { documentImportTexts } from '../../i18n';
 import { LeftOutList } from '../../modules/ui';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, Fold, ProgressBar } from '../../platform/ui';
-import { FileButton, Outcome, PageTurner, type StepsProps, TextField, useStepsDone } from '../catalogue/controls';
+import { FileButton, LabelledText, Outcome, PageTurner, type StepsProps, useStepsDone } from '../catalogue/controls';
 import {
   DOCUMENT_ENDINGS,
   documentDraft,
@@ -46,9 +46,9 @@ export function DocumentImport({ busy, onStepsDone, ...basics }: DocumentImportP
         <>
           <LeftOutList leftOut={parsed.leftOut} />
           <div className="hv-pdf-import__fields">
-            <TextField label={t.title} value={title} onChange={(typed) => editDocument({ title: typed })} />
+            <LabelledText label={t.title} value={title} onChange={(typed) => editDocument({ title: typed })} />
             {DETAILS.map((name) => (
-              <TextField
+              <LabelledText
                 key={name}
                 label={t.details[name]}
                 type={name === 'year' ? 'number' : undefined}
@@ -58,7 +58,7 @@ export function DocumentImport({ busy, onStepsDone, ...basics }: DocumentImportP
             ))}
           </div>
           <PageTurner page={page} count={pages.length} onTurn={(wanted) => documentDraft.setState({ page: wanted })} />
-          <TextField
+          <LabelledText
             label={t.body}
             rows={14}
             value={pages[page - 1] ?? ''}

@@ -5,7 +5,7 @@ import { pdfPreviewTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { Button, Fold, IconButton, Switch } from '../../platform/ui';
 import { getOcrLearnedCorrectionMap } from '../../storage';
-import { CheckBox, PageTurner, TextField } from '../catalogue/controls';
+import { CheckBox, LabelledText, PageTurner } from '../catalogue/controls';
 import { OCR_RESTORE_STRENGTHS } from '../restore';
 import { M4PdfSyncedBookPreview } from './M4PdfSyncedBookPreview';
 import { matchCounter, type PageSearch, type PdfDraft } from './pdfDraft';
@@ -93,15 +93,15 @@ export function PageEditor({ draft }: { draft: PdfDraft }) {
         lines={shown.lines}
         onPageChange={(wanted) => draft.turnTo(wanted)}
       />
-      <TextField label={t.body} rows={12} value={shown.body} onChange={(body) => draft.editPage(body)} />
+      <LabelledText label={t.body} rows={12} value={shown.body} onChange={(body) => draft.editPage(body)} />
       <div className="hv-pdf-import__fields">
-        <TextField
+        <LabelledText
           label={t.find}
           placeholder={t.findExample}
           value={search.find}
           onChange={(find) => changeSearch({ find })}
         />
-        <TextField label={t.replace} placeholder={t.replaceExample} value={replacement} onChange={setReplacement} />
+        <LabelledText label={t.replace} placeholder={t.replaceExample} value={replacement} onChange={setReplacement} />
       </div>
       <div className="hv-pdf-import__bar">
         <Switch

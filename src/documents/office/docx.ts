@@ -6,7 +6,7 @@ import { decodeEntities, hasItsEnd, readXmlAttribute, tagsNamed } from './markup
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, normalizeExactText, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
-import { readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
+import { readOfficeZip, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const WORD: Vocabulary = {
   text: ['w:t', 'm:t'],
@@ -57,7 +57,7 @@ async function linkedParts(entries: ZipEntries, from: string, kind: string): Pro
 
 async function openDocx(bytes: Uint8Array) {
   if (isCfbBuffer(bytes)) throw officeError('encrypted');
-  const entries = await readZipEntries(bytes);
+  const entries = await readOfficeZip(bytes);
   const [body = 'word/document.xml'] = await linkedParts(entries, '', 'officeDocument');
   if (!entries.has(body)) throw officeError('docx-no-body');
   const textOf = async (kind: string) => {

@@ -3,7 +3,7 @@ import { extractHtmlText } from './html';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { inNaturalOrder, joinSections } from './pages';
-import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
+import { readOfficeZip, readSpine, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const isChapter = (name: string, mediaType?: string | null) =>
   (mediaType === 'application/xhtml+xml' || /\.(?:xhtml|html?)$/i.test(name)) && !/nav\.x?html$/i.test(name);
@@ -21,7 +21,7 @@ export async function epubSpineOrder(entries: ZipEntries): Promise<string[] | nu
 }
 
 export async function extractEpubFileText(bytes: Uint8Array, options: Cancelable = {}): Promise<string> {
-  const entries = await readZipEntries(bytes);
+  const entries = await readOfficeZip(bytes);
   const chapters = (await epubSpineOrder(entries)) ?? inNaturalOrder(entries.names.filter((name) => isChapter(name)));
   if (!chapters.length) throw officeError('epub-no-chapter');
   // Books without copy protection list their fonts there too.

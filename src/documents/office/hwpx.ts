@@ -5,7 +5,7 @@ import { hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, inNaturalOrder, joinSections, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
-import { readSpine, readZipEntries, resolveArchivePath, type ZipEntries } from './zipEntries';
+import { readOfficeZip, readSpine, resolveArchivePath, type ZipEntries } from './zipEntries';
 
 const HANGUL: Vocabulary = {
   // A word with 덧말 above it and an equation are no text of the usual kind.
@@ -70,7 +70,7 @@ export async function hwpxSectionOrder(entries: ZipEntries): Promise<string[]> {
 }
 
 export async function extractHwpxFileText(bytes: Uint8Array, options: ReaderOptions = {}): Promise<string> {
-  const entries = await readZipEntries(bytes);
+  const entries = await readOfficeZip(bytes);
   if ((await entries.text('META-INF/manifest.xml')).includes('encryption-data')) throw officeError('hwpx-password');
   const sections = await hwpxSectionOrder(entries);
   if (!sections.length) throw officeError('hwpx-no-section');

@@ -16,7 +16,7 @@ export interface ZipEntries {
   isWhole(): boolean;
 }
 
-export async function readZipEntries(bytes: Uint8Array): Promise<ZipEntries> {
+export async function readOfficeZip(bytes: Uint8Array): Promise<ZipEntries> {
   const reader = new ZipReader(new Uint8ArrayReader(bytes), {
     useWebWorkers: false,
     // Some programs write the flags of an entry in one of its two places only.

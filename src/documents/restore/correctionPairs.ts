@@ -77,7 +77,11 @@ export const changedWords = (before: string, after: string): OcrCorrectionPair[]
   alignedWords(before, after).filter(({ original, corrected }) => original !== corrected);
 
 /** The text before, with only those of its changes that are accepted. */
-export const withChanges = (before: string, after: string, accepts: (change: OcrCorrectionPair) => boolean): string =>
+export const withAcceptedChanges = (
+  before: string,
+  after: string,
+  accepts: (change: OcrCorrectionPair) => boolean,
+): string =>
   alignedWords(before, after)
     .map((pair) => (pair.original === pair.corrected || accepts(pair) ? pair.corrected : pair.original))
     .filter(Boolean)

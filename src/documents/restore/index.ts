@@ -1,5 +1,5 @@
 export { type PdfCorrectionMode, type PdfCorrectionResult, runPdfOcrCorrectionBatch } from './correctionJob';
-export { changedWords, withChanges } from './correctionPairs';
+export { changedWords, withAcceptedChanges } from './correctionPairs';
 export { LocalOcrAutoRestoreEngine } from './engine';
 export { joinWrappedLines, normalizePdfOcrImportedProse, normalizePdfOcrImportedProseForPreview } from './prose';
 export {

@@ -8,7 +8,7 @@ import {
   repairExtractedTextByScript,
   repairKoreanOcrText,
 } from '../cleanup';
-import { withChanges } from './correctionPairs';
+import { withAcceptedChanges } from './correctionPairs';
 import type { BookKnowledge } from './restoreState';
 import { type BookWords, breaksKoreanWord } from './words';
 
@@ -65,7 +65,7 @@ function guessKorean(paragraph: string): string {
   if (!signs) return paragraph;
   const isBadlyRead = signs * WORDS_TO_A_SIGN >= paragraph.split(' ').length;
   const guessed = repairKoreanOcrText(attachKoreanParticles(paragraph));
-  return withChanges(paragraph, guessed, ({ original, corrected }) => {
+  return withAcceptedChanges(paragraph, guessed, ({ original, corrected }) => {
     if (original.search(DAMAGE) >= 0) return true;
     const isOtherWord = lettersOf(original) !== lettersOf(corrected) && /^[가-힣]{1,4}$/.test(original);
     return isBadlyRead && !isOtherWord;

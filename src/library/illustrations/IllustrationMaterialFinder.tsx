@@ -5,9 +5,9 @@ import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button, WorkspaceModeTabs } from '../../platform/ui';
 import { useScreenGuideContext } from '../../shell';
 import { ScreenHead } from '../../shell/ui';
+import { IllustrationSearchForm } from './IllustrationSearchForm';
 import { clearIllustrationSelection, useIllustrationSelectionCount } from './illustrationMaterialSelection';
 import { changeSelection, useIllustrationFinder } from './illustrationSearch';
-import { SearchForm } from './SearchForm';
 import { SearchHistory } from './SearchHistory';
 import { SearchResults } from './SearchResults';
 
@@ -67,7 +67,7 @@ export default function IllustrationMaterialFinder() {
         ) : (
           <>
             <div className="illustration-finder">
-              <SearchForm />
+              <IllustrationSearchForm />
               <div className="illustration-results">
                 <SearchResults />
               </div>

@@ -7,8 +7,8 @@ import {
   emptyIllustrationTrash,
   loadIllustrationHistory,
   openIllustrationRecord,
-  restoreIllustrationRecord,
   trashIllustrationRecord,
+  untrashIllustrationRecord,
   useIllustrationFinder,
 } from './illustrationSearch';
 
@@ -58,7 +58,7 @@ export function SearchHistory() {
               </span>
             </div>
             {isTrash ? (
-              <Button variant="secondary" size="sm" onClick={() => restoreIllustrationRecord(id)}>
+              <Button variant="secondary" size="sm" onClick={() => untrashIllustrationRecord(id)}>
                 {t.restore}
               </Button>
             ) : (

@@ -163,7 +163,7 @@ async function changeHistory(change: Promise<unknown>): Promise<void> {
 }
 
 export const trashIllustrationRecord = (id: string) => changeHistory(api.deleteIllustrationMaterialRecord(id));
-export const restoreIllustrationRecord = (id: string) => changeHistory(api.restoreIllustrationMaterialRecord(id));
+export const untrashIllustrationRecord = (id: string) => changeHistory(api.restoreIllustrationMaterialRecord(id));
 
 export async function emptyIllustrationTrash(): Promise<void> {
   const { emptyTrash, emptyTrashConfirm } = texts().history;

@@ -6,11 +6,11 @@ import { fillTextPlaceholders, inBackground, useTexts } from '../../platform';
 import { EmptyStateCard, FailureNote, IconButton, SectionHead } from '../../platform/ui';
 import { requestGuideNavigation } from '../../shell';
 import { CompactRecordList } from './CompactRecordList';
+import { LibraryToolbar } from './LibraryToolbar';
 import { type LibraryList, type ListOptions, useLibraryList } from './listState';
 import { RecordCard } from './RecordCard';
 import { RecordTable } from './RecordTable';
 import { RecordTimeline } from './RecordTimeline';
-import { Toolbar } from './Toolbar';
 import { TypeFilter } from './TypeFilter';
 
 const loadDialog = () => import('../detail/RecordDialog');
@@ -115,7 +115,7 @@ export function ResourceLibrary({ customTitle, menuItems, ...options }: Resource
       </div>
       <div className={compact ? undefined : 'hv-shelf__main'}>
         <div ref={bar}>
-          <Toolbar {...{ list, menuItems }} />
+          <LibraryToolbar {...{ list, menuItems }} />
         </div>
         {list.failure && <FailureNote message={`${t.errors.loadFailed} ${list.failure}`} onRetry={list.reload} />}
         <Items list={list} />

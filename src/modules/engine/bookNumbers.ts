@@ -7,7 +7,7 @@ export type BookNumbers = ReadonlyMap<number, string>;
 export type NumberedNames = readonly (readonly [number: number, name: string])[];
 
 /** A file's own table of books is no longer than this. */
-export const MOST_BOOKS = 200;
+export const MOST_NUMBERED_BOOKS = 200;
 
 function readNames(names: NumberedNames) {
   const known = new Map(
@@ -26,7 +26,7 @@ function readNames(names: NumberedNames) {
  */
 export function ownBookNumbers(tables: readonly NumberedNames[]): BookNumbers | null {
   const [table] = tables
-    .filter(({ length }) => length <= MOST_BOOKS)
+    .filter(({ length }) => length <= MOST_NUMBERED_BOOKS)
     .map(readNames)
     .sort((a, b) => b.books.size - a.books.size);
   if (!table) return null;

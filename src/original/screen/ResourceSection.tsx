@@ -8,20 +8,20 @@ import { VoiceInputButton } from '../../speech/ui';
 import { ReferenceLibraryFormattedBody } from '../StudyText';
 import {
   chooseDefaultResource,
+  type LookupKind,
   lookupInResource,
   type Resource,
   type ResourceAnswer,
-  type ResourceKind,
 } from './resourceLookup';
 
 export type PaneView = 'single' | 'compare';
 type Choice = Omit<Resource, 'title'>;
 
-const KINDS: readonly ResourceKind[] = ['dictionary', 'commentary'];
+const KINDS: readonly LookupKind[] = ['dictionary', 'commentary'];
 
 interface ResourcePaneProps {
   side: number;
-  kind: ResourceKind;
+  kind: LookupKind;
   resource?: Resource;
   installed: readonly Resource[];
   answer?: ResourceAnswer;
@@ -109,7 +109,7 @@ export function ResourceSection({ installed, view, onView, field }: ResourceSect
     .map((choice) => ({ kind: choice.kind, resource: chooseDefaultResource(installed ?? [], choice) }));
   const resources = panes.flatMap(({ resource }) => resource ?? []);
   const canSearch = query.trim() !== '' && resources.length === panes.length;
-  const count = (kind: ResourceKind) => installed?.filter((resource) => resource.kind === kind).length ?? 0;
+  const count = (kind: LookupKind) => installed?.filter((resource) => resource.kind === kind).length ?? 0;
   const placeholder = texts.placeholder[panes[0]?.kind ?? 'dictionary'];
 
   async function search(event: FormEvent) {

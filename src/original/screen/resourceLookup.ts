@@ -12,10 +12,10 @@ import { type PassageReference, passageContainsVerse, readTypedReference } from 
 import { moduleDbGetBibleChapter } from '../../storage';
 import { useLookup } from '../useLookup';
 
-export type ResourceKind = 'dictionary' | 'commentary';
+export type LookupKind = 'dictionary' | 'commentary';
 
 export interface Resource {
-  kind: ResourceKind;
+  kind: LookupKind;
   code: string;
   title: string;
 }
@@ -31,7 +31,7 @@ const MOST_HITS = 30;
 
 /** Undefined while they are read. */
 export function useInstalledResources(): readonly Resource[] | undefined {
-  const installed = async (kind: ResourceKind) =>
+  const installed = async (kind: LookupKind) =>
     (await listReferenceResourceCatalog(kind, { installedOnly: true })).map(({ code, title }) => ({
       kind,
       code,

@@ -7,7 +7,7 @@ import { FeatureMap } from './cards/FeatureMap';
 import { SermonTodoCard } from './cards/SermonTodoCard';
 import { HomeGreeting } from './HomeGreeting';
 import { HomeCard, HomeFold, LoadState, ViewLink } from './homeParts';
-import { comingSermons, dayToOpen, lastMonths, statusOf, topTopics } from './homeSermons';
+import { comingSermons, dayToOpen, lastMonths, shownStatusOf, topTopics } from './homeSermons';
 import { MaterialsTile, ProgressTile, RecentTile, WeekTile } from './overviewTiles';
 import { KeyFigures } from './StatCard';
 import type { HomeProps } from './useDashboardData';
@@ -20,9 +20,9 @@ export function DashboardOverview(home: HomeProps) {
   const { latest } = summary;
   useScreenGuideContext('dashboard', {
     hasSermon: Boolean(latest),
-    latestDone: statusOf(latest) === 'preached',
+    latestDone: shownStatusOf(latest) === 'preached',
     latestTitle: latest?.title,
-    latestStatus: statusOf(latest),
+    latestStatus: shownStatusOf(latest),
     weekCount: comingSermons(summary, now).week.length,
   });
   useScreenGuideAction('dashboard', (action) => {

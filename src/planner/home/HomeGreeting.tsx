@@ -24,7 +24,7 @@ import {
 } from '../day/verseOfDay';
 import type { WorkspaceSermon } from '../workspaceSermons';
 import { formatToday } from './dateLabels';
-import { statusOf } from './homeSermons';
+import { shownStatusOf } from './homeSermons';
 import type { HomeProps } from './useDashboardData';
 
 function onGreetingSettings(listener: () => void): () => void {
@@ -42,8 +42,8 @@ function onGreetingSettings(listener: () => void): () => void {
 function statusLine(latest: WorkspaceSermon | undefined, locale: AppLocale): string {
   const t = dashboardTexts(locale);
   if (!latest) return t.subNone;
-  if (statusOf(latest) === 'preached') return t.subDone;
-  const stage = sermonStageLabel(statusOf(latest), locale);
+  if (shownStatusOf(latest) === 'preached') return t.subDone;
+  const stage = sermonStageLabel(shownStatusOf(latest), locale);
   return fill(stage ? t.subWriting : t.subPlain, {
     title: truncateWithEllipsis(trimmedTextOf(latest.title) || t.untitled, 20),
     stage,
@@ -64,7 +64,7 @@ export function HomeGreeting({ data, now, active }: HomeProps) {
     if (pick) recordGreetingShown(pick.id, pick.verseRef.id);
   }, [pick]);
   const shown = isMixed && pick;
-  const status = statusOf(latest);
+  const status = shownStatusOf(latest);
   const stage = status === 'preached' ? '' : sermonStageLabel(status, locale);
   const line = shown && (stage || !shown.subline.includes(STAGE_TO_COME)) && fill(shown.subline, { stage });
   return (

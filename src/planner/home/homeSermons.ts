@@ -12,7 +12,7 @@ import { buildSermonPrepChecklist } from '../sermonPrep';
 import { sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 
 /** What the desk and the calendar say too; empty while not a word is written. */
-export function statusOf(sermon: WorkspaceSermon | undefined): SermonCompletionStatus | '' {
+export function shownStatusOf(sermon: WorkspaceSermon | undefined): SermonCompletionStatus | '' {
   const stage = normalizeCompletionStatus(sermon?.completion_status);
   return stage === 'preparing' && !manuscriptTextLength(sermon?.content_preview) ? '' : stage;
 }
@@ -42,7 +42,7 @@ export function prepSteps(sermon: WorkspaceSermon, locale: AppLocale) {
   const hasPassage = Boolean(passageOf(sermon, locale) || sermon.bible_text);
   const hasResearch = [sermon.historical_context, sermon.word_studies].some((list) => listOf(list).length > 0);
   const work = { hasResearch, hasSlides: sermon.has_slides === true };
-  return buildSermonPrepChecklist(statusOf(sermon), hasPassage, work).map((step, at) => ({
+  return buildSermonPrepChecklist(shownStatusOf(sermon), hasPassage, work).map((step, at) => ({
     ...step,
     id: step.key,
     title: t.steps[at] ?? '',

@@ -8,7 +8,7 @@ import { prepChecklistSummary } from '../sermonPrep';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
 import { formatRelativeTime, formatSermonDateLabel, localDayOf } from './dateLabels';
 import { HomeCard, ScheduleLink, SermonRow, ViewLink } from './homeParts';
-import { comingSermons, dayToOpen, joinDots, occurrenceKey, passageOf, prepSteps, statusOf } from './homeSermons';
+import { comingSermons, dayToOpen, joinDots, occurrenceKey, passageOf, prepSteps, shownStatusOf } from './homeSermons';
 import type { HomeProps } from './useDashboardData';
 
 /** The five steps of a sermon, and the button that goes on with it. */
@@ -48,7 +48,9 @@ export function ProgressTile({ data, now }: HomeProps) {
       }
       end={latest && <Badge {...prepChecklistSummary(prepSteps(latest, locale), locale)} />}
     >
-      {latest && <SermonProgress sermon={latest} now={now} action={actions[statusOf(latest)] ?? t.continueWriting} />}
+      {latest && (
+        <SermonProgress sermon={latest} now={now} action={actions[shownStatusOf(latest)] ?? t.continueWriting} />
+      )}
       {!latest && data.isKnown && (
         <EmptyStateCard
           compact
@@ -115,7 +117,7 @@ export function StatusChip({ sermon }: { sermon: WorkspaceSermon }) {
     ready: ['wait', `● ${t.steps[4]}`],
     preparing: ['wait', `● ${t.stepStateLabel.doing}`],
   };
-  const [tone, text] = chips[statusOf(sermon)] ?? ['plain', `○ ${t.statusNone}`];
+  const [tone, text] = chips[shownStatusOf(sermon)] ?? ['plain', `○ ${t.statusNone}`];
   return <span className={`hvi-badge hvi-badge--${tone}`}>{text}</span>;
 }
 

@@ -12,11 +12,11 @@ import {
 } from '../../platform';
 import { noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import {
-  contentOf,
   detectIdeaDevice,
   emptyIdeaItem,
   type IdeaItem,
   type IdeaMedium,
+  ideaContent,
   isBlankIdea,
   newIdeaId,
   stampNow,
@@ -123,7 +123,7 @@ const isBlankNew = ({ note, isStored }: OpenNote) => !isStored && isBlankIdea(no
 /** What a sync or a restore has made of the stored note since: it becomes a note of its own beside the open one. */
 async function writtenElsewhere({ note, isStored, storedAt }: OpenNote): Promise<IdeaItem[]> {
   const stored = isStored ? await getIdeaItem(note.id) : null;
-  const isOthers = stored && stored.updatedAt !== storedAt && contentOf(stored) !== contentOf(note);
+  const isOthers = stored && stored.updatedAt !== storedAt && ideaContent(stored) !== ideaContent(note);
   return isOthers ? [{ ...stored, id: newIdeaId('idea') }] : [];
 }
 

@@ -1,6 +1,6 @@
 // What was written in the open note but not saved yet, kept where it outlives a closed window or a crash.
 import { unsavedCopies } from '../../platform';
-import { contentOf, type IdeaItem, type IdeaMedium, newIdeaId } from './store/ideaItem';
+import { type IdeaItem, type IdeaMedium, ideaContent, newIdeaId } from './store/ideaItem';
 import { getIdeaItem, saveIdeaItem } from './store/sermonIdeaBankService';
 
 interface UnsavedNote {
@@ -22,7 +22,7 @@ export async function recoverUnsavedNotes(): Promise<void> {
   for (const { note, storedAt, dropped } of await copies.all()) {
     const stored = await getIdeaItem(note.id);
     if (!stored || stored.updatedAt === storedAt) await saveIdeaItem(note, dropped);
-    else if (contentOf(stored) !== contentOf(note)) await saveIdeaItem({ ...note, id: newIdeaId('idea') });
+    else if (ideaContent(stored) !== ideaContent(note)) await saveIdeaItem({ ...note, id: newIdeaId('idea') });
     await forgetUnsavedNote(note.id);
   }
 }

@@ -20,7 +20,7 @@ interface ListProps {
   onOpen(item: CalendarItem): void;
 }
 
-export const timeOfItem = (item: CalendarItem, allDay: string): string =>
+export const hoursOfItem = (item: CalendarItem, allDay: string): string =>
   lengthInDays(item) > 1
     ? `${monthDotDay(item.startDate)}–${monthDotDay(item.endDate)}`
     : formatTimeRange(item.startTime, item.endTime) || allDay;
@@ -33,7 +33,7 @@ function DayGroup({ heading, items, onOpen }: Omit<ListProps, 'from'> & { headin
       {items.map((item) => (
         <button key={item.key} type="button" data-tone={item.category ?? 'sermon'} onClick={() => onOpen(item)}>
           <KindMark kind={item.kind} size={14} />
-          <time>{timeOfItem(item, t.allDay)}</time>
+          <time>{hoursOfItem(item, t.allDay)}</time>
           <span>{item.title}</span>
         </button>
       ))}

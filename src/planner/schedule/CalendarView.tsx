@@ -23,14 +23,14 @@ import { type OpenDialog, ScheduleDialogs } from './dialogs/ScheduleDialogs';
 import { moveEvent } from './moveEvent';
 import { ScheduleGrid } from './ScheduleGrid';
 import type { ScheduleEvent } from './scheduleEvents';
-import type { SermonChanges } from './sermonChanges';
+import type { SermonScheduling } from './sermonChanges';
 
 interface CalendarViewProps {
   sermons: readonly WorkspaceSermon[];
   scheduleEvents: readonly ScheduleEvent[];
   /** Events can't be written. */
   storeLocked: boolean;
-  changes: SermonChanges;
+  changes: SermonScheduling;
 }
 
 export function CalendarView({ sermons, scheduleEvents, storeLocked, changes }: CalendarViewProps) {

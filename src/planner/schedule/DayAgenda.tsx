@@ -8,7 +8,7 @@ import { Button, type ButtonProps } from '../../platform/ui';
 import { isSermonPlanned } from '../../sermon';
 import { writeSermonOnDate } from '../../shell';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../workspaceSermons';
-import { timeOfItem } from './CalendarLists';
+import { hoursOfItem } from './CalendarLists';
 import {
   type CalendarItem,
   type EventItem,
@@ -22,11 +22,11 @@ import { askToDelete, askToExclude, deleteEvent } from './dialogs/confirmations'
 import { MapLinks } from './dialogs/MapLinks';
 import type { OpenDialog } from './dialogs/ScheduleDialogs';
 import { KindMark } from './KindMark';
-import type { SermonChanges } from './sermonChanges';
+import type { SermonScheduling } from './sermonChanges';
 
 interface RowProps {
   storeLocked: boolean;
-  changes: SermonChanges;
+  changes: SermonScheduling;
   onDialog(dialog: OpenDialog): void;
 }
 
@@ -93,7 +93,7 @@ function RowHead({ item, details }: { item: CalendarItem; details: readonly stri
       <span className="hv-line" data-tone={item.category ?? 'sermon'}>
         <KindMark kind={item.kind} withLabel />
         <time className="hv-cap">
-          {timeOfItem(item, t.allDay)}
+          {hoursOfItem(item, t.allDay)}
           {n > 1 && ` (${fill(t.days, { n })})`}
         </time>
       </span>

@@ -96,4 +96,4 @@ export function sermonChanges(reload: () => Promise<void>) {
   };
 }
 
-export type SermonChanges = ReturnType<typeof sermonChanges>;
+export type SermonScheduling = ReturnType<typeof sermonChanges>;

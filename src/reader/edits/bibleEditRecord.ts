@@ -6,7 +6,7 @@ import {
   verseKey,
 } from '../../scripture';
 
-export interface VersePlace {
+export interface EditedPlace {
   versionCode: string;
   /** Canonical Korean name. */
   book: string;
@@ -22,7 +22,7 @@ interface Stamp {
 }
 
 /** Other spaces in a verse. */
-export interface SpacingEdit extends VersePlace, Stamp {
+export interface SpacingEdit extends EditedPlace, Stamp {
   kind: 'verse';
   schema: 1;
   patch: SpacingPatch;
@@ -34,7 +34,7 @@ export interface SpacingEdit extends VersePlace, Stamp {
 }
 
 /** Another text in place of a verse. */
-export interface LetterEdit extends VersePlace, Stamp {
+export interface LetterEdit extends EditedPlace, Stamp {
   kind: 'verseText';
   schema: 2;
   localOnly: true;
@@ -45,7 +45,7 @@ export interface LetterEdit extends VersePlace, Stamp {
 }
 
 /** Says that the edit of a verse was removed, so that it goes on the user's other devices, too. */
-export interface UndoMarker extends VersePlace, Stamp {
+export interface UndoMarker extends EditedPlace, Stamp {
   kind: 'verseTomb';
   schema: 1;
   dev: string;
@@ -64,7 +64,7 @@ export type VerseRecord = SpacingEdit | LetterEdit | UndoMarker;
 export type BibleEditRecord = VerseRecord | BibleVersionEditSettings;
 
 export const isVerseRecord = (record: BibleEditRecord): record is VerseRecord => record.kind !== 'version';
-export const verseKeyOf = ({ versionCode, book, chapter, verse }: VersePlace): string =>
+export const verseKeyOf = ({ versionCode, book, chapter, verse }: EditedPlace): string =>
   verseKey(versionCode, book, chapter, verse);
 
 /** The verse that a record is about, or the Bible whose settings it holds. */

@@ -1,7 +1,7 @@
 import { openDB } from 'idb';
 import { afterEach, expect, test, vi } from 'vitest';
 import { buildSpacingPatch, storeResourceBundle, textLayer } from '../../scripture';
-import { type BibleEditRecord, type VersePlace, verseKeyOf } from './bibleEditRecord';
+import { type BibleEditRecord, type EditedPlace, verseKeyOf } from './bibleEditRecord';
 import { readVerseToEdit } from './bibleRawVerse';
 import {
   changeVersionSettings,
@@ -18,7 +18,7 @@ import { writeRawOverrideRecords } from './editRecords';
 import { letterEdit, spacingEdit } from './verseEditAction';
 
 const BASE = '태초에 하나님이 천지를';
-const place = (verse: number, book = '창세기'): VersePlace => ({ versionCode: 'krv', book, chapter: 1, verse });
+const place = (verse: number, book = '창세기'): EditedPlace => ({ versionCode: 'krv', book, chapter: 1, verse });
 const keyOf = (verse: number) => verseKeyOf(place(verse));
 
 const patch = buildSpacingPatch(BASE, '태초에 하나님이 천 지를');

@@ -6,7 +6,7 @@ import {
   verseKey,
 } from '../../scripture';
 import type { ChapterSourceRow } from '../../scripture/references';
-import type { VersePlace } from './bibleEditRecord';
+import type { EditedPlace } from './bibleEditRecord';
 import { loadOverrides } from './bibleTextOverrideStore';
 import type { EditMode } from './verseEditAction';
 
@@ -21,7 +21,7 @@ export async function readChapterForEdits(
 }
 
 /** The texts that some verses have now, by `verseKey`: a Bible may have been replaced since it was looked at. */
-export async function readOriginals(places: readonly VersePlace[]): Promise<Map<string, string>> {
+export async function readOriginals(places: readonly EditedPlace[]): Promise<Map<string, string>> {
   const originals = new Map<string, string>();
   const chapters = new Map(places.map((place) => [verseKey(place.versionCode, place.book, place.chapter, 0), place]));
   for (const { versionCode, book, chapter } of chapters.values()) {
@@ -40,7 +40,7 @@ export interface VerseToEdit {
 }
 
 /** Null when this device can't read the verse. */
-export async function readVerseToEdit(place: VersePlace): Promise<VerseToEdit | null> {
+export async function readVerseToEdit(place: EditedPlace): Promise<VerseToEdit | null> {
   const { versionCode, book, chapter, verse } = place;
   const rows = await readChapterForEdits(versionCode, book, chapter);
   const original = rows?.find((candidate) => Number(candidate.verse) === verse);

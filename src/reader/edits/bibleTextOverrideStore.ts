@@ -12,11 +12,11 @@ import {
   type BibleEditRecord,
   type BibleVersionEditSettings,
   defaultVersionSettings,
+  type EditedPlace,
   type LetterEdit,
   resolveVerseHeads,
   type SpacingEdit,
   type UndoMarker,
-  type VersePlace,
   type VerseRecord,
   verseKeyOf,
 } from './bibleEditRecord';
@@ -66,7 +66,7 @@ const undoMarker = (head: VerseRecord, dev: string): UndoMarker => {
 
 export type EditRefusal = 'invalid' | 'fingerprint' | 'not-space-change' | 'not-text-change';
 
-function refusalOf(place: VersePlace, original: string, edit: SpacingEdit | LetterEdit): EditRefusal | null {
+function refusalOf(place: EditedPlace, original: string, edit: SpacingEdit | LetterEdit): EditRefusal | null {
   if (!validateOverrideRecord(edit) || verseKeyOf(edit) !== verseKeyOf(place)) return 'invalid';
   if (edit.kind === 'verse') {
     if (letterFingerprint(original) !== edit.baseFingerprint) return 'fingerprint';
@@ -78,7 +78,7 @@ function refusalOf(place: VersePlace, original: string, edit: SpacingEdit | Lett
 
 /** Stores the edit of a verse in place of any other; null gives the verse its original text back. */
 export async function saveVerseEdit(
-  place: VersePlace,
+  place: EditedPlace,
   original: string,
   next: SpacingEdit | LetterEdit | null,
 ): Promise<{ ok: true } | { ok: false; reason: EditRefusal }> {

@@ -1,6 +1,6 @@
 import { isPlainObject } from '../../platform';
 import { normalizeVersionCode, type SpacingPatch, type TextPurpose, validateVerseTextEdit } from '../../scripture';
-import type { BibleEditRecord, VersePlace } from './bibleEditRecord';
+import type { BibleEditRecord, EditedPlace } from './bibleEditRecord';
 
 /** Four books were once written differently here; their edits must still meet the verses. */
 const EARLIER_BOOK_NAMES: ReadonlyMap<string, string> = new Map([
@@ -35,7 +35,7 @@ function checkPatch(value: unknown): SpacingPatch | null {
   return { fingerprint, length: letters, edits: checked };
 }
 
-function checkPlace({ versionCode, book, chapter, verse }: Record<string, unknown>): VersePlace | null {
+function checkPlace({ versionCode, book, chapter, verse }: Record<string, unknown>): EditedPlace | null {
   if (!isKeyText(versionCode) || !isKeyText(book) || !isCount(chapter) || !isCount(verse)) return null;
   return {
     versionCode: normalizeVersionCode(versionCode),

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
-import { type BibleEditRecord, defaultVersionSettings, type UndoMarker, type VersePlace } from './bibleEditRecord';
+import { type BibleEditRecord, defaultVersionSettings, type EditedPlace, type UndoMarker } from './bibleEditRecord';
 import { loadAllOverrideRecords } from './bibleTextOverrideStore';
 import {
   countWaitingBibleEdits,
@@ -19,7 +19,7 @@ import { letterEdit } from './verseEditAction';
 const DAY = 86_400_000;
 const now = Date.now();
 const dev = 'a'.repeat(16);
-const place = (verse: number): VersePlace => ({ versionCode: 'krv', book: '요한일서', chapter: 1, verse });
+const place = (verse: number): EditedPlace => ({ versionCode: 'krv', book: '요한일서', chapter: 1, verse });
 const edit = (verse: number, updatedAt: number, text = '고침') => ({
   ...letterEdit(place(verse), '본문', text),
   updatedAt,

@@ -2,14 +2,14 @@ import { bibleSpacingTexts } from '../../i18n';
 import { csvFile, pickTexts, todayInFileName, yieldToPage } from '../../platform';
 import { applySpacingPatch, compareLabels, fnv1a64Hex, letterFingerprint, withEarlierBlanks } from '../../scripture';
 import type { ChapterSourceRow } from '../../scripture/references';
-import { type LetterEdit, resolveVerseHeads, type SpacingEdit, type VersePlace } from './bibleEditRecord';
+import { type EditedPlace, type LetterEdit, resolveVerseHeads, type SpacingEdit } from './bibleEditRecord';
 import { readChapterForEdits } from './bibleRawVerse';
 import { loadAllOverrideRecords } from './bibleTextOverrideStore';
 
 type VerseEdit = SpacingEdit | LetterEdit;
 
 /** By book in the order of the alphabet, then chapter and verse. */
-export function sortByPlace<Place extends VersePlace>(places: Iterable<Place>): Place[] {
+export function sortByPlace<Place extends EditedPlace>(places: Iterable<Place>): Place[] {
   const list = [...places];
   // Comparing names by language is slow, and a Bible has 31,102 verses.
   const names = [...new Set(list.map(({ book }) => book))].sort((a, b) => compareLabels(a, b));
@@ -58,7 +58,7 @@ export async function readEditStatus(edits: readonly VerseEdit[]): Promise<EditS
   return edits.map((edit, index) => exportStatusOf(edit, originals[index]));
 }
 
-interface BibleEditExportRow extends VersePlace {
+interface BibleEditExportRow extends EditedPlace {
   versionTitle: string;
   kind: 'text' | 'spacing';
   editedText: string | null;

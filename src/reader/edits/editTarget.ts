@@ -6,7 +6,7 @@ import {
   readSermonWritingBiblePreference,
 } from '../../scripture';
 import { parsePassageReference } from '../../scripture/references';
-import type { VersePlace } from './bibleEditRecord';
+import type { EditedPlace } from './bibleEditRecord';
 
 /** Built-in Bibles that stay as they are. */
 export const UNEDITABLE_BUNDLED_VERSION_CODES: readonly string[] = ['kjv', 'wlc', 'sblgnt'];
@@ -32,7 +32,7 @@ export function canEditVerses(locale: AppLocale): boolean {
 }
 
 /** The verse that a passage shows as `num`: "16", or "3:16" in a passage over several chapters. */
-export function shownVersePlace(versionCode: string, reference: string, num: string): VersePlace | null {
+export function shownVersePlace(versionCode: string, reference: string, num: string): EditedPlace | null {
   const passage = parsePassageReference(reference);
   const [verse, chapter = passage?.chapter] = num.split(':').map(Number).reverse();
   if (!passage || !Number.isInteger(chapter) || !Number.isInteger(verse) || Number(verse) < 1) return null;

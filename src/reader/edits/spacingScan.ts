@@ -1,5 +1,5 @@
 import { type Cancelable, yieldToPage } from '../../platform';
-import { type SpacingEdit, type VersePlace, verseKeyOf } from './bibleEditRecord';
+import { type EditedPlace, type SpacingEdit, verseKeyOf } from './bibleEditRecord';
 import { readChapterForEdits } from './bibleRawVerse';
 import { type BibleEdits, loadOverrides } from './bibleTextOverrideStore';
 import { correctKoreanSpacing, type SpacingRule } from './koreanSpacing';
@@ -25,7 +25,7 @@ export interface SpacingScan {
 
 /** Null when the rules leave the verse as it is; "invalid" when the result can't be stored. */
 function previewVerseSpacing(
-  place: VersePlace,
+  place: EditedPlace,
   before: string,
   rules: readonly SpacingRule[],
 ): SpacingPreviewItem | 'invalid' | null {
@@ -40,7 +40,7 @@ function previewVerseSpacing(
 function scanVerse(
   scan: SpacingScan,
   edits: BibleEdits,
-  place: VersePlace,
+  place: EditedPlace,
   text: string,
   rules: readonly SpacingRule[],
 ) {

@@ -9,7 +9,7 @@ import {
   type VerseTextCheck,
   validateVerseTextEdit,
 } from '../../scripture';
-import type { LetterEdit, SpacingEdit, VersePlace } from './bibleEditRecord';
+import type { EditedPlace, LetterEdit, SpacingEdit } from './bibleEditRecord';
 import { isStorableGap } from './checkEditRecord';
 
 export type EditMode = 'spacing' | 'text';
@@ -37,7 +37,7 @@ export function decideVerseEditAction(original: string, edited: string, mode: Ed
   return check.ok ? { kind: 'save-text', text: edited } : blocked(check.reason);
 }
 
-const placeOf = ({ versionCode, book, chapter, verse }: VersePlace): VersePlace => ({
+const placeOf = ({ versionCode, book, chapter, verse }: EditedPlace): EditedPlace => ({
   versionCode: normalizeVersionCode(versionCode),
   book,
   chapter,
@@ -45,7 +45,7 @@ const placeOf = ({ versionCode, book, chapter, verse }: VersePlace): VersePlace 
 });
 
 export const spacingEdit = (
-  place: VersePlace,
+  place: EditedPlace,
   original: string,
   patch: SpacingPatch,
   origin: SpacingEdit['origin'] = 'manual',
@@ -59,7 +59,7 @@ export const spacingEdit = (
   updatedAt: Date.now(),
 });
 
-export const letterEdit = (place: VersePlace, original: string, text: string): LetterEdit => ({
+export const letterEdit = (place: EditedPlace, original: string, text: string): LetterEdit => ({
   kind: 'verseText',
   schema: 2,
   localOnly: true,

@@ -25,7 +25,7 @@ import {
   openChoice,
   type PassageChoice,
   type PickerStep,
-  stepBack,
+  previousChoice,
 } from './passageChoice';
 import { isBookNumber, typedBook, typedLetter } from './typedBook';
 
@@ -222,7 +222,7 @@ export function BibleChapterVersePicker({ passage, step, anchor, onChoose, onClo
             variant="ghost"
             icon
             aria-label={t.back[choice.step as Exclude<PickerStep, 'book'>]}
-            onClick={() => setChoice(stepBack(choice))}
+            onClick={() => setChoice(previousChoice(choice))}
           >
             <ArrowLeft className="hvi-flip" size={18} aria-hidden />
           </Button>

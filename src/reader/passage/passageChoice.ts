@@ -63,7 +63,7 @@ export function chooseNumber(choice: PassageChoice, number: number): PassageChoi
   }
 }
 
-export function stepBack(choice: PassageChoice): PassageChoice {
+export function previousChoice(choice: PassageChoice): PassageChoice {
   switch (choice.step) {
     case 'endVerse':
       return { ...choice, step: 'endChapter' };

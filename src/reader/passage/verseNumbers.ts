@@ -1,7 +1,7 @@
 import type { VersionPassage } from '../../scripture';
 
 /** "03", or "3:36" in a passage over several chapters. */
-export const verseLabel = (num: string): string => num.padStart(2, '0');
+export const paddedVerseNumber = (num: string): string => num.padStart(2, '0');
 
 /** Chapter and verse as one number to sort by. */
 const position = (num: string) => num.split(':').reduce((chapters, part) => chapters * 1000 + Number(part), 0);

@@ -9,7 +9,7 @@ import { normalizeForMatch } from '../../documents/terms';
 import type { Cancelable } from '../../platform';
 import { searchInstalledDictionaries } from '../../scripture';
 import { applyTextCorrections } from '../../scripture/corrections';
-import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED, understandQuestion } from './hits';
+import { bestHits, ENTRIES_EACH, hitKey, SEEDS_USED, understandQuestion } from './hits';
 
 /** An entry of a dictionary that answers a question. */
 export interface DictionaryIntentHit {
@@ -65,7 +65,7 @@ export async function searchDictionaryModulesByIntent(
       const entries = await searchInstalledDictionaries(seed, code, ENTRIES_EACH);
       signal?.throwIfAborted();
       for (const entry of entries) {
-        const key = entryKey(code, entry.headword, entry.snippet);
+        const key = hitKey(code, entry.headword, entry.snippet);
         if (hits.has(key)) continue;
         const headword = applyTextCorrections(entry.headword, code);
         const snippet = applyTextCorrections(entry.snippet, code);

@@ -12,7 +12,7 @@ import { moduleDbDictionarySample, sqliteDocumentLibraryListDocs, sqliteDocument
 import { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage/documents';
 import type { DictionaryIntentHit } from './dictionarySearch';
 import { encyclopediaScore } from './encyclopediaScore';
-import { bestHits, ENTRIES_EACH, entryKey, SEEDS_USED, understandQuestion } from './hits';
+import { bestHits, ENTRIES_EACH, hitKey, SEEDS_USED, understandQuestion } from './hits';
 import { collectScriptureRefs } from './scriptureRefs';
 
 /** An article of an encyclopedia or topical index, or a page of a book. */
@@ -66,7 +66,7 @@ interface Article extends Omit<EncyclopediaHit, 'name' | 'score'> {
 }
 
 const moduleArticle = (code: string, headword: string, snippet: string, refs: readonly string[] = []): Article => ({
-  key: entryKey(code, headword, snippet),
+  key: hitKey(code, headword, snippet),
   code,
   headword: applyTextCorrections(headword, code),
   snippet: applyTextCorrections(snippet, code),

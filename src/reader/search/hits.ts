@@ -15,7 +15,7 @@ export const bestHits = <Hit extends { score: number }>(hits: Iterable<Hit>, mos
     .slice(0, most);
 
 /** What makes two finds the same entry. */
-export const entryKey = (code: string, headword: string, snippet: string): string =>
+export const hitKey = (code: string, headword: string, snippet: string): string =>
   `${code}:${headword || snippet.slice(0, 40)}`;
 
 /** What a question asks for. The names of its subject are also those in the modules: Idol for idols. */

@@ -3,7 +3,7 @@ import { Fragment, useMemo } from 'react';
 import { classNames, useI18n } from '../../platform';
 import type { VersionPassage } from '../../scripture';
 import { EditVerse, useOpensEditor } from '../edits/views/VerseEditing';
-import { comparedVerseNumbers, verseLabel } from '../passage/verseNumbers';
+import { comparedVerseNumbers, paddedVerseNumber } from '../passage/verseNumbers';
 import { passageLanguage } from '../passageLanguage';
 import { useOriginalWords } from '../useOriginalWords';
 import { VerseWords, VersionText } from './VersionText';
@@ -47,7 +47,7 @@ export function VerseByVerse({ reference, passages, languageOf }: VersesCompared
       {numbers.map((num) => (
         <section key={num} className="hv-byverse__verse" data-verse={num}>
           <h2 className="hv-verse__num">
-            {verseLabel(num)}
+            {paddedVerseNumber(num)}
             {locale === 'ko' && !num.includes(':') && '절'}
           </h2>
           {passages.map((passage) => {

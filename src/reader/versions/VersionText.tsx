@@ -5,7 +5,7 @@ import type { VersionPassage } from '../../scripture';
 import { ReadAloudButton } from '../../speech/ui';
 import { CopyButton } from '../CopyButton';
 import { EditMark, EditVerse, useOpensEditor } from '../edits/views/VerseEditing';
-import { verseLabel } from '../passage/verseNumbers';
+import { paddedVerseNumber } from '../passage/verseNumbers';
 import { formatVersionPassageForInsert } from '../passage/versionPassageText';
 import { passageLanguage } from '../passageLanguage';
 import { useOriginalWords } from '../useOriginalWords';
@@ -68,7 +68,7 @@ export const VersionText = memo(function VersionText({ reference, passage, langu
               <p key={num} className="hv-verse" data-verse={num}>
                 {verse && (
                   <>
-                    <span className="hv-verse__num">{verseLabel(num)} </span>
+                    <span className="hv-verse__num">{paddedVerseNumber(num)} </span>
                     {original.wordsOf(passage, verse) ?? <VerseWords {...verse} />}
                     {opensEditor && <EditVerse version={version} num={num} />}
                   </>

@@ -32,7 +32,7 @@ export function extractErrorMessage(error: unknown, fallback: string): string {
   );
 }
 
-export const isCancellation = (error: unknown): boolean =>
+export const isSearchCancelled = (error: unknown): boolean =>
   isAbortError(error) || (isPlainObject(error) && (error.name === 'CanceledError' || error.message === 'canceled'));
 
 /** The record that the user wants to see, or what they want instead. */
@@ -106,7 +106,7 @@ export async function runDictionarySearch(text: string, { forceRefresh = false }
   try {
     await searchAndShow(term, forceRefresh, search.signal);
   } catch (error) {
-    if (search.signal.aborted || isCancellation(error)) return;
+    if (search.signal.aborted || isSearchCancelled(error)) return;
     const { errors } = pickTexts(dictionaryTexts);
     const message = extractErrorMessage(error, errors.fetchFailed);
     setState({ error: message });
@@ -146,7 +146,7 @@ export async function runDictionaryComparison(text: string): Promise<void> {
     setState({ compared, compareError: isKept ? '' : pickTexts(dictionaryTexts).errors.saveFailed });
     pushRecentTerm(term);
   } catch (error) {
-    if (!signal.aborted && !isCancellation(error))
+    if (!signal.aborted && !isSearchCancelled(error))
       setState({ compareError: extractErrorMessage(error, pickTexts(dictionaryTexts).errors.fetchFailed) });
   } finally {
     if (getState().comparison === comparison) setState({ comparison: null });

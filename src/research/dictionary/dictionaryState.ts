@@ -3,7 +3,7 @@ import { jsonReader, storedValue } from '../../platform';
 import { isSameTerm, type SavedRecord } from './savedStudies';
 import type { Study } from './study';
 
-export type DictionaryView = 'result' | 'chat' | 'history';
+export type DictionaryTab = 'result' | 'chat' | 'history';
 export type SavedOrNew = 'cancel' | 'saved' | 'refresh';
 
 const MOST_RECENT = 6;
@@ -21,7 +21,7 @@ const storedRecentTerms = storedValue<readonly string[]>({
 interface DictionaryState {
   searchText: string;
   recentTerms: readonly string[];
-  view: DictionaryView;
+  view: DictionaryTab;
   study: Study | null;
   error: string;
   /** The running search, comparison and picture; each ends when it is aborted. */

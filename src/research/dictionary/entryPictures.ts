@@ -11,7 +11,7 @@ import {
   showConfirmDialog,
 } from '../../platform';
 import { saveDictionaryImageLocally } from '../../storage';
-import { isCancellation, reportFailure } from './dictionarySearch';
+import { isSearchCancelled, reportFailure } from './dictionarySearch';
 import { useDictionary } from './dictionaryState';
 import type { Study } from './study';
 import type { DictionaryStudyResult } from './studyResult';
@@ -58,7 +58,7 @@ export async function generateDictionaryImage(study: Study, correction = ''): Pr
   try {
     await study.work(() => drawAndSave(study, correction.trim(), signal));
   } catch (error) {
-    if (!signal.aborted && !isCancellation(error))
+    if (!signal.aborted && !isSearchCancelled(error))
       reportFailure(study, getVellicordApiErrorMessage(error, pickTexts(dictionaryTexts).errors.imageFailed));
   } finally {
     if (getState().drawing === drawing) setState({ drawing: null });

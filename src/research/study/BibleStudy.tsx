@@ -62,8 +62,8 @@ import { AboutViews, SourceKindBadge, SourceKindsNote } from './SourceKinds';
 import {
   normalizedAnalysisKey,
   openHistoryRecord,
+  type SavedStudy,
   STUDY_RECORD_TYPES,
-  type StudyRecord,
   saveComparison,
 } from './savedStudies';
 import { comparisonExport } from './studyExport';
@@ -167,7 +167,7 @@ function listenForPassages(showText: () => void): () => void {
   };
 }
 
-const readStudyRecord = (value: unknown): StudyRecord => {
+const readStudyRecord = (value: unknown): SavedStudy => {
   const { id, type, query, content, ...others } = isPlainObject(value) ? value : {};
   return {
     ...others,
@@ -179,7 +179,7 @@ const readStudyRecord = (value: unknown): StudyRecord => {
 };
 
 /** Opens the passage that another screen hands over, or a record of the library. */
-function useHandedOverStudy(onOpen: (record: StudyRecord, isComparison: boolean) => void): void {
+function useHandedOverStudy(onOpen: (record: SavedStudy, isComparison: boolean) => void): void {
   const study = usePendingLoad(STUDY_RECORD_TYPES);
   const open = useEffectEvent((request: unknown) => {
     finishPendingLoad();
@@ -213,7 +213,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
   // So does the talk, also while the passage is looked at.
   const [hasTalked, setHasTalked] = useState(false);
   if (view === 'chat' && !hasTalked) setHasTalked(true);
-  const [savedChat, setSavedChat] = useState<StudyRecord | null>(null);
+  const [savedChat, setSavedChat] = useState<SavedStudy | null>(null);
   const [pickerHost, setPickerHost] = useState<HTMLElement | null>(null);
 
   // It may be loaded only now, after the way here has ended.
@@ -222,7 +222,7 @@ function StudyScreen({ view: shellView }: ScreenProps) {
   useEffect(listenForAnalyses, []);
   useEffect(() => scheduleDeferredStartup(warmUpStudyEngines), []);
   useEffect(() => scheduleDeferredStartup(async () => loadReadingFaces(await warmUpBibles())), []);
-  const openStudy = (record: StudyRecord, isComparison = true) => {
+  const openStudy = (record: SavedStudy, isComparison = true) => {
     const opened = openHistoryRecord(record);
     if (!opened) {
       const message = record.type === 'study' ? t.typed.unreadable : history.nothingSaved;

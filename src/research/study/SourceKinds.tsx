@@ -5,11 +5,19 @@ import { getUiTheme, isModernUi, storedValue, useTexts } from '../../platform';
 import { InfoButton } from '../../platform/ui';
 
 /** Where an answer comes from: the resources on this device, or the AI of a server. */
-export type SourceKind = 'local' | 'ai';
+export type AnswerSourceKind = 'local' | 'ai';
 
 const ICONS = { local: HardDrive, ai: Sparkles };
 
-export function SourceKindBadge({ kind, title, iconOnly }: { kind: SourceKind; title?: string; iconOnly?: boolean }) {
+export function SourceKindBadge({
+  kind,
+  title,
+  iconOnly,
+}: {
+  kind: AnswerSourceKind;
+  title?: string;
+  iconOnly?: boolean;
+}) {
   const t = useTexts(studyGuideTexts);
   const Icon = ICONS[kind];
   return (

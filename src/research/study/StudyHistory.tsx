@@ -3,7 +3,7 @@ import { bibleTexts, studyGuideTexts } from '../../i18n';
 import { ResourceLibrary } from '../../library/ui';
 import { isModernUi, useTexts } from '../../platform';
 import { Badge, Fold } from '../../platform/ui';
-import { STUDY_RECORD_TYPES, type StudyRecord } from './savedStudies';
+import { type SavedStudy, STUDY_RECORD_TYPES } from './savedStudies';
 
 type Kind = 'study' | 'analyze' | 'chat';
 
@@ -34,7 +34,7 @@ function HistoryKindsCard() {
 }
 
 /** The studies, analyses and chats that were saved. */
-export default function StudyHistory({ onOpen }: { onOpen(record: StudyRecord): void }) {
+export default function StudyHistory({ onOpen }: { onOpen(record: SavedStudy): void }) {
   const { history: t } = useTexts(studyGuideTexts);
   const { history: classic } = useTexts(bibleTexts);
   return (

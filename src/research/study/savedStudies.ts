@@ -7,7 +7,7 @@ import { formatReferenceParts, type PassageReference } from '../../scripture/ref
 import type { ResearchRecord } from '../../storage';
 import { forgetPassage, readPassage, setPassageFromText, showSavedPassages } from './passageReading';
 
-export type StudyRecord = Pick<ResearchRecord, 'type' | 'query' | 'content'> & Partial<ResearchRecord>;
+export type SavedStudy = Pick<ResearchRecord, 'type' | 'query' | 'content'> & Partial<ResearchRecord>;
 
 /** "analyze" is the older name. */
 const ANALYSIS_TYPES = ['analyze', 'bible_analyze'];
@@ -44,7 +44,7 @@ const savedWord = (value: Record<string, unknown>): WordAnalysis => ({
 });
 
 /** Shows the texts and words of a saved comparison; false when the record holds none. */
-function restoreStoredStudy({ query, content }: StudyRecord): boolean {
+function restoreStoredStudy({ query, content }: SavedStudy): boolean {
   const study = parseJsonLoose(content);
   if (!isPlainObject(study) || !Array.isArray(study.results)) return false;
   const passages = study.results.flatMap(savedPassage);
@@ -108,7 +108,7 @@ export const hasAnalysisText = ({ summary, intentions, illustrations, wordStudie
 const FORMER_ENGINE = 'imagen-4.0-generate-001';
 
 /** The analysis that a record holds; null when there is nothing in it to read. */
-export function parseSavedAnalysis(record: StudyRecord): Analysis | null {
+export function parseSavedAnalysis(record: SavedStudy): Analysis | null {
   const saved = parseJsonLoose(record.content);
   const result = isPlainObject(saved) && readAnalysis(saved, record.query);
   if (!result || !hasAnalysisText(result)) return null;
@@ -129,7 +129,7 @@ export const normalizedAnalysisKey = (passage: PassageReference | null): string 
   passage ? formatReferenceParts(passage, 'ko') : '';
 
 /** A record whose title the user has rewritten still knows its passage. */
-const passageOfAnalysis = (record: StudyRecord): PassageReference | null =>
+const passageOfAnalysis = (record: SavedStudy): PassageReference | null =>
   readPassage(record.query) ?? readPassage(parseSavedAnalysis(record)?.range ?? '');
 
 /** The newest readable analysis of just this passage, a whole one if there is any. A look-up that fails finds none. */
@@ -155,7 +155,7 @@ export async function findSavedAnalysis(
 type OpenedStudy = { view: 'read' | 'chat' } | { view: 'deep'; analysis: Analysis };
 
 /** Opens a record with what was saved in it, without asking the AI again; null when it holds nothing to show. */
-export function openHistoryRecord(record: StudyRecord): OpenedStudy | null {
+export function openHistoryRecord(record: SavedStudy): OpenedStudy | null {
   if (record.type === 'study') {
     const isOpened = restoreStoredStudy(record) || !record.query || setPassageFromText(record.query);
     return isOpened ? { view: 'read' } : null;

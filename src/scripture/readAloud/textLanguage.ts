@@ -15,7 +15,7 @@ import { countScripts, scriptShares, type TextScript } from './textScripts';
 
 type Confidence = 'high' | 'medium' | 'low';
 
-export interface LanguageGuess {
+export interface SpokenLanguage {
   code: string;
   confidence: Confidence;
 }
@@ -32,7 +32,7 @@ const LANGUAGE_OF_SCRIPT: readonly [TextScript, number, string, Confidence][] = 
   ['latin', 0.4, 'en', 'low'],
 ];
 
-export function guessTextLanguage(text: string): LanguageGuess | null {
+export function guessTextLanguage(text: string): SpokenLanguage | null {
   const letters = [...countScripts(text).values()].reduce((sum, count) => sum + count, 0);
   const share = scriptShares(text, letters);
   const found = LANGUAGE_OF_SCRIPT.find(([script, bar]) => share(script) > bar);
@@ -54,7 +54,7 @@ export interface TextLanguageHint {
 
 type Decision = Pick<TextLanguageHint, 'languageCode' | 'detectedFrom' | 'confidence'>;
 
-function decideLanguage(guess: LanguageGuess | null, declared: string, preferTextScript: boolean): Decision {
+function decideLanguage(guess: SpokenLanguage | null, declared: string, preferTextScript: boolean): Decision {
   const fromText = (languageCode: string): Decision => ({
     languageCode,
     detectedFrom: 'text',

@@ -1,4 +1,4 @@
-import type { DictionaryBundle, DictionaryEntry } from '../../documents/cleanup';
+import type { DictionaryBundle, DictionaryBundleEntry } from '../../documents/cleanup';
 import { containsHangul, normalizeLookupKey } from '../../platform';
 import { sqliteGetResourceBundle } from '../../storage';
 import { cleanBundles, rawBundles, readUnlessChanged } from '../bundles/bundleMemory';
@@ -47,7 +47,7 @@ export async function getTopicalResourceBundle(code: string): Promise<TopicalBun
 }
 
 /** The entry of a headword, however it is written. */
-export async function lookupDictionaryEntry(code: string, term: string): Promise<DictionaryEntry | null> {
+export async function lookupDictionaryEntry(code: string, term: string): Promise<DictionaryBundleEntry | null> {
   const bundle = await quickBundle(code);
   const wanted = normalizeLookupKey(term);
   if (!wanted || !isDictionaryBundle(bundle)) return null;
@@ -96,7 +96,11 @@ function bestTitles<Entry>(entries: readonly Entry[], query: string, titleOf: (e
 }
 
 /** The entries whose headword is the query, contains it or is contained in it, the nearest first. */
-export async function searchDictionaryEntries(code: string, query: string, limit = 30): Promise<DictionaryEntry[]> {
+export async function searchDictionaryEntries(
+  code: string,
+  query: string,
+  limit = 30,
+): Promise<DictionaryBundleEntry[]> {
   const bundle = await quickBundle(code);
   const wanted = normalizeLookupKey(query);
   if (!wanted || !isDictionaryBundle(bundle)) return [];

@@ -7,7 +7,7 @@ import { Button, Dialog, Switch } from '../../platform/ui';
 import { useManuscriptFacts } from '../editor/manuscriptFacts';
 import { presentSermon } from '../open/openSermon';
 import { useWorkspace } from '../open/useOpenSermon';
-import { CopyButton } from './CopyButton';
+import { CopyTextButton } from './CopyTextButton';
 import {
   cancelSummary,
   changeSummaries,
@@ -110,7 +110,7 @@ export function SummaryDialog() {
                   {t.otherSummary}
                 </Button>
               )}
-              <CopyButton getText={() => summary.text} />
+              <CopyTextButton getText={() => summary.text} />
               <Button variant="ghost" size="sm" disabled={!summary.text.trim()} onClick={() => saveSummaryTxt(summary)}>
                 <Download size={15} aria-hidden />
                 {t.saveTxt}

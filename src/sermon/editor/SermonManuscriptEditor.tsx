@@ -26,7 +26,7 @@ import {
   renewCursor,
   replaceDocument,
 } from './manuscriptView';
-import { clickedBeside, startOfText } from './paragraphs';
+import { clickedBeside, cursorAtStart } from './paragraphs';
 import './manuscript.css';
 
 const FACTS_AFTER_MS = 300;
@@ -108,7 +108,7 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       },
       goToText() {
         editor.focus();
-        editor.dispatch(startOfText(editor.state).scrollIntoView());
+        editor.dispatch(cursorAtStart(editor.state).scrollIntoView());
       },
     });
     const page = place.current.closest('.hv-paper__scroll');

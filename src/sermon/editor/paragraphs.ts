@@ -209,7 +209,7 @@ export const leaveHeading: Command = (state, dispatch) => {
   );
 };
 
-export function startOfText({ doc, tr }: EditorState): Transaction {
+export function cursorAtStart({ doc, tr }: EditorState): Transaction {
   const passage = doc.firstChild?.type === nodes.passage ? doc.firstChild.nodeSize : 0;
   return tr.setSelection(Selection.near(doc.resolve(passage)));
 }

@@ -20,7 +20,7 @@ import { useWorkspace } from '../open/useOpenSermon';
 import { ClassicFilterRow } from './ClassicFilterRow';
 import { sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, hasActiveSermonFilters } from './filters';
-import { changeListFilters, LIST_VIEWS, searchSermons, setListFilters, useListSearch } from './listSearch';
+import { changeListFilters, LIST_VIEWS, searchSermonList, setListFilters, useListSearch } from './listSearch';
 import { showReadManuscripts, useKeptManuscripts, useManuscripts } from './manuscripts';
 import { SermonDetailSearch, useDetailSearchOpen } from './SermonDetailSearch';
 import { type SermonFacts, sermonFacts } from './sermonFacts';
@@ -75,7 +75,7 @@ function useFoundSermons() {
     () => (sermons ?? []).map((sermon) => sermonFacts(sermon, categories, locale)),
     [sermons, categories, locale],
   );
-  const found = useMemo(() => searchSermons({ all, manuscripts }, search), [all, manuscripts, search]);
+  const found = useMemo(() => searchSermonList({ all, manuscripts }, search), [all, manuscripts, search]);
   // The rows come first: counting their facets takes as long again.
   const counted = useDeferredValue(all);
   const facets = useMemo(() => sermonFacetCounts(counted, series), [counted, series]);

@@ -3,7 +3,7 @@ import { api, type SermonListItem } from '../../api';
 import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { activeFilterChips, sermonFacetCounts } from './facets';
 import { EMPTY_SERMON_FILTERS, filterSermonList } from './filters';
-import { changeListFilters, followCategory, searchSermons, useListSearch } from './listSearch';
+import { changeListFilters, followCategory, searchSermonList, useListSearch } from './listSearch';
 import { readManuscripts, useKeptManuscripts } from './manuscripts';
 import { sermonFacts } from './sermonFacts';
 import { rowModel } from './views/rowModel';
@@ -82,7 +82,7 @@ test('a sermon is found by every verse of its passage, also while that is typed'
   const all = [row('light', { bible_reference: '요한복음 3:9-18' })];
   const count = (text: string) => {
     const search = { ...useListSearch.getState(), filters: { ...EMPTY_SERMON_FILTERS, text } };
-    return searchSermons({ all, manuscripts: manuscripts() }, search).length;
+    return searchSermonList({ all, manuscripts: manuscripts() }, search).length;
   };
   const typed = ['요 3:1', '요 3:16', 'John 3:19', 'John 3:15-20', '요한복음 3장 16절', '요 3:16 믿음', '요 4:10'];
   expect(typed.map(count)).toEqual([0, 1, 0, 1, 1, 0, 0]);
@@ -130,7 +130,7 @@ test('a search goes on among what it found, and looks at all again when it must'
   const ids = (text: string, change: { year?: string; isRead?: boolean } = {}) => {
     const { isRead = true, year = '' } = change;
     const search = { ...useListSearch.getState(), filters: { ...EMPTY_SERMON_FILTERS, text, year } };
-    return searchSermons({ all: rows, manuscripts: isRead ? manuscripts() : new Map() }, search)
+    return searchSermonList({ all: rows, manuscripts: isRead ? manuscripts() : new Map() }, search)
       .map(({ sermon }) => sermon.id)
       .join('');
   };

@@ -30,14 +30,14 @@ const FIELD_TEXTS = {
   category: ({ category, categoryLabel }) => [category, categoryLabel],
 } satisfies Record<string, (facts: SermonFacts, manuscripts: Manuscripts) => unknown[]>;
 
-export type SearchField = 'all' | keyof typeof FIELD_TEXTS;
+export type SermonSearchField = 'all' | keyof typeof FIELD_TEXTS;
 
-export const SEARCH_FIELDS = ['all', ...Object.keys(FIELD_TEXTS)] as SearchField[];
+export const SEARCH_FIELDS = ['all', ...Object.keys(FIELD_TEXTS)] as SermonSearchField[];
 
 /** Each word counts by itself. */
 function matchesSearch(
   facts: SermonFacts,
-  { query, field }: { query: string; field: SearchField },
+  { query, field }: { query: string; field: SermonSearchField },
   manuscripts: Manuscripts,
 ): boolean {
   const words = searchWords(query);
@@ -56,7 +56,7 @@ export type ListView = (typeof LIST_VIEWS)[number];
 interface ListSearch {
   /** The classic chrome's search. The others have the field `text` of the filters. */
   query: string;
-  field: SearchField;
+  field: SermonSearchField;
   filters: SermonListFilters;
   /** The search was typed elsewhere: it isn't stored, and the next way in from the menu shows all sermons again. */
   isPassing: boolean;
@@ -77,7 +77,7 @@ const isNarrower = (filters: SermonListFilters, before: SermonListFilters) =>
   searchForm(filters.text).includes(searchForm(before.text)) &&
   Object.entries(filters).every(([key, value]) => key === 'text' || value === before[key as keyof SermonListFilters]);
 
-export function searchSermons({ all, manuscripts }: Searched, search: ListSearch): readonly SermonFacts[] {
+export function searchSermonList({ all, manuscripts }: Searched, search: ListSearch): readonly SermonFacts[] {
   const { query, field, filters } = search;
   const isNext =
     last?.all === all &&

@@ -63,7 +63,7 @@ function referenceIn(heading: string): string {
 }
 
 /** The passage of a sermon, wherever it names one: in its fields, its topic or its manuscript. */
-export function sermonPassageText(sermon: SermonListItem): string {
+export function namedPassageOf(sermon: SermonListItem): string {
   const own = passageTextOf(sermon);
   const content = own ? '' : previewOf(sermon);
   if (!content.includes('본문')) return own;
@@ -92,7 +92,7 @@ const excerptOf = (sermon: SermonListItem) =>
     .slice(0, 240);
 
 function readFacts(sermon: SermonListItem) {
-  const reference = sermonPassageText(sermon);
+  const reference = namedPassageOf(sermon);
   return {
     day: sermonScheduleDate(sermon) ?? '',
     reference,

@@ -15,7 +15,7 @@ import {
   findSermon,
   inSermonQueue,
   isAlreadyReportedSaveError,
-  isSameValue,
+  isSameStored,
   persistSermonQueued,
   type SermonChange,
   SermonSaveConflictError,
@@ -292,7 +292,7 @@ class OpenSermon {
     if (clashes(without(ours, Object.keys(written)), before, now.data)) this.enterConflict();
     else {
       const theirs = Object.keys(now.data).filter(
-        (name) => !(name in ours || name in written || isSameValue(before[name], now.data[name])),
+        (name) => !(name in ours || name in written || isSameStored(before[name], now.data[name])),
       );
       const shown = theirs.includes('content') ? displayForm(now.data) : now.data;
       this.record = { ...this.record, ...Object.fromEntries(theirs.map((name) => [name, shown[name]])) };

@@ -55,12 +55,12 @@ export const findSermon = (workspace: Workspace, id: string): Promise<StoredSerm
   });
 
 /** A list is the same as its JSON text: the store gives some back in that form. */
-export const isSameValue = (a: unknown, b: unknown): boolean =>
+export const isSameStored = (a: unknown, b: unknown): boolean =>
   a === b || JSON.stringify(parseJsonLoose(a) ?? null) === JSON.stringify(parseJsonLoose(b) ?? null);
 
 /** Whether somebody else gave one of these fields another value than ours. */
 export const clashes = (fields: Fields, before: Fields, now: Fields): boolean =>
-  Object.keys(fields).some((name) => !isSameValue(before[name], now[name]) && !isSameValue(fields[name], now[name]));
+  Object.keys(fields).some((name) => !isSameStored(before[name], now[name]) && !isSameStored(fields[name], now[name]));
 
 export const STORE_OWNED_FIELDS = ['id', 'created_at', 'updated_at', 'deleted_at'];
 

@@ -22,7 +22,7 @@ import { useChoices } from './choices';
 import { lossBetween, lossText } from './earlierTexts';
 import { EMPTY_MAIN_POINT, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
-import { isSameValue } from './saveQueue';
+import { isSameStored } from './saveQueue';
 
 /** "원포인트 설교 (30분)". */
 export function fullTypeLabel(type: SermonType | null, sermon: LooseSermon = {}): string {
@@ -70,7 +70,7 @@ export function followTypeHistory(): void {
   const { letters, fields } = stateOf(sermon);
   if (letters !== other.letters || letters === shown.letters) return;
   // Who takes back a step of the manuscript doesn't mean what was written in the outline since.
-  if (hasOutlineText(sermon) && !isSameValue(fields.body, shown.fields.body)) return;
+  if (hasOutlineText(sermon) && !isSameStored(fields.body, shown.fields.body)) return;
   lastSwitch = { shown: other, other: { ...shown, fields } };
   if (other.fields.sermon_type) useChoices.setState({ sermonType: other.fields.sermon_type });
   void changeSermon(sermon.id, other.fields);

@@ -51,7 +51,7 @@ async function addToList(workspace: Workspace, record: SermonRecord): Promise<vo
 
 /** False when the row has changed meanwhile and says something else. */
 async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
-  const { findSermon, isSameValue, STORE_OWNED_FIELDS, updateSermon } = await import('./saveQueue');
+  const { findSermon, isSameStored: isSameValue, STORE_OWNED_FIELDS, updateSermon } = await import('./saveQueue');
   const stored = await findSermon(copy.workspace, copy.id);
   const fields: Fields = copy.kind === 'new' ? copy.record : copy.fields;
   if (!stored && copy.kind === 'new') await addToList(copy.workspace, copy.record);

@@ -5,12 +5,12 @@ import { Dialog } from '../../platform/ui';
 import { readVerseToEdit, sermonWritingBibleInUse, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
 import { VerseEditDialog } from '../../reader/ui';
 import { pickablePassage } from '../open/displayForm';
-import type { StoredVerse } from './verseRefresh';
+import type { LabelledVerse } from './verseRefresh';
 
 type Editing = Omit<ComponentProps<typeof VerseEditDialog>, 'onClose'>;
 
 interface VerseCorrectionPickerProps {
-  verses: readonly StoredVerse[];
+  verses: readonly LabelledVerse[];
   onSaved(): void;
   onClose(): void;
 }

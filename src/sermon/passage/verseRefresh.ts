@@ -2,7 +2,7 @@
 import { type AppLocale, applyBaptismTerm, collapseSpaces, escapeHtml } from '../../platform';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
 
-export interface StoredVerse {
+export interface LabelledVerse {
   ref: string;
   text: string;
 }
@@ -20,8 +20,8 @@ export type RefreshError = 'no-block' | 'multi-chapter' | 'label-mismatch';
 
 interface Refresh {
   reference: string;
-  oldVerses: readonly StoredVerse[];
-  newVerses: readonly StoredVerse[];
+  oldVerses: readonly LabelledVerse[];
+  newVerses: readonly LabelledVerse[];
   newLabel: string;
 }
 
@@ -45,8 +45,8 @@ const plainLabel = (label: string) =>
   );
 /** A verse as its line shows it. */
 export const bodyText = (text: string): string => applyBaptismTerm(text.trim());
-export const verseNumberOf = ({ ref }: StoredVerse): number => Number(/:\s*(\d+)\s*$/.exec(ref)?.[1] ?? 0);
-const chapterOf = ({ ref }: StoredVerse) => /(\d+)\s*:\s*\d+\s*$/.exec(ref)?.[1];
+export const verseNumberOf = ({ ref }: LabelledVerse): number => Number(/:\s*(\d+)\s*$/.exec(ref)?.[1] ?? 0);
+const chapterOf = ({ ref }: LabelledVerse) => /(\d+)\s*:\s*\d+\s*$/.exec(ref)?.[1];
 const occursOnce = (html: string, part: string) => html.split(part).length === 2;
 const labelEnd = (label: string) => `(${label})</h2>`;
 const isUntouched = (inner: string, oldText: string) => !inner.includes('<') && decode(inner) === bodyText(oldText);
@@ -103,7 +103,7 @@ export function applyVerseBlockRefresh(html: string, { replace, labelChange }: V
 }
 
 export function refreshedPassageFields(
-  oldVerses: readonly StoredVerse[],
+  oldVerses: readonly LabelledVerse[],
   { replace }: VerseBlockRefreshPlan,
   oldText: string,
 ) {

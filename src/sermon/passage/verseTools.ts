@@ -19,9 +19,9 @@ import type { LooseSermon } from '../text';
 import {
   applyVerseBlockRefresh,
   headingLocale,
+  type LabelledVerse,
   planVerseBlockRefresh,
   refreshedPassageFields,
-  type StoredVerse,
 } from './verseRefresh';
 
 interface VerseBlockUndoRecord {
@@ -35,7 +35,7 @@ export const useVerseRefresh = create<{ isBusy: boolean; undo: VerseBlockUndoRec
   undo: null,
 }));
 
-export const storedVersesOf = (sermon: LooseSermon): StoredVerse[] =>
+export const storedVersesOf = (sermon: LooseSermon): LabelledVerse[] =>
   readJsonList(sermon.bible_verses)
     .filter(isPlainObject)
     .map(({ ref, text }) => ({ ref: textOf(ref), text: textOf(text) }))

@@ -15,7 +15,7 @@ import {
 } from './categoryTable';
 import { ANALYSIS_SERMONS, type Fields, mergeForSave, replaceRowStatement } from './sermonRow';
 import {
-  emptyTrash,
+  emptyTrashOf,
   forgetListItem,
   idsOf,
   inTurn,
@@ -93,7 +93,7 @@ export const deleteAnalysisSermon = async (id: string) => ({
 export const restoreAnalysisSermon = async (id: string) => ({ data: { success: (await move([id], null)) > 0 } });
 
 export const getDeletedAnalysisSermons = async () => ({ data: await idsOf(ANALYSIS_SERMONS, 'trashed') });
-export const emptyAnalysisSermonTrash = () => emptyTrash(ANALYSIS_SERMONS);
+export const emptyAnalysisSermonTrash = () => emptyTrashOf(ANALYSIS_SERMONS);
 
 export async function getAnalysisSermonCategories() {
   const { data: records } = await getAnalysisSermons();

@@ -174,7 +174,7 @@ export async function setTrashTime(table: SermonTable, id: string, time: string 
 }
 
 /** Deletes the trashed records for good, by the given means or else plainly. */
-export async function emptyTrash(table: SermonTable, purge?: () => Promise<number>) {
+export async function emptyTrashOf(table: SermonTable, purge?: () => Promise<number>) {
   const ids = await idsOf(table, 'trashed');
   if (!purge) await dbRun(APP_DB.sermons, `DELETE FROM ${table.name} WHERE deleted_at IS NOT NULL`);
   const deleted = purge ? await purge() : ids.length;

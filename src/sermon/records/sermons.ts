@@ -16,7 +16,7 @@ import { contentAsText } from '../text/plainText';
 import { ensureSermonCategories } from './categories';
 import { type Fields, mergeForSave, readSermonRow, replaceRowStatement, SERMONS } from './sermonRow';
 import {
-  emptyTrash,
+  emptyTrashOf,
   forgetListItem,
   idsOf,
   inTurn,
@@ -142,7 +142,7 @@ export async function bulkDeleteSermons(ids: readonly string[]) {
   return { data: { success: true, deleted, requested: ids.length } };
 }
 
-export const emptySermonTrash = () => emptyTrash(SERMONS, isPhoneShellApp() ? undefined : emptyBrowserSermonTrash);
+export const emptySermonTrash = () => emptyTrashOf(SERMONS, isPhoneShellApp() ? undefined : emptyBrowserSermonTrash);
 
 /** Writes a sermon of a backup as it is: no time stamp, no history, no sync and no news. @public */
 export async function importLegacySermon(record: Fields): Promise<void> {

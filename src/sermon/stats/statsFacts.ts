@@ -3,7 +3,7 @@ import type { SermonListItem } from '../../api';
 import { isPlainObject, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
 import { readPassages } from '../../scripture/references';
 import { manuscriptTextLength } from '../documents';
-import { sermonPassageText } from '../list/sermonFacts';
+import { namedPassageOf } from '../list/sermonFacts';
 import {
   normalizeCompletionStatus,
   normalizeServiceType,
@@ -61,7 +61,7 @@ function readBooks(sermon: StatsSermon): Pick<StatsFacts, 'books' | 'unrecognize
   const cited = (Array.isArray(verses) ? verses : [])
     .map((verse) => trimmedTextOf(isPlainObject(verse) ? verse.ref : verse))
     .filter(Boolean);
-  const passage = sermonPassageText({ topic: '', title: '', ...sermon } as SermonListItem);
+  const passage = namedPassageOf({ topic: '', title: '', ...sermon } as SermonListItem);
   const own = readPassages(passage).passages;
   const read = cited.map((text) => readPassages(text).passages);
   const books = new Set([...read.flat(), ...own].map(({ book }) => book));

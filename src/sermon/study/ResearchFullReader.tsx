@@ -8,7 +8,7 @@ import {
   setResearchFullTab,
   useResearchFullReader,
 } from '../../shell';
-import { CopyButton } from '../drafting/CopyButton';
+import { CopyTextButton } from '../drafting/CopyTextButton';
 import { ResearchTabPanel, useResearchTabs } from './ResearchTab';
 import { TextSizeButtons } from './TextSizeButtons';
 
@@ -43,7 +43,7 @@ export function ResearchFullReader() {
           ))}
         </div>
         <TextSizeButtons size={fontSize} largest={30} onChange={setResearchFullFontSize} />
-        <CopyButton
+        <CopyTextButton
           getText={() =>
             [...(content.current?.querySelectorAll('h3, h4, blockquote, p') ?? [])]
               .map((line) =>

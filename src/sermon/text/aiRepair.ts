@@ -2,7 +2,7 @@
 import { isPlainObject, listOf, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { frameHeadings } from './headings';
 import { breakNumberedParagraphs, joinParagraphs, normalizeLineBreaks, paragraphsOf } from './paragraphs';
-import { decodeEntities, unescapeJsonEscapes, withoutTags } from './plainText';
+import { decodeBasicEntities, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';
 import { fullSermonIn, hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
 
@@ -154,7 +154,7 @@ export function cutBeforeEmbeddedJson(text: string): string {
 export const toPlainSermonText = (value: unknown): string =>
   normalizeLineBreaks(
     // Answers come with texts that were escaped twice.
-    decodeEntities(decodeEntities(withoutTags(recoverProse(value))))
+    decodeBasicEntities(decodeBasicEntities(withoutTags(recoverProse(value))))
       .replace(MARKERS, ' ')
       .replaceAll('*', '')
       .replace(/[ \t]+/g, ' '),

@@ -6,7 +6,7 @@ import { MOST_VERSES, parseSingleReference } from '../../scripture/references';
 import { headingKindOf } from './headings';
 import { isHymnLine, isHymnNumber } from './hymns';
 import { endsSentence } from './paragraphs';
-import { decodeEntities, hasMarkup, UNSHOWN } from './plainText';
+import { decodeBasicEntities, hasMarkup, UNSHOWN } from './plainText';
 import { type LooseSermon, sermonReferenceOf } from './researchFields';
 import { isIllustrationMarker, type SectionName, sectionOpenedBy } from './tags';
 
@@ -78,7 +78,7 @@ function leavesOfHtml(html: string): Leaf[] {
     text += opened?.name === 'pre' ? words : words.replace(/\s*\n\s*/g, ' ');
   };
   const close = (end: number, from = start) => {
-    const words = decodeEntities(text).trim();
+    const words = decodeBasicEntities(text).trim();
     if (words) leaves.push({ text: words, isApart, tag: opened?.tag ?? '', isItem: opened?.isItem, start: from, end });
     isApart = !words && (isApart || opened?.name === 'p');
     text = '';
@@ -305,7 +305,7 @@ export function manuscriptBlocks(sermon: LooseSermon): ManuscriptBlock[] {
   const content = textOf(sermon.content);
   if (hasMarkup(content)) return placed(leavesOfHtml(content), passageBoxes(content), sermon);
   // An earlier editor gave a single line without any tag, but with entities.
-  const leaves = leavesOfText(content).map((leaf) => ({ ...leaf, text: decodeEntities(leaf.text) }));
+  const leaves = leavesOfText(content).map((leaf) => ({ ...leaf, text: decodeBasicEntities(leaf.text) }));
   return placed(leaves, [], sermon);
 }
 

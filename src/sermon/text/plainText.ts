@@ -15,7 +15,7 @@ export const stripEmbeddedImages = (text: string): string =>
 const ENTITIES: Readonly<Record<string, string>> = { nbsp: ' ', amp: '&', lt: '<', gt: '>', quot: '"' };
 
 /** Each once: who writes "&lt;" means it. */
-export const decodeEntities = (text: string): string =>
+export const decodeBasicEntities = (text: string): string =>
   text.replace(/&(?:(nbsp|amp|lt|gt|quot)|#(x[\da-f]{1,5}|\d{1,6}));/gi, (_, name?: string, code?: string) =>
     name ? (ENTITIES[name.toLowerCase()] ?? '') : String.fromCodePoint(Number(`0${code}`)),
   );
@@ -36,13 +36,13 @@ export function htmlToPlainText(value: unknown): string {
     if (BLOCK.test(name)) return tag.startsWith('</') ? '\n' : soft;
     return /^<\/t[dh]/i.test(tag) ? '\t' : '';
   });
-  return normalizeLineBreaks(decodeEntities(lines.replace(/(?<=[^\n\uFDD0])\uFDD0/g, '\n').replaceAll(soft, '')));
+  return normalizeLineBreaks(decodeBasicEntities(lines.replace(/(?<=[^\n\uFDD0])\uFDD0/g, '\n').replaceAll(soft, '')));
 }
 
 /** The text of a sermon's `content`. An editor gives a single line without any tag, but with entities. */
 export function contentAsText(value: unknown): string {
   const content = textOf(value);
-  return hasMarkup(content) ? htmlToPlainText(content) : decodeEntities(htmlToPlainText(content)).trim();
+  return hasMarkup(content) ? htmlToPlainText(content) : decodeBasicEntities(htmlToPlainText(content)).trim();
 }
 
 /** Also without a tag that was cut off at the end of its line. */

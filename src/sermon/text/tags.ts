@@ -58,16 +58,16 @@ export const sectionOpenedBy = (line: string): SectionName | undefined =>
 
 export const isIllustrationMarker = (line: string): boolean => /^\[(?:예화|Illustration)\]$/i.test(line);
 
-export interface Section {
+export interface ManuscriptSection {
   /** Absent for what stands before the first tag. */
   name?: SectionName;
   text: string;
 }
 
 /** For an AI's answer, whose tags may stand anywhere. */
-export function splitAtTags(text: string, tag: string): Section[] {
+export function splitAtTags(text: string, tag: string): ManuscriptSection[] {
   const [lead = '', ...rest] = text.split(new RegExp(`(${tag})`, 'im'));
-  const sections: Section[] = lead.trim() ? [{ text: lead.trim() }] : [];
+  const sections: ManuscriptSection[] = lead.trim() ? [{ text: lead.trim() }] : [];
   for (let at = 0; at < rest.length; at += 2)
     sections.push({ name: sectionNameOf(rest[at] ?? ''), text: rest[at + 1]?.trim() ?? '' });
   return sections;

@@ -12,7 +12,7 @@ import {
 } from '../../platform';
 import { plainTextToHtml } from '../documents';
 import type { Workspace } from '../open/saveQueue';
-import { lettersOf, readManuscriptFile } from './readManuscript';
+import { readManuscriptFile, textWithoutBlanks } from './readManuscript';
 
 export const SERMON_IMPORT_EXTENSIONS = [
   '.hwp',
@@ -75,10 +75,10 @@ async function findSame(
   contents: readonly string[],
   workspace: Workspace,
 ): Promise<string | undefined> {
-  const wanted = contents.map(lettersOf);
+  const wanted = contents.map(textWithoutBlanks);
   for (const id of ids) {
     const { data } = await (workspace === 'analysis' ? api.getAnalysisSermon : api.getSermon)(id);
-    if (wanted.includes(lettersOf(data.content))) return id;
+    if (wanted.includes(textWithoutBlanks(data.content))) return id;
   }
   return undefined;
 }

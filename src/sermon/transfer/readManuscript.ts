@@ -12,7 +12,8 @@ import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { dayIn, dayOfLine } from './manuscriptDay';
 
-export const lettersOf = (content: unknown): string => contentAsText(content).normalize('NFC').replace(/\s+/g, '');
+export const textWithoutBlanks = (content: unknown): string =>
+  contentAsText(content).normalize('NFC').replace(/\s+/g, '');
 
 /** What our documents say in place of a title. */
 const UNTITLED = (['ko', 'en'] as const).map((locale) => sermonTransferTexts(locale).print.untitled);
@@ -192,7 +193,7 @@ export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
   const blocks = parsed.laidOut?.blocks ?? [];
   const above = blocks.slice(0, nonEmptyLines(head).length);
   // A title in a table shares its block with other words.
-  const isHead = lettersOf(above.join('')) === lettersOf(escapeHtml(head));
+  const isHead = textWithoutBlanks(above.join('')) === textWithoutBlanks(escapeHtml(head));
   const laidOut = blocks
     .slice(isHead ? above.length : 0)
     .map(withTagHeading)

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { bigIdeaTexts, methodStudyTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import type { BigIdeaProject } from '../outline';
-import { FindingCards, Findings, PanelTabs, Paragraph, read } from './ResearchParts';
+import { FindingCards, FindingList, PanelTabs, Paragraph, read } from './ResearchParts';
 import { WordCards } from './WordCards';
 
 /** What the research of a big idea has found, in seven tabs. */
@@ -12,7 +12,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
   const passage = project.passage ?? {};
   const views: Readonly<Record<keyof typeof researchTabs, () => ReactNode>> = {
     background: () => (
-      <Findings
+      <FindingList
         empty={nothing}
         items={[
           [t.author, passage.author],
@@ -25,7 +25,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
       />
     ),
     context: () => (
-      <Findings
+      <FindingList
         empty={nothing}
         items={[
           [t.contextBefore, passage.literaryContextBefore],
@@ -35,7 +35,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
       />
     ),
     genre: () => (
-      <Findings
+      <FindingList
         empty={nothing}
         items={[
           [t.genreLabel, passage.genre],
@@ -85,7 +85,7 @@ export function BigIdeaResearchTabs({ project }: { project: BigIdeaProject }) {
     ),
     original: () => <WordCards items={project.originalLanguage} empty={t.noOriginalLanguage} />,
     canonical: () => (
-      <Findings
+      <FindingList
         empty={nothing}
         items={[
           [t.canonicalConnection, project.canonicalConnection],

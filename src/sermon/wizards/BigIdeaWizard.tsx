@@ -7,8 +7,8 @@ import { type BigIdeaChoices, bigIdeaMethod, bigIdeaPreview, exegeticalIdeaOf } 
 import { CandidateList, OwnWords } from './CandidateList';
 import { VerseIdeaMappingView } from './MappingViews';
 import { MethodWarningsView } from './MethodWarningsView';
-import { Findings, LabeledList, Paragraph, read } from './ResearchParts';
-import { type StepProps, StudyWizard, type WizardProps } from './StudyWizard';
+import { FindingList, LabeledList, Paragraph, read } from './ResearchParts';
+import { type MethodWizardProps, type StepProps, StudyWizard } from './StudyWizard';
 
 type Props = StepProps<BigIdeaProject, BigIdeaChoices>;
 
@@ -86,7 +86,7 @@ function TheologyStep({ project }: Props) {
   const { nothing } = useTexts(methodStudyTexts);
   const principle = project.theologicalPrinciple ?? {};
   return (
-    <Findings
+    <FindingList
       empty={nothing}
       items={[
         [t.originalMeaning, principle.originalMeaning],
@@ -108,7 +108,7 @@ export function Purpose({ purpose = {} }: { purpose?: BigIdeaProject['purposeSta
     <section>
       <h3>{t.purposeStatement}</h3>
       <Paragraph text={purpose.fullStatement} />
-      <Findings
+      <FindingList
         items={[
           [t.know, purpose.know],
           [t.feel, purpose.feel],
@@ -236,7 +236,7 @@ const VIEWS = {
 };
 
 /** From a passage to one idea that carries the sermon, in eight steps. */
-export function BigIdeaWizard(props: WizardProps) {
+export function BigIdeaWizard(props: MethodWizardProps) {
   const { wizard, approveAndGenerate } = useTexts(bigIdeaTexts);
   return <StudyWizard {...props} method={bigIdeaMethod} texts={{ ...wizard, approveAndGenerate }} views={VIEWS} />;
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { methodStudyTexts, pericopeTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import type { PericopeProject, ProjectItem } from '../outline';
-import { FindingCards, Findings, PanelTabs, Paragraph, read } from './ResearchParts';
+import { FindingCards, FindingList, PanelTabs, Paragraph, read } from './ResearchParts';
 import { WordCards } from './WordCards';
 
 /** What the research of a pericope has found, in eight tabs. */
@@ -13,7 +13,7 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
   const views: Readonly<Record<keyof typeof researchTabs, () => ReactNode>> = {
     book: () =>
       book && (
-        <Findings
+        <FindingList
           items={[
             [t.genre, book.genre],
             [t.purpose, book.bookPurpose],
@@ -24,7 +24,7 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
     context: () =>
       adjacent && (
         <>
-          <Findings
+          <FindingList
             items={[
               [t.before, adjacent.beforeSummary],
               [t.after, adjacent.afterSummary],
@@ -38,7 +38,7 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
     boundary: () =>
       boundary && (
         <>
-          <Findings
+          <FindingList
             items={[
               [t.status, boundary.status],
               [t.recommended, boundary.recommendedRange],
@@ -54,7 +54,7 @@ export function PericopeResearchTabs({ project }: { project: PericopeProject }) 
             <Paragraph text={genre.name} />
           </strong>
           <Paragraph text={genre.notes} />
-          <Findings items={[[t.genreRules, genre.analysisRules]]} />
+          <FindingList items={[[t.genreRules, genre.analysisRules]]} />
         </>
       ),
     structure: () => (

@@ -19,8 +19,8 @@ import {
   pericopePreview,
   theologyOf,
 } from './pericopeMethod';
-import { Findings, LabeledList, Paragraph, read } from './ResearchParts';
-import { type StepProps, StudyWizard, type WizardProps } from './StudyWizard';
+import { FindingList, LabeledList, Paragraph, read } from './ResearchParts';
+import { type MethodWizardProps, type StepProps, StudyWizard } from './StudyWizard';
 import { fieldsOf } from './studyDrafts';
 
 type Props = StepProps<PericopeProject, PericopeChoices>;
@@ -37,7 +37,7 @@ function PericopeStep({ project }: Props) {
     <>
       {boundary && (
         <div className="hv-boundary">
-          <Findings
+          <FindingList
             items={[
               [t.boundary, boundary.status],
               [t.recommended, boundary.recommendedRange],
@@ -138,7 +138,7 @@ function DemandStep({ study, project, choices }: Props) {
         onChange={(customDemand) => study.choose({ customDemand })}
       />
       <Paragraph text={goal.summary} />
-      <Findings
+      <FindingList
         items={[
           ['Christlike', goal.christlikeVirtue],
           ['Gospel', goal.gospelEnablement],
@@ -332,7 +332,7 @@ function StepGuideCard({ step }: { step: string }) {
 }
 
 /** From a passage to its theology, its demand and the points of the sermon, in nine steps. */
-export function PericopeWizard(props: WizardProps) {
+export function PericopeWizard(props: MethodWizardProps) {
   const { wizard, approveAndGenerate } = useTexts(pericopeTexts);
   return (
     <StudyWizard

@@ -20,7 +20,7 @@ interface FindingsProps {
 }
 
 /** Label and value pairs, as one list. */
-export const Findings = ({ items, empty }: FindingsProps) =>
+export const FindingList = ({ items, empty }: FindingsProps) =>
   empty && !items.some(([, value]) => read(value)) ? (
     <p className="hvi-hint">{empty}</p>
   ) : (

@@ -5,11 +5,11 @@ import { methodStudyTexts } from '../../i18n';
 import { fillTextPlaceholders, inBackground, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
 import type { Fields } from '../records/sermonRow';
-import { type Choices, type MethodStudy, openStudy, type StudyMethod, type StudyResult } from './methodStudy';
-import { Findings } from './ResearchParts';
+import { type Choices, type MethodStudy, type MethodStudyResult, openStudy, type StudyMethod } from './methodStudy';
+import { FindingList } from './ResearchParts';
 import { ResearchWizardShell, WizardStepper } from './ResearchWizardShell';
 
-export interface WizardProps {
+export interface MethodWizardProps {
   onClose(): void;
   pericope: string;
   userBrief?: string;
@@ -22,7 +22,7 @@ export interface WizardProps {
   isManual?: boolean;
   onDraftSaved?(): void;
   /** Called once the approved study is saved. The wizard closes when this has ended. */
-  onApproved(result: StudyResult): unknown;
+  onApproved(result: MethodStudyResult): unknown;
 }
 
 export interface StepProps<Project extends Fields, Chosen extends Choices> {
@@ -41,7 +41,7 @@ interface MethodTexts {
   approveAndGenerate: string;
 }
 
-interface StudyWizardProps<Project extends Fields, Chosen extends Choices> extends WizardProps {
+interface StudyWizardProps<Project extends Fields, Chosen extends Choices> extends MethodWizardProps {
   method: StudyMethod<Project, Chosen>;
   texts: MethodTexts;
   /** What each step after the analysis shows. */
@@ -227,7 +227,7 @@ function SetupFacts<Project extends Fields, Chosen extends Choices>({
 }) {
   const { wizard: t } = useTexts(methodStudyTexts);
   return (
-    <Findings
+    <FindingList
       items={[
         [t.audience, setup.audience === STANDARD_AUDIENCE ? t.adults : setup.audience],
         [t.targetMinutes, fillTextPlaceholders(t.targetMinutesValue, { n: setup.targetMinutes })],

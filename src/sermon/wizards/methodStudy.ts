@@ -24,7 +24,7 @@ import {
   listStudies,
   readStudy,
   recoverUnsavedStudies,
-  type StudyRecord,
+  type StoredMethodStudy,
   saveStudy,
 } from './studyDrafts';
 
@@ -64,7 +64,7 @@ export interface StudyState<Project, Chosen> {
   saving: 'idle' | 'saving' | 'saved' | 'failed';
 }
 
-export interface StudyResult {
+export interface MethodStudyResult {
   project: Fields;
   approved: Fields;
   draftId: string;
@@ -74,7 +74,7 @@ const WAIT_MS = { afterTyping: 700, whileTyping: 3000 };
 
 const textsOf = () => pickTexts(methodStudyTexts);
 
-const isSameValue = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
+const isSameJson = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b);
 
 interface LivingStudy {
   readonly isUnsaved: boolean;
@@ -133,7 +133,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
   /** Another candidate takes the verdict on the old one with it. */
   choose(chosen: Partial<Chosen>): void {
     const { choices, project } = this.state;
-    if (Object.entries(chosen).every(([name, value]) => isSameValue(value, choices[name]))) return;
+    if (Object.entries(chosen).every(([name, value]) => isSameJson(value, choices[name]))) return;
     const { candidate } = this.method;
     const isOther = candidate in chosen && chosen[candidate] !== choices[candidate];
     this.use.setState({
@@ -194,7 +194,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
     this.analysis.abort();
   }
 
-  async approve(): Promise<StudyResult | null> {
+  async approve(): Promise<MethodStudyResult | null> {
     const { project, choices } = this.state;
     if (!project) return null;
     this.use.setState({ work: 'approval', error: '' });
@@ -222,7 +222,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
       const validation = await this.method.check(project, choices);
       if (!isStillAsked()) return;
       const checked = this.method.readProject({ ...this.state.project, validation });
-      const isNews = !isSameValue(checked.validation, project.validation);
+      const isNews = !isSameJson(checked.validation, project.validation);
       this.use.setState({ project: checked });
       if (isNews) this.noteChange();
     } catch (error) {
@@ -288,7 +288,7 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
     );
   }
 
-  private record(): StudyRecord {
+  private record(): StoredMethodStudy {
     const { project, choices, status } = this.state;
     const { sermonId, ...setup } = this.setup;
     return { id: this.id, ...setup, ...(sermonId && { sermonId }), project, wizardState: choices, status };

@@ -21,23 +21,23 @@ const storeOf = (kind: PreachingMethod) =>
         delete: api.deletePellisandResearchDraft,
       };
 
-export type StudyRecord = Fields & { id: string };
+export type StoredMethodStudy = Fields & { id: string };
 
 interface UnsavedStudy {
   id: string;
   kind: PreachingMethod;
   at: string;
-  record: StudyRecord;
+  record: StoredMethodStudy;
 }
 
 const copies = unsavedCopies<UnsavedStudy>('halvenmoor-unsaved-method-studies');
 
-export const keepUnsavedStudy = (kind: PreachingMethod, record: StudyRecord): Promise<void> =>
+export const keepUnsavedStudy = (kind: PreachingMethod, record: StoredMethodStudy): Promise<void> =>
   copies.keep({ id: record.id, kind, at: new Date().toISOString(), record });
 
 export const forgetUnsavedStudy = copies.forget;
 
-export async function saveStudy(kind: PreachingMethod, record: StudyRecord): Promise<void> {
+export async function saveStudy(kind: PreachingMethod, record: StoredMethodStudy): Promise<void> {
   await storeOf(kind).save(record);
 }
 
@@ -62,7 +62,7 @@ export async function listStudies(kind: PreachingMethod, pericope: string): Prom
 }
 
 /** As it is stored now: a list may be older than the last save. */
-export async function readStudy(kind: PreachingMethod, draft: StudyRecord): Promise<StudyRecord> {
+export async function readStudy(kind: PreachingMethod, draft: StoredMethodStudy): Promise<StoredMethodStudy> {
   try {
     await recoverUnsavedStudies();
     return (await storeOf(kind).get(draft.id)).data.draft;

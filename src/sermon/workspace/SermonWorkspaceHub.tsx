@@ -17,7 +17,7 @@ import { normalizeCompletionStatus } from '../records';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
 import { StartPage } from './StartPage';
-import { goToSection, HUB_SECTIONS, resetHub, stepBack, takeHandOver, useSection } from './sections';
+import { backToLastSection, goToSection, HUB_SECTIONS, resetHub, takeHandOver, useSection } from './sections';
 import './workspace.css';
 
 const MethodWindows = lazy(async () => ({ default: (await import('../methods/MethodWindows')).MethodWindows }));
@@ -27,7 +27,8 @@ function listenToOtherScreens(): () => void {
     onAppEvent('halvenmoor-sermon-insert-bible', (detail) => takeBibleText(detail?.text ?? '')),
     onAppEvent(
       'halvenmoor:mobile-back',
-      ({ activeTab }, event) => isPhoneShellApp() && activeTab === 'sermon' && stepBack() && event.preventDefault(),
+      ({ activeTab }, event) =>
+        isPhoneShellApp() && activeTab === 'sermon' && backToLastSection() && event.preventDefault(),
     ),
     listenToResearchWindows(),
   ];

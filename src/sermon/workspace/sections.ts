@@ -136,7 +136,7 @@ export async function resetHub(): Promise<void> {
 }
 
 /** False when the shell has to step back itself. */
-export function stepBack(): boolean {
+export function backToLastSection(): boolean {
   const { earlier } = useSection.getState();
   const last = earlier.at(-1);
   if (last) void goToSection(last).then((isBack) => isBack && useSection.setState({ earlier: earlier.slice(0, -1) }));

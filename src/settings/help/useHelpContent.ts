@@ -1,13 +1,13 @@
 import { type AppLocale, useI18n } from '../../platform';
 import { HELP_CONTENT } from './content';
-import { type InOneLanguage, inOneLanguage } from './content/both';
+import { contentInLanguage, type InOneLanguage } from './content/both';
 
 export type HelpContent = InOneLanguage<typeof HELP_CONTENT>;
 
 const built = new Map<AppLocale, HelpContent>();
 
 export function selectHelpContent(locale: AppLocale): HelpContent {
-  const content = built.get(locale) ?? inOneLanguage(HELP_CONTENT, locale);
+  const content = built.get(locale) ?? contentInLanguage(HELP_CONTENT, locale);
   built.set(locale, content);
   return content;
 }

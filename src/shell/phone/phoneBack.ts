@@ -35,7 +35,7 @@ function backToLastView(): void {
 }
 
 /** One press of the phone's back button: the first step that applies ends it. */
-export function stepBack(): void {
+export function pressBack(): void {
   if (isShellLocked()) return;
   if (dismissTopConfirmDialog() || closeResearchFullReader() || exitSermonFocus()) return;
   if (navigationBlocked() || backFromOverlay()) return;
@@ -44,6 +44,6 @@ export function stepBack(): void {
 }
 
 export function listenForPhoneBack(): () => void {
-  const handle = Promise.resolve(loadPhonePlugin('App')?.addListener('backButton', stepBack));
+  const handle = Promise.resolve(loadPhonePlugin('App')?.addListener('backButton', pressBack));
   return () => void handle.then((listening) => listening?.remove());
 }

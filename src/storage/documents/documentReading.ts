@@ -84,7 +84,7 @@ export interface LibraryListQuery {
   offset?: number;
   limit?: number;
 }
-export interface LibraryList {
+export interface DocumentList {
   docs: LibraryDocumentSummary[];
   /** All documents that fit the query, also those outside the asked part. */
   total: number;
@@ -92,7 +92,7 @@ export interface LibraryList {
 
 const ORDERS = { newest: 'import_date DESC', oldest: 'import_date', title: 'title COLLATE NOCASE' };
 
-export async function browserDocumentLibraryListDocs(asked: LibraryListQuery = {}): Promise<LibraryList> {
+export async function browserDocumentLibraryListDocs(asked: LibraryListQuery = {}): Promise<DocumentList> {
   const { scope = 'active', query = '', category = '', sort = 'newest', offset = 0, limit = 200 } = asked;
   const fitting = `FROM imported_documents WHERE ${deletedAtScopeSql(scope)}
     AND (?1 IS NULL OR title LIKE ?1 OR original_title LIKE ?1 OR source_file LIKE ?1 OR authors_json LIKE ?1

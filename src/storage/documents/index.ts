@@ -1,6 +1,6 @@
 export { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from './documentCodes';
 export { moduleDbGetDocumentBytes, moduleDbPutDocumentFile } from './documentModule';
-export type { LibraryList } from './documentReading';
+export type { DocumentList } from './documentReading';
 export { MOST_FOUND_PAGES } from './documentSearch';
 export type {
   DetectedReference,

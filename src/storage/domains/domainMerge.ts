@@ -51,8 +51,8 @@ export function rowsToImport(table: string, { file, mirror, native }: RowsToMerg
 }
 
 const isSameRow = (row: SqlRow, other: SqlRow | undefined) =>
-  other !== undefined && Object.keys(row).every((name) => isSameValue(row[name], other[name]));
+  other !== undefined && Object.keys(row).every((name) => isSameCell(row[name], other[name]));
 
-const isSameValue = (a: unknown, b: unknown) =>
+const isSameCell = (a: unknown, b: unknown) =>
   a === b ||
   (a instanceof Uint8Array && b instanceof Uint8Array && a.length === b.length && a.every((byte, i) => byte === b[i]));

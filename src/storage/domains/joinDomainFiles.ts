@@ -30,7 +30,7 @@ export interface Apart {
 }
 
 // Some tables have another key than an id.
-export const rowsOf = (db: SqliteDatabase | null, table: string) =>
+export const keyedRowsOf = (db: SqliteDatabase | null, table: string) =>
   db && hasTable(db, table) ? db.all(allOf(table)).map((row) => ({ id: Object.values(row)[0], ...row })) : [];
 
 export const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string) =>
@@ -38,7 +38,7 @@ export const haveBoth = (own: SqliteDatabase, db: SqliteDatabase, table: string)
 
 export function joinTable({ own, before }: Apart, db: SqliteDatabase, table: string) {
   if (!haveBoth(own, db, table)) return [];
-  const added = recordsToAdd(rowsOf(own, table), rowsOf(db, table), rowsOf(before, table));
+  const added = recordsToAdd(keyedRowsOf(own, table), keyedRowsOf(db, table), keyedRowsOf(before, table));
   putRows(db, table, added);
   return added;
 }
@@ -76,7 +76,7 @@ export async function joinDomainFiles({ name, own: ownBytes, others, before: byt
     // Phones keep no account of them.
     const hasAccount = table === 'sermons' && hasTable(own, QUEUE);
     const erased = { here: hasAccount ? erasedSermonsIn(own) : undefined, there: erasedSermonsIn(db) };
-    const rows = { own: rowsOf(own, table), others: rowsOf(db, table), before: rowsOf(before, table) };
+    const rows = { own: keyedRowsOf(own, table), others: keyedRowsOf(db, table), before: keyedRowsOf(before, table) };
     const joined = joinRecords({ ...rows, state, erased });
     putRows(db, table, joined.put);
     joinMedia({ own, before }, db, joined.put);

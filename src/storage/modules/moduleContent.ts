@@ -2,7 +2,7 @@ import { cleanBibleChapter, cleanImportedBodyText, mergeDuplicateVerseRows } fro
 import type { BibleChapter } from '../../scripture/references';
 import { hasTable } from '../sqlite/tableRows';
 import { invalidateModuleDbCachesForCode } from './moduleDb';
-import { type ModuleWriteOptions, served } from './moduleDbHost';
+import { type ModuleWriteOptions, servedByModuleHost } from './moduleDbHost';
 import { type DictionaryRow, insertEntries } from './moduleEntries';
 import {
   bundleFromVerses,
@@ -15,7 +15,7 @@ import {
 } from './moduleVerses';
 import { withModule } from './openModules';
 
-const storeVerses = served(
+const storeVerses = servedByModuleHost(
   (host) => host.insertVerses,
   async (code, rows, { deferPersist = false }: ModuleWriteOptions = {}) => {
     if (rows.length) await withModule(code, (db) => insertVerses(db, rows), { create: 'bible', store: !deferPersist });
@@ -33,7 +33,7 @@ export async function moduleDbInsertVersesBatch(
 }
 
 /** @public */
-export const moduleDbInsertFtsVersesBatch = served(
+export const moduleDbInsertFtsVersesBatch = servedByModuleHost(
   (host) => host.insertFtsVerses,
   async (code, rows, { deferPersist = false }: ModuleWriteOptions = {}) => {
     if (rows.length)
@@ -42,19 +42,19 @@ export const moduleDbInsertFtsVersesBatch = served(
 );
 
 /** @public */
-export const moduleDbRebuildFtsFromVerses = served(
+export const moduleDbRebuildFtsFromVerses = servedByModuleHost(
   (host) => host.rebuildFtsFromVerses,
   async (code) => (await withModule(code, rebuildIndex, { store: true })) ?? 0,
 );
 
-export const moduleDbReconcileBibleSearchIndex = served(
+export const moduleDbReconcileBibleSearchIndex = servedByModuleHost(
   (host) => host.reconcileBibleIndex,
   async (code) =>
     (await withModule(code, reconcileIndex, { store: true })) ?? { verseCount: 0, ftsCount: 0, remapped: false },
 );
 
 /** @public */
-export const moduleDbCountFtsVerses = served(
+export const moduleDbCountFtsVerses = servedByModuleHost(
   (host) => host.countFtsVerses,
   async (code) =>
     (await withModule(code, (db) =>
@@ -64,7 +64,7 @@ export const moduleDbCountFtsVerses = served(
     )) ?? 0,
 );
 
-const storedChapter = served(
+const storedChapter = servedByModuleHost(
   (host) => host.getBibleChapter,
   (code, book, chapter) => withModule(code, (db) => readChapter(db, book, chapter)),
 );
@@ -79,12 +79,12 @@ export async function moduleDbGetBibleChapter(
 }
 
 /** The Bible's verses as one document, under the given credits; null when it has none. */
-export const moduleDbRebuildBibleBundleFromVerses = served(
+export const moduleDbRebuildBibleBundleFromVerses = servedByModuleHost(
   (host) => host.rebuildBibleBundle,
   (code, header) => withModule(code, (db) => bundleFromVerses(db, header)),
 );
 
-const storeEntries = served(
+const storeEntries = servedByModuleHost(
   (host) => host.insertDictionary,
   async (code, rows, { deferPersist = false }: ModuleWriteOptions = {}) => {
     if (rows.length)
@@ -104,7 +104,7 @@ export const moduleDbInsertDictionaryBatch = (
     options,
   );
 
-const clearContent = served(
+const clearContent = servedByModuleHost(
   (host) => host.clearIndex,
   async (code, { deferPersist = false }: ModuleWriteOptions = {}) => {
     await withModule(

@@ -1,7 +1,7 @@
 import { runOnce } from '../../platform';
 import type { BibleBundle } from '../../scripture/references';
 import { isCommentaryChapterCacheKey } from '../book/resourceOrigin';
-import { type ModuleWriteOptions, moduleDbHost, served } from './moduleDbHost';
+import { type ModuleWriteOptions, moduleDbHost, servedByModuleHost } from './moduleDbHost';
 import { writeModuleInfo } from './moduleDbSchema';
 import {
   clearModuleFiles,
@@ -59,7 +59,7 @@ export function rememberModuleDbHasBibleVerses(code: string, value = true): void
 }
 
 /** Every key under which a module database is stored, exactly as it is stored. */
-export const moduleDbListAllRawKeys = served((host) => host.listAllRawKeys, storedModuleKeys);
+export const moduleDbListAllRawKeys = servedByModuleHost((host) => host.listAllRawKeys, storedModuleKeys);
 
 /** Asks for the code, then its storage key, then the key that an older release gave it, until the answer isn't empty. */
 async function firstAnswer<T>(code: string, ask: (key: string) => Promise<T>): Promise<T> {
@@ -70,14 +70,14 @@ async function firstAnswer<T>(code: string, ask: (key: string) => Promise<T>): P
   return older === undefined || older === key || older === code.trim() ? answer : ask(older);
 }
 
-const hasModule = served((host) => host.has, isModuleStoredOrOpen);
+const hasModule = servedByModuleHost((host) => host.has, isModuleStoredOrOpen);
 export const moduleDbHas = (code: string): Promise<boolean> => firstAnswer(code, hasModule);
 
-const countVerses = served(
+const countVerses = servedByModuleHost(
   (host) => host.countBibleVerses,
   async (code) => (await moduleSummary(code))?.verses ?? 0,
 );
-const hasVerses = served(
+const hasVerses = servedByModuleHost(
   (host) => host.hasBibleVerses,
   async (code) => (await countVerses(code)) > 0,
 );
@@ -96,7 +96,7 @@ export async function moduleDbHasBibleVerses(code: string): Promise<boolean> {
 }
 
 /** The codes of the installed modules of a category, or of all, in text order. A damaged module is left out. */
-export const moduleDbListInstalled = served(
+export const moduleDbListInstalled = servedByModuleHost(
   (host) => host.listInstalled,
   async (category?: string) => {
     const codes = new Set<string>();
@@ -120,7 +120,7 @@ async function listedCode(key: string, category?: string): Promise<string | null
 }
 
 /** The module's document as it was stored; null when there is none or it can't be read. */
-export const moduleDbGetBundle = served(
+export const moduleDbGetBundle = servedByModuleHost(
   (host) => host.getBundle,
   (code) => browserModuleDbReadBundle(code),
 );
@@ -135,13 +135,13 @@ const putBundle = (code: string, category: string, bundle: unknown, { deferPersi
     { create: category, store: !deferPersist },
   );
 
-export const moduleDbPutBundle = served(
+export const moduleDbPutBundle = servedByModuleHost(
   (host) => host.putBundle,
   async (code, category, bundle) => void (await putBundle(code, category, bundle, {})),
 );
 
 /** Stores a Bible's credits without its text, which lies in the verse rows. @public */
-export const moduleDbPutBundleMeta = served(
+export const moduleDbPutBundleMeta = servedByModuleHost(
   (host) => host.putBundleMeta,
   async (code, { versionName, source, copyright }: BibleBundleHeader) => {
     const bundle: BibleBundle = { versionName, source, copyright, books: {} };
@@ -149,7 +149,7 @@ export const moduleDbPutBundleMeta = served(
   },
 );
 
-const installValues = served(
+const installValues = servedByModuleHost(
   (host) => host.getInstallState,
   async (code) => (await moduleSummary(code))?.install ?? null,
 );
@@ -167,7 +167,7 @@ export async function moduleDbGetInstallState(code: string): Promise<ModuleInsta
   );
 }
 
-export const moduleDbUpsertInstallState = served(
+export const moduleDbUpsertInstallState = servedByModuleHost(
   (host) => host.upsertInstallState,
   async (code, values, { deferPersist = false }: ModuleWriteOptions = {}) => {
     await withModule(
@@ -187,22 +187,22 @@ export const moduleDbUpsertInstallState = served(
 );
 
 /** Stores what deferred writes of the module have left in memory. @public */
-export const moduleDbFlushPersist = served((host) => host.flushPersist, flushModule);
+export const moduleDbFlushPersist = servedByModuleHost((host) => host.flushPersist, flushModule);
 
 /** The module's whole SQLite file. */
-export const moduleDbExportRawBytes = served(
+export const moduleDbExportRawBytes = servedByModuleHost(
   (host) => host.exportBytes,
   (code) => browserModuleDbExportBytes(code),
 );
 
 /** Puts a whole SQLite file in the place of the module's database. */
-export const moduleDbImportRawBytes = served(
+export const moduleDbImportRawBytes = servedByModuleHost(
   (host) => host.importBytes,
   (code, _category, bytes) => replaceModule(code, bytes),
 );
 
 /** Deletes the database that is stored under exactly this key. */
-export const moduleDbForceDeleteRawKey = served(
+export const moduleDbForceDeleteRawKey = servedByModuleHost(
   (host) => host.delete,
   async (key) => {
     if (key.trim()) await deleteModule(key.trim());

@@ -68,7 +68,7 @@ interface ModuleDbHost {
 export const moduleDbHost = () => getElectronAPI()?.moduleDb as Partial<ModuleDbHost> | undefined;
 
 /** An operation that the IPC host serves when it has it, and the page otherwise. */
-export function served<Args extends unknown[], Answer>(
+export function servedByModuleHost<Args extends unknown[], Answer>(
   onHost: (host: Partial<ModuleDbHost>) => ((...args: Args) => Promise<Answer>) | undefined,
   inPage: (...args: Args) => Promise<Answer>,
 ): (...args: Args) => Promise<Answer> {

@@ -5,7 +5,7 @@ import type { ModuleInstallState } from './moduleDb';
 
 // Texts of installed modules as rows of `book.db`, by their registry row. Newer modules have databases of their own.
 
-export interface BookVerseRow {
+export interface ModuleVerseRow {
   resource_id: number;
   book: string;
   chapter: number;
@@ -41,8 +41,8 @@ const insertEach = async (sql: string, rows: readonly (readonly SqlParam[])[]) =
   });
 };
 
-export const browserInsertBibleVerse = (row: BookVerseRow) => browserInsertBibleVersesBatch([row]);
-export const browserInsertBibleVersesBatch = (rows: readonly BookVerseRow[]) =>
+export const browserInsertBibleVerse = (row: ModuleVerseRow) => browserInsertBibleVersesBatch([row]);
+export const browserInsertBibleVersesBatch = (rows: readonly ModuleVerseRow[]) =>
   insertEach(
     `INSERT INTO bible_verses (resource_id, book, chapter, verse, text) VALUES (?, ?, ?, ?, ?)
      ON CONFLICT(resource_id, book, chapter, verse) DO UPDATE SET text = excluded.text`,
@@ -67,7 +67,7 @@ export const browserInsertDictionaryEntriesBatch = (entries: readonly BookDictio
   insertEach(INSERT_ENTRY, entries.map(entryValues));
 
 export const browserInsertFtsBibleVersesBatch = (
-  rows: readonly (Omit<BookVerseRow, 'resource_id'> & { resource_code: string })[],
+  rows: readonly (Omit<ModuleVerseRow, 'resource_id'> & { resource_code: string })[],
 ) =>
   insertEach(
     'INSERT INTO fts_bible_verses (resource_code, book, chapter, verse, text) VALUES (?, ?, ?, ?, ?)',

@@ -3,7 +3,7 @@ import { normalizeLookupKey } from '../../platform';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { indexDictionary } from './dictionaryIndex';
 import { moduleDbListInstalled } from './moduleDb';
-import { type DictionaryHit, moduleDbHost, served, type VerseHit } from './moduleDbHost';
+import { type DictionaryHit, moduleDbHost, servedByModuleHost, type VerseHit } from './moduleDbHost';
 import { type BookLines, readBookLines, type StoredVerse } from './moduleVerses';
 import { withModule } from './openModules';
 import { findPassage } from './passageFinder';
@@ -45,7 +45,7 @@ export async function moduleDbEnsureDictionarySearchIndex(
   }
 }
 
-const searchDictionary = served(
+const searchDictionary = servedByModuleHost(
   (host) => host.searchDictionary,
   async (code, query, limit) => (await withModule(code, (db) => entriesWith(db, query, limit))) ?? [],
 );
@@ -175,7 +175,7 @@ export const moduleDbDictionarySample = async (code: string, count = 4): Promise
   return (await withModule(code, (db) => db.all<DictionaryHit>(sample, [limit]))) ?? [];
 };
 
-const findInModule = served(
+const findInModule = servedByModuleHost(
   (host) => host.findDictionaryPassage,
   async (code, books, chapter, verse, limit) =>
     (await withModule(code, (db) => findPassage(db, { books, chapter, verse }, limit))) ?? [],
@@ -213,7 +213,7 @@ export async function moduleDbSearchVerses(
 const TEXT_COLUMN = 3;
 const SNIPPET_WORDS = 32;
 
-export const moduleDbSearchVersesFts = served(
+export const moduleDbSearchVersesFts = servedByModuleHost(
   (host) => host.searchVersesFts,
   async (code, query, limit = 50) => {
     const text = quotedWords(query).join(' ');
@@ -234,7 +234,7 @@ export const moduleDbSearchVersesFts = served(
 );
 
 /** Finds the words in their order, with anything between them. */
-export const moduleDbSearchVersesLike = served(
+export const moduleDbSearchVersesLike = servedByModuleHost(
   (host) => host.searchVersesLike,
   async (code, query, limit = 50) => {
     const words = wordsOf(query);
@@ -250,7 +250,7 @@ export const moduleDbSearchVersesLike = served(
 );
 
 /** Every verse with a Korean word, whatever particle follows it. */
-export const moduleDbFindVersesWithWord = served(
+export const moduleDbFindVersesWithWord = servedByModuleHost(
   (host) => host.findVersesWithWord,
   async (code, word) => {
     const patterns = buildKoreanLikePatterns(word);
@@ -267,7 +267,7 @@ export const moduleDbFindVersesWithWord = served(
 );
 
 /** @public */
-export const moduleDbIsFtsEnabled = served(
+export const moduleDbIsFtsEnabled = servedByModuleHost(
   (host) => host.isFtsEnabled,
   async (code) =>
     (await withModule(code, (db) =>

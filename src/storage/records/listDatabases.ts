@@ -1,7 +1,7 @@
 import { sha256 } from 'hash-wasm';
 import type { DBSchema } from 'idb';
 import { CodedError, mendFromWorkCopy, pickLocaleText, type RecordDb, recordDb } from '../../platform';
-import { partsOfReference, pictureText, putPicturesIn, referencesIn } from './listPictures';
+import { partsOfReference, pictureReferencesOf, pictureText, putPicturesIn } from './listPictures';
 
 export interface ListSchema extends DBSchema {
   data: { key: string; value: unknown };
@@ -35,7 +35,7 @@ export async function findRecordPicture(reference: string): Promise<Blob | null>
 /** What the pictures of a list take as files; none is read for it. */
 export async function recordPictureBytes(value: unknown): Promise<number> {
   let bytes = 0;
-  for (const reference of referencesIn(value)) bytes += (await findRecordPicture(reference))?.size ?? 0;
+  for (const reference of pictureReferencesOf(value)) bytes += (await findRecordPicture(reference))?.size ?? 0;
   return bytes;
 }
 
@@ -73,4 +73,4 @@ export async function readPictureTexts(references: Iterable<string>): Promise<Ma
 
 /** A record, a list or a text with its pictures in the place of their references. */
 export const withRecordPictures = async <T>(value: T): Promise<T> =>
-  putPicturesIn(value, await readPictureTexts(referencesIn(value)));
+  putPicturesIn(value, await readPictureTexts(pictureReferencesOf(value)));

@@ -44,7 +44,7 @@ function mapTexts<T>(value: T, change: (text: string) => string): T {
 const mapReferences = <T>(value: T, change: (reference: string) => string): T =>
   mapTexts(value, (text) => (text.includes(SCHEME) ? text.replace(REFERENCE, change) : text));
 
-export function referencesIn(value: unknown): Set<string> {
+export function pictureReferencesOf(value: unknown): Set<string> {
   const found = new Set<string>();
   mapReferences(value, (reference) => {
     found.add(reference);

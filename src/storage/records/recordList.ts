@@ -11,7 +11,7 @@ import {
   putChecked,
 } from '../../platform';
 import { type ListSchema, listDatabase, readPictureTexts, withRecordPictures } from './listDatabases';
-import { loadPictureHasher, picturesOfList, putPicturesIn, referencesIn, takePicturesOut } from './listPictures';
+import { loadPictureHasher, pictureReferencesOf, picturesOfList, putPicturesIn, takePicturesOut } from './listPictures';
 import { type FailureText, recordTransaction, withReason } from './recordTransaction';
 
 interface RecordListOptions {
@@ -88,7 +88,7 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
           stored.add(reference);
         }
       }
-      const named = referencesIn(list);
+      const named = pictureReferencesOf(list);
       const unnamed = [...stored].filter((reference) => !named.has(reference));
       await Promise.all([putChecked(data, key, list), ...unnamed.map((reference) => data.delete(reference))]);
     }
@@ -99,7 +99,7 @@ export function recordList<T>({ database, key, failures, onStored }: RecordListO
       const transaction = (await open()).transaction('data', 'readwrite');
       const unread = await recordTransaction(transaction, async () => {
         const records = await build(transaction.store);
-        const foreign = [...referencesIn(records)].filter(
+        const foreign = [...pictureReferencesOf(records)].filter(
           (each) => !each.startsWith(ownPictures) && !borrowed.has(each),
         );
         if (records && !foreign.length) await putList(transaction.store, putPicturesIn(records, borrowed));

@@ -5,7 +5,15 @@ import { bookDb } from '../book/browserSqliteStore';
 import { DOCUMENT_ROWS } from '../documents/documentLibrarySchema';
 import { withBrowserDomainDb } from '../domains/browserDomainSqlite';
 import { APP_DB, APP_DB_FILE } from '../domains/domainSchemas';
-import { type Apart, haveBoth, JOINED_TABLES, joinMedia, joinTable, putRows, rowsOf } from '../domains/joinDomainFiles';
+import {
+  type Apart,
+  haveBoth,
+  JOINED_TABLES,
+  joinMedia,
+  joinTable,
+  keyedRowsOf,
+  putRows,
+} from '../domains/joinDomainFiles';
 import { CHANGES_DATABASE, withBlocks } from '../images/changedBlocks';
 import { bytesOf, IMAGE_STORES, stampInHeader, stampKey } from '../images/imageRecords';
 import type { PageDatabase } from '../images/pageDatabase';
@@ -67,8 +75,10 @@ async function readFiles(values: WorkToJoin['values']): Promise<Map<string, Uint
 function joinBooks({ own, before }: Apart, db: SqliteDatabase): number {
   const books = 'imported_documents';
   if (!haveBoth(own, db, books)) return 0;
-  const [there, old] = [db, before].map((file) => new Map(rowsOf(file, books).map((row) => [row.id, row])));
-  const changed = recordsToAdd(rowsOf(own, books), [], rowsOf(before, books)) as ReturnType<typeof rowsOf>;
+  const [there, old] = [db, before].map((file) => new Map(keyedRowsOf(file, books).map((row) => [row.id, row])));
+  const changed = recordsToAdd(keyedRowsOf(own, books), [], keyedRowsOf(before, books)) as ReturnType<
+    typeof keyedRowsOf
+  >;
   const added = changed.filter((row) => joinedValue(row, there?.get(row.id), old?.get(row.id)) !== undefined);
   for (const { id } of added)
     for (const [table, column] of Object.entries({ ...DOCUMENT_ROWS, [books]: 'id' })) {

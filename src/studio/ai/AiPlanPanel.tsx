@@ -4,9 +4,9 @@ import { collectShortenTargets, composeDeckScenes, type SlideSpec } from '../../
 import { SlideSvg } from '../../deck/ui';
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { chooseWithArrows, Hint, Note, optionsOf, Row, Tool } from '../controls';
+import { chooseWithArrows, Hint, Note, optionsOf, PaneRow, Tool } from '../controls';
 import { useDeck, useDeckPictures, useDeckView, useOpenDeck } from '../session/useDeck';
-import { type AiSlideProposal, aiOf, pendingBackgrounds, tell, useAi, useAiAccount } from './aiState';
+import { type AiSlideProposal, aiOf, pendingBackgrounds, tellInAi, useAi, useAiAccount } from './aiState';
 import { slidesWithLongTexts } from './longTexts';
 import { runAi, setDensity } from './runAi';
 import { applyProposal, lookForUndoCopy, restoreUndoCopy } from './undoCopy';
@@ -22,7 +22,7 @@ function Proposal({ proposal: { slides, model, cached } }: { proposal: AiSlidePr
   useEffect(() => void view.current?.scrollIntoView({ block: 'nearest' }), []);
   function discard() {
     aiOf(open).setState({ proposal: null, missingPoints: [] });
-    tell(open, t.discarded);
+    tellInAi(open, t.discarded);
   }
   return (
     <div ref={view} className="hv-pw-stack" data-testid="ppt-ai-proposal">
@@ -80,7 +80,7 @@ export function AiPlanPanel() {
   return (
     <section className="hv-pw-stack" aria-label={t.title} data-testid="ppt-ai-section">
       <h2>{t.title}</h2>
-      <Row label={t.density}>
+      <PaneRow label={t.density}>
         <div
           className="hv-line"
           role="radiogroup"
@@ -103,7 +103,7 @@ export function AiPlanPanel() {
             </Tool>
           ))}
         </div>
-      </Row>
+      </PaneRow>
       {analysisInfo && (
         <Hint data-testid="ppt-ai-judge" data-source={analysisInfo.typeSource}>
           {fill(t.judge[analysisInfo.typeSource], { type: isOnePoint ? t.typeOne : t.typeMulti })}

@@ -27,7 +27,7 @@ import { typingEnds } from '../session/elementCommands';
 import { changeDeck } from '../session/openDeck';
 import { contextOf, viewOf } from '../session/scenes';
 import type { OpenDeck } from '../session/studioState';
-import { type AiPhase, aiOf, tell, useAiAccount } from './aiState';
+import { type AiPhase, aiOf, tellInAi, useAiAccount } from './aiState';
 import { buildTieredSlideSpecs } from './analysisSlides';
 import { hasConsent } from './consent';
 import { slidesWithLongTexts } from './longTexts';
@@ -48,7 +48,7 @@ const showingPhase =
     aiOf(open).setState({ phase: stage === 'retrying' ? stage : phase });
 
 const tellFailure = (open: OpenDeck, { reason, message, messageEn }: PlanFailure) =>
-  tell(open, pickLocaleText(message, messageEn), reason === 'cancelled' ? 'info' : 'warn');
+  tellInAi(open, pickLocaleText(message, messageEn), reason === 'cancelled' ? 'info' : 'warn');
 
 async function slidesOfAnalysis(
   open: OpenDeck,
@@ -106,7 +106,7 @@ export async function startPlan(open: OpenDeck, options: { signal: AbortSignal; 
   const t = pickTexts(pptTexts).ai;
   const ai = aiOf(open);
   ai.setState({ status: null, proposal: null, missingPoints: [] });
-  if (!(await hasConsent(options.signal))) return tell(open, t.planDeclined);
+  if (!(await hasConsent(options.signal))) return tellInAi(open, t.planDeclined);
   const [input, sermon] = [planInputOf(open), open.getState().sermon];
   const { answer, missing } = await analyzeAllPoints(open, input, options);
   if (answer.source === 'rule') {
@@ -125,13 +125,13 @@ export async function startPlan(open: OpenDeck, options: { signal: AbortSignal; 
           idPrefix: 'ai',
           backgrounds: answer.result.backgrounds,
         }).slides;
-  if (!slides.length) return tell(open, t.notComposed, 'warn');
+  if (!slides.length) return tellInAi(open, t.notComposed, 'warn');
   ai.setState({
     proposal: { slides, model, cached, from, manuscriptHash: manuscriptHash(sermon) },
     analysisInfo: from?.analysis ?? null,
     missingPoints: missing,
   });
-  tell(open, cached ? t.readyFromCache : t.ready);
+  tellInAi(open, cached ? t.readyFromCache : t.ready);
 }
 
 /** With the density that is chosen now. */
@@ -171,7 +171,7 @@ export function withShortenedTexts(
 export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<void> {
   const t = pickTexts(pptTexts).ai;
   aiOf(open).setState({ status: null });
-  if (!(await hasConsent(signal))) return tell(open, t.shortenDeclined);
+  if (!(await hasConsent(signal))) return tellInAi(open, t.shortenDeclined);
   const sent = slidesWithLongTexts(viewOf(open.getState()).shown);
   const result = await shortenSlideTexts(
     sent,
@@ -185,12 +185,12 @@ export async function shortenText(open: OpenDeck, signal: AbortSignal): Promise<
   );
   if (!result.ok) return tellFailure(open, result);
   const shortened = () => withShortenedTexts(open.getState().deck.slides, sent, result.drafts);
-  if (!shortened().count) return tell(open, t.nothingShortened);
+  if (!shortened().count) return tellInAi(open, t.nothingShortened);
   await typingEnds(open);
   // Typing also ends when the deck is left, and then the older undo copy is still needed.
   if (signal.aborted || !(await prepareUndoSlot(open))) return;
   const { slides, count } = shortened();
   // Only the shortened ones look for a layout anew: the user may have arranged the others.
   changeDeck(open, (deck) => ({ ...deck, slides: composeDeckDrafts(slides, contextOf(open.getState()), deck.slides) }));
-  tell(open, fillTextPlaceholders(t.shortened, { count }));
+  tellInAi(open, fillTextPlaceholders(t.shortened, { count }));
 }

@@ -52,7 +52,7 @@ export function aiOf(open: OpenDeck): StoreApi<AiState> {
 }
 
 export const useAi = (open: OpenDeck): AiState => useStore(aiOf(open));
-export const tell = (open: OpenDeck, text: string, kind: 'info' | 'warn' | 'error' = 'info'): void =>
+export const tellInAi = (open: OpenDeck, text: string, kind: 'info' | 'warn' | 'error' = 'info'): void =>
   aiOf(open).setState({ status: { kind, text } });
 
 export const pendingBackgrounds = (slides: readonly SlideSpec[]): SlideSpec[] =>

@@ -1,7 +1,7 @@
 import { pptTexts } from '../../i18n';
 import { errorMessage, pickTexts } from '../../platform';
 import type { OpenDeck } from '../session/studioState';
-import { type AiPhase, aiOf, storedDensity, tell, useAiAccount } from './aiState';
+import { type AiPhase, aiOf, storedDensity, tellInAi, useAiAccount } from './aiState';
 import type { Density } from './density';
 
 const loadOperations = () => import('./aiPlanning');
@@ -17,7 +17,7 @@ export async function runAi(open: OpenDeck, phase: AiPhase, operation: Operation
   try {
     await operation(await loadOperations(), signal);
   } catch (error) {
-    if (!signal.aborted) tell(open, errorMessage(error) || pickTexts(pptTexts).failed, 'error');
+    if (!signal.aborted) tellInAi(open, errorMessage(error) || pickTexts(pptTexts).failed, 'error');
   } finally {
     ai.setState({ phase: 'idle', running: null, drawing: null });
   }

@@ -6,7 +6,7 @@ import { hintOfPlan } from '../build/freshSlides';
 import { writeDecks } from '../session/deckSaving';
 import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
 import type { Deck, OpenDeck } from '../session/studioState';
-import { aiOf, tell } from './aiState';
+import { aiOf, tellInAi } from './aiState';
 
 const keyOf = ({ id }: OpenDeck) => PREVIOUS_DECK_KEY_PREFIX + id;
 const MOST_COPIES = 12;
@@ -44,7 +44,7 @@ export async function prepareUndoSlot(open: OpenDeck): Promise<boolean> {
     aiOf(open).setState({ hasPrevious: true });
   } catch {
     if (deck.edited) {
-      tell(open, pickTexts(pptTexts).ai.noUndoCopy, 'warn');
+      tellInAi(open, pickTexts(pptTexts).ai.noUndoCopy, 'warn');
       return false;
     }
     // The step back would skip this deck. What the user wrote on earlier ones stays for the next opening.
@@ -84,7 +84,7 @@ export async function applyProposal(open: OpenDeck): Promise<void> {
     manuscriptHash: proposal.manuscriptHash,
     edited: true,
   });
-  tell(open, t.applied);
+  tellInAi(open, t.applied);
 }
 
 export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
@@ -92,14 +92,14 @@ export async function restoreUndoCopy(open: OpenDeck): Promise<void> {
   const copy = copies && (await readCopy(open, copies[0]));
   if (open.signal.aborted) return;
   // It is still there for another try.
-  if (!copies) return tell(open, pickTexts(studioTexts).regenReadFail, 'error');
+  if (!copies) return tellInAi(open, pickTexts(studioTexts).regenReadFail, 'error');
   if (!copy) return aiOf(open).setState({ hasPrevious: false });
   const { deck } = open.getState();
   const { slides, motion, dropped, edited, manuscriptHash, rules } = copy;
   replaceSlides(open, { slides, motion, dropped, edited, manuscriptHash, rules, analysisHash: undefined });
   const others = copies.slice(1);
   aiOf(open).setState({ hasPrevious: others.length > 0 });
-  tell(open, pickTexts(pptTexts).ai.restored);
+  tellInAi(open, pickTexts(pptTexts).ai.restored);
   // Until it is stored, nothing but the copy outlives a crash.
   if (!(await writeDecks())) return;
   // The user may have worked on the replaced slides for weeks. They are offered last, and when nothing else is left only

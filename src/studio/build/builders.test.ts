@@ -1,6 +1,6 @@
 import { describe, expect, onTestFinished, test } from 'vitest';
 import { TEMPLATE_IDS } from '../../deck';
-import { item, sceneOf, slideOf, textsOf as textsOn } from '../../deck/testing';
+import { item, sceneOf, slideOf, textNodesOf as textsOn } from '../../deck/testing';
 import type { PassageReference } from '../../scripture/references';
 import { preachedText } from '../../sermon';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';

@@ -105,7 +105,11 @@ const MOST_IN_A_TITLE = 30;
 
 /** "The man who noticed", above a paragraph: a short line of its own that ends no sentence. */
 const isTitle = (row: Card) =>
-  widthInLetters(row.text) <= MOST_IN_A_TITLE && !row.goesOn && !isWhole(row) && !isMarked(row) && !endsSentence(row);
+  widthInLetters(row.text) <= MOST_IN_A_TITLE &&
+  !row.goesOn &&
+  !isWhole(row) &&
+  !isMarked(row) &&
+  !endsCardSentence(row);
 
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 function costOfCut(before: Card, after: Card): number {
@@ -150,14 +154,14 @@ function sectionsOf<Item>(
 
 const widthOfCard = ({ text }: Card) => widthInLetters(text);
 
-export const endsSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
+export const endsCardSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
 export const isMarked = ({ text }: Card) => isListLine(text);
 const isList = (lines: readonly Card[]) =>
-  lines.every(isMarked) ? lines.length > 1 : lines.length > 2 && !lines.some(endsSentence);
+  lines.every(isMarked) ? lines.length > 1 : lines.length > 2 && !lines.some(endsCardSentence);
 
 /** Lines that belong together already. */
 const isWhole = ({ text }: Card) => text.includes('\n');
-const endsWhole = (card: Card) => isWhole(card) && endsSentence(card);
+const endsWhole = (card: Card) => isWhole(card) && endsCardSentence(card);
 
 /** A song between two parts of the sermon, or what the service ends with. */
 export const isNextInService = (row: Card, before: Card): boolean =>
@@ -168,7 +172,7 @@ function withListsApart(lines: readonly Card[]): Card[][] {
   const runs = splitWhere(
     lines,
     (line, before) =>
-      isMarked(line) !== isMarked(before) || (!isMarked(line) && endsSentence(line) !== endsSentence(before)),
+      isMarked(line) !== isMarked(before) || (!isMarked(line) && endsCardSentence(line) !== endsCardSentence(before)),
   );
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
@@ -190,7 +194,7 @@ const NAMES_SOURCE = /^[—–―]\s*\S/;
 function withVersesWhole(lines: readonly Card[]): Card[] {
   // Where several lines end with a comma, those without any go on as well.
   const isPoem = lines.filter(({ text }) => /[,;]$/.test(text)).length > 1;
-  const isOpen = (line: Card) => !endsSentence(line) && !isMarked(line) && !NAMES_SOURCE.test(line.text);
+  const isOpen = (line: Card) => !endsCardSentence(line) && !isMarked(line) && !NAMES_SOURCE.test(line.text);
   const goesOn = (line: Card, before: Card) =>
     GOES_ON.test(before.text) || /^\p{Ll}/u.test(line.text) || (isPoem && isOpen(before));
   return splitWhere(
@@ -219,7 +223,7 @@ function rowsOfLines(lines: readonly Card[], length: number): Card[] {
   const [first, ...others] = lines;
   const isMarkedList = others.every(isMarked);
   const isFull = fullness(length)(lines) > 1;
-  const hasLead = isList(others) && !isMarked(first!) && endsSentence(first!) && (isFull || !isMarkedList);
+  const hasLead = isList(others) && !isMarked(first!) && endsCardSentence(first!) && (isFull || !isMarkedList);
   if (hasLead) return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length)];
   const fullnessOfRow = lines.every(isMarked)
     ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
@@ -235,7 +239,7 @@ const rowsOfParagraph = (line: Card, length: number): Card[] =>
     .flatMap((text) => divided([{ ...line, text, paragraph: text }], length));
 
 /** Whole sentences up to this width, and short lines that belong together. */
-export function rowsOf(cards: readonly Card[], length: number): Card[] {
+export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
   const isShort = (line: Card) => isShortLine(line, length);
   return splitWhere(
     withLeadApart(linesOf(cards), isShort),

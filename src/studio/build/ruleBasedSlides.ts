@@ -14,12 +14,12 @@ import { buildDeckFromSpecs, MOST_POINTS_COUNTED, type SlideSpecSeed } from './d
 import {
   countLines,
   divided,
-  endsSentence,
+  endsCardSentence,
   isMarked,
   isNextInService,
   joined,
   linesOf,
-  rowsOf,
+  rowCardsOf,
   shownRows,
   slidesOfRows,
   splitWhere,
@@ -64,7 +64,7 @@ const isShort = ([row, ...others]: readonly Card[]) =>
   !linesOf([row]).some(isMarked);
 
 /** The stanza of a hymn. */
-const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(line) && !isMarked(line)).length > 3;
+const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsCardSentence(line) && !isMarked(line)).length > 3;
 
 /**
  * Running text: up to three pieces under each other over the full width, so that the last row can still read them. A
@@ -72,7 +72,7 @@ const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsSentence(li
  */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled = false): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const all = rowsOf(cards, itemText);
+  const all = rowCardsOf(cards, itemText);
   const parts = splitWhere(all, (row, before) => {
     const led = row.leadsOn ? all[all.indexOf(row) + 1]! : row;
     return !before.leadsOn && (isStanza(led) || isStanza(before) || isNextInService(row, before));
@@ -256,7 +256,7 @@ const MOST_IN_A_THIRD = 36;
 
 function labelledSlides(cards: readonly Card[], kind: Kind, inRows: boolean): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const pieces = cards.flatMap((card) => rowsOf([card], itemText).map((row) => ({ ...row, label: card.label })));
+  const pieces = cards.flatMap((card) => rowCardsOf([card], itemText).map((row) => ({ ...row, label: card.label })));
   if (!inRows) return groupedSlides(pieces, { ...kind, perSlide: 3 });
   return slidesOfRows(pieces, true).flatMap((rows) =>
     groupedSlides(rows, { ...kind, perSlide: rows.length }).map((slide) => ({ ...slide, layoutHint: 'textRows' })),

@@ -3,7 +3,7 @@ import { inkOfPicture, type PotxThemeImport } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { errorMessage, fillTextPlaceholders as fill, showConfirmDialog, useTexts } from '../../platform';
 import { Button, Dialog } from '../../platform/ui';
-import { Checkbox, Hint, optionsOf, Row, Tool } from '../controls';
+import { Checkbox, Hint, optionsOf, PaneRow, Tool } from '../controls';
 import { changeSettings } from '../session/openDeck';
 import { usePrefs } from '../session/useDeck';
 import { type BrandReview, replaceBrand, withImportedBrand } from './useBrandKitState';
@@ -56,28 +56,28 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
     >
       <div className="hv-pw-stack" data-testid="ppt-brand-review">
         <Hint>{kit.source.fileName}</Hint>
-        <Row label={b.reviewColors}>
+        <PaneRow label={b.reviewColors}>
           {colors.map(([name, hex]) => (
             <span key={name} className="hv-line">
               <span className="hv-pw-swatch" style={{ background: `#${hex}` }} />
               {name} #{hex}
             </span>
           ))}
-        </Row>
-        <Row label={b.reviewFont}>{kit.font === 'malgun' ? b.reviewFontApplied : b.reviewFontDefault}</Row>
+        </PaneRow>
+        <PaneRow label={b.reviewFont}>{kit.font === 'malgun' ? b.reviewFontApplied : b.reviewFontDefault}</PaneRow>
         {backgroundImage && (
-          <Row label={b.reviewBackground}>
+          <PaneRow label={b.reviewBackground}>
             <img className="hv-pw-logo" src={backgroundImage} alt={b.reviewBackground} />
-          </Row>
+          </PaneRow>
         )}
         {!backgroundImage && brand.backgroundImage && (
-          <Row label={b.reviewBackground}>
+          <PaneRow label={b.reviewBackground}>
             <Hint>{b.reviewKeepBackground}</Hint>
             <Checkbox label={b.reviewRemoveBackground} on={removeBackground} onChange={setRemoveBackground} />
-          </Row>
+          </PaneRow>
         )}
         {logo && (
-          <Row label={b.reviewLogo}>
+          <PaneRow label={b.reviewLogo}>
             <img className="hv-pw-logo" src={logo} alt={b.reviewLogo} />
             {optionsOf(b.logoChoices).map(([choice, label]) => (
               <label key={choice} className="hvi-check">
@@ -90,7 +90,7 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
                 {label}
               </label>
             ))}
-          </Row>
+          </PaneRow>
         )}
         {suggestedTheme && (
           <div>
@@ -103,7 +103,7 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
             </Tool>
           </div>
         )}
-        <Row label={b.ignoredTitle}>
+        <PaneRow label={b.ignoredTitle}>
           {ignored.length ? (
             <ul data-testid="ppt-brand-ignored">
               {ignored.map((text, at) => (
@@ -113,7 +113,7 @@ export function BrandImportReview({ result, onClose }: { result: PotxThemeImport
           ) : (
             b.ignoredNone
           )}
-        </Row>
+        </PaneRow>
       </div>
     </Dialog>
   );

@@ -12,7 +12,7 @@ import {
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, pickLocalFiles, useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
-import { Checkbox, Hint, Note, optionsOf, Row, Select, TextField, Tool } from '../controls';
+import { Checkbox, Hint, Note, optionsOf, PaneRow, PaneTextField, Select, Tool } from '../controls';
 import { useStudio } from '../session/studioState';
 import { usePrefs } from '../session/useDeck';
 import { BrandImportReview } from './BrandImportReview';
@@ -31,7 +31,7 @@ function BrandColorField({ field, usual }: { field: 'primary' | 'accent'; usual:
   const [typed, setTyped] = useState<string | null>(null);
   const take = (text: string) => normalizeHexColor(text) && patchKit({ [field]: normalizeHexColor(text) });
   return (
-    <Row label={b[field]}>
+    <PaneRow label={b[field]}>
       <input
         type="color"
         aria-label={b[field]}
@@ -51,7 +51,7 @@ function BrandColorField({ field, usual }: { field: 'primary' | 'accent'; usual:
         }}
       />
       {value && <Tool onClick={() => patchKit({ [field]: null })}>{b.clear}</Tool>}
-    </Row>
+    </PaneRow>
   );
 }
 
@@ -132,7 +132,7 @@ function BrandFields() {
     picture: string | null,
     keep: (picture: string | null) => void,
   ) => (
-    <Row label={label}>
+    <PaneRow label={label}>
       {picture && <img className="hv-pw-logo" src={picture} alt={label} />}
       <Tool variant="secondary" disabled={busy} onClick={() => upload(kind, keep)}>
         {b.upload}
@@ -142,14 +142,14 @@ function BrandFields() {
           {b.remove}
         </Tool>
       )}
-    </Row>
+    </PaneRow>
   );
   const footer = prefs.footerText.trim();
   return (
     <>
       <Hint>{b.intro}</Hint>
       <Checkbox label={b.enable} data-testid="ppt-brand-enable" {...flag('enabled')} />
-      <TextField
+      <PaneTextField
         label={b.churchName}
         placeholder={b.churchNamePlaceholder}
         maxLength={40}

@@ -6,7 +6,7 @@ import { type AppLocale, madeOnceFor, pickLocalFiles, textOf, useTexts } from '.
 import { Fold } from '../../platform/ui';
 import { localizeReference, manuscriptBlocks } from '../../sermon';
 import { AiPlanPanel } from '../ai/AiPlanPanel';
-import { Checkbox, Hint, optionsOf, Row, Select, TextField, Tool } from '../controls';
+import { Checkbox, Hint, optionsOf, PaneRow, PaneTextField, Select, Tool } from '../controls';
 import { regenerateFromManuscript, setBuildOptions } from '../refresh/refreshDeck';
 import { chooseSlideSize } from '../session/deckCommands';
 import { changeSettings } from '../session/openDeck';
@@ -90,7 +90,7 @@ function LogoRow() {
     if (file) await uploadLogoFile(file);
   }
   return (
-    <Row label={t.logo}>
+    <PaneRow label={t.logo}>
       {brand.logo && showLogo && <img className="hv-pw-logo" src={brand.logo} alt={t.logo} />}
       <Tool variant="secondary" disabled={busy} onClick={upload}>
         {t.logoUpload}
@@ -101,7 +101,7 @@ function LogoRow() {
         </Tool>
       )}
       <Hint>{t.logoHint}</Hint>
-    </Row>
+    </PaneRow>
   );
 }
 
@@ -119,7 +119,7 @@ export function CreatePane() {
     <div className="hv-pw-create" data-testid="ppt-create-pane">
       <div className="hv-pw-stack kv-scroll">
         <SermonSelect />
-        <Row label={t.options}>
+        <PaneRow label={t.options}>
           {SERMON_PARTS.map((part) => (
             <Checkbox
               key={part}
@@ -128,12 +128,12 @@ export function CreatePane() {
               onChange={(on) => setBuildOptions({ include: { ...prefs.include, [part]: on } })}
             />
           ))}
-        </Row>
+        </PaneRow>
         {open && (
-          <Row label={t.manuscript}>
+          <PaneRow label={t.manuscript}>
             <RebuildButton />
             <WithoutPicturesHint />
-          </Row>
+          </PaneRow>
         )}
         <h2>{t.look}</h2>
         <Select
@@ -152,17 +152,17 @@ export function CreatePane() {
           onChange={(fontScale) => setBuildOptions({ fontScale })}
         />
         <SlideSizeSelect />
-        <TextField
+        <PaneTextField
           label={t.footer}
           placeholder={t.footerPlaceholder}
           value={prefs.footerText}
           onChange={(footerText) => changeSettings({ footerText }, { coalesce: 'footer' })}
         />
-        <Row label={t.branding}>
+        <PaneRow label={t.branding}>
           <Checkbox label={t.slideNumber} {...flag('showSlideNumber')} />
           <Checkbox label={t.notesOption} {...flag('includeNotes')} />
           <Checkbox label={t.logo} {...flag('showLogo')} />
-        </Row>
+        </PaneRow>
         <LogoRow />
         <BrandKitEditor />
         <Fold title={t.advanced}>

@@ -6,7 +6,7 @@ import { IconTool } from '../controls';
 import { ARRANGE_OPS, canArrange } from '../edit/layering';
 import { arrangeElement, type Picked } from '../session/elementCommands';
 import { useDeck, useOpenDeck } from '../session/useDeck';
-import { ActionMenu } from './Popover';
+import { PopoverMenu } from './Popover';
 
 const ICONS = { front: ArrowUpToLine, forward: ChevronUp, backward: ChevronDown, back: ArrowDownToLine };
 
@@ -32,7 +32,7 @@ export function ArrangeMenu({ selection: { scene, node }, onStage }: { selection
         onClick={() => setIsOpen(!isOpen)}
       />
       {isOpen && (
-        <ActionMenu
+        <PopoverMenu
           label={w.arrange}
           at={button}
           movable

@@ -16,7 +16,7 @@ import { Fragment, type ReactNode } from 'react';
 import { DECK_FONTS, isStartAligned, type SceneNode, type SlideSpec, type TextNode, WHITE } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
-import { Hint, IconTool, Note, optionsOf, Row, Select, Tool } from '../controls';
+import { Hint, IconTool, Note, optionsOf, PaneRow, Select, Tool } from '../controls';
 import { iconSlotForKey } from '../edit/elementStyles';
 import { resolveTextSlot } from '../edit/textSlots';
 import {
@@ -61,7 +61,8 @@ function TextControls({ variant, selection, node }: ToolbarProps & { node: TextN
   const { smaller, larger, largerFits, smallerFixes } = sizeChoices(open.getState(), selection);
   const isEditable = !!resolveTextSlot(node, selection.slide.content);
   const report = textContrastReport(selection.scene, node);
-  const row = (label: string, controls: ReactNode) => (captioned ? <Row label={label}>{controls}</Row> : controls);
+  const row = (label: string, controls: ReactNode) =>
+    captioned ? <PaneRow label={label}>{controls}</PaneRow> : controls;
   return (
     <>
       <IconTool

@@ -3,7 +3,7 @@ import { ArrowDown, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
 import { Dialog } from '../../platform/ui';
-import { ActionMenu } from './Popover';
+import { PopoverMenu } from './Popover';
 
 function Slides() {
   const [names, setNames] = useState(['첫째', '둘째']);
@@ -26,7 +26,7 @@ function Slides() {
             {name}
           </button>
           {isOpen && name === '첫째' && (
-            <ActionMenu label="메뉴" at={{ x: 0, y: 0 }} items={items} onClose={() => setIsOpen(false)} />
+            <PopoverMenu label="메뉴" at={{ x: 0, y: 0 }} items={items} onClose={() => setIsOpen(false)} />
           )}
         </li>
       ))}

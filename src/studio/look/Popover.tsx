@@ -148,7 +148,7 @@ interface Action {
   risk?: boolean;
 }
 
-export function ActionMenu({ items, ...popover }: Omit<PopoverProps, 'children'> & { items: readonly Action[] }) {
+export function PopoverMenu({ items, ...popover }: Omit<PopoverProps, 'children'> & { items: readonly Action[] }) {
   const [opener] = useState(() => document.activeElement);
   return (
     <Popover {...popover}>

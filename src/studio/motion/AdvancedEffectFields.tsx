@@ -1,6 +1,6 @@
 import { clamp, type EffectChoice, MAX_PATH_SCALE, MIN_PATH_SCALE, normalizeAfterEffect } from '../../deck';
 import { fillTextPlaceholders as fill } from '../../platform';
-import { Checkbox, Hint, Row, Select } from '../controls';
+import { Checkbox, Hint, PaneRow, Select } from '../controls';
 import { type KeyedNode, nodeLabel } from '../edit/targeting';
 import { useMotionTexts } from './motionTexts';
 import { NumberField } from './NumberField';
@@ -24,7 +24,7 @@ export function AdvancedEffectFields({ choice, triggers, onPatch }: FieldsProps)
   return (
     <>
       {(choice.build === 'word' || choice.build === 'letter') && (
-        <Row label={m.unitGap}>
+        <PaneRow label={m.unitGap}>
           <NumberField
             label={m.unitGap}
             value={choice.unitGapPct ?? 10}
@@ -32,7 +32,7 @@ export function AdvancedEffectFields({ choice, triggers, onPatch }: FieldsProps)
             max={100}
             onCommit={(gap) => onPatch({ unitGapPct: gap && clamp(gap, 0, 100) })}
           />
-        </Row>
+        </PaneRow>
       )}
       <Select
         label={m.trigger}
@@ -64,7 +64,7 @@ export function AdvancedEffectFields({ choice, triggers, onPatch }: FieldsProps)
         />
       ))}
       {isPath && (
-        <Row label={m.pathSize}>
+        <PaneRow label={m.pathSize}>
           <input
             type="range"
             aria-label={m.pathSize}
@@ -72,10 +72,10 @@ export function AdvancedEffectFields({ choice, triggers, onPatch }: FieldsProps)
             onChange={({ target }) => onPatch(scaled(target.valueAsNumber), 'pathScale')}
           />
           <NumberField label={m.pathSize} {...scaleRange} onCommit={(scale) => onPatch(scaled(scale))} />
-        </Row>
+        </PaneRow>
       )}
       {(['smoothStart', 'smoothEnd', 'bounceEnd'] as const).map((field) => (
-        <Row key={field} label={m[field]}>
+        <PaneRow key={field} label={m[field]}>
           <NumberField
             label={m[field]}
             value={choice[field] && Math.round(choice[field] * 100)}
@@ -85,7 +85,7 @@ export function AdvancedEffectFields({ choice, triggers, onPatch }: FieldsProps)
             onCommit={(percent = 0) => onPatch({ [field]: clamp(percent, 0, 100) / 100 || undefined })}
           />
           %
-        </Row>
+        </PaneRow>
       ))}
       <Select
         label={m.level}
@@ -105,14 +105,14 @@ export function AdvancedEffectFields({ choice, triggers, onPatch }: FieldsProps)
         onChange={(kind) => onPatch({ after: normalizeAfterEffect({ ...after, kind }) })}
       />
       {after?.kind === 'dim' && (
-        <Row label={m.afterDim}>
+        <PaneRow label={m.afterDim}>
           <input
             type="color"
             aria-label={m.afterDim}
             value={after.color}
             onChange={({ target }) => onPatch({ after: { kind: 'dim', color: target.value } }, 'dim')}
           />
-        </Row>
+        </PaneRow>
       )}
       <Hint>{m.showAdvancedHint}</Hint>
     </>

@@ -1,6 +1,6 @@
 import { MAX_ADVANCE_SECONDS } from '../../deck';
 import { Switch } from '../../platform/ui';
-import { ChangedDot, Hint, optionsOf, Row, Tool } from '../controls';
+import { ChangedDot, Hint, optionsOf, PaneRow, Tool } from '../controls';
 import { resetMotion } from '../session/deckCommands';
 import { editMotion } from '../session/openDeck';
 import { useStudio } from '../session/studioState';
@@ -46,15 +46,15 @@ export function EffectsBar() {
         </Tool>
       </h2>
       <Hint>{m.hint}</Hint>
-      <Row label={m.intensity} mark={dot('intensity')}>
+      <PaneRow label={m.intensity} mark={dot('intensity')}>
         <Switch
           label={m.intensity}
           value={motion.intensity}
           options={choices(m.intensityOptions)}
           onChange={(intensity) => editMotion(open, (now) => setMotionIntensity(now, intensity))}
         />
-      </Row>
-      <Row label={m.speed} mark={dot('speed')}>
+      </PaneRow>
+      <PaneRow label={m.speed} mark={dot('speed')}>
         <span className="hv-cap">{m.speedFast} 0.50</span>
         <input
           id="hv-mo-speed"
@@ -87,8 +87,8 @@ export function EffectsBar() {
         >
           {speedText}
         </Tool>
-      </Row>
-      <Row label={m.build} mark={dot('buildMode')}>
+      </PaneRow>
+      <PaneRow label={m.build} mark={dot('buildMode')}>
         <Switch
           label={m.build}
           value={motion.buildMode}
@@ -96,8 +96,8 @@ export function EffectsBar() {
           onChange={(mode) => editMotion(open, (now) => setBuildMode(now, mode))}
         />
         {motion.buildMode === 'click' && <Hint>{m.clickHint}</Hint>}
-      </Row>
-      <Row label={m.advance} mark={dot('advance')}>
+      </PaneRow>
+      <PaneRow label={m.advance} mark={dot('advance')}>
         <Switch
           label={m.advance}
           value={advance.mode}
@@ -116,7 +116,7 @@ export function EffectsBar() {
             <span className="hv-cap">{m.advanceSeconds}</span>
           </>
         )}
-      </Row>
+      </PaneRow>
     </section>
   );
 }

@@ -8,7 +8,7 @@ import {
   MIN_EFFECT_SECONDS,
 } from '../../deck';
 import { Fold } from '../../platform/ui';
-import { ChangedDot, Hint, IconTool, Note, optionsOf, Row, Select, Tool } from '../controls';
+import { ChangedDot, Hint, IconTool, Note, optionsOf, PaneRow, Select, Tool } from '../controls';
 import { animatableNodes, nodeLabel, triggerCandidates } from '../edit/targeting';
 import { pickElement } from '../session/elementCommands';
 import { editMotion } from '../session/openDeck';
@@ -90,7 +90,7 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
         {selection.node && <IconTool icon={X} label={m.close} onClick={() => pickElement(open, null)} />}
       </div>
       {motion.intensity === 'none' && <Note>{m.disabledByNone}</Note>}
-      <Row label={m.effect} mark={dot('effect')}>
+      <PaneRow label={m.effect} mark={dot('effect')}>
         <Tool aria-pressed={!current} onClick={() => edit((record) => setElementEffect(record, target, auto && 'off'))}>
           {m.effectNone}
         </Tool>
@@ -102,7 +102,7 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
         <Tool disabled={status !== 'ready'} onClick={() => setIsPicking(true)}>
           {{ ready: m.effectMore, loading: m.loading, error: m.loadFailed }[status]}
         </Tool>
-      </Row>
+      </PaneRow>
       {current && entry && (
         <>
           {entry.variants.length > 1 && (
@@ -115,7 +115,7 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
             />
           )}
           {entry.flash ? <Note tone="warn">{m.noteOn(entry)}</Note> : <Hint>{m.noteOn(entry)}</Hint>}
-          <Row label={m.start} mark={dot('start')}>
+          <PaneRow label={m.start} mark={dot('start')}>
             {optionsOf(m.startShort).map(([start, label]) => (
               <Tool
                 key={start}
@@ -126,8 +126,8 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
                 {label}
               </Tool>
             ))}
-          </Row>
-          <Row label={m.duration} mark={dot('dur')}>
+          </PaneRow>
+          <PaneRow label={m.duration} mark={dot('dur')}>
             <NumberField
               label={m.duration}
               value={current.dur}
@@ -137,8 +137,8 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
               disabled={entry.defaultDur <= INSTANT_EFFECT_MAX_MS}
               onCommit={(dur) => patch({ dur })}
             />
-          </Row>
-          <Row label={m.delay} mark={dot('delay')}>
+          </PaneRow>
+          <PaneRow label={m.delay} mark={dot('delay')}>
             <NumberField
               label={m.delay}
               value={current.delay ?? 0}
@@ -147,9 +147,9 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
               step={0.1}
               onCommit={(delay = 0) => patch({ delay })}
             />
-          </Row>
+          </PaneRow>
           {builds && (
-            <Row label={m.textBuild} mark={dot('build')}>
+            <PaneRow label={m.textBuild} mark={dot('build')}>
               {builds.map(([build, label, possible]) => (
                 <Tool
                   key={build}
@@ -160,9 +160,9 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
                   {label}
                 </Tool>
               ))}
-            </Row>
+            </PaneRow>
           )}
-          <Row label={m.order}>
+          <PaneRow label={m.order}>
             <Tool disabled={place <= 0} onClick={() => edit((record) => moveElementInOrder(record, target, order, -1))}>
               {m.orderEarlier}
             </Tool>
@@ -177,7 +177,7 @@ export function MotionEditorStrip({ selection }: { selection: Selection }) {
                 {m.orderOf(place + 1, order.length)}
               </span>
             )}
-          </Row>
+          </PaneRow>
           <Fold title={m.advancedOpen}>
             <AdvancedEffectFields choice={current} triggers={triggerCandidates(nodes, node.key)} onPatch={patch} />
           </Fold>

@@ -1,7 +1,7 @@
 import { ChevronDown, TriangleAlert } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { clamp, MAX_EFFECT_SECONDS, present, roundTo, type TransitionChoice } from '../../deck';
-import { ChangedDot, Hint, Note, Row, Select, Tool } from '../controls';
+import { ChangedDot, Hint, Note, PaneRow, Select, Tool } from '../controls';
 import { Popover } from '../look/Popover';
 import { editMotion } from '../session/openDeck';
 import { useOpenDeck } from '../session/useDeck';
@@ -98,7 +98,7 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
             />
           )}
           {choice && (
-            <Row label={m.transitionDuration}>
+            <PaneRow label={m.transitionDuration}>
               <NumberField
                 label={m.transitionDuration}
                 value={dur}
@@ -109,7 +109,7 @@ export function TransitionChip({ slideId, excluded, muted, current, own, tabInde
                   seconds > 0 && set({ ...choice, dur: roundTo(clamp(seconds, 0.1, MAX_EFFECT_SECONDS), 2) })
                 }
               />
-            </Row>
+            </PaneRow>
           )}
           {entry && (entry.flash ? <Note tone="warn">{m.noteOn(entry)}</Note> : <Hint>{m.noteOn(entry)}</Hint>)}
           <div className="hv-pw-wrap">

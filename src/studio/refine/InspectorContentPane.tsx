@@ -3,7 +3,7 @@ import { useMemo } from 'react';
 import { isSlideIconName, present, SLIDE_ICON_NAMES, type SlideContent, summarizeWarnings } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
-import { IconTool, Note, Select, TextField, Tool } from '../controls';
+import { IconTool, Note, PaneTextField, Select, Tool } from '../controls';
 import { withItem } from '../edit/textSlots';
 import { editSlide } from '../session/openDeck';
 import { type Selection, shownFields } from '../session/scenes';
@@ -33,9 +33,9 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
   });
   return (
     <>
-      <TextField {...text('heading', '')} />
-      {shows.subheading && <TextField {...text('subheading')} />}
-      {shows.reference && <TextField {...text('reference')} />}
+      <PaneTextField {...text('heading', '')} />
+      {shows.subheading && <PaneTextField {...text('subheading')} />}
+      {shows.reference && <PaneTextField {...text('reference')} />}
       <SlideVerseFixButton slide={slide} />
       {scene.warnings.length > 0 && (
         <Note tone="warn">
@@ -80,7 +80,7 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
               />
             </div>
             {shows.label && (
-              <TextField
+              <PaneTextField
                 label={w.itemLabel}
                 value={item.label}
                 onChange={(label) => write((now) => withItem(now, at, { label }), `item.${at}.label`)}
@@ -94,7 +94,7 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
                 onChange={(icon) => write((now) => withItem(now, at, { icon: icon || undefined }))}
               />
             )}
-            <TextField
+            <PaneTextField
               label={w.itemText}
               rows={2}
               value={item.text}
@@ -104,7 +104,7 @@ export function InspectorContentPane({ selection }: { selection: Selection }) {
         );
       })}
       <div className="hv-pw-notes">
-        <TextField rows={3} {...text('notes', '')} />
+        <PaneTextField rows={3} {...text('notes', '')} />
       </div>
     </>
   );

@@ -19,7 +19,7 @@ import { studioTexts } from '../../i18n';
 import { fillTextPlaceholders as fill, useTexts } from '../../platform';
 import { ChangedDot, IconTool, Tool } from '../controls';
 import { cycleSlideLayout } from '../edit/slideList';
-import { ActionMenu } from '../look/Popover';
+import { PopoverMenu } from '../look/Popover';
 import { slideMotionOf } from '../motion/motionEdits';
 import { TransitionChip } from '../motion/TransitionChip';
 import { editSlide } from '../session/openDeck';
@@ -54,7 +54,7 @@ function SlideMenu({ id, at, narrow, onClose }: { id: string; at: Point; narrow:
   const slides = useDeck(({ deck }) => deck.slides);
   const included = slides.find((slide) => slide.id === id)?.included;
   return (
-    <ActionMenu
+    <PopoverMenu
       label={w.railMenu}
       at={at}
       onClose={onClose}

@@ -33,7 +33,7 @@ import type { DeckSettings } from '../studioPrefs';
 import { isSameValue } from '../values';
 import { mergeSummaryText, reinsertSkippedSlides, withoutAiIds } from './mergeResults';
 
-export async function readSermon(id: string): Promise<StudioSermon> {
+export async function readSermonForDeck(id: string): Promise<StudioSermon> {
   const { data } = await api.getSermon(id);
   if (String(data?.id) !== id) throw new Error('There is no such sermon.');
   const sermon = data as SermonRecord;
@@ -107,7 +107,7 @@ const lastRead = new WeakMap<OpenDeck, object>();
 
 /** Null when a later read was started meanwhile, or the deck was closed. */
 async function readLatest(open: OpenDeck): Promise<StudioSermon | null> {
-  const reading = readSermon(open.id);
+  const reading = readSermonForDeck(open.id);
   lastRead.set(open, reading);
   const sermon = await reading;
   return lastRead.get(open) === reading && !open.signal.aborted ? sermon : null;

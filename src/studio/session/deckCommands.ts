@@ -19,14 +19,14 @@ import { lookAtManuscript } from '../refresh/refreshDeck';
 import { isSameValue } from '../values';
 import { setPrefs } from './deckSaving';
 import { commitTyping } from './elementCommands';
-import { changeDeck, editMotion, travel } from './openDeck';
+import { changeDeck, editMotion, undoOrRedo } from './openDeck';
 import { prefsOf, viewOf } from './scenes';
 import { type DeckState, type OpenDeck, setStudio, shownDeck, studio } from './studioState';
 
 export function takeStep(open: OpenDeck, direction: 'undo' | 'redo'): void {
   commitTyping(open);
   const { deck } = open.getState();
-  if (!travel(open, direction)) return;
+  if (!undoOrRedo(open, direction)) return;
   // It told of what is now undone.
   setStudio({ notice: null });
   const bases = ({ slides }: typeof deck) => new Set(slides.map(({ base }) => base));

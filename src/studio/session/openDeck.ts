@@ -144,7 +144,7 @@ export const withMotionRecord = (deck: Deck): Deck => ({
 });
 
 /** False when there is no step to take. */
-export function travel(open: OpenDeck, direction: 'undo' | 'redo'): boolean {
+export function undoOrRedo(open: OpenDeck, direction: 'undo' | 'redo'): boolean {
   const now = open.getState();
   const then = open.history[direction](snapshotOf(now));
   if (!then) return false;

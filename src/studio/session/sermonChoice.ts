@@ -20,7 +20,7 @@ import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
 import type { LooseSermon } from '../../sermon';
 import { registerBeforeExitHook, takeRequest } from '../../shell';
 import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
-import { followManuscript, lookAtManuscript, readSermon, rereadSermon } from '../refresh/refreshDeck';
+import { followManuscript, lookAtManuscript, readSermonForDeck, rereadSermon } from '../refresh/refreshDeck';
 import { type DeckSettings, pickDeckSettings, readDeckSettings } from '../studioPrefs';
 import { watchDeckFonts } from './deckCommands';
 import { loadPrefs, persistDeck, readPrefs, unsavedDeck, writeDecks, writePrefs } from './deckSaving';
@@ -80,7 +80,7 @@ async function ownDeck(stored: DeckRecord, sermon: LooseSermon): Promise<Deck> {
 
 async function openDeckOf(id: string, signal: AbortSignal): Promise<OpenDeck> {
   const [sermon, stored] = await Promise.all([
-    readSermon(id),
+    readSermonForDeck(id),
     unsavedDeck(id) ?? loadDeck(id),
     loadPrefs(),
     ensureMeasureFont(),

@@ -24,7 +24,7 @@ import { joinInWorker } from '../../storage';
 import { createSyncLeaseAdapter, takeOverEditLease } from '../lease';
 import { createGoogleDriveSyncProvider, createSyncServerClient, createWebDavSyncProvider, toHex } from '../space';
 import type { SyncDeps } from './control/deps';
-import { contentOf, createSnapshotReader, validateEntryBytes } from './data/localSnapshot';
+import { createSnapshotReader, entryContentOf, validateEntryBytes } from './data/localSnapshot';
 import { readSyncConnection } from './syncConnection';
 import { applyAtStart, startOutcome } from './versions/startApply';
 import { getSyncStore } from './versions/syncStore';
@@ -56,7 +56,12 @@ export const createDefaultSyncDeps = (): SyncDeps => ({
   server: createSyncServerClient(),
   lease: createSyncLeaseAdapter(),
   askForLease: async () => (await takeOverEditLease({ asks: true })) === 'done',
-  snapshot: { read: createSnapshotReader(), validate: validateEntryBytes, contentOf, join: joinInWorker },
+  snapshot: {
+    read: createSnapshotReader(),
+    validate: validateEntryBytes,
+    contentOf: entryContentOf,
+    join: joinInWorker,
+  },
   connection: readSyncConnection,
   accountConnection() {
     const conn = accountConnection();

@@ -46,7 +46,7 @@ export function readError(place: string, status: number): Error {
   return isPassingStatus(status) ? new PassingFailure(error.message) : error;
 }
 
-export function checkName({ pattern }: ChangeFileKind, name: string): string {
+export function checkChangeName({ pattern }: ChangeFileKind, name: string): string {
   if (!pattern.test(name)) throw folderError('badName', {});
   return name;
 }

@@ -3,8 +3,8 @@ import { isPlainObject, parseJsonLoose } from '../../platform';
 import {
   type ChangeFileKind,
   type ChangeFolder,
+  checkChangeName,
   checkCount,
-  checkName,
   folderError,
   readError,
   refusedCreation,
@@ -30,7 +30,7 @@ export function dropboxFolder({ accessToken, expiresAt }: CloudAccessToken, kind
     const answer = parseJsonLoose(await readBoundedText(response, ANSWER_BYTES));
     return isPlainObject(answer) ? answer : {};
   };
-  const pathOf = (name: string) => `/${checkName(kind, name)}`;
+  const pathOf = (name: string) => `/${checkChangeName(kind, name)}`;
 
   return {
     provider: 'dropbox',

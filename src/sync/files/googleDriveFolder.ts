@@ -14,8 +14,8 @@ import {
   type ChangeFile,
   type ChangeFileKind,
   type ChangeFolder,
+  checkChangeName,
   checkCount,
-  checkName,
   folderError,
   readError,
   refusedCreation,
@@ -59,14 +59,14 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
     }
   }
   const find = async (name: string, { signal }: { signal?: AbortSignal } = {}) =>
-    (await search(`name = '${checkName(kind, name)}'`, signal)).filter((file) => file.name === name);
+    (await search(`name = '${checkChangeName(kind, name)}'`, signal)).filter((file) => file.name === name);
 
   return {
     provider: 'google_drive',
     list: ({ signal } = {}) => search(`name contains '${kind.prefix}'`, signal),
     find,
     async read({ id, name }, mostBytes, { signal } = {}) {
-      checkName(kind, name);
+      checkChangeName(kind, name);
       const response = await ask(`${DRIVE_FILES}/${encodeURIComponent(id)}`, { alt: 'media' }, { signal });
       if (response.ok) return new Blob(await readBoundedResponse(response, mostBytes, { signal }));
       discardBody(response);
@@ -87,7 +87,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
       return { status: isStored ? 'stored' : 'blocked' };
     },
     async remove({ id, name }, { signal } = {}) {
-      checkName(kind, name);
+      checkChangeName(kind, name);
       const response = await ask(`${DRIVE_FILES}/${encodeURIComponent(id)}`, {}, { method: 'DELETE', signal });
       discardBody(response);
       return [200, 204, 404].includes(response.status);

@@ -11,8 +11,8 @@ import {
   type ChangeFileKind,
   type ChangeFolder,
   type Creation,
+  checkChangeName,
   checkCount,
-  checkName,
   folderError,
   readError,
   refusedCreation,
@@ -60,7 +60,7 @@ export function oneDriveFolder({ accessToken, expiresAt }: CloudAccessToken, kin
     return `/v1.0/me/drive/items/${encodeURIComponent(id)}`;
   }
   const itemPath = async (name: string, signal?: AbortSignal) =>
-    `${await folderPath(signal)}:/${checkName(kind, name)}:`;
+    `${await folderPath(signal)}:/${checkChangeName(kind, name)}:`;
 
   async function send(name: string, file: Blob, address: URL, signal?: AbortSignal): Promise<Creation> {
     const headers = { 'Content-Range': `bytes 0-${file.size - 1}/${file.size}` };

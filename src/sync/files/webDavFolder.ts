@@ -9,8 +9,8 @@ import {
 import {
   type ChangeFileKind,
   type ChangeFolder,
+  checkChangeName,
   checkCount,
-  checkName,
   readError,
   refusedCreation,
 } from './changeFolder';
@@ -21,7 +21,7 @@ const PLACE = 'WebDAV';
 export function webDavFolder(connection: WebDavConnection, kind: ChangeFileKind): ChangeFolder {
   const { url, authorization } = webDavCollectionTarget(connection);
   const ask = (name: string, init: RequestInit) =>
-    webDavFetch(connection, new URL(checkName(kind, name), url), {
+    webDavFetch(connection, new URL(checkChangeName(kind, name), url), {
       ...init,
       headers: { Authorization: authorization, ...init.headers },
     });

@@ -24,7 +24,7 @@ import { ResetNoticeBox } from './ResetNoticeBox';
 import { SecretForm } from './SecretForm';
 import { choosePlace, type SetupFacts } from './setupActions';
 import { buildOnePassView, cellsOf, NO_CELLS, type OnePassAction, type OnePassStepInput } from './stepModel';
-import { useSetup, type WizardProps } from './useSetup';
+import { type SetupStepProps, useSetup } from './useSetup';
 
 export function inputOf(facts: SetupFacts, syncPhase: OnePassStepInput['syncPhase']): OnePassStepInput {
   return { ...facts, loggedIn: hasVellicordSession(), vault: getVaultState(), cells: NO_CELLS, syncPhase };
@@ -39,7 +39,7 @@ function useIsSigningIn(): boolean {
 }
 
 /** Leads from nothing to backups and synced devices that look after themselves. */
-export function OnePassWizard({ facts, refresh }: WizardProps) {
+export function OnePassWizard({ facts, refresh }: SetupStepProps) {
   const t = useTexts(onePassTexts);
   const { keyJoin, newSpace } = useTexts(syncTexts);
   const syncStatus = useSyncStatus();

@@ -18,7 +18,7 @@ import {
 } from './setupActions';
 import { type ConnectionCheckCells, NO_CELLS } from './stepModel';
 
-export interface WizardProps {
+export interface SetupStepProps {
   facts: SetupFacts;
   /** Reads the facts again. */
   refresh(): Promise<void>;
@@ -43,7 +43,7 @@ const MENDED_BY_SPACE = ['SYNC_WRONG_KEY', 'SYNC_KEY_MISMATCH', 'SYNC_OBJECT_MIS
 const START: Progress = { isBusy: false, cells: NO_CELLS, hasOlderKeys: false, waiting: null, outcome: null };
 
 /** What the wizard's buttons and forms do, and how far that has led. */
-export function useSetup({ facts, refresh }: WizardProps) {
+export function useSetup({ facts, refresh }: SetupStepProps) {
   const t = useTexts(onePassTexts);
   const { savedTo } = useTexts(backupTexts);
   const { errors: backupErrors } = useTexts(autoBackupTexts);

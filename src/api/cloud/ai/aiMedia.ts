@@ -19,7 +19,7 @@ export const askAi = (path: string, fields: object, { signal }: Cancelable): Pro
 const isFilled = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
 /** The picture as a data URL; null when the answer holds none. */
-export function readImage({ mime_type, image_base64 }: Record<string, unknown>): string | null {
+export function pictureInAnswer({ mime_type, image_base64 }: Record<string, unknown>): string | null {
   const isPicture = ['image/png', 'image/jpeg', 'image/webp'].includes(String(mime_type));
   return isPicture && isFilled(image_base64) ? `data:${mime_type};base64,${image_base64}` : null;
 }
@@ -48,7 +48,7 @@ export async function generateImageWithVellicord(
   announce('halvenmoor-image-progress', { id, active: true });
   try {
     const shape = aspectRatio === '1:1' ? {} : { aspect_ratio: aspectRatio };
-    const image = readImage(await askAi('ai/image', { prompt, ...shape }, { signal }));
+    const image = pictureInAnswer(await askAi('ai/image', { prompt, ...shape }, { signal }));
     if (!image)
       throw clientError(
         'AI_INVALID_IMAGE',

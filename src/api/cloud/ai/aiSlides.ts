@@ -1,7 +1,7 @@
 import { type Cancelable, isPlainObject } from '../../../platform';
 import { requireSignIn } from '../session';
 import { clientError } from '../vellicordError';
-import { askAi, readImage } from './aiMedia';
+import { askAi, pictureInAnswer } from './aiMedia';
 
 /** The terms of AI slides that the user agreed to. */
 export const SLIDES_CONSENT_VERSION = 1;
@@ -92,7 +92,7 @@ export async function shortenSlideTextWithVellicord({ locale, items }: ShortenIn
 /** A background picture as a data URL. */
 export async function generateSlideImageWithVellicord(prompt: string, options: Cancelable = {}) {
   const answer = await askForSlides('ai/slide-image', { prompt }, options);
-  const dataUrl = readImage(answer);
+  const dataUrl = pictureInAnswer(answer);
   if (!dataUrl)
     throw clientError(
       'AI_INVALID_IMAGE',

@@ -12,7 +12,7 @@ import {
   travel,
   turn,
 } from './effectXml';
-import { type EffectCatalog, type EffectClass, entryKey, type MotionEffect } from './lookup';
+import { type EffectCatalog, type EffectClass, type MotionEffect, variantKey } from './lookup';
 
 /** PowerPoint's numbers for the variants. Directions are sums of top 1, right 2, bottom 4 and left 8. */
 // biome-ignore format: reads as a table
@@ -177,7 +177,7 @@ function expand({
   return Object.entries(typeof plays === 'string' ? { '': plays } : plays).map(([variant, behaviours], i) => {
     const preset = { cls, presetID, presetSubtype: SUBTYPES[variant] ?? subtype };
     return {
-      key: entryKey(id, variant),
+      key: variantKey(id, variant),
       id,
       ...(variant && { variant }),
       ...preset,

@@ -54,7 +54,7 @@ export interface MotionLibrary {
   transitions: TransitionCatalog;
 }
 
-export const entryKey = (id: string, variant?: string): string => (variant ? `${id}:${variant}` : id);
+export const variantKey = (id: string, variant?: string): string => (variant ? `${id}:${variant}` : id);
 
 const indexes = new WeakMap<object, Map<string, unknown>>();
 
@@ -71,7 +71,7 @@ function find<Entry extends { key: string; id: string }>(
     for (const entry of entries) if (isDefault(entry) || !index.has(entry.id)) index.set(entry.id, entry);
     indexes.set(entries, index);
   }
-  return index.get(entryKey(id, variant)) ?? index.get(id);
+  return index.get(variantKey(id, variant)) ?? index.get(id);
 }
 
 export const findEffectEntry = ({ effects }: EffectCatalog, id: string, variant?: string): MotionEffect | undefined =>

@@ -1,4 +1,4 @@
-import { entryKey, type TransitionCatalog, type TransitionEntry, type TransitionTier } from './lookup';
+import { type TransitionCatalog, type TransitionEntry, type TransitionTier, variantKey } from './lookup';
 
 type Row = [
   id: string,
@@ -134,7 +134,7 @@ const expand = (
     const element = `${tier === 'base' ? 'p' : tier}:${tier === 'p15' ? 'prstTrans' : id}`;
     const body = id === 'none' ? '' : `<${element}${attributes && ` ${attributes}`}/>`;
     return {
-      key: entryKey(id, variant),
+      key: variantKey(id, variant),
       id,
       ...(variant && { variant }),
       tier,

@@ -1,6 +1,6 @@
 import { clamp, ownEntry } from '../../model/fields';
 import { colorChannels } from '../../scene/colors';
-import { DEGREE, numberOf, PERCENT, type XmlElement } from './timingXml';
+import { DEGREE, numberOf, PERCENT, type TimingElement } from './timingXml';
 
 type Triple = [number, number, number];
 
@@ -44,13 +44,13 @@ function fromHsl([hue, saturation, lightness]: Triple): Triple {
   }) as Triple;
 }
 
-export const readHsl = (color: XmlElement): Triple => [
+export const readHsl = (color: TimingElement): Triple => [
   numberOf(color, 'hue', DEGREE) ?? numberOf(color, 'h', DEGREE) ?? 0,
   numberOf(color, 'sat', PERCENT) ?? numberOf(color, 's', PERCENT) ?? 0,
   numberOf(color, 'lum', PERCENT) ?? numberOf(color, 'l', PERCENT) ?? 0,
 ];
 
-export function readAnimColor(holder: XmlElement | undefined): Triple | undefined {
+export function readAnimColor(holder: TimingElement | undefined): Triple | undefined {
   const color = holder?.children[0];
   const { val = '0' } = color?.attributes ?? {};
   if (color?.name === 'srgbClr') return colorChannels(val);

@@ -15,9 +15,9 @@ import {
   parseTimingXml,
   readTimeNode,
   type Timing,
+  type TimingElement,
   timeFilterAt,
   timeProgress,
-  type XmlElement,
 } from './timingXml';
 
 const CHANNELS = { ppt_x: 'x', ppt_y: 'y', ppt_w: 'w', ppt_h: 'h', 'style.rotation': 'rot', xshear: 'skew' } as const;
@@ -49,10 +49,10 @@ const ends = <Value>(read: (name: string) => Value | undefined): Ends<Value> => 
   by: read('by'),
 });
 
-function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | undefined {
+function readBehaviour(element: TimingElement, path?: PathOptions): Behaviour | undefined {
   const { attributes } = element;
   const animated = childOf(element, 'cBhvr', 'attrNameLst', 'attrName')?.text.trim() ?? '';
-  const valueIn = (holder: XmlElement | undefined) => holder?.children[0]?.attributes.val;
+  const valueIn = (holder: TimingElement | undefined) => holder?.children[0]?.attributes.val;
   switch (element.name) {
     case 'set':
       return animated === 'style.visibility'
@@ -82,7 +82,7 @@ function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | und
     case 'animEffect':
       return { kind: 'filter', spec: parseFilterSpec(attributes.filter ?? ''), out: attributes.transition === 'out' };
     case 'animScale': {
-      const factors = (pair?: XmlElement): Vertex | undefined =>
+      const factors = (pair?: TimingElement): Vertex | undefined =>
         pair && [numberOf(pair, 'x', PERCENT) ?? 1, numberOf(pair, 'y', PERCENT) ?? 1];
       return { kind: 'scale', ...ends((name) => factors(childOf(element, name))) };
     }
@@ -105,7 +105,7 @@ function readBehaviour(element: XmlElement, path?: PathOptions): Behaviour | und
   }
 }
 
-export function collectBehaviorTracks(element: XmlElement, baseMs: number, path?: PathOptions): Track[] {
+export function collectBehaviorTracks(element: TimingElement, baseMs: number, path?: PathOptions): Track[] {
   if (element.name === 'par' || element.name === 'seq') {
     const { start } = readTimeNode(childOf(element, 'cTn'), baseMs);
     return (

@@ -1,11 +1,11 @@
 // Reads the XML of an effect, and the clock of each of its time nodes.
 import { clamp } from '../../model/fields';
 
-export interface XmlElement {
+export interface TimingElement {
   /** Without its prefix, as are the attributes' names. */
   name: string;
   attributes: Record<string, string | undefined>;
-  children: XmlElement[];
+  children: TimingElement[];
   text: string;
 }
 
@@ -15,8 +15,8 @@ export const unescapeXml = (text: string): string =>
 const localName = (name: string) => name.slice(name.indexOf(':') + 1);
 
 /** The browser's parser would need the namespaces, which a fragment doesn't declare. */
-export function parseTimingXml(xml: string): XmlElement | undefined {
-  const open: XmlElement[] = [{ name: '', attributes: {}, children: [], text: '' }];
+export function parseTimingXml(xml: string): TimingElement | undefined {
+  const open: TimingElement[] = [{ name: '', attributes: {}, children: [], text: '' }];
   for (const [, closing, name, inside = '', text] of xml.matchAll(
     /<(\/?)([\w:]+)((?:"[^"]*"|'[^']*'|[^>"'])*)>|([^<]+)/g,
   )) {
@@ -36,11 +36,11 @@ export function parseTimingXml(xml: string): XmlElement | undefined {
   return open[0]!.children[0];
 }
 
-export const childOf = (element: XmlElement | undefined, ...path: string[]): XmlElement | undefined =>
+export const childOf = (element: TimingElement | undefined, ...path: string[]): TimingElement | undefined =>
   path.reduce((parent, name) => parent?.children.find((child) => child.name === name), element);
 
 /** An attribute divided by its unit; nothing when it is absent or no number. */
-export function numberOf(element: XmlElement | undefined, attribute: string, unit = 1): number | undefined {
+export function numberOf(element: TimingElement | undefined, attribute: string, unit = 1): number | undefined {
   const value = Number.parseFloat(element?.attributes[attribute] ?? '');
   return Number.isFinite(value) ? value / unit : undefined;
 }
@@ -70,7 +70,7 @@ function readTimeFilter(text = ''): Pair[] {
   return isReadable ? pairs.map(([time, value]): Pair => [time!, value!]).sort(([a], [b]) => a - b) : [];
 }
 
-export function readTimeNode(node: XmlElement | undefined, baseMs: number): Timing {
+export function readTimeNode(node: TimingElement | undefined, baseMs: number): Timing {
   const condition = childOf(node, 'stCondLst')?.children.find(({ attributes }) => attributes.delay !== undefined);
   const { autoRev, fill, tmFilter } = node?.attributes ?? {};
   return {

@@ -6,10 +6,10 @@ import { renderBookAnswer } from '../../../ai/answer/ui';
 import { bookTexts } from '../../../i18n';
 import { useTexts } from '../../../platform';
 import { Button, IconButton } from '../../../platform/ui';
-import { type BookMessage, type Conversation, shownCitations } from './conversation';
+import { type BookConversation, type BookMessage, shownCitations } from './conversation';
 
 interface ConversationViewProps {
-  talk: Conversation;
+  talk: BookConversation;
   onCitation(page: number, title: string | null, message: BookMessage): void;
   texts: { placeholder: string; send: string; waiting: string; hints: readonly string[] };
   /** A question must wait. */

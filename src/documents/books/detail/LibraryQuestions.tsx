@@ -3,12 +3,12 @@ import { useTexts } from '../../../platform';
 import { Dialog } from '../../../platform/ui';
 import type { BookShelf } from '../bookShelf';
 import { ConversationView } from './ConversationView';
-import type { BookMessage, Conversation } from './conversation';
+import type { BookConversation, BookMessage } from './conversation';
 
 interface LibraryQuestionsProps {
   shelf: BookShelf;
   /** Lasts as long as the screen, also while this is closed. */
-  talk: Conversation;
+  talk: BookConversation;
   onClose(): void;
 }
 

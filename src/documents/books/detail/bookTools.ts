@@ -3,7 +3,7 @@ import { api } from '../../../api';
 import { bookTexts } from '../../../i18n';
 import { announce, fillTextPlaceholders as fill, isPlainObject, notify, pickTexts } from '../../../platform';
 import type { BookShelf } from '../bookShelf';
-import { failureOf, readBook } from '../vaultBook';
+import { failureOf, readVaultBook } from '../vaultBook';
 
 type Texts = ReturnType<typeof bookTexts>['detailExtras'];
 
@@ -67,7 +67,7 @@ export async function runBookTool(shelf: BookShelf, bookId: number, tool: BookTo
   try {
     const { data } = await tool.run(String(bookId));
     const answer = isPlainObject(data) ? data : {};
-    const book = readBook(answer.book);
+    const book = readVaultBook(answer.book);
     if (book) announce('vault-book-updated', book);
     notify({ type: 'success', title: tool.label(t), message: tool.done(t, answer) });
     await shelf.refresh(bookId).catch(console.warn);

@@ -33,7 +33,7 @@ interface Talk {
 }
 
 /** Questions and their answers. An answer that comes late still lands here, whatever is open by then. */
-export class Conversation {
+export class BookConversation {
   readonly state = createStore<Talk>(() => ({ messages: [], waiting: 0 }));
 
   constructor(
@@ -113,12 +113,12 @@ export class BookChat {
     stats: null,
     busy: null,
   }));
-  readonly talk: Conversation;
+  readonly talk: BookConversation;
   #isReady = false;
 
   constructor(readonly book: VaultBook) {
     const id = String(book.id);
-    this.talk = new Conversation(
+    this.talk = new BookConversation(
       async (question, history) => {
         await this.#prepare();
         const { data } = await api.chatBook(id, question, history, { webAssist: false });
@@ -175,8 +175,8 @@ export class BookChat {
   }
 }
 
-export const libraryConversation = (): Conversation =>
-  new Conversation(
+export const libraryConversation = (): BookConversation =>
+  new BookConversation(
     async (question, history) => {
       const { data } = await api.globalSearchChat(question, history);
       const { content, sources } = isPlainObject(data) ? data : {};

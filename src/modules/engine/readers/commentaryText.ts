@@ -10,7 +10,7 @@ import {
 import { Account, type LeftOut } from '../account';
 import type { ParsedDictionaryEntry } from '../payload';
 import { remembering } from './biblePayload';
-import { paragraphsOf, wrappedLines } from './wrappedLines';
+import { unwrappedText, wrappedLines } from './wrappedLines';
 
 export interface CommentaryTextReading {
   entries: ParsedDictionaryEntry[];
@@ -106,7 +106,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
       book = start.headword.replace(/ .*/, '');
       notes.push(start);
     } else if (heading) book = heading;
-    else if (notes.length) (notes.at(-1) as Start).text += paragraphsOf(lines, isWrapped, at, at + 1);
+    else if (notes.length) (notes.at(-1) as Start).text += unwrappedText(lines, isWrapped, at, at + 1);
     else if (line) account.leaveOut('noPlace', line);
   }
   const entries = notes.flatMap(({ headword, text }) => {

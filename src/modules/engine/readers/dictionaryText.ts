@@ -1,6 +1,6 @@
 import { Account, type LeftOut } from '../account';
 import type { ParsedDictionaryEntry } from '../payload';
-import { paragraphsOf, wrappedLines } from './wrappedLines';
+import { unwrappedText, wrappedLines } from './wrappedLines';
 
 export interface DictionaryTextReading {
   entries: ParsedDictionaryEntry[];
@@ -181,7 +181,7 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const account = new Account();
   for (const line of lines.slice(0, starts[0]?.at ?? 0)) if (line) account.leaveOut('noEntry', line);
   const entries = starts.flatMap(({ at, headword, body }, index) => {
-    const text = (body + paragraphsOf(lines, isWrapped, at + 1, starts[index + 1]?.at)).trim();
+    const text = (body + unwrappedText(lines, isWrapped, at + 1, starts[index + 1]?.at)).trim();
     if (!text) account.leaveOut('noText', headword);
     return text ? { headword: headword.replace(IN_BRACKETS, '$1'), body: text } : [];
   });

@@ -14,7 +14,7 @@ import { type BibleTextReading, parseBibleTextWithAutoRepair, versesOfTheBible }
 import { commaTable, parseDictionaryTable } from './commaTable';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
-import { parseVerseLines } from './verseLines';
+import { readVersePerLine } from './verseLines';
 
 const entriesPayload = (
   request: ModuleParseRequest,
@@ -139,7 +139,7 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
   if (request.category !== 'bible') return asEntries(text, rows, request);
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
-    parseVerseLines(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
+    readVersePerLine(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
   const maybeNotes = !lockCategory && !MEMORY_VERSES.test(fileName) && isScattered(reading.verses);
   const notes = maybeNotes ? parseCommentaryText(text, defaultBook) : null;
   if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);

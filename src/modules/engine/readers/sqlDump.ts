@@ -1,7 +1,7 @@
 import { collapseSpaces, pickLocaleText } from '../../../platform';
 import { normalizeBookValue } from '../../../scripture/references';
 import { Account } from '../account';
-import { type BookNumbers, MOST_BOOKS, ownBookNumbers } from '../bookNumbers';
+import { type BookNumbers, MOST_NUMBERED_BOOKS, ownBookNumbers } from '../bookNumbers';
 import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
 import { importContentToText } from '../sourceText';
 import { findColumn } from '../sqlite/foreignSqlite';
@@ -121,7 +121,7 @@ function bookNumbersIn(statements: readonly Statement[]): BookNumbers | null {
     tables.set(table, known);
     known.push(...rows);
   }
-  const short = [...tables.values()].filter(({ length }) => length <= MOST_BOOKS);
+  const short = [...tables.values()].filter(({ length }) => length <= MOST_NUMBERED_BOOKS);
   return ownBookNumbers(
     short.map((rows) =>
       rows.map((row, at) => [isNumber(row[0]) ? Number(row[0]) : at + 1, row.find((field) => !isNumber(field)) ?? '']),

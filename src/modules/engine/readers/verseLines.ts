@@ -28,7 +28,7 @@ const NOTE = /<RF\b[^>]*>.*?<Rf>/gs;
 const HEADING = /<TS\d*>.*?<Ts\d*>/gs;
 
 /** Null for a text that isn't in this form: its name says so, and its lines must be as many as there are verses. */
-export function parseVerseLines(text: string, fileName: string): BibleTextReading | null {
+export function readVersePerLine(text: string, fileName: string): BibleTextReading | null {
   const places = hasEnding(fileName, '.ont')
     ? PLACES
     : hasEnding(fileName, '.ot')

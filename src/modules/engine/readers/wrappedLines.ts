@@ -26,7 +26,7 @@ export function wrappedLines(
 }
 
 /** The lines from one place up to another as text: a wrapped line goes on with its paragraph, any other begins one. */
-export const paragraphsOf = (
+export const unwrappedText = (
   lines: readonly string[],
   isWrapped: (at: number) => boolean,
   from: number,

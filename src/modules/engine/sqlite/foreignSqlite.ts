@@ -15,7 +15,7 @@ import {
 } from '../../../scripture/references';
 import { openSqlite, quoteSqlIdentifier, type SqliteDatabase } from '../../../storage';
 import type { Account } from '../account';
-import { type BookNumbers, MOST_BOOKS, ownBookNumbers } from '../bookNumbers';
+import { type BookNumbers, MOST_NUMBERED_BOOKS, ownBookNumbers } from '../bookNumbers';
 import { isVersePlace, type ParsedDictionaryEntry, type ParsedVerse } from '../payload';
 
 /** What the numbers of the books mean, where they aren't 1 to 66. */
@@ -232,7 +232,7 @@ export type ForeignContent =
   | { kind: 'dictionary'; rows: number; table: string; layout: DictionaryLayout };
 
 /** What a database is: of the readings that its tables allow, the one that takes most of its rows. */
-export function contentOf(db: SqliteDatabase): ForeignContent | null {
+export function foreignContentOf(db: SqliteDatabase): ForeignContent | null {
   const [verses, entries] = [findBibleVerseTable(db), findDictionaryTable(db)];
   const comments = findCommentTables(db).filter(isCommentTable);
   const found: ForeignContent[] = [];
@@ -278,7 +278,7 @@ function numbersInTables(db: SqliteDatabase, book: string): BookNumbers | undefi
     const rows = orElse<{ number: unknown; name: unknown }[]>([], () =>
       db.all(
         `SELECT DISTINCT ${quoteSqlIdentifier(number)} AS number, ${quoteSqlIdentifier(name)} AS name FROM ${quoteSqlIdentifier(table)} LIMIT ?`,
-        [MOST_BOOKS + 1],
+        [MOST_NUMBERED_BOOKS + 1],
       ),
     );
     return [rows.map((row) => [Number(row.number), trimmedTextOf(row.name)] as const)];

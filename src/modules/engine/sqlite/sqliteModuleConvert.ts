@@ -20,7 +20,6 @@ import {
   type CommentLayout,
   cleanSqliteVerseText,
   commentToEntry,
-  contentOf,
   countRows,
   type DictionaryLayout,
   dictionaryLayoutOf,
@@ -28,6 +27,7 @@ import {
   type ForeignCommentRow,
   findBibleVerseTable,
   findCommentTables,
+  foreignContentOf,
   listOwnTables,
   listSqliteColumns,
   nameOtherTables,
@@ -298,7 +298,7 @@ function sourceOf(db: SqliteDatabase, category: string, account: Account): Sourc
       'Could not automatically detect the SQLite commentary schema.',
     );
   }
-  const content = contentOf(db);
+  const content = foreignContentOf(db);
   if (content?.kind === 'dictionary') return entrySource(db, content.layout, account);
   throw refusal(
     'SQLite 사전/주석 스키마를 자동 인식하지 못했습니다.',

@@ -4,11 +4,11 @@ import { hasEnding, type ImportContent } from '../formats';
 import { importContentToBytes } from '../sourceText';
 import {
   commentToEntry,
-  contentOf,
   countDistinctBooks,
   type ForeignCommentRow,
   type ForeignContent,
   type ForeignVerseRow,
+  foreignContentOf,
   orElse,
   rowToEntry,
   rowToVerse,
@@ -84,7 +84,7 @@ export const probeSqliteBibleModule = (
 ): Promise<SqliteModuleProbe> =>
   withForeignSqlite(importContentToBytes(file), (db): SqliteModuleProbe => {
     const tables = summarizeSqliteTables(db);
-    const content = contentOf(db);
+    const content = foreignContentOf(db);
     if (!content)
       return {
         importable: false,

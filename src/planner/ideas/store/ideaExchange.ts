@@ -2,7 +2,7 @@ import type { FileEntry } from '@zip.js/zip.js';
 import { ideaBankTexts } from '../../../i18n';
 import { filesInZip, isPlainObject, parseJsonLoose, pickTexts } from '../../../platform';
 import { ideaTables, readIdeaBankFile, writeIdeaBankFile } from '../../../storage';
-import { contentOf, emptyIdeaItem, type IdeaItem, type IdeaMedium, isIdeaMediaPath, newIdeaId } from './ideaItem';
+import { emptyIdeaItem, type IdeaItem, type IdeaMedium, ideaContent, isIdeaMediaPath, newIdeaId } from './ideaItem';
 import {
   blobKeysOf,
   loadIdeaMedia,
@@ -84,7 +84,7 @@ async function storeImported(items: readonly IdeaItem[]): Promise<number> {
   const here = new Map((await allIdeaItems()).map((item) => [item.id, item]));
   const replaced = items.flatMap((item) => {
     const old = here.get(item.id);
-    return old && contentOf(old) !== contentOf(item)
+    return old && ideaContent(old) !== ideaContent(item)
       ? [{ ...old, id: newIdeaId('idea'), deletedAt: new Date().toISOString() }]
       : [];
   });

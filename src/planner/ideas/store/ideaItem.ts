@@ -123,7 +123,7 @@ export const isBlankIdea = (item: IdeaItem): boolean =>
   );
 
 /** What a note says and shows. It is the same before and after the note is stored. */
-export const contentOf = (item: IdeaItem): string =>
+export const ideaContent = (item: IdeaItem): string =>
   JSON.stringify([titleToStore(item), ...CONTENT.map((field) => item[field])]);
 
 export const mediaOf = (item: IdeaItem): IdeaMedium[] => [...item.images, ...item.audios, ...item.videos];

@@ -5,7 +5,7 @@ import { Button, Switch } from '../../../platform/ui';
 import { type AddressResult, lookupPostcode } from '../../day/placeSearch';
 import { type SearchField, useAddressSuggestions } from './addressSuggestions';
 import type { EventForm } from './eventForm';
-import { showAtOnce, TextField } from './FormDialog';
+import { DialogTextField, showAtOnce } from './FormDialog';
 import { MapLinks } from './MapLinks';
 
 const UNFINISHED_SYLLABLE = /[ㄱ-ㆎ]+$/;
@@ -72,7 +72,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
 
   const searchField = (field: SearchField) => (
     <div className="hvi-field">
-      <TextField
+      <DialogTextField
         label={words[field]}
         placeholder={words[`${field}Example`]}
         value={form[field]}
@@ -145,7 +145,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
       <fieldset>
         <legend className="hvi-sr">{t.legend}</legend>
         <div className="hv-plan-pair">
-          <TextField
+          <DialogTextField
             label={t.postcode}
             value={form.postcode}
             onText={(postcode) => type({ postcode })}
@@ -167,7 +167,7 @@ export function AddressFields({ form, change }: { form: EventForm; change(fields
         </div>
         {searchField('address')}
         {searchField('jibunAddress')}
-        <TextField
+        <DialogTextField
           ref={detail}
           label={t.detail}
           placeholder={t.detailExample}

@@ -101,7 +101,7 @@ export interface TextFieldProps extends ComponentProps<'input'> {
   onText(text: string): void;
 }
 
-export const TextField = ({ label, onText, ...input }: TextFieldProps) => (
+export const DialogTextField = ({ label, onText, ...input }: TextFieldProps) => (
   <label className="hvi-field">
     <span className="hvi-label">{label}</span>
     <input

@@ -3,13 +3,13 @@ import { textOf, useBeforeTyping, useTexts } from '../../../platform';
 import { endAfterMove } from '../../../platform/days';
 import { sermonOnDate, validateSermonScheduleEdit } from '../../../sermon';
 import type { WorkspaceSermon } from '../../workspaceSermons';
-import type { SermonChanges } from '../sermonChanges';
-import { FormDialog, TextField, useDialogForm } from './FormDialog';
+import type { SermonScheduling } from '../sermonChanges';
+import { DialogTextField, FormDialog, useDialogForm } from './FormDialog';
 
 interface OccurrenceDialogProps {
   date: string;
   sermon: WorkspaceSermon;
-  changes: SermonChanges;
+  changes: SermonScheduling;
   onClose(): void;
 }
 
@@ -33,9 +33,9 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
   }
   return (
     <FormDialog title={t.occurrence.title} guide={t.occurrence.guide} state={state} onSubmit={() => state.run(save)}>
-      <TextField label={t.title} data-autofocus {...state.field('title')} />
+      <DialogTextField label={t.title} data-autofocus {...state.field('title')} />
       <div className="hv-plan-pair">
-        <TextField
+        <DialogTextField
           label={t.occurrence.start}
           type="time"
           {...before.field}
@@ -45,7 +45,7 @@ export function OccurrenceDialog({ date, sermon, changes, onClose }: OccurrenceD
             state.change({ scheduled_time, scheduled_end_time: endAfterMove(start, end, scheduled_time) });
           }}
         />
-        <TextField label={t.occurrence.end} type="time" {...state.field('scheduled_end_time')} />
+        <DialogTextField label={t.occurrence.end} type="time" {...state.field('scheduled_end_time')} />
       </div>
     </FormDialog>
   );

@@ -1,5 +1,5 @@
 import type { WorkspaceSermon } from '../../workspaceSermons';
-import type { SermonChanges } from '../sermonChanges';
+import type { SermonScheduling } from '../sermonChanges';
 import { AddChoiceDialog } from './AddChoiceDialog';
 import type { EventDialogStart } from './eventForm';
 import { OccurrenceDialog } from './OccurrenceDialog';
@@ -16,7 +16,7 @@ interface ScheduleDialogsProps {
   dialog: OpenDialog;
   sermons: readonly WorkspaceSermon[];
   storeLocked: boolean;
-  changes: SermonChanges;
+  changes: SermonScheduling;
   onDialog(dialog: OpenDialog | null): void;
 }
 

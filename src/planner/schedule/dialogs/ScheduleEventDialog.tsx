@@ -14,7 +14,7 @@ import {
   withStartDate,
   withStartTime,
 } from './eventForm';
-import { FormDialog, TextField, useDialogForm } from './FormDialog';
+import { DialogTextField, FormDialog, useDialogForm } from './FormDialog';
 
 export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialogStart; onClose(): void }) {
   const { event: t, title, SCHEDULE_VALIDATION_MESSAGES } = useTexts(scheduleDialogTexts);
@@ -53,7 +53,7 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
       {...{ state, extra }}
       onSubmit={() => state.run(save)}
     >
-      <TextField label={title} data-autofocus {...field('title')} />
+      <DialogTextField label={title} data-autofocus {...field('title')} />
       <Switch<EventForm['scope']>
         label={t.type}
         value={form.scope}
@@ -64,14 +64,14 @@ export function ScheduleEventDialog({ initial, onClose }: { initial: EventDialog
         onChange={(scope) => change({ scope })}
       />
       <div className="hv-plan-pair">
-        <TextField
+        <DialogTextField
           label={t.startDate}
           type="date"
           {...before.field}
           value={form.start_date}
           onText={(start_date) => change(withStartDate(before.form(), start_date))}
         />
-        <TextField label={t.endDate} type="date" min={form.start_date} {...field('end_date')} />
+        <DialogTextField label={t.endDate} type="date" min={form.start_date} {...field('end_date')} />
       </div>
       <Switch
         label={t.time}
@@ -114,7 +114,7 @@ function TimeFields({ form, change }: { form: EventForm; change(fields: Partial<
   return (
     <>
       <div className="hv-plan-pair">
-        <TextField
+        <DialogTextField
           label={t.startTime}
           type="time"
           step={300}
@@ -122,7 +122,7 @@ function TimeFields({ form, change }: { form: EventForm; change(fields: Partial<
           value={start_time}
           onText={(time) => change(withStartTime(before.form(), time))}
         />
-        <TextField
+        <DialogTextField
           label={t.endTime}
           type="time"
           step={300}

@@ -12,16 +12,16 @@ import { endAfterMove, isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import { SERMON_SERVICE_TYPES, validateSermonScheduleEdit, wasPreached } from '../../../sermon';
 import { openSermon, sermonKey, type WorkspaceSermon } from '../../workspaceSermons';
-import type { SermonChanges, SermonScheduleForm } from '../sermonChanges';
+import type { SermonScheduleForm, SermonScheduling } from '../sermonChanges';
 import { askToClearDate } from './confirmations';
-import { FormDialog, TextField, useDialogForm } from './FormDialog';
+import { DialogTextField, FormDialog, useDialogForm } from './FormDialog';
 
 interface SermonScheduleDialogProps {
   date: string;
   /** The one to edit; without it the user picks one or names a new one. */
   sermon?: WorkspaceSermon;
   sermons: readonly WorkspaceSermon[];
-  changes: SermonChanges;
+  changes: SermonScheduling;
   onClose(): void;
 }
 
@@ -106,12 +106,12 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
                 : t.pickedHint}
             </p>
           ) : (
-            <TextField label={t.newTitle} data-autofocus {...field('title')} />
+            <DialogTextField label={t.newTitle} data-autofocus {...field('title')} />
           )}
         </>
       )}
       <div className="hv-plan-pair">
-        <TextField label={t.date} type="date" {...field('date')} />
+        <DialogTextField label={t.date} type="date" {...field('date')} />
         <div className="hvi-field">
           <span className="hvi-label">{t.serviceType}</span>
           <ChoiceSelect
@@ -124,7 +124,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
             onChange={(serviceType) => change({ serviceType })}
           />
         </div>
-        <TextField
+        <DialogTextField
           label={t.start}
           type="time"
           step={300}
@@ -132,7 +132,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
           value={form.time}
           onText={(time) => change({ time, endTime: endAfterMove(before.form().time, before.form().endTime, time) })}
         />
-        <TextField label={t.end} type="time" step={300} {...field('endTime')} />
+        <DialogTextField label={t.end} type="time" step={300} {...field('endTime')} />
       </div>
     </FormDialog>
   );
@@ -157,7 +157,7 @@ function SermonPicker({
   const keyOf = (sermon?: WorkspaceSermon) => (sermon ? sermonKey(sermon) : '');
   return (
     <>
-      <TextField label={t.search} type="search" placeholder={t.searchHint} value={search} onText={setSearch} />
+      <DialogTextField label={t.search} type="search" placeholder={t.searchHint} value={search} onText={setSearch} />
       <div className="hv-plan-picks" role="group" aria-label={t.choose}>
         {[undefined, ...found].map((sermon) => (
           <button

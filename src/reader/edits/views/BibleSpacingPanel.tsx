@@ -11,7 +11,7 @@ import {
 } from '../../../platform';
 import { Button, ChoiceSelect } from '../../../platform/ui';
 import { localizeBookName } from '../../../scripture/references';
-import type { SpacingEdit, VersePlace } from '../bibleEditRecord';
+import type { EditedPlace, SpacingEdit } from '../bibleEditRecord';
 import {
   type BibleEdits,
   changeVersionSettings,
@@ -144,7 +144,7 @@ function VersionEdits({ version, isBusy, onBusy, titleOf }: VersionEditsProps) {
     await change(async () => fillTextPlaceholders(done, { n: await task() }), texts.preview.failed);
   }
 
-  const restore = (place: VersePlace) =>
+  const restore = (place: EditedPlace) =>
     change(async () => {
       await saveVerseEdit(place, '', null);
       return '';

@@ -14,7 +14,7 @@ import {
 } from '../../../platform';
 import { Button, Dialog } from '../../../platform/ui';
 import { MAX_TEXT_EDIT_LEN } from '../../../scripture';
-import type { LetterEdit, SpacingEdit, VersePlace } from '../bibleEditRecord';
+import type { EditedPlace, LetterEdit, SpacingEdit } from '../bibleEditRecord';
 import type { VerseToEdit } from '../bibleRawVerse';
 import { changeVersionSettings, loadOverrides, saveVerseEdit } from '../bibleTextOverrideStore';
 import {
@@ -36,7 +36,7 @@ const knowsTextMode = storedValue({
 });
 
 interface VerseEditDialogProps extends VerseToEdit {
-  place: VersePlace;
+  place: EditedPlace;
   versionTitle?: string;
   onClose(): void;
   /** The verse has another text now. Screens that show passages hear of it by `subscribeOverrides`. */
@@ -44,7 +44,7 @@ interface VerseEditDialogProps extends VerseToEdit {
 }
 
 /** An edit that nobody sees would seem lost. */
-async function tellIfHidden({ versionCode, book, chapter }: VersePlace): Promise<void> {
+async function tellIfHidden({ versionCode, book, chapter }: EditedPlace): Promise<void> {
   const { settings } = await loadOverrides(versionCode, { book, chapter });
   if (!settings || (settings.enabled && settings.useIn.reader !== false)) return;
   const texts = pickTexts(verseEditTexts);

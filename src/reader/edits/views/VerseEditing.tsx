@@ -5,7 +5,7 @@ import { verseEditTexts } from '../../../i18n';
 import { fillTextPlaceholders, notify, pickTexts, useTexts } from '../../../platform';
 import { Button } from '../../../platform/ui';
 import type { ReadVersionOption, VersionPassage } from '../../../scripture';
-import type { VersePlace } from '../bibleEditRecord';
+import type { EditedPlace } from '../bibleEditRecord';
 import { readVerseToEdit, type VerseToEdit } from '../bibleRawVerse';
 import { editableVersionCode, shownVersePlace } from '../editTarget';
 import { VerseEditDialog } from './VerseEditDialog';
@@ -29,7 +29,7 @@ interface EditableVersesProps {
 /** Lets the user correct the verses inside: by a right click, and by pressing them while editing is on. */
 export function EditableVerses({ reference, catalog, children }: EditableVersesProps) {
   const [isOn, setIsOn] = useState(false);
-  const [open, setOpen] = useState<{ place: VersePlace; versionTitle: string; verse: VerseToEdit } | null>(null);
+  const [open, setOpen] = useState<{ place: EditedPlace; versionTitle: string; verse: VerseToEdit } | null>(null);
 
   const codeOf = useCallback(
     (version: string) => {

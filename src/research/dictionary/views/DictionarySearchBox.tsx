@@ -10,7 +10,7 @@ import { VoiceInputButton } from '../../../speech/ui';
 import { cancelDictionarySearch, runDictionarySearch } from '../dictionarySearch';
 import { clearRecentTerms, setSearchText, useDictionary } from '../dictionaryState';
 import { cancelDictionaryImage } from '../entryPictures';
-import { Tool } from './EntryHead';
+import { EntryTool } from './EntryHead';
 
 /** The field, with the camera, a photo and the voice as other ways to fill it. */
 export function DictionarySearchBox() {
@@ -58,16 +58,16 @@ export function DictionarySearchBox() {
         )}
         <div className="hv-line">
           <VoiceInputButton listening={dictation.listening} onToggle={dictation.toggle} />
-          <Tool
+          <EntryTool
             name={actions.camera}
             aria-pressed={isFilming}
             onClick={() => setCamera(isFilming ? null : { requestAction: { id: Date.now(), action: 'camera' } })}
           >
             <Camera size={16} aria-hidden />
-          </Tool>
-          <Tool name={actions.photo} data-tooltip={actions.photoTooltip} onClick={addPhoto}>
+          </EntryTool>
+          <EntryTool name={actions.photo} data-tooltip={actions.photoTooltip} onClick={addPhoto}>
             <ImagePlus size={16} aria-hidden />
-          </Tool>
+          </EntryTool>
           <Button
             variant="ghost"
             size="sm"

@@ -13,7 +13,7 @@ import type { Study } from '../study';
 import type { DictionaryStudyResult } from '../studyResult';
 import { MarkedUpText } from './MarkedUpText';
 
-export const Tool = ({ name, ...button }: ButtonProps & { name: string }) => (
+export const EntryTool = ({ name, ...button }: ButtonProps & { name: string }) => (
   <Button variant="ghost" size="sm" icon aria-label={name} data-tooltip={name} {...button} />
 );
 
@@ -113,23 +113,23 @@ export function EntryHead({ study }: { study: Study }) {
         <h2>{entry.term}</h2>
         {entry.contentSource && <Badge text={actions.byAi} />}
         <div className="hv-line hv-end print:hidden">
-          <Tool
+          <EntryTool
             name={actions.searchAgain}
             disabled={isBusy}
             onClick={() => runDictionarySearch(entry.savedQuery || entry.term, { forceRefresh: true })}
           >
             <RefreshCw size={16} aria-hidden />
-          </Tool>
-          <Tool
+          </EntryTool>
+          <EntryTool
             name={entry.favorite ? actions.unfavorite : actions.favorite}
             aria-pressed={entry.favorite}
             onClick={() => toggleDictionaryFavorite(study)}
           >
             <Star size={16} fill={entry.favorite ? 'currentColor' : 'none'} aria-hidden />
-          </Tool>
-          <Tool name={actions.compare} aria-pressed={isComparing} onClick={toggleComparing}>
+          </EntryTool>
+          <EntryTool name={actions.compare} aria-pressed={isComparing} onClick={toggleComparing}>
             <Columns2 size={16} aria-hidden />
-          </Tool>
+          </EntryTool>
           <MenuButton name={actions.export} size="sm" showName>
             {exportItem('print', <Printer size={16} aria-hidden />, exports.print)}
             {exportItem('copy', <Copy size={16} aria-hidden />, copyDictionary)}

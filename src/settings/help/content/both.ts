@@ -24,7 +24,7 @@ export const named = <Table>(texts: TextTable<Table>, name: (texts: ReturnType<T
 
 const isBoth = (node: object): node is Both => 'ko' in node && 'en' in node;
 
-export function inOneLanguage<Content>(content: Content, locale: keyof Both): InOneLanguage<Content> {
+export function contentInLanguage<Content>(content: Content, locale: keyof Both): InOneLanguage<Content> {
   const read = (node: unknown): unknown => {
     if (Array.isArray(node)) return node.map(read);
     if (typeof node !== 'object' || !node) return node;

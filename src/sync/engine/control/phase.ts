@@ -51,7 +51,7 @@ const worst = ({ upload, download }: SyncFacts['failures']): Failure | null =>
     .filter((failure) => failure !== null)
     .sort((a, b) => ORDER.indexOf(a.cls) - ORDER.indexOf(b.cls))[0] ?? null;
 
-export function statusOf(facts: SyncFacts): SyncStatus {
+export function syncStatusOf(facts: SyncFacts): SyncStatus {
   const failure = facts.applyFailure ?? worst(facts.failures);
   const phase = phaseOf(facts, failure);
   // Where a newer version has come, what failed before it is over.

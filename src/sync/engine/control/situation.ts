@@ -1,5 +1,5 @@
 import type { SyncDeps } from './deps';
-import { type SyncFacts, statusOf } from './phase';
+import { type SyncFacts, syncStatusOf } from './phase';
 import { INITIAL_SYNC_STATUS, type SyncStatus } from './status';
 
 const { phase: _phase, error: _error, ...START } = INITIAL_SYNC_STATUS;
@@ -22,7 +22,7 @@ const INITIAL_FACTS: SyncFacts = {
 /** All that is known about the sync of this device, and who hears of it. */
 export class Situation {
   facts = INITIAL_FACTS;
-  status = statusOf(INITIAL_FACTS);
+  status = syncStatusOf(INITIAL_FACTS);
   /** The key of the space, once it was loaded. */
   key: string | null = null;
   /** The account has gone over to another space. */
@@ -44,7 +44,7 @@ export class Situation {
       isOnline: deps.isOnline(),
       mayPublish: ['mine', 'free'].includes(deps.lease.status()),
     };
-    const next = statusOf(this.facts);
+    const next = syncStatusOf(this.facts);
     if (JSON.stringify(next) === JSON.stringify(this.status)) return;
     this.status = next;
     for (const listener of [...this.#listeners]) {

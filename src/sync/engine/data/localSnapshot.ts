@@ -127,7 +127,7 @@ export const validateEntryBytes = ({ kind, name, bytes }: SyncEntry): Promise<vo
           : new SyncError('SYNC_ENTRY_INVALID', entryKey({ kind, name }));
       });
 
-export const contentOf = ({ kind, bytes }: SyncEntry): Promise<DataContent> =>
+export const entryContentOf = ({ kind, bytes }: SyncEntry): Promise<DataContent> =>
   inWorker(
     {
       start: () => startWorker('sync/engine/data/entryContent'),

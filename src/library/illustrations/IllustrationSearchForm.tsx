@@ -14,7 +14,7 @@ import { ILLUSTRATION_KINDS } from './itemText';
 
 const { setState } = useIllustrationFinder;
 
-export function SearchForm() {
+export function IllustrationSearchForm() {
   const { form: t, categoryDesc, errors } = useTexts(illustrationFinderTexts);
   const finder = useIllustrationFinder();
   const { selectedKinds, search, formError, wasCancelled } = finder;

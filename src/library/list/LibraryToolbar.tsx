@@ -30,7 +30,7 @@ function TickedActions({ list }: { list: LibraryList }) {
 }
 
 /** The one bar of the list: library or trash, what is ticked, the view, and the rest in a menu. */
-export function Toolbar({ list, menuItems }: { list: LibraryList; menuItems?: ReactNode }) {
+export function LibraryToolbar({ list, menuItems }: { list: LibraryList; menuItems?: ReactNode }) {
   const t = useTexts(libraryTexts);
   const { scope, isTrash, items, shown, ticked } = list;
   const isNoneShown = shown.length === 0;

@@ -6,7 +6,7 @@ import { Button } from '../../platform/ui';
 
 const CONFIRMED_MS = 1500;
 
-export function CopyButton({ getText }: { getText(): string }) {
+export function CopyTextButton({ getText }: { getText(): string }) {
   const t = useTexts(sermonTexts);
   const [isCopied, setIsCopied] = useState(false);
   useEffect(() => {
