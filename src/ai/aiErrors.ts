@@ -1,5 +1,4 @@
-import { type Cancelable, ownErrorWords, safeJsonStringify } from '../platform';
-import { fieldsOf } from './answerValues';
+import { type Cancelable, fieldsOf, ownErrorWords, safeJsonStringify } from '../platform';
 
 const BUSY_STATUSES = [429, 500, 502, 503, 504];
 const EMPTY_ANSWERS = ['AI_EMPTY_RESPONSE', 'AI_STREAM_EMPTY'];

@@ -9,7 +9,6 @@ export function proseOf(value: unknown): string {
   return Object.values(value).map(proseOf).filter(Boolean).join('\n\n');
 }
 
-export const fieldsOf = (value: unknown): AnswerFields => (isPlainObject(value) ? value : {});
 export const objectsOf = (value: unknown): AnswerFields[] => listOf(value).filter(isPlainObject);
 
 /** A single text counts as a list of one. */

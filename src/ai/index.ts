@@ -29,7 +29,7 @@ export {
   stripAiMarkup,
   stripTagsExceptBold,
 } from './answerText';
-export { fieldsOf, objectsOf, proseOf, textFields, textsOf } from './answerValues';
+export { objectsOf, proseOf, textFields, textsOf } from './answerValues';
 export { isAnswerRefused } from './asking/answerFaults';
 export { askForForm, readAnswer } from './asking/askForForm';
 export { cleanAnswer } from './asking/cleanAnswer';

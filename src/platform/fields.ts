@@ -10,6 +10,9 @@ export const textOf = (value: unknown): string =>
 
 export const trimmedTextOf = (value: unknown): string => textOf(value).trim();
 
+/** An object; one without fields for anything else. */
+export const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
+
 /** A list, or the list that a JSON text holds; empty for anything else. */
 export function listOf(value: unknown): unknown[] {
   const parsed = parseJsonLoose(value);

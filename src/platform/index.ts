@@ -20,6 +20,7 @@ export { type AppEvents, announce, type NotifyDetail, notify, offerAppEvent, onA
 export {
   clampScoreField,
   containsNormalizedText,
+  fieldsOf,
   listOf,
   objectListField,
   patchObjectField,

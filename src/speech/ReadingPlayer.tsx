@@ -2,7 +2,7 @@ import './ReadingPlayer.css';
 import { Pause, Play, SlidersHorizontal, Square } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { readAloudTexts, speechSettingsTexts } from '../i18n';
-import { useI18n, useTexts } from '../platform';
+import { textChoices, useI18n, useTexts } from '../platform';
 import { Button, OptionRow, PanelButton, Switch } from '../platform/ui';
 import {
   type BookChapter,
@@ -13,7 +13,7 @@ import {
   wholeChapter,
 } from '../scripture/references';
 import { forceStopPassageTts, togglePassageTtsPauseResume, usePassageTts } from './PassageTtsService';
-import { choicesOf, SpeedOption, tellIfLost } from './speechOptions';
+import { SpeedOption, tellIfLost } from './speechOptions';
 
 /** The key of many keyboards and headphones; other programs get it while nothing is read. */
 function onMediaKey(event: KeyboardEvent): void {
@@ -34,7 +34,7 @@ function RangeOptions({ chapter }: { chapter: BookChapter }) {
         <Switch
           label={t.range}
           value={scope}
-          options={choicesOf(t.ranges)}
+          options={textChoices(t.ranges)}
           onChange={(chosen) =>
             save({
               scope: chosen,
@@ -48,7 +48,7 @@ function RangeOptions({ chapter }: { chapter: BookChapter }) {
         <Switch
           label={t.atEnd}
           value={mode}
-          options={choicesOf(t.ends)}
+          options={textChoices(t.ends)}
           onChange={(chosen) => save({ mode: chosen })}
         />
       </OptionRow>

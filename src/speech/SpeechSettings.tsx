@@ -1,7 +1,7 @@
 import { Volume2 } from 'lucide-react';
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { speechSettingsTexts } from '../i18n';
-import { fillTextPlaceholders, notify, UI_LANGUAGES, useTexts } from '../platform';
+import { fillTextPlaceholders, notify, textChoices, UI_LANGUAGES, useTexts } from '../platform';
 import { Button, OptionFold, OptionRow, Switch, Toggle } from '../platform/ui';
 import type { SpeechLanguageSlot } from '../scripture';
 import {
@@ -21,7 +21,7 @@ import {
   voiceKeyForLanguage,
 } from './passageTtsSettings';
 import { howToAddVoice } from './speechErrors';
-import { choicesOf, onSpeechSettings, SpeedOption, tellIfLost } from './speechOptions';
+import { onSpeechSettings, SpeedOption, tellIfLost } from './speechOptions';
 import { listVoiceCandidates, resolveReadingVoice, type SpeechVoiceEntry } from './voices';
 
 /** The beginning of the Bible, or of the Gospel of John. */
@@ -147,7 +147,7 @@ export default function SpeechSettings() {
         <Switch
           label={t.rests}
           value={rests}
-          options={choicesOf(t.restLengths)}
+          options={textChoices(t.restLengths)}
           onChange={(length) => tellIfLost(saveSpeechRests(length))}
         />
       </OptionRow>

@@ -1,5 +1,5 @@
 import { type DeckPrefs, type MotionSettings, normalizeMotionSettings, type SlideSize, TEMPLATE_IDS } from '../deck';
-import { isPlainObject, textOf } from '../platform';
+import { fieldsOf, textOf } from '../platform';
 import { type DeckBrand, normalizeDeckBrand } from './create/brandStore';
 
 export const SERMON_PARTS = ['title', 'verses', 'outline', 'body', 'conclusion'] as const;
@@ -44,7 +44,6 @@ export type DeckSettings = Pick<StudioPrefs, (typeof DECK_SETTINGS)[number]>;
 export const pickDeckSettings = (prefs: StudioPrefs): DeckSettings =>
   Object.fromEntries(DECK_SETTINGS.map((name) => [name, prefs[name]])) as DeckSettings;
 
-const fieldsOf = (value: unknown) => (isPlainObject(value) ? value : {});
 const oneOf = <const Choice>(value: unknown, usual: Choice, ...others: Choice[]): Choice =>
   others.find((choice) => choice === value) ?? usual;
 

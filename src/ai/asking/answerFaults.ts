@@ -1,8 +1,10 @@
 // One judgement of every answer, by its form. One that isn't what was asked for is told as what it is.
+
 import { OTHER_MODEL } from '../../i18n';
 import {
   CodedError,
   errorInAnswer,
+  fieldsOf,
   getAppLocale,
   hasErrorCode,
   isTalk,
@@ -11,7 +13,6 @@ import {
   textsIn,
 } from '../../platform';
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
-import { fieldsOf } from '../answerValues';
 import { cleanAnswer } from './cleanAnswer';
 import { type Form, namesAny } from './form';
 

@@ -1,8 +1,8 @@
 // What the model is to answer, described once: the prompt names these fields with their meaning, the answer is read by
 // them, and the screens that show it have their types.
-import { pickLocaleText } from '../../platform';
+import { fieldsOf, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
-import { fieldsOf, proseOf } from '../answerValues';
+import { proseOf } from '../answerValues';
 
 export interface FormField<Value = unknown> {
   kind: 'text' | 'texts' | 'score' | 'flag' | 'group' | 'list';

@@ -1,9 +1,9 @@
 import { api } from '../../api';
 import { aiChatTexts } from '../../i18n';
-import { listOf, pickTexts } from '../../platform';
+import { fieldsOf, listOf, pickTexts } from '../../platform';
 import type { ResearchRecord } from '../../storage';
 import { aiAnswerToPlainText } from '../answerText';
-import { fieldsOf, proseOf } from '../answerValues';
+import { proseOf } from '../answerValues';
 import { type ChatMessage, firstWordsOf, normalizeSavedMessages, readSavedConversation } from './chatMessages';
 
 export interface ChatSaveContext {

@@ -1,9 +1,9 @@
 import { Cpu, Download, Gauge, HardDrive, type LucideIcon, MemoryStick, Monitor, Zap } from 'lucide-react';
 import { aiWizardTexts } from '../../i18n';
-import { useTexts } from '../../platform';
+import { fieldsOf, useTexts } from '../../platform';
 import { Button, Dialog, ProgressTrack } from '../../platform/ui';
 import type { AnswerFields } from '../aiJson';
-import { fieldsOf, proseOf, textFields, textsOf } from '../answerValues';
+import { proseOf, textFields, textsOf } from '../answerValues';
 import { useAiSetup, type WizardLabels } from './useAiSetup';
 
 type Shown = { of: AnswerFields; t: WizardLabels };

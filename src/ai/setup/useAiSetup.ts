@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { AI_SETUP_PULL_STREAM_URL, api } from '../../api';
 import type { aiWizardTexts } from '../../i18n';
-import { errorMessage, parseJsonLoose } from '../../platform';
+import { errorMessage, fieldsOf, parseJsonLoose } from '../../platform';
 import type { AnswerFields } from '../aiJson';
-import { fieldsOf, proseOf } from '../answerValues';
+import { proseOf } from '../answerValues';
 
 export type WizardLabels = ReturnType<typeof aiWizardTexts>;
 

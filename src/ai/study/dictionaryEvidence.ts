@@ -1,9 +1,9 @@
 import { parseStrongNumber } from '../../original';
-import { listOf, toNfc, withoutCantillation } from '../../platform';
+import { fieldsOf, listOf, toNfc, withoutCantillation } from '../../platform';
 import { STRONGS_LEXICON_CREDIT } from '../../scripture';
 import { formatPassageReferenceForLanguage, parsePassageReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
-import { fieldsOf, objectsOf, proseOf, textFields } from '../answerValues';
+import { objectsOf, proseOf, textFields } from '../answerValues';
 
 /** What the lexicon and the tagged text of this device know of the term, with the rules for using it. */
 export const dictionaryEvidencePrompt = (evidence: unknown): string =>

@@ -116,7 +116,6 @@ export interface RestorePayload {
 }
 
 export const rowsOf = (value: unknown): Row[] => (Array.isArray(value) ? value.filter(isPlainObject) : []);
-export const recordOf = (value: unknown): Row => (isPlainObject(value) ? value : {});
 
 /** Undefined for what is no JSON. */
 export function parsedJson(text: unknown): unknown {

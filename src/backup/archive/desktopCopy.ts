@@ -1,7 +1,7 @@
 // A second copy as SQLite files, which older releases and other tools read.
-import { bytesFromBase64 } from '../../platform';
+import { bytesFromBase64, fieldsOf } from '../../platform';
 import { openSqlite, type SqlParam } from '../../storage';
-import { parsedJson, type Row, recordOf, rowsOf, type SettingValues } from './content';
+import { parsedJson, type Row, rowsOf, type SettingValues } from './content';
 
 const TEXTS =
   'id title topic bible_verses bible_text events content sermon_date opening_prayer introduction body conclusion closing_prayer recommended_hymn historical_context word_studies core_verses tags status';
@@ -45,7 +45,7 @@ function cellOf(value: unknown): SqlParam {
 }
 
 const withExtraFields = (rows: unknown) =>
-  rowsOf(rows).map((row) => ({ ...recordOf(parsedJson(row.extra_json)), ...row }));
+  rowsOf(rows).map((row) => ({ ...fieldsOf(parsedJson(row.extra_json)), ...row }));
 
 const imageRow = (record: Row): Row => ({
   ...record,

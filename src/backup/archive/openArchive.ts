@@ -1,5 +1,6 @@
 // From a file to its checked entries. This runs in the worker.
-import { type Bytes, type LeftOutOfBackup, MOST_ARCHIVE_BYTES, parsedJson, readLeftOut, recordOf } from './content';
+import { fieldsOf } from '../../platform';
+import { type Bytes, type LeftOutOfBackup, MOST_ARCHIVE_BYTES, parsedJson, readLeftOut } from './content';
 import { refusal } from './refusal';
 import { decryptLocalBackup } from './sealedFile';
 import { type BackupContentSummary, summarizeContent } from './summary';
@@ -35,9 +36,9 @@ export const openArchive = (order: FileOrder): Promise<Map<string, Blob>> =>
 export const peekArchive = (order: FileOrder): Promise<BackupPeek> =>
   withEntries(order, (files) => {
     const read = (path: string) => parsedJson(new TextDecoder().decode(files.get(path)));
-    const { device, createdAt, leftOut } = recordOf(read('manifest.json'));
-    const { label } = recordOf(device);
-    const settings = Object.entries(recordOf(read('localStorage.json'))).map(([key, text]) => [key, String(text)]);
+    const { device, createdAt, leftOut } = fieldsOf(read('manifest.json'));
+    const { label } = fieldsOf(device);
+    const settings = Object.entries(fieldsOf(read('localStorage.json'))).map(([key, text]) => [key, String(text)]);
     const summary = summarizeContent({
       sqlite: read('sqlite.json'),
       stores: read('stores.json'),

@@ -1,8 +1,8 @@
 // What a runner keeps in the settings store.
 
 import { isAutoBackupFileName } from '../../places';
-import { jsonReader, storedValue } from '../../platform';
-import { readLeftOut, recordOf } from '../archive/content';
+import { fieldsOf, jsonReader, storedValue } from '../../platform';
+import { readLeftOut } from '../archive/content';
 
 export const INTERVAL_HOURS = [6, 12, 24, 72, 168] as const;
 
@@ -27,7 +27,7 @@ const timeOf = (value: unknown) => (typeof value === 'string' && !Number.isNaN(D
 const namesOf = (value: unknown[]) => [...new Set(value.map(String))].filter(isAutoBackupFileName).sort().slice(-200);
 
 export function readConfig(value: unknown) {
-  const { enabled, intervalHours, keep, keyFingerprint } = recordOf(value);
+  const { enabled, intervalHours, keep, keyFingerprint } = fieldsOf(value);
   return {
     enabled: enabled === true,
     intervalHours: (INTERVAL_HOURS.find((hours) => hours === intervalHours) ?? 24) as number,
@@ -37,7 +37,7 @@ export function readConfig(value: unknown) {
 }
 
 export function readState(value: unknown) {
-  const given = recordOf(value);
+  const given = fieldsOf(value);
   return {
     /** Which folder and user this state belongs to. */
     connectionTag: textOf(given.connectionTag),

@@ -1,8 +1,10 @@
 // A backup as a file on this device.
+
 import { api } from '../../api';
 import { backupTexts } from '../../i18n';
 import { recordHomeEvent } from '../../places';
 import {
+  fieldsOf,
   isPhoneShellApp,
   isStandaloneMode,
   jsonReader,
@@ -10,14 +12,14 @@ import {
   saveBlobWithPathPicker,
   storedValue,
 } from '../../platform';
-import { type Row, readLeftOut, recordOf } from '../archive/content';
+import { type Row, readLeftOut } from '../archive/content';
 import { readBackupReportHeader } from '../archive/report';
 import { ENCRYPTED_BACKUP_EXTENSION } from '../archive/sealedFile';
 import type { BackupOptions } from '../sections/section';
 
 const status = storedValue<Row>({
   key: 'halvenmoor.mobile.backupStatus',
-  read: jsonReader(recordOf),
+  read: jsonReader(fieldsOf),
   write: JSON.stringify,
   fallback: { latest: null, schedulerRunning: false },
 });

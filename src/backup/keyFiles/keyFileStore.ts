@@ -7,8 +7,7 @@ import {
   isKeyWrapFileName,
   spareFromOnePassReset,
 } from '../../places';
-import { type Cancelable, hasErrorCode, jsonReader, randomHex, storedValue } from '../../platform';
-import { recordOf } from '../archive/content';
+import { type Cancelable, fieldsOf, hasErrorCode, jsonReader, randomHex, storedValue } from '../../platform';
 import { bareError } from '../keys/keyErrors';
 import { eachKeyOnce, KEY_RING_MAX } from '../keys/keyForm';
 import type { PlaceFiles } from '../places/placeFiles';
@@ -39,7 +38,7 @@ export type KeyWrapWritten =
 const cache = storedValue<{ name: string; text: string; older: string[]; place?: string; savedAt?: string } | null>({
   key: 'halvenmoor:backup-key:wrap-cache:v1',
   read: jsonReader((value) => {
-    const { name, text, older } = recordOf(value);
+    const { name, text, older } = fieldsOf(value);
     return isKeyWrapFileName(String(name)) && typeof text === 'string'
       ? { name: String(name), text, older: Array.isArray(older) ? older.map(String) : [] }
       : undefined;

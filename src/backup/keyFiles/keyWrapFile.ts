@@ -1,7 +1,8 @@
 // The key ring under a password. docs/formats.md describes the file.
+
 import { stretchInWorker } from '../../api';
-import { base64FromBytes, bytesFromBase64 } from '../../platform';
-import { parsedJson, recordOf } from '../archive/content';
+import { base64FromBytes, bytesFromBase64, fieldsOf } from '../../platform';
+import { parsedJson } from '../archive/content';
 import { bareError } from '../keys/keyErrors';
 import { autoBackupKeyFingerprint, bytesFromHex, cleanKeyRing, hexFromBytes, KEY_RING_MAX } from '../keys/keyForm';
 
@@ -60,7 +61,7 @@ function isBase64Of(length: number, value: unknown): value is string {
 }
 
 function readKdf(value: unknown): Kdf | null {
-  const { alg, v, m, t, p, salt } = recordOf(value);
+  const { alg, v, m, t, p, salt } = fieldsOf(value);
   const isKnown = alg === 'argon2id' && v === 19 && p === 1 && isBase64Of(16, salt);
   return isKnown && isWithin(m, 19_456, 262_144) && isWithin(t, m >= 46_080 ? 1 : 2, 10)
     ? { alg, v, m, t, p, salt }
@@ -68,7 +69,7 @@ function readKdf(value: unknown): Kdf | null {
 }
 
 function readWrappedKey(value: unknown, index: number): WrappedKey[] {
-  const { role, checkNo, iv, ct, addedAt } = recordOf(value);
+  const { role, checkNo, iv, ct, addedAt } = fieldsOf(value);
   const isNamed = role === roleAt(index) && typeof checkNo === 'string' && /^[\da-f]{8}$/.test(checkNo);
   return isNamed && isBase64Of(12, iv) && isBase64Of(48, ct) && isTime(addedAt)
     ? [{ role: roleAt(index), checkNo, iv, ct, addedAt }]
@@ -77,7 +78,7 @@ function readWrappedKey(value: unknown, index: number): WrappedKey[] {
 
 export function parseKeyWrapFile(text: string): KeyWrapFile | null {
   if (utf8(text).length > KEYWRAP_MAX_BYTES) return null;
-  const { format, v, createdAt, ...given } = recordOf(parsedJson(text));
+  const { format, v, createdAt, ...given } = fieldsOf(parsedJson(text));
   const kdf = readKdf(given.kdf);
   const listed: unknown[] = Array.isArray(given.keys) ? given.keys : [];
   const keys = listed.flatMap(readWrappedKey);

@@ -1,6 +1,6 @@
 // How far the replacement of the recovery key has got. The old keys wait in secret slots meanwhile.
-import { announce, completeWorkCopy, onSettingStored, storedValue, withdrawNotice } from '../../platform';
-import { parsedJson, recordOf } from '../archive/content';
+import { announce, completeWorkCopy, fieldsOf, onSettingStored, storedValue, withdrawNotice } from '../../platform';
+import { parsedJson } from '../archive/content';
 import { createResetKeyStore } from '../keys/keyStores';
 
 const STAGES = ['staging', 'swapping', 'swapped', 'rollback-failed'] as const;
@@ -19,7 +19,7 @@ const stored = storedValue({ key: 'halvenmoor:backup-key-reset:v1', read: String
 
 export function readKeyResetJournal(): KeyResetJournal | 'bad' | null {
   if (!stored.get()) return null;
-  const given = recordOf(parsedJson(stored.get()));
+  const given = fieldsOf(parsedJson(stored.get()));
   const isNumber = (value: unknown) => typeof value === 'string' && /^[\da-f]{8}$/.test(value);
   const hasNumbers =
     isNumber(given.oldAutoFp) && isNumber(given.newFp) && (given.oldSyncFp === null || isNumber(given.oldSyncFp));

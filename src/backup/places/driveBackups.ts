@@ -11,7 +11,8 @@ import {
   listGoogleDriveBackups,
 } from '../../places/gdrive';
 import type { Cancelable } from '../../platform';
-import { parsedJson, type Row, recordOf, rowsOf } from '../archive/content';
+import { fieldsOf } from '../../platform';
+import { parsedJson, type Row, rowsOf } from '../archive/content';
 import { ENCRYPTED_BACKUP_MIME } from '../archive/sealedFile';
 import {
   checkBackupName,
@@ -28,7 +29,7 @@ const APP_FOLDER = 'appDataFolder';
 const FOLDER_TYPE = 'application/vnd.google-apps.folder';
 
 const readAnswer = async (response: Response): Promise<Row> =>
-  recordOf(parsedJson(await readBoundedText(response, 65_536)));
+  fieldsOf(parsedJson(await readBoundedText(response, 65_536)));
 
 function pathOf(id: string): string {
   if (!isDriveFileId(id)) throw driveError('unreadable');

@@ -1,7 +1,7 @@
 // Archives of older releases hold only SQLite files.
-import { base64FromBlob } from '../../platform';
+import { base64FromBlob, fieldsOf } from '../../platform';
 import { hasTable, openSqlite } from '../../storage';
-import { type LegacySermons, parsedJson, type RestorePayload, type Row, recordOf } from '../archive/content';
+import { type LegacySermons, parsedJson, type RestorePayload, type Row } from '../archive/content';
 import { refusal } from '../archive/refusal';
 
 /** What the preacher wrote stays text, also where it looks like JSON. */
@@ -66,7 +66,7 @@ const normalizeLegacySermons = ({ sermons, categories }: LegacySermons, now: str
 });
 
 function illustrationOf(row: Row): Row {
-  const result = recordOf(row.result_json);
+  const result = fieldsOf(row.result_json);
   return {
     ...row,
     items: row.items ?? result.items ?? [],

@@ -1,4 +1,4 @@
-import { isPhoneShellApp, isPlainObject, textOf } from '../../platform';
+import { fieldsOf, isPhoneShellApp, isPlainObject, textOf } from '../../platform';
 import { importLegacySermonLists } from '../../sermon';
 import {
   type AppDbName,
@@ -14,7 +14,7 @@ import {
   setDamagedDomainDbsAside,
   validateAppDbPayload,
 } from '../../storage';
-import { BACKUP_DOMAIN_DATABASES, parsedJson, type RestorePayload, recordOf, rowsOf } from '../archive/content';
+import { BACKUP_DOMAIN_DATABASES, parsedJson, type RestorePayload, rowsOf } from '../archive/content';
 import { refusal } from '../archive/refusal';
 import type { Section } from './section';
 
@@ -23,7 +23,7 @@ const isOlderLayout = (payload: RestorePayload) => Boolean(payload.legacySermons
 
 const mediaOf = (ideas: readonly unknown[]) =>
   ideas.flatMap((json) => {
-    const { images, audios, videos } = recordOf(parsedJson(json));
+    const { images, audios, videos } = fieldsOf(parsedJson(json));
     return [images, audios, videos].flatMap(rowsOf);
   });
 
@@ -38,7 +38,7 @@ async function countPhoneMedia(): Promise<number> {
  * `dropped` are those of the others.
  */
 async function ideaMediaOfDevice({ sqlite }: RestorePayload) {
-  const notes = rowsOf(recordOf(sqlite['idea-bank']).items).map(({ json }) => json);
+  const notes = rowsOf(fieldsOf(sqlite['idea-bank']).items).map(({ json }) => json);
   const ids = new Set((await ideaTables.blobSizes()).map(({ id }) => id));
   const paths = new Map(mediaOf(await ideaTables.readItems()).map(({ id, filePath }) => [id, textOf(filePath)]));
   const kept = new Map<string, string>();

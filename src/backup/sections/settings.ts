@@ -8,7 +8,7 @@ import {
   restoreDeckRecords,
 } from '../../deck';
 import { eventSetting, isEventSetting, replaceEventSetting } from '../../planner';
-import { isPlainObject, pickLocaleText } from '../../platform';
+import { fieldsOf, isPlainObject, pickLocaleText } from '../../platform';
 import {
   checkOwnTables,
   dbQuery,
@@ -17,14 +17,7 @@ import {
   readOwnTables,
   replaceOwnTables,
 } from '../../storage';
-import {
-  type LeftOutOfBackup,
-  parsedJson,
-  type RestorePayload,
-  recordOf,
-  rowsOf,
-  type SettingValues,
-} from '../archive/content';
+import { type LeftOutOfBackup, parsedJson, type RestorePayload, rowsOf, type SettingValues } from '../archive/content';
 import { wholeDeck } from '../archive/deckTexts';
 import { refusal } from '../archive/refusal';
 import {
@@ -101,14 +94,14 @@ export function findDamagedSlides({ local, sqlite, leftOut }: RestorePayload): D
     const id = key.startsWith(DECK_KEY_PREFIX) && key.slice(DECK_KEY_PREFIX.length);
     return id && !isPlainObject(parsedJson(text)) && !known.some((deck) => deck.id === id) ? id : [];
   });
-  const { sermons, analysis_sermons: analyses } = recordOf(sqlite.sermons);
+  const { sermons, analysis_sermons: analyses } = fieldsOf(sqlite.sermons);
   return [...known, ...named(ids, [...rowsOf(sermons), ...rowsOf(analyses)])];
 }
 
 /** The sermons on whose slides the user has worked. */
 const editedDecksIn = (records: SettingValues): string[] =>
   Object.entries(records).flatMap(([key, text]) =>
-    key.startsWith(DECK_KEY_PREFIX) && recordOf(parsedJson(text)).edited ? key.slice(DECK_KEY_PREFIX.length) : [],
+    key.startsWith(DECK_KEY_PREFIX) && fieldsOf(parsedJson(text)).edited ? key.slice(DECK_KEY_PREFIX.length) : [],
   );
 
 /** They travel among the settings, but past the filter: a deck holds no secret, and must lose no field. */

@@ -1,9 +1,9 @@
 // The account's vault at the service, and what of it lies on this device.
+
 import { mergeVaultContents, openVault, sealVault, type VaultContent, vellicordAuthedJson } from '../../api';
 import { isMarkedForVault, readHomeRecord, unmarkForVault, writeHomeChoice } from '../../places';
 import { readSavedWebDavSettings, readWebDavSyncConnection, takeAccountConnection } from '../../places/webdav';
-import { hasErrorCode } from '../../platform';
-import { recordOf } from '../archive/content';
+import { fieldsOf, hasErrorCode } from '../../platform';
 import { bareError } from '../keys/keyErrors';
 import { resolveKeyWrapPlace } from '../keys/keyWrapStore';
 
@@ -11,7 +11,7 @@ export type VaultSeal = Parameters<typeof sealVault>[1];
 
 export async function getVault(): Promise<{ version: number; blob: string; stale: boolean } | null> {
   try {
-    const { version, blob, stale } = recordOf(await vellicordAuthedJson('vault'));
+    const { version, blob, stale } = fieldsOf(await vellicordAuthedJson('vault'));
     if (!Number.isInteger(version) || typeof blob !== 'string') throw bareError('VAULT_RESPONSE_INVALID');
     return { version: Number(version), blob, stale: stale === true };
   } catch (error) {

@@ -1,7 +1,8 @@
+import { fieldsOf } from '../../platform';
 import type { FontRole } from '../scene/sceneNode';
 import { SANS_FONT_STACK, SERIF_FONT_STACK } from '../scene/tokens';
 import type { TextMeasurer } from '../text/textMeasurer';
-import { clampedIf, fieldsOf, oneOf, present, readMap, roundTo, textIf, unlessEmpty } from './fields';
+import { clampedIf, oneOf, present, readMap, roundTo, textIf, unlessEmpty } from './fields';
 
 export interface DeckFont {
   id: string;

@@ -1,4 +1,4 @@
-import { isPlainObject, parseJsonLoose, taskQueue } from '../../platform';
+import { fieldsOf, isPlainObject, parseJsonLoose, taskQueue } from '../../platform';
 import { type DeckFonts, normalizeDeckFonts } from './deckFonts';
 import { findPictures, storePictures } from './deckPictures';
 import {
@@ -8,7 +8,7 @@ import {
   LEGACY_DECK_KEY_PREFIX,
   type TextStore,
 } from './deckRecords';
-import { entriesOf, fieldsOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
+import { entriesOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
 import { convertLegacySlide } from './legacySlide';
 import { type DeckMotion, normalizeDeckMotion } from './motionRecord';
 import { DEFAULT_MERGE_POLICY, type DroppedSlideTrace, type EditedFlags } from './slideBases';

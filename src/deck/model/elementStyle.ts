@@ -1,6 +1,7 @@
+import { fieldsOf } from '../../platform';
 import type { FontRole, NodeRole, SceneNode, TextAlign } from '../scene/sceneNode';
 import { deckFontById, FONT_ROLES } from './deckFonts';
-import { fieldsOf, finiteIf, flagIf, fnv1a32Hex, hashIf, oneOf, present, readMap, textIf, unlessEmpty } from './fields';
+import { finiteIf, flagIf, fnv1a32Hex, hashIf, oneOf, present, readMap, textIf, unlessEmpty } from './fields';
 
 /** What the user changed on one element. */
 export interface ElementStyle {

@@ -1,5 +1,5 @@
 // Readers for stored decks. Each checks one field and answers `undefined` for what it can't use.
-import { isPlainObject } from '../../platform';
+import { fieldsOf } from '../../platform';
 
 export type Fields = Record<string, unknown>;
 
@@ -7,7 +7,6 @@ export const clamp = (value: number, least = 0, most = 1): number => Math.min(mo
 export const roundTo = (value: number, decimals: number): number =>
   Math.round(value * 10 ** decimals) / 10 ** decimals + 0;
 
-export const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
 export const entriesOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 export const coercedText = (value: unknown): string =>
   typeof value === 'object' && value ? JSON.stringify(value) : String(value ?? '');

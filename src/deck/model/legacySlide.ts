@@ -1,4 +1,5 @@
-import { coercedText, entriesOf, fieldsOf, oneOf, ownEntry, textIf } from './fields';
+import { fieldsOf } from '../../platform';
+import { coercedText, entriesOf, oneOf, ownEntry, textIf } from './fields';
 import { type LayoutId, readShowing, readSlideId, type SlideIntent, type SlideSpec, SOURCE_KINDS } from './slideSpec';
 
 interface LegacyLook {

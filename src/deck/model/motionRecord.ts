@@ -1,17 +1,6 @@
 // What a deck stores of its motion. Times are seconds.
-import { isPlainObject } from '../../platform';
-import {
-  clampedIf,
-  entriesOf,
-  fieldsOf,
-  flagIf,
-  oneOf,
-  ownEntry,
-  present,
-  readMap,
-  textIf,
-  unlessEmpty,
-} from './fields';
+import { fieldsOf, isPlainObject } from '../../platform';
+import { clampedIf, entriesOf, flagIf, oneOf, ownEntry, present, readMap, textIf, unlessEmpty } from './fields';
 import { type ItemIndexMap, remapItemKey, remapItemKeys } from './itemKeys';
 
 export const MIN_SPEED = 0.5;

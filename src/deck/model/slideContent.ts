@@ -1,16 +1,6 @@
-import { isPlainObject } from '../../platform';
+import { fieldsOf, isPlainObject } from '../../platform';
 import { isSlideIconName } from '../scene/icons';
-import {
-  coercedText,
-  entriesOf,
-  type Fields,
-  fieldsOf,
-  fnv1a32Hex,
-  oneOf,
-  present,
-  textIf,
-  unlessEmpty,
-} from './fields';
+import { coercedText, entriesOf, type Fields, fnv1a32Hex, oneOf, present, textIf, unlessEmpty } from './fields';
 
 export interface SlideItem {
   label: string;

@@ -1,8 +1,8 @@
-import { isPlainObject } from '../../platform';
+import { fieldsOf, isPlainObject } from '../../platform';
 import type { LayoutWarning } from '../scene/slideScene';
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../scene/tokens';
 import { type ElementStyle, normalizeElementStyles } from './elementStyle';
-import { type Fields, fieldsOf, hashIf, oneOf, present, textIf, trueIf } from './fields';
+import { type Fields, hashIf, oneOf, present, textIf, trueIf } from './fields';
 import { normalizeSlideContent, type SlideContent } from './slideContent';
 
 export interface IntentDefinition {

@@ -1,4 +1,4 @@
-import { isPlainObject } from '../../platform';
+import { fieldsOf } from '../../platform';
 import {
   BLACK,
   contrastRatio,
@@ -43,14 +43,13 @@ export function sanitizeChurchName(value: unknown): string {
   return oneLine.trim().slice(0, 40);
 }
 
-const recordOf = (value: unknown): Record<string, unknown> => (isPlainObject(value) ? value : {});
 const flag = (value: unknown, otherwise: boolean): boolean => (typeof value === 'boolean' ? value : otherwise);
 
 /** Makes a valid kit of anything, field by field. */
 export function normalizeBrandKit(value: unknown): BrandKit {
-  const kit = recordOf(value);
-  const background = recordOf(kit.background);
-  const { kind, fileName, importedAt } = recordOf(kit.source);
+  const kit = fieldsOf(value);
+  const background = fieldsOf(kit.background);
+  const { kind, fileName, importedAt } = fieldsOf(kit.source);
   return {
     v: 1,
     enabled: flag(kit.enabled, false),

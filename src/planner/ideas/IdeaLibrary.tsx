@@ -1,7 +1,7 @@
 import { LayoutGrid, Lightbulb, List, Search } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { ideaBankTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, textChoices, useI18n, useTexts } from '../../platform';
 import { formatShortDay, isoDay } from '../../platform/days';
 import {
   Button,
@@ -27,9 +27,6 @@ import {
 } from './store/sermonIdeaBankService';
 
 const IDEA_PAGE_SIZE = 24;
-
-export const choicesOf = (labels: Readonly<Record<string, string>>) =>
-  Object.entries(labels).map(([value, label]) => ({ value, label }));
 
 function useIdeaList(typed: string) {
   const [query, setQuery] = useState({ section: 'all', sort: 'newest', search: '', pageSize: IDEA_PAGE_SIZE });
@@ -128,7 +125,7 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
           compactSheet
           label={t.section}
           value={query.section}
-          options={choicesOf(t.sections)}
+          options={textChoices(t.sections)}
           onChange={(section) => {
             ask({ section });
             setPicked(picked && []);
@@ -139,7 +136,7 @@ export function IdeaLibrary({ onOpen, onSavedFolder }: { onOpen(id?: string): vo
           compactSheet
           label={t.sort}
           value={query.sort}
-          options={choicesOf(t.sorts)}
+          options={textChoices(t.sorts)}
           onChange={(sort) => ask({ sort })}
         />
         <Switch<string>

@@ -1,13 +1,12 @@
 import { Star } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { calendarTexts, ideaBankTexts } from '../../i18n';
-import { useI18n, useTexts } from '../../platform';
+import { textChoices, useI18n, useTexts } from '../../platform';
 import { formatDay, formatShortDay, isoDay, monthCells } from '../../platform/days';
 import { Button, ChoiceSelect, Dialog, MenuButton, MenuItem, PickButton } from '../../platform/ui';
 import { MonthSteps } from '../MonthSteps';
 import { CaptureRow } from './CaptureRow';
 import { saveNoteFiles } from './deviceFiles';
-import { choicesOf } from './IdeaLibrary';
 import { NoteMedia } from './NoteMedia';
 import { deleteOpenNote, editNote, saveNote, useOpenNote } from './openNote';
 import { stampNow, UNTITLED } from './store/ideaItem';
@@ -63,7 +62,7 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
           label={t.category}
           placeholder={note.kind}
           value={note.kind}
-          options={choicesOf(t.kinds)}
+          options={textChoices(t.kinds)}
           onChange={(kind) => editNote({ kind })}
         />
         <ChoiceSelect
@@ -72,7 +71,7 @@ export function WritingSheet({ onSavedFolder }: { onSavedFolder(): void }) {
           label={t.stage}
           placeholder={note.stage}
           value={note.stage}
-          options={choicesOf(t.stages)}
+          options={textChoices(t.stages)}
           onChange={(stage) => editNote({ stage })}
         />
         <Button

@@ -27,7 +27,14 @@ export {
 export { chooseParticles } from './particles';
 export { localizePhrase } from './phrases';
 export { sermonStageLabel } from './sermonStage';
-export { collapseSpaces, fillTextPlaceholders, textDirection, truncateWithEllipsis } from './texts';
+export {
+  collapseSpaces,
+  fillTextPlaceholders,
+  formatCount,
+  textChoices,
+  textDirection,
+  truncateWithEllipsis,
+} from './texts';
 export { isFurtherLanguage } from './uiLanguageMode';
 export {
   pickUiLanguageLabel,

@@ -38,3 +38,11 @@ export function textDirection(text: string): 'ltr' | 'rtl' {
   const count = (letter: RegExp) => sample.match(letter)?.length ?? 0;
   return count(RIGHT_TO_LEFT_LETTER) * 2 > count(/\p{L}/gu) ? 'rtl' : 'ltr';
 }
+
+/** The choices of a text table, in its order. */
+export const textChoices = <Value extends string>(labels: Readonly<Record<Value, string>>) =>
+  (Object.keys(labels) as Value[]).map((value) => ({ value, label: labels[value] }));
+
+/** With commas in its thousands, in both languages. */
+export const formatCount = (count: number, locale = 'en'): string =>
+  count.toLocaleString(locale === 'en' ? 'en-US' : 'ko-KR');

@@ -1,5 +1,5 @@
 export { Button, type ButtonProps } from './Button';
-export { type Choice, ChoiceSelect, PickButton } from './ChoiceSelect';
+export { ChoiceSelect, PickButton } from './ChoiceSelect';
 export { DeviceNameField } from './DeviceNameField';
 export { Fold } from './Fold';
 export { IconButton } from './IconButton';

@@ -1,5 +1,5 @@
 import { type DictionaryEvidence, parseStrongNumber } from '../../original';
-import { isPlainObject, listOf, pickLocaleText } from '../../platform';
+import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../platform';
 import { isNowhereInBible } from '../../scripture/references';
 
 type Fields = Readonly<Record<string, unknown>>;
@@ -10,8 +10,6 @@ export const firstText = (...candidates: unknown[]): string =>
 
 const textFields = <Name extends string>(source: Fields, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, firstText(source[name])])) as Record<Name, string>;
-
-const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
 
 export const PLACE_FACTS = [
   'ancientLocation',

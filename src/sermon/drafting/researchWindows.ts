@@ -1,7 +1,9 @@
 // The hand-overs to and from the research of the two preaching methods.
+
 import { create } from 'zustand';
 import { bigIdeaTexts, pericopeTexts, sermonDraftingTexts } from '../../i18n';
 import {
+  fieldsOf,
   getAppLocale,
   getIpcRenderer,
   inBackground,
@@ -132,7 +134,6 @@ export async function approveResearch(
   });
 }
 
-const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
 const methodOf = (payload: unknown) =>
   (['ostrel', 'pellisand'] as const).find((kind) => kind === fieldsOf(payload).kind);
 

@@ -1,3 +1,4 @@
+import { fieldsOf } from '../../platform';
 import './methods.css';
 import { Trash2 } from 'lucide-react';
 import { useEffect, useState } from 'react';
@@ -9,7 +10,7 @@ import { openResearchWindow, useMethodResearch } from '../drafting/researchWindo
 import type { PreachingMethod } from '../open/methodResults';
 import { BIG_IDEA_WIZARD_STEPS } from '../wizards/bigIdeaMethod';
 import { PERICOPE_WIZARD_STEPS } from '../wizards/pericopeMethod';
-import { deleteStudy, fieldsOf, listStudies } from '../wizards/studyDrafts';
+import { deleteStudy, listStudies } from '../wizards/studyDrafts';
 import { draftSummary } from './draftSummary';
 
 const STEPS: Readonly<Record<PreachingMethod, readonly string[]>> = {

@@ -1,8 +1,7 @@
-import { textOf, trimmedTextOf } from '../../platform';
+import { fieldsOf, textOf, trimmedTextOf } from '../../platform';
 import type { PreachingMethod } from '../open/methodResults';
 import { normalizeBigIdeaProject, normalizePericopeProject } from '../outline';
 import type { Fields } from '../records/sermonRow';
-import { fieldsOf } from '../wizards/studyDrafts';
 
 /** The line that tells one saved study from another of the same passage. */
 export function draftSummary(method: PreachingMethod, draft: Fields): string {

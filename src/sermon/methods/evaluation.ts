@@ -1,8 +1,9 @@
 // Scoring a manuscript against its method's project. The result goes to the sermon that was scored, whichever is open.
+
 import { create } from 'zustand';
 import { api } from '../../api';
 import { methodStudyTexts } from '../../i18n';
-import { type Cancelable, pickTexts, showAlertDialog } from '../../platform';
+import { type Cancelable, fieldsOf, pickTexts, showAlertDialog } from '../../platform';
 import { showAiError } from '../drafting/aiJob';
 import {
   readBigIdeaProject,
@@ -14,7 +15,6 @@ import type { PreachingMethod } from '../open/methodResults';
 import { changeSermon, openSermonOf, presentSermon } from '../open/openSermon';
 import { isAlreadyReportedSaveError, type Workspace } from '../open/saveQueue';
 import { type LooseSermon, preachedText } from '../text';
-import { fieldsOf } from '../wizards/studyDrafts';
 
 type Request = { sermon: LooseSermon; project: unknown };
 

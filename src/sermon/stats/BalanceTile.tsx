@@ -1,11 +1,10 @@
 import type { SermonCategory } from '../../api';
 import { sermonStatsTexts } from '../../i18n';
-import { useI18n, useTexts } from '../../platform';
+import { formatCount, useI18n, useTexts } from '../../platform';
 import { HubSectionTile } from '../../platform/ui';
 import { sermonCategoryLabel } from '../list/categoryLabels';
 import { Bar } from './Bar';
 import type { SermonStatsInsights } from './computeSermonStats';
-import { formatCount } from './formatCount';
 
 const SHOWN_CATEGORIES = 8;
 

@@ -1,8 +1,7 @@
 import { sermonStatsTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatCount, useTexts } from '../../platform';
 import { HubSectionTile } from '../../platform/ui';
 import type { SermonStatsInsights } from './computeSermonStats';
-import { formatCount } from './formatCount';
 
 const SHOWN = 12;
 

@@ -1,9 +1,8 @@
 import { sermonStatsTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatCount, useTexts } from '../../platform';
 import { HubSectionTile } from '../../platform/ui';
 import { Bar } from './Bar';
 import { type SermonStatsInsights, STATS_SERVICES } from './computeSermonStats';
-import { formatCount } from './formatCount';
 
 export function RhythmTile({ stats: { rhythm } }: { stats: SermonStatsInsights }) {
   const { rhythm: t, services, empty } = useTexts(sermonStatsTexts);

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { sermonStatsTexts } from '../../i18n';
-import { fillTextPlaceholders as fill, formatLocalizedDay, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatCount, formatLocalizedDay, useI18n, useTexts } from '../../platform';
 import { HubSectionTile } from '../../platform/ui';
 import { localizeBookName } from '../../scripture/references';
 import type { BookFigures, SermonStatsInsights } from './computeSermonStats';
-import { formatCount } from './formatCount';
 
 /** The shade of a book. */
 export const bookHeatLevel = (count: number): number => (count >= 4 ? 3 : Math.min(count, 2));

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { bigIdeaTexts, methodStudyTexts, pericopeTexts } from '../../i18n';
-import { fillTextPlaceholders, listOf, useTexts } from '../../platform';
+import { fieldsOf, fillTextPlaceholders, listOf, useTexts } from '../../platform';
 import { Badge } from '../../platform/ui';
 import type { ProjectItem } from '../outline';
 import { Paragraph, read } from './ResearchParts';
-import { fieldsOf } from './studyDrafts';
 
 interface MappingProps {
   mappings?: readonly ProjectItem[];

@@ -1,6 +1,6 @@
 import { CircleCheck, Plus, X } from 'lucide-react';
 import { bigIdeaTexts, methodStudyTexts, pericopeTexts } from '../../i18n';
-import { fillTextPlaceholders, listOf, notify, useTexts } from '../../platform';
+import { fieldsOf, fillTextPlaceholders, listOf, notify, useTexts } from '../../platform';
 import { SortableList, withMoved } from '../../platform/sorting/ui';
 import { Button } from '../../platform/ui';
 import type { PericopeProject, ProjectItem } from '../outline';
@@ -21,7 +21,6 @@ import {
 } from './pericopeMethod';
 import { FindingList, LabeledList, Paragraph, read } from './ResearchParts';
 import { type MethodWizardProps, type StepProps, StudyWizard } from './StudyWizard';
-import { fieldsOf } from './studyDrafts';
 
 type Props = StepProps<PericopeProject, PericopeChoices>;
 

@@ -1,10 +1,10 @@
+import { fieldsOf } from '../../platform';
 import './wizards.css';
 import { useEffect, useState } from 'react';
 import { getIpcRenderer, inBackground, isPlainObject, textOf } from '../../platform';
 import type { Fields } from '../records/sermonRow';
 import { BigIdeaWizard } from './BigIdeaWizard';
 import { PericopeWizard } from './PericopeWizard';
-import { fieldsOf } from './studyDrafts';
 
 /** A wizard in a window of its own, which a desktop host opens and whose results it passes on. */
 export default function ResearchWizardWindow() {

@@ -1,9 +1,9 @@
 // The rules of the big-idea wizard: its steps, when each may be left, and the four calls behind it.
+
 import { api } from '../../api';
-import { textOf } from '../../platform';
+import { fieldsOf, textOf } from '../../platform';
 import { type BigIdeaProject, normalizeBigIdeaProject } from '../outline';
 import type { StudyMethod } from './methodStudy';
-import { fieldsOf } from './studyDrafts';
 
 export const BIG_IDEA_WIZARD_STEPS = [
   'setup',

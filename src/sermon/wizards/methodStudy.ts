@@ -1,11 +1,13 @@
 // One study of a passage by a preaching method. It outlives its wizard: what is on the screen is in its draft, and
 // nothing but its own next change ever overwrites it.
+
 import { create } from 'zustand';
 import { randomUuid } from '../../api';
 import { methodStudyTexts } from '../../i18n';
 import {
   type Cancelable,
   errorMessage,
+  fieldsOf,
   inBackground,
   notify,
   pickTexts,
@@ -18,7 +20,6 @@ import { registerBeforeExitHook } from '../../shell';
 import type { PreachingMethod } from '../open/methodResults';
 import type { Fields } from '../records/sermonRow';
 import {
-  fieldsOf,
   forgetUnsavedStudy,
   keepUnsavedStudy,
   listStudies,

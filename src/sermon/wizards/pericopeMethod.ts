@@ -1,9 +1,9 @@
 // The rules of the pericope wizard: its steps, when each may be left, and the four calls behind it.
+
 import { api } from '../../api';
-import { textOf } from '../../platform';
+import { fieldsOf, textOf } from '../../platform';
 import { normalizePericopeProject, type PericopeProject } from '../outline';
 import type { StudyMethod } from './methodStudy';
-import { fieldsOf } from './studyDrafts';
 
 export const PERICOPE_WIZARD_STEPS = [
   'setup',

@@ -1,10 +1,8 @@
 // Where the studies of both methods are kept, and what a closing page could not store any more.
 import { api, type MethodResearchDraft } from '../../api';
-import { isPlainObject, runOnce, textOf, unsavedCopies } from '../../platform';
+import { runOnce, textOf, unsavedCopies } from '../../platform';
 import type { PreachingMethod } from '../open/methodResults';
 import type { Fields } from '../records/sermonRow';
-
-export const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
 
 const storeOf = (kind: PreachingMethod) =>
   kind === 'ostrel'

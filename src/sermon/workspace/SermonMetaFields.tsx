@@ -1,9 +1,9 @@
 import { type ComponentProps, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonSeriesTexts, sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, inBackground, textOf, useBeforeTyping, useTexts } from '../../platform';
+import { fillTextPlaceholders, inBackground, textChoices, textOf, useBeforeTyping, useTexts } from '../../platform';
 import { endAfterMove, LAST_DAY } from '../../platform/days';
-import { type Choice, ChoiceSelect } from '../../platform/ui';
+import { ChoiceSelect } from '../../platform/ui';
 import { loadSeries, useSeries } from '../list/sermonList';
 import { useChoices } from '../open/choices';
 import { changeSermon } from '../open/openSermon';
@@ -23,9 +23,6 @@ import { CategorySelect } from './CategorySelect';
 const NEW_SERIES = 'new';
 
 const REMINDER_MINUTES = [10, 30, 60, 120];
-
-const choicesOf = (labels: Readonly<Record<string, string>>): Choice[] =>
-  Object.entries(labels).map(([value, label]) => ({ value, label }));
 
 const Pick = (props: ComponentProps<typeof ChoiceSelect>) => (
   <ChoiceSelect unboxed compactSheet caption={props.label} {...props} />
@@ -81,7 +78,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
       <Pick
         label={t.service}
         value={normalizeServiceType(sermon.service_type)}
-        options={choicesOf({ '': t.unspecified, ...serviceTypes })}
+        options={textChoices({ '': t.unspecified, ...serviceTypes })}
         onChange={(service_type) => change({ service_type })}
       />
       <Pick
@@ -126,13 +123,13 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
       <Pick
         label={t.completion}
         value={normalizeCompletionStatus(sermon.completion_status)}
-        options={choicesOf(completion)}
+        options={textChoices(completion)}
         onChange={(completion_status) => change({ completion_status })}
       />
       <Pick
         label={t.recurrence}
         value={rule?.frequency ?? 'none'}
-        options={choicesOf(t.frequencies)}
+        options={textChoices(t.frequencies)}
         onChange={(frequency) => changeRule({ frequency })}
       />
       {rule && <Entry label={t.until} type="date" value={rule.until ?? ''} onText={(until) => changeRule({ until })} />}

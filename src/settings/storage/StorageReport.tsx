@@ -1,8 +1,8 @@
 import { dbInfoTexts } from '../../i18n';
 import type { StorageInventory } from '../../planner';
-import { fillTextPlaceholders as fill, formatDateTime, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders as fill, formatCount, formatDateTime, useI18n, useTexts } from '../../platform';
 import { Badge } from '../../platform/ui';
-import { formatByteSize, formatCount } from './formatByteSize';
+import { formatByteSize } from './formatByteSize';
 
 const TONES = { connected: 'ok', missing: 'idle', error: 'bad' } as const;
 const textIn = (table: Readonly<Record<string, string>>, key: string) => table[key];

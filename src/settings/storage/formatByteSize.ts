@@ -1,7 +1,6 @@
-const UNITS = ['B', 'KB', 'MB', 'GB', 'TB'];
+import { formatCount } from '../../platform';
 
-export const formatCount = (count: number, locale: string): string =>
-  count.toLocaleString(locale === 'en' ? 'en-US' : 'ko-KR');
+const UNITS = ['B', 'KB', 'MB', 'GB', 'TB'];
 
 /** 1,536 bytes are "1.5 KB", 10,240 are "10 KB". */
 export function formatByteSize(bytes: number | undefined, locale: string): string {

@@ -1,10 +1,9 @@
-import { yieldToPage } from '../../platform';
+import { fieldsOf, yieldToPage } from '../../platform';
 import {
   type DocumentFields,
   firstField,
   itemsOf,
   parseDocument,
-  recordOf,
   termOf,
   textField,
   verseLabel,
@@ -72,7 +71,7 @@ function commentaryEntriesOf(document: DocumentFields): DictionaryRow[] {
     body: String(text ?? '').trim(),
     scripture_refs_json: JSON.stringify([label]),
   });
-  const verses = Object.entries(recordOf(document.verses)).filter(([verse]) => Number(verse));
+  const verses = Object.entries(fieldsOf(document.verses)).filter(([verse]) => Number(verse));
   const notes = textField(document, 'chapterNotes') || textField(document, 'introduction');
   return [
     ...verses.map(([verse, text]) => entry(verseLabel(book, chapter, Number(verse)), text)),

@@ -1,5 +1,5 @@
 import { escapeLikePattern } from '../../documents/cleanup';
-import { escapeRegExp, isPlainObject, parseJsonLoose } from '../../platform';
+import { escapeRegExp, fieldsOf, isPlainObject, parseJsonLoose } from '../../platform';
 import {
   canonicalBookName,
   type PassageReference,
@@ -9,15 +9,7 @@ import {
   verseRangeInChapter,
   versesInChapter,
 } from '../../scripture/references';
-import {
-  firstField,
-  itemsOf,
-  parseDocument,
-  recordOf,
-  termOf,
-  textField,
-  verseLabel,
-} from '../documents/moduleDocument';
+import { firstField, itemsOf, parseDocument, termOf, textField, verseLabel } from '../documents/moduleDocument';
 import type { SqliteDatabase, SqlRow } from '../sqlite/sqliteDatabase';
 import { columnsByTable, LIST_COLUMNS, quoteSqlIdentifier, type TableColumn } from '../sqlite/tableRows';
 import type { DictionaryHit } from './moduleDbHost';
@@ -228,7 +220,7 @@ function inDocument(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] 
     const isAbout = body ? versesNamed([headword, references], chapter) : null;
     return isAbout ? entry(headword, body, isAbout) : [];
   });
-  return entries.length ? entries : versesOfDocument(recordOf(document.books), chapter);
+  return entries.length ? entries : versesOfDocument(fieldsOf(document.books), chapter);
 }
 
 function versesOfDocument(named: Readonly<Record<string, unknown>>, { books, chapter }: ChapterToFind): ChapterEntry[] {

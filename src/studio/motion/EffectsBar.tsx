@@ -1,6 +1,7 @@
 import { MAX_ADVANCE_SECONDS } from '../../deck';
+import { textChoices } from '../../platform';
 import { Switch } from '../../platform/ui';
-import { ChangedDot, Hint, optionsOf, PaneRow, Tool } from '../controls';
+import { ChangedDot, Hint, PaneRow, Tool } from '../controls';
 import { resetMotion } from '../session/deckCommands';
 import { editMotion } from '../session/openDeck';
 import { useStudio } from '../session/studioState';
@@ -17,9 +18,6 @@ import {
 } from './motionEdits';
 import { useMotionTexts } from './motionTexts';
 import { NumberField } from './NumberField';
-
-const choices = <Value extends string>(labels: Readonly<Record<Value, string>>) =>
-  optionsOf(labels).map(([value, label]) => ({ value, label }));
 
 export function EffectsBar() {
   const m = useMotionTexts();
@@ -50,7 +48,7 @@ export function EffectsBar() {
         <Switch
           label={m.intensity}
           value={motion.intensity}
-          options={choices(m.intensityOptions)}
+          options={textChoices(m.intensityOptions)}
           onChange={(intensity) => editMotion(open, (now) => setMotionIntensity(now, intensity))}
         />
       </PaneRow>
@@ -92,7 +90,7 @@ export function EffectsBar() {
         <Switch
           label={m.build}
           value={motion.buildMode}
-          options={choices({ auto: m.buildAuto, click: m.buildClick })}
+          options={textChoices({ auto: m.buildAuto, click: m.buildClick })}
           onChange={(mode) => editMotion(open, (now) => setBuildMode(now, mode))}
         />
         {motion.buildMode === 'click' && <Hint>{m.clickHint}</Hint>}
@@ -101,7 +99,7 @@ export function EffectsBar() {
         <Switch
           label={m.advance}
           value={advance.mode}
-          options={choices({ click: m.advanceClick, auto: m.advanceAuto })}
+          options={textChoices({ click: m.advanceClick, auto: m.advanceAuto })}
           onChange={(mode) => mode !== advance.mode && editMotion(open, (now) => setAdvance(now, mode))}
         />
         {advance.mode === 'auto' && (

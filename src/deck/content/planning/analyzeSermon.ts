@@ -1,7 +1,7 @@
 import type { SlidesRequestInput } from '../../../api';
-import { type Cancelable, CodedError, hasErrorCode } from '../../../platform';
+import { type Cancelable, CodedError, fieldsOf, hasErrorCode } from '../../../platform';
 import { AI_ANALYSIS_KEY_PREFIX } from '../../model/deckRecords';
-import { fieldsOf, oneOf, textIf } from '../../model/fields';
+import { oneOf, textIf } from '../../model/fields';
 import { type SermonAnalysis, validateSermonAnalysis } from './answerFormats';
 import { answerCache, askInAttempts } from './attempts';
 import { normalizePlanHints, sermonRequest } from './manuscript';

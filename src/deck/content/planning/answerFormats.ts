@@ -1,8 +1,9 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
+
 import { cleanAnswer } from '../../../ai';
-import { isPlainObject } from '../../../platform';
+import { fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
-import { entriesOf, type Fields, fieldsOf, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
+import { entriesOf, type Fields, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
 import type { SlideItem } from '../../model/slideContent';
 import { backgroundPromptIf } from '../../model/slideSpec';
 import { CORE_SLIDE_ICONS } from '../../scene/icons';

@@ -1,7 +1,7 @@
 // A sermon as the AI is given it.
-import { collapseSpaces, listOf, parseJsonLoose, textOf } from '../../../platform';
+import { collapseSpaces, fieldsOf, listOf, parseJsonLoose, textOf } from '../../../platform';
 import { splitSlideSentences } from '../../layouts/splitText';
-import { fieldsOf, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
+import { oneOf, present, textIf, unlessEmpty } from '../../model/fields';
 
 export const MAX_STRUCTURE_HINTS = 12;
 export const MAX_HINT_CHARS = 200;

@@ -1,6 +1,6 @@
 import { slidePlanningTexts } from '../../../i18n';
-import { errorMessage, isFullDisk } from '../../../platform';
-import { fieldsOf, finiteIf, textIf } from '../../model/fields';
+import { errorMessage, fieldsOf, isFullDisk } from '../../../platform';
+import { finiteIf, textIf } from '../../model/fields';
 
 // biome-ignore format: reads as a list
 export type PlanFailureReason =

@@ -1,5 +1,12 @@
-import { type AnswerFields, fieldsOf, objectsOf } from '../../../ai';
-import { clampScoreField, objectListField, patchObjectField, stringField, stringListField } from '../../../platform';
+import { type AnswerFields, objectsOf } from '../../../ai';
+import {
+  clampScoreField,
+  fieldsOf,
+  objectListField,
+  patchObjectField,
+  stringField,
+  stringListField,
+} from '../../../platform';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
 
 type Rules = Readonly<Record<string, (object: AnswerFields, key: string) => void>>;

@@ -1,6 +1,6 @@
-import { type AnswerFields, fieldsOf, proseOf } from '../../../ai';
+import { type AnswerFields, proseOf } from '../../../ai';
 import type { AiTaskOptions } from '../../../api';
-import { coerceJsonObject, isEnglishAppLocale, listOf, pickLocaleText } from '../../../platform';
+import { coerceJsonObject, fieldsOf, isEnglishAppLocale, listOf, pickLocaleText } from '../../../platform';
 import { BIG_IDEA_FORM } from '../../outline/methodForms';
 import { METHOD_CRITERIA, normalizeBigIdeaProject } from '../../outline/methodProjects';
 import {

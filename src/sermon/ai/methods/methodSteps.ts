@@ -3,7 +3,6 @@ import {
   type AnswerOf,
   askForForm,
   type Form,
-  fieldsOf,
   lines,
   originalWords,
   paragraphs,
@@ -16,7 +15,7 @@ import {
   versesAround,
 } from '../../../ai';
 import type { AiTaskOptions } from '../../../api';
-import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
+import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { readTypedReference } from '../../../scripture/references';
 
 // What the two preaching methods do alike.

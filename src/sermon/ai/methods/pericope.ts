@@ -1,6 +1,6 @@
-import { type AnswerFields, fieldsOf, proseOf, textFields } from '../../../ai';
+import { type AnswerFields, proseOf, textFields } from '../../../ai';
 import type { AiTaskOptions } from '../../../api';
-import { listOf, pickLocaleText } from '../../../platform';
+import { fieldsOf, listOf, pickLocaleText } from '../../../platform';
 import { PERICOPE_FORM } from '../../outline/methodForms';
 import { METHOD_CRITERIA, normalizePericopeProject } from '../../outline/methodProjects';
 import {

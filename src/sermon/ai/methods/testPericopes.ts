@@ -1,7 +1,7 @@
 // What a pericope study has to have. No model is asked.
 
-import { fieldsOf, proseOf } from '../../../ai';
-import { listOf, pickLocaleText } from '../../../platform';
+import { proseOf } from '../../../ai';
+import { fieldsOf, listOf, pickLocaleText } from '../../../platform';
 import { parseReferenceText, passageContainsVerse, type SermonReference } from '../../../scripture/references';
 import { normalizePericopeProject, type PericopeProject } from '../../outline/methodProjects';
 import type { MethodRequest } from './methodSteps';

@@ -4,7 +4,6 @@ import {
   askForForm,
   atSentenceEndDeep,
   type Form,
-  fieldsOf,
   isAnswerRefused,
   lines,
   readAnswer,
@@ -12,7 +11,7 @@ import {
   reportAiProgress,
   rethrowIfStopped,
 } from '../../../ai';
-import { isEnglishAppLocale, pickLocaleText } from '../../../platform';
+import { fieldsOf, isEnglishAppLocale, pickLocaleText } from '../../../platform';
 import { toRomanNumeral } from '../../text';
 import { extendTextToLength, mergeContinuation } from './continuation';
 import { hymns, missingSectionsForm, prayer } from './draftForm';

@@ -14,7 +14,8 @@ import {
 } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import type { Faults, ScriptLine } from '../../../../tests/ai/scriptedModel';
-import { fieldsOf, neutralizeMethodLabelsDeep, outputLanguageRule, readGenerationProgress } from '../../../ai';
+import { neutralizeMethodLabelsDeep, outputLanguageRule, readGenerationProgress } from '../../../ai';
+import { fieldsOf } from '../../../platform';
 import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
 import { generateSermon } from './generateSermon';

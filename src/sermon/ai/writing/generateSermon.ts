@@ -3,7 +3,6 @@ import {
   type AnswerFields,
   askForForm,
   backfillSermonStudies,
-  fieldsOf,
   isAnswerRefused,
   isTransientAiError,
   needsStudyBackfill,
@@ -18,6 +17,7 @@ import {
 import { type AiTaskOptions, randomUuid } from '../../../api';
 import {
   CodedError,
+  fieldsOf,
   hasErrorCode,
   inBackground,
   listOf,

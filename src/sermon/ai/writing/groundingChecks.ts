@@ -1,5 +1,5 @@
-import { type AnswerFields, fieldsOf } from '../../../ai';
-import { containsNormalizedText, listOf, pickLocaleText } from '../../../platform';
+import type { AnswerFields } from '../../../ai';
+import { containsNormalizedText, fieldsOf, listOf, pickLocaleText } from '../../../platform';
 import type { SourceVerse } from './sermonRequest';
 
 const isWritten = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';

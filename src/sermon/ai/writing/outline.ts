@@ -1,5 +1,5 @@
-import { type AnswerFields, fieldsOf, proseOf } from '../../../ai';
-import { isPlainObject, listOf, pickLocaleText } from '../../../platform';
+import { type AnswerFields, proseOf } from '../../../ai';
+import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { outlineLineFromText } from '../../outline/mainPoints';
 import { pericopePointHeadings } from '../../outline/pericope';
 import { toRomanNumeral } from '../../text';

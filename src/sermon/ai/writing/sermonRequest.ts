@@ -1,4 +1,5 @@
-import { type AnswerFields, type AskOptions, fieldsOf, objectsOf, textFields, textsOf } from '../../../ai';
+import { type AnswerFields, type AskOptions, objectsOf, textFields, textsOf } from '../../../ai';
+import { fieldsOf } from '../../../platform';
 import { clampSermonMinutes } from './lengths';
 import type { ApprovedPoint } from './outline';
 
