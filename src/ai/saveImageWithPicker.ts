@@ -25,11 +25,7 @@ export async function saveImageWithPicker(
   const picture = await api.fetchImageBlob(resolveLibraryImageSrc(source));
   if (!picture.size || !picture.type.startsWith('image/')) throw new Error('Invalid image');
   const name = [...collapseSpaces(baseName).replace(/[\\/:*?"<>|\p{Cc}]+/gu, '_')].slice(0, LONGEST_NAME).join('');
-  return saveBlobWithPathPicker(
-    picture,
-    fitFileName(name || defaultName, `.${extensionOf(picture.type)}`),
-    picture.type,
-  );
+  return saveBlobWithPathPicker(picture, fitFileName(name || defaultName, `.${extensionOf(picture.type)}`));
 }
 
 /** The same for a button: the name gets the time, and a failure is told. */

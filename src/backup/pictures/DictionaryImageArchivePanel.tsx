@@ -58,7 +58,7 @@ export function DictionaryImageArchivePanel({ images }: { images: readonly strin
       recoveryKey,
       signal: shown.current,
     });
-    return (await saveBlobWithPathPicker(file, file.name, file.type)).saved ? t.downloaded : '';
+    return (await saveBlobWithPathPicker(file, file.name)).saved ? t.downloaded : '';
   }
 
   return (

@@ -1,5 +1,5 @@
 // The exporter and its libraries load when one of these is called.
-import { type SaveResult, saveBlobAndTell } from '../../platform';
+import { type SaveResult, saveFile } from '../../platform';
 import type { FontKinds } from './fontPatch';
 import type { DeckBuildOptions } from './writeDeck';
 
@@ -27,7 +27,7 @@ export async function exportDeckPptx({
     options.onWarning?.(text);
   };
   const file = await buildDeckPptx({ ...options, onWarning });
-  return { save: await saveBlobAndTell(file, fileName, PPTX_MIME), warnings: [...warnings] };
+  return { save: await saveFile(file, fileName), warnings: [...warnings] };
 }
 
 /** For a file that the writer library made elsewhere: repairs it and describes its faces. */

@@ -133,7 +133,7 @@ export function useDriveCard(inputs: DriveCardInputs) {
     download: (id: string) =>
       runInDrive(async (fresh, signal) => {
         const file = await backups?.download(fresh, id, { signal });
-        return file && (await saveBlobWithPathPicker(file, file.name, file.type)).saved ? t.status.downloaded : '';
+        return file && (await saveBlobWithPathPicker(file, file.name)).saved ? t.status.downloaded : '';
       }),
     exchange: (direction: ExchangeDirection) =>
       runInDrive(

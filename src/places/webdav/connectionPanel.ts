@@ -400,7 +400,7 @@ export class WebDavConnectionPanel {
     }
     if (action === 'download') {
       const file = await backups?.download(connection, this.#state.fileName.trim(), { signal });
-      return file && (await saveBlobWithPathPicker(file, file.name, file.type)).saved ? status.downloaded : '';
+      return file && (await saveBlobWithPathPicker(file, file.name)).saved ? status.downloaded : '';
     }
     const recoveryKey = await takeRecoveryKey(keys);
     if (!recoveryKey) return needsKey;

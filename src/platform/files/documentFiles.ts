@@ -4,8 +4,7 @@ import { pickLocaleText } from '../language/appLocale';
 import { getIpcRenderer, type IpcRenderer, isMobileApp, isPhoneShellApp } from '../runtime';
 import { isPlainObject } from '../values';
 import { escapeHtml } from '../widgets/safeHtml';
-import { mimeTypeForFileName } from './fileNames';
-import { saveBlobAndTell } from './files';
+import { saveFile } from './files';
 
 /** Phones refuse names beyond 255 bytes, and add a number to one that is taken. */
 const FILE_NAME_BYTES = 200;
@@ -50,7 +49,7 @@ export async function saveHtmlAsWordDocument({ html, text = '', suggestedFilenam
     .finally(removeOverlay);
   if (file.size < SMALLEST_WORD_FILE)
     throw new Error(pickLocaleText('Word 파일을 만들지 못했습니다.', 'Could not create the Word file.'));
-  await saveBlobAndTell(file, fileName, mimeTypeForFileName(fileName));
+  await saveFile(file, fileName);
 }
 
 export interface SaveTextResult {
@@ -84,8 +83,7 @@ async function saveTextThroughIpc(host: IpcRenderer, file: TextFile): Promise<Sa
 async function saveTextAsBlob({ text = '', suggestedFilename }: TextFile): Promise<SaveTextResult> {
   // Without the mark, the viewers of phones guess another encoding for Korean.
   const mark = isPhoneShellApp() || isMobileApp() ? '\ufeff' : '';
-  const blob = new Blob([mark, text], { type: 'text/plain;charset=utf-8' });
-  const result = await saveBlobAndTell(blob, ensureTxtExtension(suggestedFilename), 'text/plain');
+  const result = await saveFile(mark + text, ensureTxtExtension(suggestedFilename));
   return result.saved ? { saved: true, filePath: result.path } : result;
 }
 

@@ -16,8 +16,8 @@ const MIME_TYPES: Readonly<Record<string, string>> = {
   '.txt': 'text/plain',
 };
 
-export const mimeTypeForFileName = (fileName: string): string =>
-  MIME_TYPES[fileExtensionOf(fileName)] ?? 'application/octet-stream';
+export const mimeTypeForFileName = (fileName: string, otherwise = 'application/octet-stream'): string =>
+  MIME_TYPES[fileExtensionOf(fileName)] ?? otherwise;
 
 /** A name that every system takes: without white space and the characters that paths reserve. */
 export function sanitizeDownloadName(name: string, maximumLength = 80): string {

@@ -3,7 +3,7 @@ import { onAppEvent } from '../events';
 import { fakeCommandHost, fakeIpcHost, fakePage, fakePhoneShell, fakeServer } from '../testing';
 import { bytesFromBase64 } from './base64';
 import { sanitizeDownloadName } from './fileNames';
-import { saveBlobAndTell, saveBlobWithPathPicker, saveExportBlob, saveTextExport } from './files';
+import { saveBlobWithPathPicker, saveExportBlob, saveFile, saveTextExport } from './files';
 import { isSaveCanceled } from './saveOutcome';
 
 const downloads: string[] = [];
@@ -55,10 +55,10 @@ test('the user hears where the host put a file, and nothing of one that they did
   const told: unknown[] = [];
   const stop = onAppEvent('halvenmoor-notify', ({ message }) => told.push(message));
   fakeCommandHost({ save_export_file: () => '' });
-  await saveBlobAndTell(pdf, 'a.pdf');
+  await saveFile(pdf, 'a.pdf');
   expect(told).toEqual([]);
   fakeCommandHost({ save_export_file: () => '/home/user/a.pdf' });
-  await saveBlobAndTell(pdf, 'a.pdf');
+  await saveFile(pdf, 'a.pdf');
   stop();
   expect(told).toEqual(['저장했습니다: /home/user/a.pdf']);
 });
@@ -66,9 +66,9 @@ test('the user hears where the host put a file, and nothing of one that they did
 test('where the browser asks nobody, the user hears which folder has the file', async () => {
   const told: unknown[] = [];
   const stop = onAppEvent('halvenmoor-notify', ({ message }) => told.push(message));
-  await saveBlobAndTell(pdf, 'a.pdf');
+  await saveFile(pdf, 'a.pdf');
   fakePicker();
-  await saveBlobAndTell(pdf, 'a.pdf');
+  await saveFile(pdf, 'a.pdf');
   stop();
   expect(told).toEqual(['다운로드 폴더에 저장했습니다: a.pdf', '저장했습니다: chosen.pdf']);
 });
@@ -127,6 +127,21 @@ test.each([
   const saving = saveBlobWithPathPicker(pdf, 'a.pdf');
   if (typeof expected === 'string') await expect(saving).rejects.toThrow(expected);
   else expect(await saving).toEqual(expected);
+});
+
+test('a text and a picture reach the phone as what they are', async () => {
+  const given: unknown[] = [];
+  const saveBytes = async ({ mimeType, byteLength }: { mimeType: string; byteLength: number }) => {
+    given.push([mimeType, byteLength]);
+    return { uri: 'content://1', size: byteLength };
+  };
+  fakePhoneShell({ plugins: { SaveDownload: { saveBytes } } });
+  await saveFile('은혜', 'a.txt');
+  await saveFile(new Blob(['x'], { type: 'image/png' }), 'a.png');
+  expect(given).toEqual([
+    ['text/plain', 6],
+    ['image/png', 1],
+  ]);
 });
 
 test('a phone that cannot save shares the file, and a dismissed share sheet saved nothing', async () => {

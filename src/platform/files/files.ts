@@ -70,9 +70,14 @@ export function tellSaved(result: SaveResult, isDownload = false): void {
   notify({ type: 'success', message });
 }
 
-export async function saveBlobAndTell(blob: Blob, fileName: string, mimeType?: string): Promise<SaveResult> {
+/**
+ * The usual way to save a file or a text: the user chooses where, a notice names the place, and the answer says how it
+ * went. Rejects with a message for the user.
+ */
+export async function saveFile(content: Blob | string, fileName: string): Promise<SaveResult> {
+  const file = typeof content === 'string' ? new Blob([content], { type: 'text/plain;charset=utf-8' }) : content;
   let isDownload = false;
-  const result = await saveBlobWithPathPicker(blob, fileName, mimeType, () => {
+  const result = await saveBlobWithPathPicker(file, fileName, mimeTypeForFileName(fileName, file.type), () => {
     isDownload = true;
   });
   tellSaved(result, isDownload);

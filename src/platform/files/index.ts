@@ -12,9 +12,9 @@ export { fontAddress, printDocument, withDocumentFontFace } from './documentFont
 export { DOCUMENT_WRITER, sanitizeDownloadName } from './fileNames';
 export {
   type ExportSaveResult,
-  saveBlobAndTell,
   saveBlobWithPathPicker,
   saveExportBlob,
+  saveFile,
   saveTextExport,
   tellSaved,
 } from './files';

@@ -1,6 +1,6 @@
 import { showExportWaitOverlay } from '../dialogs';
 import { textOf } from '../fields';
-import { isSaveCanceled, printDocument, saveBlobAndTell, saveHtmlAsPdf, tellSaved } from '../files';
+import { isSaveCanceled, printDocument, saveFile, saveHtmlAsPdf, tellSaved } from '../files';
 import {
   getCommandHostInvoke,
   getIpcRenderer,
@@ -19,7 +19,7 @@ export const isPdfHeader = (bytes: Uint8Array): boolean =>
   bytes.length >= 5 && String.fromCharCode(...bytes.subarray(0, 4)) === '%PDF';
 
 export const triggerBlobDownload = async (blob: Blob, fileName: string): Promise<void> =>
-  void (await saveBlobAndTell(blob, fileName, blob.type));
+  void (await saveFile(blob, fileName));
 
 /** @public */
 export function openHtmlPrintWindow(html: string): void {

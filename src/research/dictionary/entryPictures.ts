@@ -129,7 +129,7 @@ export const saveDictionaryImageFile = (study: Study, reference: string, index?:
   reportingSaveFailure(study, async () => {
     const picture = await readPicture(reference, pickTexts(dictionaryEntryTexts).pictures.invalid);
     const name = fileName(study, index === undefined ? '' : `_image-${twoDigits(index)}`, extensionOf(picture));
-    const result = await saveBlobWithPathPicker(picture, name, picture.type);
+    const result = await saveBlobWithPathPicker(picture, name);
     const { imageSaved: title, imageSavedMessage } = pickTexts(dictionaryTexts).notify;
     if (result.saved)
       notify({ type: 'success', title, message: fillTextPlaceholders(imageSavedMessage, { path: result.path }) });
@@ -155,7 +155,7 @@ export const saveDictionaryImagesZip = (study: Study): Promise<void> =>
       }),
     );
     const zip = new Blob([zipSync(files, { level: 0 }) as Uint8Array<ArrayBuffer>], { type: 'application/zip' });
-    const result = await saveBlobWithPathPicker(zip, fileName(study, '_images', '.zip'), zip.type);
+    const result = await saveBlobWithPathPicker(zip, fileName(study, '_images', '.zip'));
     if (result.saved)
       notify({
         type: 'success',

@@ -8,7 +8,7 @@ import {
   pickTexts,
   removeHtmlTags,
   sanitizeDownloadName,
-  saveBlobAndTell,
+  saveFile,
   saveHtmlAsWordDocument,
   withDocumentFontFace,
 } from '../../platform';
@@ -162,6 +162,6 @@ export async function exportStudyResult(kind: StudyExportKind, study: StudyExpor
   } else {
     const name = sanitizeDownloadName(study.reference || pickTexts(bibleTexts).export.defaultTitle);
     if (kind === 'doc') await saveHtmlAsWordDocument({ html: studyDocument(study), suggestedFilename: name });
-    else await saveBlobAndTell(new Blob([studyText(study)], { type: 'text/plain' }), `${name}.txt`);
+    else await saveFile(studyText(study), `${name}.txt`);
   }
 }

@@ -8,7 +8,7 @@ import {
   notify,
   pickTexts,
   sanitizeFilename,
-  saveBlobAndTell,
+  saveFile,
   showAlertDialog,
   showConfirmDialog,
   textOf,
@@ -97,11 +97,7 @@ export async function downloadIllustrationImage(source: string, name: string): P
   try {
     const picture = pictureBlob(source);
     const extension = picture.type === 'image/jpeg' ? 'jpg' : picture.type.replace('image/', '');
-    await saveBlobAndTell(
-      picture,
-      `${sanitizeFilename(`illustration_${name || 'image'}`, 'illustration')}.${extension}`,
-      picture.type,
-    );
+    await saveFile(picture, `${sanitizeFilename(`illustration_${name || 'image'}`, 'illustration')}.${extension}`);
   } catch (error) {
     if (!isSaveCanceled(error)) await showAlertDialog(imageSaveFailedText());
   }

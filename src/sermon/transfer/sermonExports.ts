@@ -10,7 +10,7 @@ import {
   notify,
   pickTexts,
   printDocument,
-  saveBlobAndTell,
+  saveFile,
   showAlertDialog,
   textOf,
 } from '../../platform';
@@ -20,8 +20,6 @@ import { parseNestedJsonObject } from '../open/jsonFields';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
 import { buildSermonPrintHtml } from './printHtml';
-
-const WORD_TYPE = 'application/vnd.openxmlformats-officedocument.wordprocessingml.document';
 
 const exporter =
   (run: (sermon: SermonRecord, side: SermonSide, workspace: Workspace) => Promise<unknown>) =>
@@ -58,7 +56,7 @@ async function wordFromBackend(sermon: SermonRecord, workspace: Workspace): Prom
 export const exportSermonWord = exporter(async (sermon, side, workspace) => {
   if (isMobileApp() || isStandaloneMode() || !openSermonOf(workspace)?.isStored)
     return saveAsWord(sermon, { html: buildSermonPrintHtml(sermon, { side, includeIllustrationImages: false }) });
-  return saveBlobAndTell(await wordFromBackend(sermon, workspace), sermonExportFilename(sermon, '.docx'), WORD_TYPE);
+  return saveFile(await wordFromBackend(sermon, workspace), sermonExportFilename(sermon, '.docx'));
 });
 
 export const exportSermonPdf = exporter(async (sermon, side) => {

@@ -11,7 +11,7 @@ import {
   templateMasterName,
 } from '../../deck';
 import { slideExportTexts } from '../../i18n';
-import { fillTextPlaceholders, pickTexts, saveBlobAndTell } from '../../platform';
+import { fillTextPlaceholders, pickTexts, saveFile } from '../../platform';
 import type { LegacySlide } from '../build/legacySlides';
 import type { StudioPrefs } from '../studioPrefs';
 import { at, drawLegacySlide, fittingLook } from './legacyLooks';
@@ -76,7 +76,7 @@ export async function writeLegacyPptx({ slides, prefs, emptyBlockedMessage, reso
 export async function saveLegacyPptx(request: LegacyRequest & { fileName: string }) {
   const { bytes, warnings } = await writeLegacyPptx(request);
   return {
-    save: await saveBlobAndTell(new Blob([bytes], { type: PPTX_MIME }), request.fileName, PPTX_MIME),
+    save: await saveFile(new Blob([bytes], { type: PPTX_MIME }), request.fileName),
     warnings,
   };
 }
