@@ -51,6 +51,7 @@ test.each<[string, 'newer' | 'unsure' | 'restored', (object | null)[], string[]]
   ['missing in an older state', 'unsure', [first, null, first], ['첫']],
   ['missing in an older state, and in the trash', 'unsure', [trashed, null, trashed], []],
   ['in an older form there', 'unsure', [longer, first, longer], ['사이']],
+  ['in an older form there, and in the trash here', 'unsure', [gone, first, gone], ['사이 trashed', '첫']],
   ['changed there, by a release that tells nothing', 'unsure', [first, other, first], ['다른']],
   ['written since the copy that is restored', 'restored', [first, null, first], ['첫']],
   ['written on since the copy', 'restored', [longer, first, longer], ['사이']],

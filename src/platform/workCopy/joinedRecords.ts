@@ -134,9 +134,10 @@ export function joinRecords({ own, others, before, state, erased = {} }: SidesTo
     const [row, twin] = [ours.get(idOf(was)), theirs.get(idOf(was))];
     if (state === 'newer') return true;
     if (!twin) return state === 'unsure' && (isTrashed(row) || erased.there?.has(idOf(was)) === true);
-    // A copy takes the place only of what it holds. The times don't tell: the clock may have been slow.
-    if (state === 'restored' && !holdsAllOf(twin, was)) return false;
-    return recordTime(twin) >= recordTime(was) || (isTrashed(row) && !isTrashed(twin));
+    const isLater = recordTime(twin) >= recordTime(was);
+    // An older state takes the place only of what it holds. Of a copy the times don't tell: the clock may have been slow.
+    if ((state === 'restored' || !isLater) && !holdsAllOf(twin, was)) return false;
+    return isLater || (isTrashed(row) && !isTrashed(twin));
   };
   const shared = byId(before.filter(isPlainObject).filter(isShared));
   const mark =
