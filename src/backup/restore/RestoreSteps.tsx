@@ -83,7 +83,8 @@ export function KeyStep({ flow, state }: StepProps<'key'>) {
   function switchMode() {
     setKeyOnly(!keyOnly);
     setSecret('');
-    flow.show({ ...state, problem: undefined });
+    // This ends a check that is under way.
+    flow.show({ ...state, problem: undefined, working: false });
   }
   return (
     <form className="hv-backup" onSubmit={submit}>
