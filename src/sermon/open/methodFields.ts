@@ -39,15 +39,15 @@ const PERICOPE_TEXTS = [
 /** Each holds the same value under a newer and an older name. */
 const SYNONYMS = ['', '_subject', '_complement'].map((end) => [`theological_intent${end}`, `thrust${end}`] as const);
 
-const firstText = (names: readonly string[], sources: readonly Fields[]) =>
-  sources.flatMap((source) => names.map((name) => textOf(source[name]))).find(Boolean) ?? '';
+/** Of the first source that has it: a text that was emptied there isn't taken from an older one. */
+function firstText(names: readonly string[], sources: readonly Fields[]): string {
+  const source = sources.find((fields) => names.some((name) => fields[name] != null)) ?? {};
+  return names.map((name) => textOf(source[name])).find(Boolean) ?? '';
+}
 
 const bigIdeaFrom = (...sources: Fields[]): Fields => ({
   ...Object.fromEntries(BIG_IDEA_TEXTS.map((name) => [name, firstText([name], sources)])),
-  main_points:
-    sources
-      .map(({ main_points }) => (Array.isArray(main_points) && toStringList(main_points)) || [])
-      .find((list) => list.length) ?? [],
+  main_points: toStringList(sources.map(({ main_points }) => main_points).find(Array.isArray)) ?? [],
 });
 
 const pericopeFrom = (...sources: Fields[]): Fields =>

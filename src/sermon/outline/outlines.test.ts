@@ -1,6 +1,12 @@
 import { expect, test } from 'vitest';
 import { buildSermonMainText } from '../documents';
-import { withMethodFields } from '../open/methodFields';
+import {
+  readBigIdeaFields,
+  readPericopeFields,
+  updateBigIdeaFields,
+  updatePericopeFields,
+  withMethodFields,
+} from '../open/methodFields';
 import { normalizePericopeProject } from './methodProjects';
 import { normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
 import { removeRepeatedLead } from './onePointRepair';
@@ -100,6 +106,18 @@ test('the outline of a multi-point sermon has every word of its manuscript', () 
   expect(words.filter((each) => !rebuilt.includes(each))).toEqual([]);
   expect(rebuilt.match(/먼저/g)).toHaveLength(2);
 });
+
+test.each([
+  ['one-point', 'audience_application', readBigIdeaFields, updateBigIdeaFields],
+  ['multi-point', 'pericope_demand', readPericopeFields, updatePericopeFields],
+] as const)(
+  'what was emptied in the outline of a %s sermon stays so, though it holds an older text',
+  (type, name, read, update) => {
+    const sermon = withMethodFields({ sermon_type: type, [name]: '서로 사랑하라' });
+    expect(read(sermon)[name]).toBe('서로 사랑하라');
+    expect(read(withMethodFields({ ...sermon, ...update(sermon, { [name]: '' }) }))[name]).toBe('');
+  },
+);
 
 test("a point's verses are found and written in both languages", () => {
   expect(['믿음 (1–3절)', '믿음 (note)'].map(trailingPointReference)).toEqual(['1–3절', '']);

@@ -53,9 +53,10 @@ const oneLine = (value: unknown) => collapseSpaces(textOf(value));
 const hint = (value: unknown) => oneLine(value).slice(0, MAX_HINT_CHARS);
 const joined = (parts: string[], separator: string) => parts.filter(Boolean).join(separator);
 
+/** The preacher edits the one in `events`; the other stays as it was first drafted. */
 export function sermonBigIdea(sermon: unknown): string {
   const { big_idea, events } = fieldsOf(sermon);
-  return oneLine(big_idea) || oneLine(fieldsOf(fieldsOf(parseJsonLoose(events)).ostrel).big_idea);
+  return oneLine(fieldsOf(fieldsOf(parseJsonLoose(events)).ostrel).big_idea ?? big_idea);
 }
 
 export function outlineFromPoints(points: unknown): string[] {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { item, slideOf } from '../../testing/slides';
 import { type AnalysisDeps, analyzeSermonForSlides } from './analyzeSermon';
-import { splitManuscriptParagraphs } from './manuscript';
+import { sermonBigIdea, splitManuscriptParagraphs } from './manuscript';
 import { type PlanInput, planSlidesWithAi } from './planSlides';
 import { createLocalBibleLoaderDetailed } from './pptLocalVerseLookup';
 import { shortenSlideTexts } from './shortenTexts';
@@ -190,4 +190,10 @@ test('only texts of our own are shortened, and only a shorter whole text is take
     changed: 1,
     drafts: [slides[0], { content: { items: [{ text: long }, { text: '짧게' }, { text: long }] } }],
   });
+});
+
+test('slides are planned around the big idea as the preacher has put it since', () => {
+  const drafted = { big_idea: '처음  생각' };
+  const events = JSON.stringify({ ostrel: { big_idea: '고친 생각' } });
+  expect([drafted, { ...drafted, events }].map(sermonBigIdea)).toEqual(['처음 생각', '고친 생각']);
 });
