@@ -95,6 +95,7 @@ export class Vault {
   readonly #scansInTurn = taskQueue();
   readonly #ending = new AbortController();
   #reading: KeptBook | null = null;
+  #lastRead: Promise<void> = Promise.resolve();
   #finished = 0;
 
   constructor(readonly store: BookStore) {}
@@ -108,6 +109,7 @@ export class Vault {
   async close(): Promise<void> {
     this.#ending.abort();
     await this.#scansInTurn(() => {});
+    await this.#lastRead;
     await this.store.settled();
   }
 
@@ -287,7 +289,7 @@ export class Vault {
     if (!this.#reading) this.#finished = 0;
     this.#announceBatch();
     if (!book) return;
-    this.#read(book)
+    this.#lastRead = this.#read(book)
       .catch((error) => console.error('books:', error))
       .finally(() => {
         this.#reading = null;
