@@ -133,7 +133,7 @@ export function joinRecords({ own, others, before, state, erased = {} }: SidesTo
   const isShared = (was: Row): boolean => {
     const [row, twin] = [ours.get(idOf(was)), theirs.get(idOf(was))];
     if (state === 'newer') return true;
-    if (!twin) return state === 'unsure' && (isTrashed(row) || erased.there?.has(idOf(was)) === true);
+    if (!twin) return state === 'unsure' && (erased.there?.has(idOf(was)) ?? isTrashed(row));
     const isLater = recordTime(twin) >= recordTime(was);
     // An older state takes the place only of what it holds. Of a copy the times don't tell: the clock may have been slow.
     if ((state === 'restored' || !isLater) && !holdsAllOf(twin, was)) return false;

@@ -74,8 +74,9 @@ export async function joinDomainFiles({ name, own: ownBytes, others, before: byt
   const join = (table: string) => {
     if (!haveBoth(own, db, table)) return;
     // Phones keep no account of them.
-    const hasAccount = table === 'sermons' && hasTable(own, QUEUE);
-    const erased = { here: hasAccount ? erasedSermonsIn(own) : undefined, there: erasedSermonsIn(db) };
+    const erasedIn = (side: SqliteDatabase) =>
+      table === 'sermons' && hasTable(side, QUEUE) ? erasedSermonsIn(side) : undefined;
+    const erased = { here: erasedIn(own), there: erasedIn(db) };
     const rows = { own: keyedRowsOf(own, table), others: keyedRowsOf(db, table), before: keyedRowsOf(before, table) };
     const joined = joinRecords({ ...rows, state, erased });
     putRows(db, table, joined.put);
@@ -85,7 +86,7 @@ export async function joinDomainFiles({ name, own: ownBytes, others, before: byt
       if ('json' in row && hasTable(db, MEDIA))
         db.run(`DELETE FROM ${MEDIA} WHERE instr(?, id) > 0`, [String(row.json)]);
     }
-    if (hasAccount) {
+    if (erased.here) {
       const touched = new Set([...joined.put.map(({ id }) => id), ...joined.deleted]);
       ensureSermonSyncPendingTable(db);
       putRows(
