@@ -160,7 +160,11 @@ export function VaultFolders({ shelf, onClose }: { shelf: BookShelf; onClose(): 
               <li key={path}>
                 <button type="button" title={path} disabled={isBusy} onClick={() => open(path)}>
                   {folder ? <Folder size={16} aria-hidden /> : <HardDrive size={16} aria-hidden />}
-                  {name}
+                  <span>
+                    {name}
+                    {/* On Windows the user's own folder is called by its drive too. */}
+                    {!folder && <small>{path}</small>}
+                  </span>
                 </button>
               </li>
             ))}
