@@ -11,6 +11,7 @@ import {
   formatPassageReferenceForLanguage,
   type PassageReference,
   passageSpansChapters,
+  readTypedReference,
   resolvePassageFromCitationLine,
 } from '../scripture/references';
 
@@ -91,7 +92,8 @@ export async function loadScripturePassageForText(
   referenceText: string,
   slot: BibleSlot = getAppLocale(),
 ): Promise<SermonWritingPassage | null> {
-  const reference = resolvePassageFromCitationLine(referenceText);
+  // A model writes "시편 23편 1절" or "Jude 3", as people do.
+  const reference = readTypedReference(referenceText) ?? resolvePassageFromCitationLine(referenceText);
   return reference && loadPreferredScripturePassage(reference, slot);
 }
 
