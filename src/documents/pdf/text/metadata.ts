@@ -99,7 +99,7 @@ function fromText(pages: readonly string[]): Findings {
       firstIn(
         text,
         labelled('저자|지은이|집필|著者|Authors?', '[:：|]'),
-        /^ *[Bb]y +([A-Z][\w.'-]*(?: +(?:[A-Z][\w.'-]*|and|&|de|van|von))*) *$/m,
+        /^ *(?:[Ww]ritten +)?[Bb]y +([A-Z][\w.'-]*(?: +(?:[A-Z][\w.'-]*|and|&|de|van|von))*) *$/m,
       ),
     ),
     publisher: firstIn(

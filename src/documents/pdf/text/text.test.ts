@@ -147,6 +147,9 @@ test("the book's imprint beats the program and the date of the scan", () => {
     authors: ['John Newton'],
     publisher: '샘물',
   });
+  expect(extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: ['Written by John Newton'] }).authors).toEqual([
+    'John Newton',
+  ]);
   expect(extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: [page] })).toMatchObject({ authors: [], sources: {} });
   const licence = 'Copyright © 2001\nor any later version\npublished by the Foundation; with no Invariant Sections';
   expect(extractPdfMetadata({ fileName: 'a.pdf', earlyPageTexts: [licence] }).publisher).toBeUndefined();
