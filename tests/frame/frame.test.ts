@@ -61,6 +61,7 @@ test('every screen is reached by the rail, and by its name in the palette', asyn
   await sideMenu.getByRole('button', { name: '보안 잠금' }).click();
   await button('지금 잠그기').waitFor();
   expect(await sideMenu.locator('[aria-current="page"]').allInnerTexts()).toEqual(['보안 잠금']);
+  await sideMenu.getByText(/^v\d+\.\d+/).waitFor();
   expect(app.errors).toEqual([]);
 });
 

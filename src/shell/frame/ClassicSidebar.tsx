@@ -1,5 +1,5 @@
 import { frameTexts } from '../../i18n';
-import { useI18n, useTexts } from '../../platform';
+import { useAppVersion, useI18n, useTexts } from '../../platform';
 import { navigate, navigationId, useNavigation } from '../navigation/navigation';
 import { pickLocalized, SCREEN_REGISTRY, SCREEN_SECTIONS } from '../navigation/screenRegistry';
 import { RailItem } from './appRail';
@@ -8,6 +8,7 @@ import { RailItem } from './appRail';
 export function ClassicSidebar() {
   const { menu, brand } = useTexts(frameTexts);
   const { locale } = useI18n();
+  const { label: version } = useAppVersion();
   const current = useNavigation(navigationId);
   const screens = SCREEN_REGISTRY.all().filter(({ classic, unlisted }) => classic ?? !unlisted);
   return (
@@ -41,6 +42,7 @@ export function ClassicSidebar() {
         <blockquote>{brand.footerVerse}</blockquote>
         {brand.footerRef}
       </figure>
+      <div className="hv-rail__version">{version}</div>
     </nav>
   );
 }
