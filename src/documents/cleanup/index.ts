@@ -61,7 +61,7 @@ export {
   cleanBibleChapter,
   mergeDuplicateVerseRows,
 } from './verseRows';
-export { cleanVerseText, joinVerseTexts } from './verseText';
+export { cleanVerseText, joinVerseRows, joinVerseTexts } from './verseText';
 export {
   splitAtWordStudyLabels,
   splitWordStudyParagraphs,

@@ -1,5 +1,5 @@
 import type { BibleChapter, BibleVerse } from '../../scripture/references';
-import { cleanVerseText, joinVerseTexts } from './verseText';
+import { cleanVerseText, joinVerseRows } from './verseText';
 
 /** Some modules write their numbers as text. */
 export interface ImportedVerseRow {
@@ -16,7 +16,7 @@ export interface BookVerseRow extends BibleVerse {
 
 /** One row for each book, chapter and verse. Books keep their given names and stand in plain text order. */
 export function mergeDuplicateVerseRows(rows: readonly ImportedVerseRow[]): BookVerseRow[] {
-  const merged = new Map<string, BookVerseRow>();
+  const merged = new Map<string, Omit<BookVerseRow, 'text'> & { texts: string[] }>();
   for (const row of rows) {
     const book = String(row.book ?? '').trim();
     const chapter = Number(row.chapter);
@@ -25,22 +25,22 @@ export function mergeDuplicateVerseRows(rows: readonly ImportedVerseRow[]): Book
     if (!book || !text || !(chapter >= 1) || !(verse >= 1)) continue;
     const key = `${chapter}:${verse} ${book}`;
     const present = merged.get(key);
-    if (present) present.text = joinVerseTexts(present.text, text);
-    else merged.set(key, { book, chapter, verse, text });
+    if (present) present.texts.push(text);
+    else merged.set(key, { book, chapter, verse, texts: [text] });
   }
   const { compare } = new Intl.Collator();
-  return [...merged.values()].sort(
-    (a, b) => (a.book === b.book ? 0 : compare(a.book, b.book)) || a.chapter - b.chapter || a.verse - b.verse,
-  );
+  return [...merged.values()]
+    .map(({ texts, ...place }) => ({ ...place, text: joinVerseRows(texts) }))
+    .sort((a, b) => (a.book === b.book ? 0 : compare(a.book, b.book)) || a.chapter - b.chapter || a.verse - b.verse);
 }
 
 export function mergeVersesByNumber(verses: readonly BibleVerse[]): BibleVerse[] {
-  const texts = new Map<number, string>();
+  const rows = new Map<number, string[]>();
   for (const { verse, text } of verses) {
     const clean = cleanVerseText(text);
-    if (clean) texts.set(verse, joinVerseTexts(texts.get(verse) ?? '', clean));
+    if (clean) rows.set(verse, [...(rows.get(verse) ?? []), clean]);
   }
-  return [...texts].map(([verse, text]) => ({ verse, text })).sort((a, b) => a.verse - b.verse);
+  return [...rows].map(([verse, texts]) => ({ verse, text: joinVerseRows(texts) })).sort((a, b) => a.verse - b.verse);
 }
 
 export const formatMergedVerseLines = (verses: readonly BibleVerse[]): string =>

@@ -35,7 +35,7 @@ test('a body keeps its paragraphs, word for word', () => {
   expect(cleanImportedBodyText('A<p>b<br>c<br><br>d\r\n\r\ne, <b>f</b>.')).toBe('A\n\nb c\n\nd\n\ne, f.');
 });
 
-test('rows of one verse are joined, without saying anything twice', () => {
+test('rows of one verse are joined with the words that they repeat, and a verse met twice is said once', () => {
   const row = { book: '요한복음', chapter: 3, verse: 16, text: '하나님이' };
   expect(
     mergeDuplicateVerseRows([
@@ -47,23 +47,25 @@ test('rows of one verse are joined, without saying anything twice', () => {
       { ...row, verse: -1 },
       { ...row, text: '<i></i>' },
       { book: 'Gen', chapter: 1, verse: 1, text: 'a' },
+      { book: 'Gen', chapter: 1, verse: 1, text: ' a' },
     ]),
   ).toEqual([
     { book: 'Gen', chapter: 1, verse: 1, text: 'a' },
     { ...row, chapter: 2, text: 'b' },
-    { ...row, text: '하나님이 세상을' },
+    { ...row, text: '하나님이 세상을 세상을' },
   ]);
   const verses = [
     { verse: 3, text: 'A' },
+    { verse: 1, text: 'B' },
     { verse: 1, text: 'B' },
     { verse: 3, text: 'A' },
     { verse: 3, text: 'C' },
   ];
   expect(mergeVersesByNumber(verses)).toEqual([
     { verse: 1, text: 'B' },
-    { verse: 3, text: 'A C' },
+    { verse: 3, text: 'A A C' },
   ]);
-  expect(formatMergedVerseLines(verses)).toBe('1. B\n3. A C');
+  expect(formatMergedVerseLines(verses)).toBe('1. B\n3. A A C');
 });
 
 test('numbered verses stand on one line each', () => {

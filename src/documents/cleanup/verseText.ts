@@ -27,7 +27,11 @@ export function cleanVerseText(text: string | null | undefined): string {
     .trim();
 }
 
-/** Importers meet the same verse twice: a part that is there already is not added again. */
+/** The lines of a poem may repeat a word. Rows that all say the same are one verse, met twice. */
+export const joinVerseRows = (rows: readonly string[]): string =>
+  (new Set(rows).size === 1 ? rows.slice(0, 1) : rows).join(' ');
+
+/** Bundles meet the same verse twice: a part that is there already is not added again. */
 export function joinVerseTexts(present: string, added: string): string {
   if (!present) return added;
   return !added || present === added || present.endsWith(` ${added}`) ? present : `${present} ${added}`;

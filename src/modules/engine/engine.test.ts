@@ -205,7 +205,7 @@ test('counts the verses that it leaves out, and joins the parts of one', async (
   const verse = { book: 'Gen', chapter: 1, verse: 1, text: 'a' };
   const changes = [{}, {}, { text: 'b' }, { book: 'Unknown' }, { text: ' ' }, { chapter: 0 }, { verse: 1.5 }];
   expect(await validateParsedVerses({ verses: changes.map((change) => ({ ...verse, ...change })) })).toEqual({
-    rows: [{ ...verse, book: '창세기', text: 'a b' }],
+    rows: [{ ...verse, book: '창세기', text: 'a a b' }],
     droppedVerses: { unrecognizedBook: 1, emptyText: 1, invalidReference: 2 },
     droppedVerseCount: 4,
   });

@@ -1,4 +1,4 @@
-import { cleanImportedBodyText, cleanVerseText, joinVerseTexts } from '../../documents/cleanup';
+import { cleanImportedBodyText, cleanVerseText, joinVerseRows } from '../../documents/cleanup';
 import { CodedError, pickLocaleText } from '../../platform';
 import { buildBibleBundleFromRows, hasStrongsTags, stripVerseMarkup } from '../../scripture';
 import { isNewTestamentBook, normalizeBookValue } from '../../scripture/references';
@@ -26,6 +26,7 @@ const keyOf = ({ book, chapter, verse }: Omit<ParsedVerse, 'text'>) => `${chapte
 /** Each verse once and clean, in the order in which they first come. The account names those that share a text or had several. */
 export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = new Account()): ParsedVerse[] {
   const merged = new Map<string, ParsedVerse>();
+  const texts = new Map<string, string[]>();
   const shared: ParsedVerse[] = [];
   for (const row of rows) {
     const [book, chapter, verse] = [normalizeBookValue(row.book), Number(row.chapter), Number(row.verse)];
@@ -40,7 +41,9 @@ export function mergeImportedVerseRows(rows: readonly ParsedVerse[], account = n
     if (row.lastVerse) account.leaveOut('severalVerses', `${book} ${chapter}:${verse}-${row.lastVerse}`);
     const key = keyOf({ book, chapter, verse });
     const first = merged.get(key)?.text ?? '';
-    const whole = joinVerseTexts(first, text);
+    const all = [...(texts.get(key) ?? []), text];
+    texts.set(key, all);
+    const whole = joinVerseRows(all);
     if (first && whole !== first) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
     merged.set(key, { book, chapter, verse, text: whole });
     if (row.lastVerse) shared.push(...sharedVerses({ book, chapter, verse, lastVerse: row.lastVerse, text }));

@@ -61,7 +61,7 @@ test('merges what a source holds twice, and refuses a locked kind without conten
     verses: ['A', 'A', 'B'].map((text, i) => ({ book: i ? '창' : 'Gen', chapter: 1, verse: 1, text })),
   };
   expect(modules.normalizeImportedModuleContent(bible, 'dictionary', 'T')).toMatchObject({
-    verses: [{ book: '창세기', chapter: 1, verse: 1, text: 'A B' }],
+    verses: [{ book: '창세기', chapter: 1, verse: 1, text: 'A A B' }],
     leftOut: [{ reason: 'joined', count: 1, examples: ['창세기 1:1 B'] }],
   });
   expect(() => modules.normalizeImportedModuleContent(bible, 'dictionary', 'T', { lockCategory: true })).toThrow(

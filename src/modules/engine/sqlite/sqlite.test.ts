@@ -62,14 +62,14 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped without 
   });
 });
 
-test('maps MyBible numbers, joins the parts of a verse once, and counts other books', async () => {
+test('maps MyBible numbers, joins the parts of a verse with what they repeat, and counts other books', async () => {
   const file = await database(`CREATE TABLE verses (book_number NUMERIC, chapter, verse, text);
     CREATE TABLE books (book_number NUMERIC, long_name); INSERT INTO books VALUES (10, 'Genesis'), (170, 'Tobit');
     CREATE TABLE info (name, value); INSERT INTO info VALUES ('language', 'en'), ('description', 'My  Bible');
     INSERT INTO verses VALUES (470, 1, 1, 'Word<S>3056</S>'), (10, 1, 1, 'A'), (10, 1, 1, 'A'), (10, 1, 1, 'B'), (170, 1, 1, 'Tobit'), (10, 0, 1, 'x'), (470, 1, '2-4', 'Two'), (470, 1, 4, 'Four')`);
   const result = await convert(file);
   expect(await rowsOf(result.bytes, `${VERSES} ORDER BY rowid`)).toEqual([
-    ['창세기', 1, 1, 'A B'],
+    ['창세기', 1, 1, 'A A B'],
     ['마태복음', 1, 1, 'Word<WG3056>'],
     ['마태복음', 1, 2, 'Two'],
     ['마태복음', 1, 3, '(2–4)'],

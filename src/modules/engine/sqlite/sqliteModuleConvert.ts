@@ -1,4 +1,4 @@
-import { cleanVerseText, joinVerseTexts } from '../../../documents/cleanup';
+import { cleanVerseText, joinVerseRows } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, pickLocaleText, trimmedTextOf } from '../../../platform';
 import {
   bookIndexOf,
@@ -176,6 +176,7 @@ function* withShared(verse: ParsedVerse, next?: ParsedVerse): Generator<VerseRow
 /** Rows of one verse follow each other and become one. */
 function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account: Account): Generator<VerseRow> {
   let held: ParsedVerse | undefined;
+  let texts: string[] = [];
   for (const { book, chapter, verse, range, text: stored } of rows) {
     const text = cleanVerseText(cleanSqliteVerseText(stored, layout, book, account));
     if (!text) {
@@ -184,13 +185,15 @@ function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account:
     }
     if (range) account.leaveOut('severalVerses', `${book} ${chapter}:${range}`);
     if (held?.verse === verse && held.chapter === chapter && held.book === book) {
-      const whole = joinVerseTexts(held.text, text);
+      texts.push(text);
+      const whole = joinVerseRows(texts);
       if (whole !== held.text) account.leaveOut('joined', `${book} ${chapter}:${verse} ${text}`);
       held.text = whole;
     } else {
       const next = { book, chapter, text, ...(range ? versesNumbered(range) : { verse }) };
       if (held) yield* withShared(held, next);
       held = next;
+      texts = [text];
     }
   }
   if (held) yield* withShared(held);
