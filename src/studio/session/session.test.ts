@@ -340,7 +340,7 @@ describe('a changed manuscript', () => {
     'loses no sentence when one is put in at line %i of an edited deck',
     async (at) => {
       const open = await newDeck();
-      retitle(open, 'body-6', '내 제목');
+      retitle(open, 'body-7', '내 제목');
       const before = words(open);
       await rewrite(open, MANUSCRIPT.toSpliced(at, 0, '새로 넣은 문장입니다.'));
       expect(words(open)).toEqual(expect.arrayContaining(before));
@@ -352,7 +352,7 @@ describe('a changed manuscript', () => {
 
   test('is offered on opening, reviewed and taken back with one undo; a deleted slide stays away', async () => {
     const first = await newDeck();
-    reword(first, 'body-6', 0, '내가 고친 문장입니다.');
+    reword(first, 'body-7', 0, '내가 고친 문장입니다.');
     changeDeck(first, (deck) => removeSlideFromDeck(deck, 'verse-3'));
     manuscripts.set(first.id, longer.with(5, '3.1 운동 때에도 교회는 이 사랑을 전했습니다.'));
     const open = await opened(first.id);
