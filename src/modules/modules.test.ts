@@ -84,8 +84,10 @@ test('installs anew what is half there or old, and keeps it when that fails', as
     { text: 'I shall', poem: 2 },
     { heading: 'No' },
     { lineBreak: true },
-    'not ',
+    'not',
+    { noteId: 2 },
     'want',
+    { noteId: 3 },
     '.',
   ];
   await storage.moduleDbInsertVersesBatch('cmn_cu1', [{ book: '창세기', chapter: 1, verse: 1, text: 'half' }]);

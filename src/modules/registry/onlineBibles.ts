@@ -34,13 +34,24 @@ function helloAoText(item: unknown): string {
   return (item.poem || item.lineBreak ? ' ' : '') + textOf(item.text);
 }
 
+/**
+ * The service takes the blanks from around a footnote and from around the words of Jesus. None belongs before a closing
+ * mark, behind an opening one or into Chinese.
+ */
+const joinHelloAoTexts = (texts: readonly string[]): string =>
+  texts
+    .filter(Boolean)
+    .join('\0')
+    .replace(/(?<![\s(“‘«—\p{sc=Han}\u3000-\u303f\uff00-\uff65])\0(?=["“‘«(]*(?!\p{sc=Han})[\p{L}\p{N}])/gu, ' ')
+    .replaceAll('\0', '');
+
 function helloAoChapter(entry: Record<string, unknown>) {
   const { number, content } = isPlainObject(entry.chapter) ? entry.chapter : entry;
   const verses = recordsIn(content)
     .filter(({ type }) => type === 'verse')
     .map((verse) => ({
       verse: Number(verse.number),
-      text: (Array.isArray(verse.content) ? verse.content : []).map(helloAoText).join(''),
+      text: joinHelloAoTexts((Array.isArray(verse.content) ? verse.content : []).map(helloAoText)),
     }));
   return { chapter: Number(number), verses };
 }
