@@ -1,4 +1,4 @@
-import { resolveLibraryImageSrc, stripTagsExceptBold } from '../../ai';
+import { resolveLibraryImageSrc } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import {
   collapseSpaces,
@@ -7,6 +7,7 @@ import {
   isPlainObject,
   parseDateValue,
   pickTexts,
+  removeHtmlTags,
   textOf,
   trimmedTextOf,
 } from '../../platform';
@@ -16,7 +17,8 @@ import { parseContentJson, recordImageSrc } from './storedRecords';
 
 type Summarized = Pick<LibraryItem, 'type' | 'content' | 'visual_image'>;
 
-const cleaned = (value: unknown) => stripTagsExceptBold(textOf(value));
+/** Models write some HTML, and a row shows plain text. */
+const cleaned = (value: unknown) => removeHtmlTags(textOf(value).replace(/<br\s*\/?>/gi, '\n'));
 
 export const recordTitle = ({ query }: Pick<LibraryItem, 'query'>): string =>
   cleaned(query).trim() || pickTexts(libraryTexts).untitled;

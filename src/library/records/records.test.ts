@@ -57,7 +57,7 @@ test('the search reads titles and texts, and neither keys nor pictures', () => {
 
 test('a row tells what a record holds', () => {
   const analysis = {
-    summary: 'a\n< b',
+    summary: '<b>a</b><br/>< b',
     wordStudies: [{}, {}, {}],
     core_verses: [],
     illustrations: [{}, { visual_image: '/media/x.png' }],
