@@ -1,7 +1,7 @@
 import { parseStrongNumber } from '../../original';
 import { fieldsOf, listOf, toNfc, withoutCantillation } from '../../platform';
 import { STRONGS_LEXICON_CREDIT } from '../../scripture';
-import { formatPassageReferenceForLanguage, parsePassageReference } from '../../scripture/references';
+import { formatPassageReferenceForLanguage, readTypedReference } from '../../scripture/references';
 import type { AnswerFields } from '../aiJson';
 import { objectsOf, proseOf, textFields } from '../answerValues';
 
@@ -12,7 +12,7 @@ export const dictionaryEvidencePrompt = (evidence: unknown): string =>
     : 'No source of the application was verified for this query before generation. Do not claim to have consulted a source, and clearly mark any suggested references or interpretation for verification.';
 
 function referenceKey(text: string): string {
-  const passage = parsePassageReference(text);
+  const passage = readTypedReference(text);
   return passage ? formatPassageReferenceForLanguage(passage, 'en') : text.trim();
 }
 

@@ -212,20 +212,22 @@ test('the examples of an entry are the verses where the word was really found', 
   const words = {
     definition: ['끝까지 지켜지는 신실한 사랑입니다.'],
     morphology: ['남성 명사'],
-    reference: ['창세기 24:12'],
+    reference: ['창세기 24:12', '시편 23편 6절'],
     originalForm: ['חֶסֶד'],
-    contextualMeaning: ['아브라함의 종이 은혜를 구합니다.'],
+    contextualMeaning: ['아브라함의 종이 은혜를 구합니다.', '평생 따르는 사랑입니다.'],
     translationMatchKo: ['은혜'],
   };
   const model = scriptGateway([{ when: '"헤세드"', answer: (prompt) => worded(prompt, words) }]);
   const found = (reference: string, originalForm: string) => ({ reference, originalForm, morphology: 'HNcmsa' });
-  const evidence = { strong: 'H2617', occurrences: [found('창세기 19:19', 'חַסְדְּךָ'), found('Genesis 24:12', 'חֶסֶד')] };
+  const occurrences = [found('창세기 19:19', 'חַסְדְּךָ'), found('Genesis 24:12', 'חֶסֶד'), found('시편 23:6', 'חֶסֶד')];
+  const evidence = { strong: 'H2617', occurrences };
   const { data } = await generateDictionaryEntry(' 헤세드 ', { evidence });
   expect(model.prompts[0]).toContain(JSON.stringify(evidence));
   expect(data).toMatchObject({ morphology: '남성 명사', researchEvidence: evidence, detailVersion: 9 });
   expect(data.biblicalExamples).toMatchObject([
     { reference: '창세기 19:19', contextualMeaning: '', translationMatchKo: '' },
     { reference: 'Genesis 24:12', contextualMeaning: expect.stringContaining('아브라함'), translationMatchKo: '은혜' },
+    { reference: '시편 23:6', contextualMeaning: '평생 따르는 사랑입니다.' },
   ]);
 
   model.faults = { dropAfter: 900 };
