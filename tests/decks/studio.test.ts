@@ -71,12 +71,12 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     const { page } = app;
     const first = await storedDeck(page, id);
     expect(first.slides.map(({ intent }) => intent).join(' ')).toBe(
-      'title verse verse pillars summary summary summary summary application',
+      'title verse verse verse pillars summary summary summary summary application',
     );
     expect(await page.locator('.hv-pw-warned').count()).toBe(0);
 
     const korean = await app.context.newCDPSession(page);
-    await thumbnail(page, 5).click();
+    await thumbnail(page, 6).click();
     await onStage(page, 'heading').dblclick({ force: true });
     for (const text of ['ㅅ', '사'])
       await korean.send('Input.imeSetComposition', { text, selectionStart: 1, selectionEnd: 1 });
@@ -96,7 +96,7 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     await page.getByTestId('ppt-slide-transition').nth(1).click();
     await page.getByRole('dialog').getByRole('button', { name: '나누기' }).click();
     await thumbnail(page, 3).dragTo(thumbnail(page, 2));
-    await slideMenu(page, 4, '복제');
+    await slideMenu(page, 5, '복제');
     await slideMenu(page, 2, '삭제');
     await page.getByRole('button', { name: '삭제', exact: true }).click();
     await page.getByTestId('ppt-tab-export').click();
@@ -107,14 +107,15 @@ test('edits of every kind are undone and redone, only while the studio is in fro
     await page.mouse.up();
     await expect.poll(async () => (await storedDeck(page, id)).motion?.speed).toBe(0.5);
     const last = await storedDeck(page, id);
-    expect(last.slides.map((slide) => slide.id).slice(0, 5)).toEqual([
+    expect(last.slides.map((slide) => slide.id).slice(0, 6)).toEqual([
       'title-1',
       'verse-2',
-      'outline-4',
-      'outline-4-c1',
-      'body-5',
+      'verse-4',
+      'outline-5',
+      'outline-5-c1',
+      'body-6',
     ]);
-    expect(last.slides[4]).toMatchObject({
+    expect(last.slides[5]).toMatchObject({
       content: { heading: '사랑' },
       styles: { heading: { bold: false, font: 'Batang', align: 'center' } },
     });
@@ -135,7 +136,7 @@ test('edits of every kind are undone and redone, only while the studio is in fro
 
     await app.restart();
     await openStudio(app.page);
-    await app.page.getByRole('button', { name: '5장: 사랑' }).waitFor();
+    await app.page.getByRole('button', { name: '6장: 사랑' }).waitFor();
     expect(await app.page.getByTestId('ppt-regen-hint').count()).toBe(0);
   }));
 
@@ -145,7 +146,7 @@ test.skipIf(lacks('soffice') || lacks('pdftotext'))(
     inStudio(
       openApp({ pages, before: () => Reflect.set(window, 'showSaveFilePicker', undefined) }),
       async ({ page, downloads }, id) => {
-        await slideMenu(page, 6, '발표에서 빼기');
+        await slideMenu(page, 7, '발표에서 빼기');
         await page.keyboard.press('F5');
         await page
           .getByRole('dialog', { name: '슬라이드쇼' })
@@ -257,16 +258,16 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
       for (const key of keys) await page.keyboard.press(key);
     };
     await page.getByTestId('ppt-stage').focus();
-    await press('PageDown', 'PageDown', 'PageDown', 'PageDown', 'Tab', 'Enter');
+    await press(...Array(5).fill('PageDown'), 'Tab', 'Enter');
     await page.keyboard.type('keys');
     await press('Enter');
     await expect.poll(() => titleField(page).inputValue()).toBe('keys');
     expect(await accessibilityFaults(page)).toEqual([]);
     await press(...Array(30).fill('Tab'));
     expect(await page.getByTestId('ppt-stage').evaluate((stage) => stage === document.activeElement)).toBe(false);
-    await thumbnail(page, 5).focus();
+    await thumbnail(page, 6).focus();
     await press('Tab', 'Tab', 'Tab', 'Enter', 'ArrowDown', 'ArrowDown', 'Enter');
-    await expect.poll(async () => (await headings(page, id))[3]).toBe('keys');
+    await expect.poll(async () => (await headings(page, id))[4]).toBe('keys');
 
     await thumbnail(page, 2).press('Enter');
     await page.getByTestId('ppt-verse-fix').press('Enter');
@@ -313,13 +314,13 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
         });
       await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     };
-    await touch(page.getByRole('button', { name: '이 장의 메뉴' }).nth(2));
+    await touch(page.getByRole('button', { name: '이 장의 메뉴' }).nth(3));
     await touch(page.getByTestId('ppt-move-later'));
     await touch(page.getByTestId('ppt-sheet-open'));
     await titleField(page).fill('touch');
-    await expect.poll(async () => (await headings(page, id)).slice(2, 4)).toEqual(['keys', 'touch']);
+    await expect.poll(async () => (await headings(page, id)).slice(3, 5)).toEqual(['keys', 'touch']);
     await touch(page.getByTestId('ppt-stage'), { dx: -120 });
-    await page.getByText('5 / 9').waitFor();
+    await page.getByText('6 / 10').waitFor();
 
     // The rail lies below the page's end by now, and shows the next slide without moving the page.
     await page.setViewportSize({ width: 390, height: 440 });
@@ -327,7 +328,7 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
     await stage.scrollIntoViewIfNeeded();
     const { y } = (await stage.boundingBox())!;
     await touch(stage, { dx: -120 });
-    await page.getByText('6 / 9').waitFor();
+    await page.getByText('7 / 10').waitFor();
     expect((await stage.boundingBox())!.y).toBe(y);
   }));
 
@@ -353,8 +354,8 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     await manuscriptOf(page).getByText('독생자를').first().waitFor();
     await write(MANUSCRIPT);
     await toSlides();
-    await page.getByText('9장 포함').waitFor();
-    await (await sentenceOn(6)).fill('내가 고친 문장입니다.');
+    await page.getByText('10장 포함').waitFor();
+    await (await sentenceOn(7)).fill('내가 고친 문장입니다.');
     await slideMenu(page, 3, '삭제');
     await page.getByRole('button', { name: '삭제', exact: true }).click();
 
@@ -367,7 +368,7 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     expect(await page.getByTestId('ppt-merge-row').innerText()).toMatch(/내가 고친 문장입니다.*붙들었습니다\. 아멘/);
     await page.getByText('내가 지운 1장은 다시 넣지 않았습니다.').waitFor();
     await page.getByTestId('ppt-merge-take').click();
-    const sentence = await sentenceOn(5);
+    const sentence = await sentenceOn(6);
     await expect.poll(() => sentence.inputValue()).toContain('아멘.');
 
     await page.evaluate(() => {
@@ -391,7 +392,7 @@ test('one press beside the manuscript gives its slides, which follow it and surv
     await page.getByTestId('ppt-tab-create').click();
     await page.getByTestId('ppt-sermon').selectOption({ index: 1 });
     await page.getByTestId('ppt-tab-refine').click();
-    await page.getByRole('button', { name: '5장: 남아야 할 제목' }).waitFor();
+    await page.getByRole('button', { name: '6장: 남아야 할 제목' }).waitFor();
     await page.evaluate(() => sessionStorage.removeItem('full'));
     await slideMenu(page, 1, '복제');
     await page.getByTestId('ppt-save-failed').waitFor({ state: 'detached' });
