@@ -154,7 +154,9 @@ test('passes over changes that were not sent only when the user agrees', async (
   for (const agrees of [false, true]) {
     const asked = vi.fn(() => agrees);
     vi.stubGlobal('confirm', asked);
-    screen.getByRole('button', { name: '이 기기로 편집권 가져오기' }).click();
+    const take = screen.getByRole<HTMLButtonElement>('button', { name: '이 기기로 편집권 가져오기' });
+    await waitFor(() => expect(take.disabled).toBe(false));
+    take.click();
     await waitFor(() =>
       expect([getState().status, close.mock.calls.length]).toEqual(agrees ? ['mine', 1] : ['other', 0]),
     );
