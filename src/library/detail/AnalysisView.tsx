@@ -2,8 +2,9 @@ import { saveLibraryImage } from '../../ai';
 import { renderAiAnswer } from '../../ai/answer/ui';
 import { libraryTexts } from '../../i18n';
 import { isPlainObject, textOf, useTexts } from '../../platform';
+import { normalizeBibleStudyResult } from '../../reader';
 import type { ResearchRecord } from '../../storage';
-import { type Fields, objectsIn } from '../records/recordContent';
+import type { Fields } from '../records/recordContent';
 import { RecordPicture } from './RecordPicture';
 
 const Section = ({ title, text }: { title: string; text: unknown }) =>
@@ -51,6 +52,7 @@ export function AnalysisView({ record, analysis }: { record: ResearchRecord; ana
   const t = useTexts(libraryTexts).fields;
   const intentions = isPlainObject(analysis.intentions) ? analysis.intentions : {};
   const { visual_image: image, query } = record;
+  const words = normalizeBibleStudyResult(analysis).wordStudies.map((word) => ({ ...word, visualImage: word.image }));
   return (
     <>
       <Section title={t.summary} text={analysis.summary || analysis.passageText} />
@@ -66,7 +68,7 @@ export function AnalysisView({ record, analysis }: { record: ResearchRecord; ana
       <Section title={t.godIntent} text={intentions.god} />
       <Section title={t.application} text={intentions.application} />
       <Section title={t.textIntent} text={intentions.text || analysis.text} />
-      <WordList title={t.wordStudy} words={objectsIn(analysis.wordStudies)} />
+      <WordList title={t.wordStudy} words={words} />
     </>
   );
 }

@@ -57,3 +57,22 @@ test('a table in a saved answer is a table', () => {
   });
   expect(screen.getAllByRole('cell').map((cell) => cell.textContent)).toEqual(['16', '사랑']);
 });
+
+test('a saved analysis shows each word with its root and its picture', () => {
+  const word = {
+    word: '사랑',
+    original: 'ἀγάπη',
+    meaning: '거저 주는 사랑',
+    etymology: 'ἀγαπάω',
+    image: '품을 여는 아버지',
+  };
+  const content = JSON.stringify({ passageText: '요 3:16', wordStudies: [word] });
+  const item = { id: 'a', type: 'bible_analyze', query: '요 3:16', content, created_at: '2026-01-01T00:00:00Z' };
+  vi.spyOn(api, 'getRecords').mockResolvedValue({ data: [item] } as never);
+  const list = { items: [item], actionsOf: () => [], set: vi.fn() } as unknown as LibraryList;
+  render(<RecordDialog list={list} item={item as unknown as LibraryItem} startsEditing={false} />, {
+    wrapper: I18nProvider,
+  });
+  screen.getByText(/ἀγαπάω/);
+  screen.getByText(/품을 여는 아버지/);
+});

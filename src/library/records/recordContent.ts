@@ -23,6 +23,7 @@ const isListOf = (value: unknown, isItem: (item: unknown) => boolean) =>
 const isMessage = (item: unknown) => hasTexts(item, 'role', 'content') && ('role' in item || 'content' in item);
 
 const isComparison = ({ results, wordAnalysis }: Fields) =>
+  (Array.isArray(results) || Array.isArray(wordAnalysis)) &&
   isListOf(
     results,
     (result) => hasTexts(result, 'version') && isListOf(result.verses, (verse) => hasTexts(verse, 'num', 'text')),

@@ -18,6 +18,7 @@ test.each([
   ['mariadb_postgres.sql', 'mysql', 'bible'],
   ['book.bbl', 'mdb', 'bible'],
   ['notes.mod.txt', 'sword', 'bible'],
+  ['the.modern.txt', 'txt', 'bible'],
   ['dict.mybible.gz', 'mysword', 'bible'],
   ['성경사전.txt', 'txt', 'dictionary'],
   ['사전.cdb', 'sqlite', 'commentary'],

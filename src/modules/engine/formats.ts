@@ -175,7 +175,7 @@ const IMPORT_FORMAT_EXTENSION_RULES: readonly (readonly [RegExp, ImportFormat])[
   [/\.u?sfm$/, 'usfm'],
   [/\.json$/, 'json'],
   [/\.(sqlite3?|[bcsh]?db)$/, 'sqlite'],
-  [/\.mod|\.(conf|zip)$/, 'sword'],
+  [/\.mods?(\.|$)|\.(conf|zip)$/, 'sword'],
   [/\.xml$/, 'xml'],
   [/(mysql|mariadb).*\.sql$/, 'mysql'],
   [/(postgres|pgsql).*\.sql$/, 'postgresql'],

@@ -137,7 +137,7 @@ export function normalizeDictionaryResult(raw: unknown, query: string): Dictiona
   const word = firstText(answer.originalWord);
   const place = answer.geographicContext;
   const [, letter = '', digits = ''] =
-    /([GH])\s*0*(\d{1,5})/i.exec(firstText(...numberFieldsOf(answer), answer.etymology)) ?? [];
+    /\bW?([GH])\s*0*(\d{1,5})/i.exec(firstText(...numberFieldsOf(answer), answer.etymology)) ?? [];
   return {
     ...answer,
     ...textFields(answer, ['etymology', 'culturalContext', 'biblicalMeaning', 'language']),
