@@ -58,7 +58,7 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
         systemInstruction: `${neutralizeMethodLabels(options.systemInstruction ?? '')}\n${NEUTRAL_LANGUAGE}`,
       })
     : withOutputLanguageRule(prompt, options);
-  const { maxOutputTokens, signal, onStreamChars, onTokenUsage, run } = options;
+  const { maxOutputTokens, signal, onStreamChars, onStreamText, onTokenUsage, run } = options;
   let isCut = false;
   const onTruncated = () => {
     isCut = true;
@@ -73,6 +73,7 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
       maxOutputTokens,
       signal,
       onStreamChars,
+      onStreamText,
       onTokenUsage,
       onTruncated,
     });

@@ -79,7 +79,8 @@ type DraftAnswer = Promise<ApiResult<unknown> & { unfinished?: Unfinished }>;
 /** What every AI task takes. */
 export interface AiTaskOptions extends Cancelable {
   onProgress?(progress: AiProgress): void;
-  onStreamChars?(characters: number, answer: string): void;
+  onStreamChars?(characters: number): void;
+  onStreamText?(answer: string): void;
   onTokenUsage?(usage: TokenUsage): void;
   /** Hears of a sermon's study lists, which are written after the sermon was handed over. */
   onSupplement?(supplement: SermonSupplement): void;

@@ -23,7 +23,8 @@ async function answer(model: ScriptedModel, request: gateway.AiGenerateRequest):
   const faults = model.hear(heard);
   if (faults.status) throw REFUSALS[faults.status]();
   const { text, ending } = await (faults.silence ? cancelled(signal) : model.reply(heard, faults));
-  request.onStreamChars?.(text.length, text);
+  request.onStreamChars?.(text.length);
+  request.onStreamText?.(text);
   if (ending === 'dropped')
     throw Object.assign(new VellicordApiError('dropped', 'AI_STREAM_INTERRUPTED', 0, true), { receivedText: text });
   request.onTokenUsage?.({ inputTokens: 10, outputTokens: 5, totalTokens: 15, source: 'provider', requests: 1 });

@@ -156,12 +156,12 @@ export async function askTogether<Asks extends readonly ((options: AskOptions) =
   let ended = 0;
   let excuses = 0;
   let hasAnswer = false;
-  const onStreamChars = (received: number, written: string) => {
+  const onStreamText = (written: string) => {
     if (!hasAnswer && isAnswer(written)) {
       hasAnswer = true;
       letOthersGo();
     }
-    options.onStreamChars?.(received, written);
+    options.onStreamText?.(written);
   };
   let refusal: unknown;
   let failure: unknown;
@@ -169,7 +169,7 @@ export async function askTogether<Asks extends readonly ((options: AskOptions) =
     asks.map(async (ask, at) => {
       if (at >= SENT_AT_FIRST) await answering;
       try {
-        const answer = await ask({ ...options, signal, run, onStreamChars });
+        const answer = await ask({ ...options, signal, run, onStreamText });
         hasAnswer = true;
         letOthersGo();
         return answer;

@@ -57,17 +57,17 @@ test('the search reads titles and texts, and neither keys nor pictures', () => {
 
 test('a row tells what a record holds', () => {
   const analysis = {
-    summary: '<b>a</b><br/>< b',
+    summary: 'a\n< b',
     wordStudies: [{}, {}, {}],
     core_verses: [],
     illustrations: [{}, { visual_image: '/media/x.png' }],
   };
   expect(summarizeRecordForRow(record('analyze', JSON.stringify(analysis)), false)).toEqual({
-    preview: 'a < b',
-    question: '',
-    thumbnail: expect.stringMatching(/\/media\/x\.png$/),
+    ...{ preview: 'a < b', question: '', thumbnail: expect.stringMatching(/\/media\/x\.png$/) },
     chips: ['3 words', '2 illustrations', '1 image'],
   });
+  const marked = record('analyze', JSON.stringify({ summary: '<b>a</b><br/>< b' }));
+  expect(summarizeRecordForRow(marked, false).preview).toBe('a < b');
   const ago = (minutes: number) => formatTimeAgo(Date.now() - minutes * 60_000, 'en');
   expect([-5, 59, 60, 7 * 24 * 60 - 1].map(ago)).toEqual(['just now', '59m ago', '1h ago', '6d ago']);
 });

@@ -16,7 +16,7 @@ test('a summary that the preacher has corrected outlives the page', () => {
   expect(useSummary.getState()).toMatchObject({ summary, before: null, isOpen: false, running: null });
   const corrected = { ...summary, text: '다시 고친 요약' };
   useSummary.setState({ summary: corrected, before: summary });
-  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toEqual({ summary: corrected, before: summary, older: [] });
+  expect(JSON.parse(localStorage.getItem(KEY) ?? '')).toEqual({ summary: corrected, before: summary });
 });
 
 test('a corrected summary can still be shown after several new ones', async () => {

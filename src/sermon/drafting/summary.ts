@@ -80,7 +80,7 @@ const stored = storedValue<Pick<SummaryState, 'summary' | 'before' | 'older'>>({
         }
       : undefined,
   ),
-  write: JSON.stringify,
+  write: ({ older, ...last }) => JSON.stringify(older.length ? { ...last, older } : last),
   fallback: { summary: null, before: null, older: [] },
   keepsUnreadable: true,
 });

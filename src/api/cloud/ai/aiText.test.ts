@@ -40,10 +40,7 @@ test('text comes in as it is written, though the network cuts letters in two', a
     { onStreamChars, onTokenUsage },
   );
   expect(text).toBe('은혜와 평강');
-  expect(onStreamChars.mock.calls).toEqual([
-    [4, '은혜와 '],
-    [6, '은혜와 평강'],
-  ]);
+  expect(onStreamChars.mock.calls).toEqual([[4], [6]]);
   expect(onTokenUsage.mock.calls).toEqual([
     [{ inputTokens: 20, outputTokens: 4, totalTokens: 24, source: 'estimated', requests: 1 }],
   ]);

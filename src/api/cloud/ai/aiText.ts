@@ -20,8 +20,10 @@ export interface AiGenerateRequest {
   structuredOutput?: boolean;
   maxOutputTokens?: number;
   signal?: AbortSignal;
-  /** Hears how long the answer is by now, and how it reads. */
-  onStreamChars?(characters: number, answer: string): void;
+  /** Hears how long the answer is by now. */
+  onStreamChars?(characters: number): void;
+  /** Hears how the answer reads by now. */
+  onStreamText?(answer: string): void;
   onTokenUsage?(usage: TokenUsage): void;
   /** The model stopped at its limit: the answer is cut. */
   onTruncated?(): void;
@@ -102,7 +104,8 @@ async function readWholeAnswer(response: Response, request: AiGenerateRequest, s
       'AI의 답을 읽지 못했습니다. 다시 시도해 주세요.',
       'The AI’s answer could not be read. Try again.',
     );
-  request.onStreamChars?.(text.length, text);
+  request.onStreamChars?.(text.length);
+  request.onStreamText?.(text);
   const tokens = readTokenUsage(usage);
   if (tokens) reportTokens(request, tokens);
   return text;
@@ -140,7 +143,8 @@ async function streamVellicordAiText(request: AiGenerateRequest, signal: AbortSi
       signal,
       onText(part) {
         answer += part;
-        request.onStreamChars?.(answer.length, answer);
+        request.onStreamChars?.(answer.length);
+        request.onStreamText?.(answer);
       },
       onTokenUsage: (usage, model) => reportTokens(request, usage, model),
       onTruncated() {
