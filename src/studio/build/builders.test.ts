@@ -800,15 +800,16 @@ test('a hymn and the topics of a prayer stand apart, and no slide is too full of
   expect(
     slidesOf('body', ['함께 부릅시다.', ...hymn, ...topics]).map(({ items }) => items.map(({ text }) => text)),
   ).toEqual([[topics.join('\n').replaceAll('-', '•')]]);
-  expect(textsOf('outline', ['함께 부릅시다.', ...hymn, ...topics])).toEqual(['함께 부릅시다.', hymn.join('\n')]);
+  expect(textsOf('outline', ['함께 부릅시다.', ...hymn, ...topics])).toEqual([['함께 부릅시다.', ...hymn].join('\n')]);
 });
 
 test('a song stands by itself, with the line that leads to it', () => {
   const song = ['사철에 봄바람 불어 잇고', '하나님 아버지 모셨으니', '믿음의 반석도 든든하다'];
-  const lines = ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'];
-  expect(
-    [...slidesOf('outline', lines), ...slidesOf('body', lines)].map(({ items }) => items.map(({ text }) => text)),
-  ).toEqual([['집은 따뜻합니다.'], ['함께 부릅시다.', song.join('\n'), '겨울에도 봄입니다.']]);
+  expect(textsOf('outline', ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'])).toEqual([
+    '집은 따뜻합니다.',
+    ['함께 부릅시다.', ...song].join('\n'),
+    '겨울에도 봄입니다.',
+  ]);
 });
 
 test.each([

@@ -218,12 +218,11 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
       : [line];
   });
 
-/** The items of a list stand together where a slide holds them; so do the lines of a poem, below what leads to them. */
+/** The items of a list, or the lines of a song, stand together; what leads to them is apart only where they fill a slide. */
 function rowsOfLines(lines: readonly Card[], length: number): Card[] {
   const [first, ...others] = lines;
-  const isMarkedList = others.every(isMarked);
   const isFull = fullness(length)(lines) > 1;
-  const hasLead = isList(others) && !isMarked(first!) && endsCardSentence(first!) && (isFull || !isMarkedList);
+  const hasLead = isFull && isList(others) && !isMarked(first!) && endsCardSentence(first!);
   if (hasLead) return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length)];
   const fullnessOfRow = lines.every(isMarked)
     ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
