@@ -106,9 +106,9 @@ export function navigate(target: string): void {
   } else if (SETTINGS_PAGES.has(target) && !isCompactShell()) {
     openSettings(target.slice('settings-'.length));
   } else if (target === 'sermon-db' || target === 'sermon') {
-    const { lastScreen, sermonSection } = getState();
-    // Who left the sermon on the desk for its slides or for the Bible goes back to it.
-    const isErrand = /^ppt|^bible/.test(lastScreen);
+    const { lastScreen, sermonBridge, sermonSection } = getState();
+    // Who left the sermon on the desk for its slides or its passage goes back to it.
+    const isErrand = lastScreen.startsWith('ppt') || (lastScreen === 'bible' && sermonBridge);
     if (target === 'sermon' && isErrand && ['manual', 'ai'].includes(sermonSection)) showView('sermon');
     else showSermonStart(target === 'sermon-db' ? { type: 'list-sermons' } : null);
   } else {

@@ -223,7 +223,7 @@ test.each<[string, readonly ScriptLine[], Faults, string?]>([
   ['stops early', strong, { cutAfter: 700 }],
   ['stops early', small, { cutAfter: 4000 }],
   ['loses the connection', strong, { dropAfter: 700, only: '원고를 써 주세요' }],
-  ['loses the connection', strong, { dropAfter: 4000 }],
+  ['loses the connection', strong, { dropAfter: 5000 }],
   ['says nothing at first', strong, { empty: true, only: '원고를 써 주세요' }],
   ['is busy', strong, { status: 503, only: '아래 칸만' }, 'Pellisand'],
   ['is busy', strong, { status: 429, every: 2 }, 'multi-point'],

@@ -241,11 +241,8 @@ export function setSectionContent(sermon: Draft, slot: SermonSectionSlot, text: 
   return { ...sermon, body };
 }
 
-/** Models miss a length by a little more often than not. Another request for the last sentences isn't worth its price. */
-const isLongEnough = (text: string, characters: number): boolean => text.trim().length >= characters * 0.8;
-
 export const shortSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
-  sermonSectionSlots(shape).filter((slot) => !isLongEnough(getSectionContent(sermon, slot), slot.minChars));
+  sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < slot.minChars);
 
 export const unwrittenSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
   sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < BEGUN_CHARS);
@@ -273,7 +270,7 @@ export function mostSectionsFilled(sermon: Draft, shape: Shape): boolean {
 }
 
 export const isFrameFilled = ({ introduction, conclusion }: Draft, { minutes }: Shape): boolean =>
-  [introduction, conclusion].every((text) => isLongEnough(text, sectionTargetChars(minutes, 'intro')));
+  [introduction, conclusion].every((text) => text.trim().length >= sectionTargetChars(minutes, 'intro'));
 
 /** The characters of all that is preached. */
 export const spokenLength = ({ introduction, body, conclusion }: Draft): number =>
