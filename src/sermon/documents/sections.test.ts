@@ -70,6 +70,17 @@ test('the fields count where the manuscript is a template, and "sync" writes the
   });
 });
 
+test('a sentence that speaks of the conclusion is not taken for it', () => {
+  const sentence = '결론 부분에서 다시 보겠습니다.';
+  const subPoints = TITLES.map((title, at) => ({
+    title,
+    section_content: `${long(`${at + 1}번째`)} ${at === 1 ? sentence : ''}\n\n${at === 3 ? sentence : ''}`,
+  }));
+  const text = contentAsText(finalizeGeneratedSermon({ ...answer, body: [{ sub_points: subPoints }] }).content);
+  expect(text.match(/결론 부분에서/g)).toHaveLength(2);
+  expect(text).toMatch(/2번째.*결론 부분에서.*3번째.*4번째.*결론 부분에서.*6번째.*\n결론.*\n마지막 말씀은/s);
+});
+
 test('a draft whose introduction and conclusion begin with the key verse keeps both whole', () => {
   const verse = long('하나님이 세상을 이처럼 사랑하사');
   const [introduction, conclusion] = ['처음', '마지막'].map((name) => `${verse} ${long(name)} ${name} 한마디.`);

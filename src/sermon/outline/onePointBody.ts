@@ -37,7 +37,8 @@ export function pickOnePointSectionSource(point: SermonMainPoint, manuscript = '
   const [own = {}, fallback = {}] = [textOf(point.main_content), manuscript].map((text) =>
     hasOnePointOutline(text) ? splitOnePointSections(text) : {},
   );
-  return countFullSections(fallback) > countFullSections(own) ? fallback : own;
+  const isFuller = countFullSections(fallback) > countFullSections(own);
+  return isFuller || !Object.keys(own).length ? fallback : own;
 }
 
 /** The point with exactly the six sections, each with one outline line and its text. */

@@ -1,6 +1,6 @@
 // A one-point sermon develops one idea in six sections, A to F, between an introduction and a conclusion.
 import { normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
-import { frameHeadings, WORD_END } from '../text/headings';
+import { frameHeadings, ownLineOf, WORD_END } from '../text/headings';
 import { dedupeParagraphs, joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import type { LooseSermon } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
@@ -46,15 +46,18 @@ const MOST_HEADINGS = 128;
 export const headingPattern = (words: string): RegExp =>
   new RegExp(String.raw`^[ \t]*(?:${words})${WORD_END}(?:[ \t]*\([^()\n]*\))?[ \t]*[:：]?`, 'gimu');
 
+/** With text on its line it is a heading only where none that has a line of its own follows. */
+const frameWord = (word: string) => String.raw`${word}(?! +[^\s(:：][\s\S]*${ownLineOf(word)})`;
+
 const HEADINGS: Readonly<Record<OnePointKey, RegExp>> = {
-  intro: headingPattern('서론|Introduction(?= *$)'),
+  intro: headingPattern(`${frameWord('서론')}|Introduction(?= *$)`),
   hook: headingPattern(String.raw`A\. *Hook`),
   bigIdea: headingPattern(String.raw`B\. *(?:Big *Idea|Central *Message)`),
   explanation: headingPattern(String.raw`C\. *Explanation`),
   evidence: headingPattern(String.raw`D\. *Evidence`),
   illustration: headingPattern(String.raw`E\. *Illustration`),
   application: headingPattern(String.raw`F\. *Application`),
-  conclusion: headingPattern('결론|Conclusion(?= *$)'),
+  conclusion: headingPattern(`${frameWord('결론')}|Conclusion(?= *$)`),
 };
 
 export interface HeadedText<Key> {

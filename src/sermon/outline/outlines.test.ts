@@ -25,6 +25,20 @@ test('a manuscript is read into its sections without losing what stands around t
     bigIdea: '사랑\n결론적으로 은혜',
     conclusion: '끝',
   });
+  const sentence = '결론 부분에서 다시 보겠습니다.';
+  expect(splitOnePointSections(`A. Hook\n질문\n${sentence}\n결론\n끝`)).toEqual({
+    hook: `질문\n${sentence}`,
+    conclusion: '끝',
+  });
+  expect(splitOnePointSections('A. Hook\n질문\n결론 사랑하는 여러분')).toMatchObject({ conclusion: '사랑하는 여러분' });
+});
+
+test('sections of a few words are sections too', () => {
+  const manuscriptFallback = 'A. Hook\n하나\nB. Big Idea\n둘\nC. Explanation\n셋';
+  const texts = (main_content?: string) =>
+    normalizeBigIdeaPoint({ main_content }, { manuscriptFallback }).sub_points.map((sub) => sub.section_content);
+  expect(texts()).toEqual(['하나', '둘', '셋', '', '', '']);
+  expect(texts(manuscriptFallback.replace('둘', '다른'))).toEqual(['하나', '다른', '셋', '', '', '']);
 });
 
 test('only the repeat is taken out of a section', () => {

@@ -139,14 +139,14 @@ export function MainPointCard({ sermon, point, index }: PointProps) {
           label={numbered(t.pointTitle)}
           placeholder={numbered(t.pointTitle)}
           value={stripTrailingPointReference(heading)}
-          onChange={(text) => change({ point: text, scripture_ref: verses })}
+          onChange={(text) => change({ point: text, scripture_ref: trailingPointReference(text) || verses })}
         />
         <OutlineField
           isLabelHidden
           label={numbered(t.pointVerses)}
           placeholder={t.pointVersesPlaceholder}
           value={formatPointReference(verses, locale)}
-          onChange={(text) => change({ scripture_ref: text })}
+          onChange={(text) => change({ point: stripTrailingPointReference(heading), scripture_ref: text })}
         />
       </div>
       <LetteredSectionList sermon={sermon} point={index} />

@@ -20,6 +20,9 @@ export const ROMAN_NUMERAL = '(?:XIV|XV|XI{0,3}|IX|IV|VI{0,3}|I{1,3})';
 /** A section of the two outlines, without its remark in parentheses. "B.C. 588" is none. */
 export const OUTLINE_TITLE = String.raw`[A-F]\.[ \t]*(?:Hook|Big ?Idea|Central ?Message|Explanation|Evidence|Illustration|Application|Text|Theology|Demand|Response|Christiform(?: Transformation|(?! Transformation)))${WORD_END}`;
 
+/** Of a heading that has a line of its own, but for a remark in parentheses. */
+export const ownLineOf = (heading: string): string => String.raw`^[ \t]*${heading}(?:[ \t]*\([^()\n]*\))?[ \t]*$`;
+
 export function toRomanNumeral(number: number): string {
   const ones = ['', 'I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX'];
   return number > 0 ? 'X'.repeat(Math.floor(number / 10)) + (ones[number % 10] ?? '') : '';

@@ -1,5 +1,5 @@
 // Gives an AI's answer its lines, once. Only white space changes: no word is dropped, and no two lines are joined.
-import { headingKindOf, OUTLINE_TITLE, ROMAN_NUMERAL, startsManuscriptBlock, WORD_END } from './headings';
+import { headingKindOf, OUTLINE_TITLE, ownLineOf, ROMAN_NUMERAL, startsManuscriptBlock, WORD_END } from './headings';
 import { splitHymnTextLines } from './hymns';
 import {
   breakNumberedParagraphs,
@@ -24,11 +24,18 @@ const TITLE_WITH_TEXT = new RegExp(
   'gmu',
 );
 
-/** "이 설교의 결론 부분" is a sentence; a line that has both 서론 and 결론 is a whole sermon run together. */
-function breakFrameWords(line: string): string {
+/**
+ * "이 설교의 결론 부분" is a sentence, and so is "결론 부분에서 …" where the heading has a line of its own. A line that has
+ * both 서론 and 결론 is a whole sermon run together.
+ */
+function breakFrameWords(line: string, _: number, text: string): string {
   const isWholeSermon = /(?<!\S)서론\s.*\s결론(?!\S)/.test(line);
   return line.replace(FRAME_WORD, (found, heading: string, at: number) => {
-    const isHeading = at === 0 || isWholeSermon || /\([IC]/.test(heading) || endsSentence(line.slice(0, at));
+    const isHeading =
+      isWholeSermon ||
+      /\([IC]/.test(heading) ||
+      heading === line.trim() ||
+      ((at === 0 || endsSentence(line.slice(0, at))) && !new RegExp(ownLineOf(heading.slice(0, 2)), 'm').test(text));
     return isHeading ? `\n\n${heading}\n\n` : found;
   });
 }
