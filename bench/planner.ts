@@ -63,7 +63,7 @@ async function timeSearch({ page }: OpenedApp): Promise<number> {
   // Opening the bank is no part of the search.
   await page.locator('.hv-idea-library li').first().waitFor();
   await field.fill('메모 77번');
-  await page.locator('.hv-idea-library li').nth(1).waitFor({ state: 'detached' });
+  await page.locator('.hv-idea-library li', { hasNotText: '77번' }).first().waitFor({ state: 'detached' });
   const found = { selector: '.hv-idea-library b', text: '메모 770번' };
   // The pause is the same on both sides, and would hide a slow search.
   return (await pressToPaint(page, () => field.press('Backspace'), found)) - SEARCH_PAUSE_MS;

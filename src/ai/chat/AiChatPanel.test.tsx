@@ -358,6 +358,12 @@ test('what a screen shows travels within bounds', () => {
   expect(study).toMatch(
     /\(미지정\)\n.*\n\n\[4역본 대조 본문\]\n【개역】\n1 말씀\n[^[]*\n60 말씀\n\[세션 컨텍스트 끝\]$/,
   );
+  const long = verses.map(({ num }) => ({ num, text: '말씀'.repeat(60) }));
+  const wordAnalysis = [{ word: '은혜', original: 'χάρις' }];
+  const compareResults = ['개역', 'KJV', 'WEB'].map((version) => ({ version, verses: long }));
+  expect(buildStudySessionContext({ compareResults, wordAnalysis, deepAnalysis: { theme: '끝' } })).toMatch(
+    /60 .*【KJV】.*…\(세션 .*χάρις.*"theme":"끝"/s,
+  );
   expect(buildDictionarySessionContext('은혜', { verses: [{ ref: '요 1:16', text: '<b>은혜</b>' }] })).toContain(
     '(성경 본문이 아님):\n요 1:16: 은혜\n',
   );

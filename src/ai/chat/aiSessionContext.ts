@@ -5,6 +5,8 @@ import { startOfText } from '../asking/wholeSentences';
 // What a screen shows, as the text that travels with every question.
 
 export const SESSION_CONTEXT_MAX_CHARS = 14_000;
+/** For the lines above a study's material. */
+const HEAD_CHARS = 400;
 const end = () => pickLocaleText('[세션 컨텍스트 끝]', '[End of the session context]');
 
 export const truncateSessionContext = (text: string, limit = SESSION_CONTEXT_MAX_CHARS): string =>
@@ -32,6 +34,15 @@ export function buildStudySessionContext(session: StudySession = {}): string {
       `- ${word}: ${original} (${pronunciation}) — ${meaning}`,
   );
   const titled = (title: string, text: string) => text && lines(title, text);
+  const studied = paragraphs(
+    titled(pickLocaleText('[핵심 원어 분석]', '[Key words of the original]'), lines(...words)),
+    titled(
+      pickLocaleText('[심층 분석 JSON]', '[Deep analysis, JSON]'),
+      Object.keys(deepAnalysis ?? {}).length ? JSON.stringify(deepAnalysis, withoutPictures) : '',
+    ),
+  );
+  // A long chapter in several translations leaves room for what was studied in it.
+  const room = SESSION_CONTEXT_MAX_CHARS - Math.min(studied.length + HEAD_CHARS, SESSION_CONTEXT_MAX_CHARS / 2);
   const material = paragraphs(
     lines(
       pickLocaleText('[신학 연구 세션 컨텍스트]', '[Context of the theological study]'),
@@ -41,12 +52,11 @@ export function buildStudySessionContext(session: StudySession = {}): string {
         'Answer from this material first, and complete it from general theological knowledge without leaving the passage.',
       ),
     ),
-    titled(pickLocaleText('[4역본 대조 본문]', '[Translations compared]'), paragraphs(...versions)),
-    titled(pickLocaleText('[핵심 원어 분석]', '[Key words of the original]'), lines(...words)),
     titled(
-      pickLocaleText('[심층 분석 JSON]', '[Deep analysis, JSON]'),
-      Object.keys(deepAnalysis ?? {}).length ? JSON.stringify(deepAnalysis, withoutPictures) : '',
+      pickLocaleText('[4역본 대조 본문]', '[Translations compared]'),
+      truncateSessionContext(paragraphs(...versions), room),
     ),
+    studied,
   );
   return lines(truncateSessionContext(material), end());
 }

@@ -51,7 +51,7 @@ export function dropboxFolder({ accessToken, expiresAt }: CloudAccessToken, kind
         checkCount(PLACE, kind, [...names]);
         if (!has_more) return [...names].map((name) => ({ id: name, name }));
         if (typeof cursor !== 'string' || !cursor || cursors.has(cursor) || cursors.size + 1 >= MOST_PAGES)
-          throw folderError('tooMany', { place: PLACE, limit: names.size });
+          throw folderError('unexpected', { place: PLACE });
         cursors.add(cursor);
         response = await call('list_folder/continue', { cursor }, signal);
       }

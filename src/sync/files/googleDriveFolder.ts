@@ -53,7 +53,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
       checkCount(PLACE, kind, [...found]);
       if (typeof nextPageToken !== 'string' || !nextPageToken) return [...found.values()];
       if (seen.has(nextPageToken) || seen.size >= MOST_PAGES)
-        throw folderError('tooMany', { place: PLACE, limit: found.size });
+        throw folderError('unexpected', { place: PLACE });
       seen.add(nextPageToken);
       pageToken = nextPageToken;
     }

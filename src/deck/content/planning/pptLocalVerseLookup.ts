@@ -8,7 +8,7 @@ import {
   readSermonWritingBiblePreference,
   resolveEditVersionCodeFromCatalog,
 } from '../../../scripture';
-import { parsePassageReference } from '../../../scripture/references';
+import { parsePassageReference, readTypedReference } from '../../../scripture/references';
 import { parseNumberedVerseLines } from '../../../sermon';
 
 export interface LoaderOverrides {
@@ -29,7 +29,8 @@ export const toVerseLines = (passageText: string): string[] =>
 
 export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: LoaderOverrides = {}) {
   const {
-    parse = parsePassageReference,
+    // A model writes "시편 23편 1절", as people do.
+    parse = (text: string) => parsePassageReference(text) ?? readTypedReference(text),
     loadPassage = loadPassageForTranslation,
     readPref = readSermonWritingBiblePreference,
   } = overrides;
