@@ -52,8 +52,7 @@ export function googleDriveFolder(session: GoogleDriveSession, kind: ChangeFileK
           found.set(file.id, { id: file.id, name: String(file.name) });
       checkCount(PLACE, kind, [...found]);
       if (typeof nextPageToken !== 'string' || !nextPageToken) return [...found.values()];
-      if (seen.has(nextPageToken) || seen.size >= MOST_PAGES)
-        throw folderError('unexpected', { place: PLACE });
+      if (seen.has(nextPageToken) || seen.size >= MOST_PAGES) throw folderError('unexpected', { place: PLACE });
       seen.add(nextPageToken);
       pageToken = nextPageToken;
     }

@@ -89,8 +89,7 @@ export function oneDriveFolder({ accessToken, expiresAt }: CloudAccessToken, kin
       const names = new Set<string>();
       const seen = new Set<string>();
       for (let page = `${await folderPath(signal)}/children?$select=name,file&$top=100`; page; ) {
-        if (seen.has(page) || seen.size >= MOST_PAGES)
-          throw folderError('unexpected', { place: PLACE });
+        if (seen.has(page) || seen.size >= MOST_PAGES) throw folderError('unexpected', { place: PLACE });
         seen.add(page);
         const { value, '@odata.nextLink': next = '' } = await jsonOf(await graph(page, { signal }));
         if (!Array.isArray(value) || typeof next !== 'string') throw folderError('unexpected', { place: PLACE });
