@@ -127,12 +127,12 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'restoring it on an empty device, against making it',
         ratio: (await restore(empty.page, sealed)) / making,
-        atMost: 5.2,
+        atMost: 4,
       },
       {
         what: 'the longest wait for a typed letter during an automatic backup, against without one',
         ratio: await typingDuringBackup(old),
-        atMost: 5,
+        atMost: 4.5,
       },
     ];
   } finally {

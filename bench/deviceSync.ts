@@ -117,8 +117,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'the longest wait for a typed letter with device sync on, against off',
         ratio: typingWith / typingWithout,
-        // The wish is 1.5. It takes 1.1 to 2.6: in so long a paragraph the browser itself holds up one letter in hundreds.
-        atMost: 2.7,
+        atMost: 1.5,
       },
       {
         what: 'the start until the first screen with device sync on, against off',

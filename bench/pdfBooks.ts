@@ -114,7 +114,7 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'a key in the editor of a book / of a booklet',
         ratio: key,
-        atMost: 3,
+        atMost: 2,
       },
       { what: 'memory after 20 books / after 2', ratio: memory, atMost: 1.5 },
     ];

@@ -92,7 +92,7 @@ export const speeds = (): Promise<Speed[]> =>
       await timeStart(small);
       return [
         { what: 'until home takes a press with 1,500 sermons, against no data', ratio: start, atMost: 1.2 },
-        { what: 'from then until its figures stand, against reading both sermon lists', ratio: figures, atMost: 1.7 },
+        { what: 'from then until its figures stand, against reading both sermon lists', ratio: figures, atMost: 1.5 },
         {
           what: 'turn to a month with 60 entries, against only these stored',
           ratio: await againstSmall(/^일정 관리/, timeTurn),

@@ -121,14 +121,13 @@ export async function speeds(): Promise<Speed[]> {
       {
         what: 'the longest standstill while typing with 1,500 sermons, against ten',
         ratio: standstill / standstillWithTen,
-        // The wish is 2. No task of ours takes over 40 ms then; what varies is how the browser strings them together.
-        atMost: 3.2,
+        atMost: 2,
       },
       {
         what: 'open 60,000 characters from the list, against reading and showing them plainly',
         ratio: median(openings) / plainOpening,
         // Much of it is the layout of the editor, which a cursor needs at once.
-        atMost: 4.7,
+        atMost: 3.5,
       },
     ];
   });

@@ -92,7 +92,7 @@ export async function speeds(): Promise<Speed[]> {
         ratio: search / plain,
         atMost: 3,
       },
-      { what: 'another view of 1,500 sermons, against 50', ratio: views / viewsOfFifty, atMost: 2.2 },
+      { what: 'another view of 1,500 sermons, against 50', ratio: views / viewsOfFifty, atMost: 2 },
       // The wish is 3. A frame of the screen alone is 2.6 of it, and the press takes 3.3 to 4.4.
       { what: 'the figures of another year, against the same plain search', ratio: years / plain, atMost: 4.5 },
     ];

@@ -103,7 +103,7 @@ export async function speeds(): Promise<Speed[]> {
     return [
       ...rows,
       { what: 'a key in the search of the help, against one frame', ratio: key / (1000 / 60), atMost: 2 },
-      { what: 'start with a service that never answers, against one that does', ratio: start, atMost: 1.2 },
+      { what: 'start with a service that never answers, against one that does', ratio: start, atMost: 1.1 },
     ];
   } finally {
     await Promise.all([full.close(), few.close(), empty.close()]);
