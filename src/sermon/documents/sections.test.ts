@@ -142,6 +142,10 @@ test.each([
     { reference: '시편 23', bible: '1 여호와는\n2 그가 나를', sermonMain: '설교입니다.' },
   ],
   [
+    { content: '[본문]\n요 3:16\n[제목]\n사랑\n16 하나님이\n[시작기도]\n주여.\n[설교전문]\n설교입니다.' },
+    { title: '사랑', bible: '16 하나님이', sermonMain: '설교입니다.' },
+  ],
+  [
     { content: '<p>인사</p><h2>[설교전문]</h2><p>&lt;천로역정&gt;과 &lt;b&gt;</p>' },
     { sermonMain: '인사\n<천로역정>과 <b>' },
   ],

@@ -227,7 +227,10 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
     if (!first || !range) continue;
     let count = 1;
     while (first + count <= range.endVerse && numberOf(blocks[at + count] ?? block) === first + count) count++;
-    const isOnlyVerse = range.startVerse === range.endVerse && isReferenceLine(blocks[at - 1]?.text ?? '');
+    // The title may stand between the two.
+    const isBelowTitle = sectionOpenedBy(blocks[at - 2]?.text ?? '') === '제목';
+    const isOnlyVerse =
+      range.startVerse === range.endVerse && isReferenceLine(blocks[at - (isBelowTitle ? 3 : 1)]?.text ?? '');
     if (count > 1 || isOnlyVerse) for (const verse of blocks.slice(at, at + count)) verse.kind = 'verse';
   }
 }
