@@ -90,7 +90,10 @@ test('finds the asked verse, not one whose number begins or ends like it', async
     { headword: '거듭남', body: '.', scripture_refs_json: refs(3, 1) },
     { headword: '사랑', body: '.', scripture_refs_json: refs(3, 16) },
     { headword: '세족', body: '.', scripture_refs_json: refs(13, 1) },
+    { headword: '요 5:2', body: '첫째 주' },
+    { headword: '요 5:2', body: '둘째 주' },
   ]);
+  expect(await passage(5, 2)).toEqual(['요 5:2', '요 5:2']);
   expect(await passage(3, 1)).toEqual(['거듭남']);
   expect(await passage(3)).toEqual(['거듭남', '사랑']);
   expect(await passage(0)).toEqual([]);

@@ -57,8 +57,9 @@ export function findPassage(
     stages[index] ??= entriesOf(() => stage(db, chapter));
     if (!stages[index].length) continue;
     const hits = new Map<string, DictionaryHit>();
+    // Several notes on one verse have the same name.
     for (const { isAbout, ...hit } of stages[index])
-      if (!hits.has(hit.headword) && (verse === undefined || isAbout(verse))) hits.set(hit.headword, hit);
+      if (verse === undefined || isAbout(verse)) hits.set(`${hit.headword}\n${hit.snippet}`, hit);
     return [...hits.values()].slice(0, limit);
   }
   return [];
