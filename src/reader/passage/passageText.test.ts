@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.stubGlobal('fetch', async (path: string) => {
     const code = path.split('/')[2];
     const verses = [1, 2, 3, 5].map((verse) => ({ verse, text: `${code} ${verse}` }));
-    return Response.json({ books: { 로마서: [{ chapter: 8, verses }] } });
+    return Response.json({ books: { 로마서: [{ chapter: 8, verses }], 요한복음: [{ chapter: 5, verses }] } });
   });
 });
 afterEach(() => {
@@ -61,6 +61,8 @@ test('a sermon takes a passage of which its Bible leaves a verse out; a verified
   const verified = { verifiedOnly: true };
   expect((await loadSermonWritingPassage(passageOf('롬 8:3-5'), verified))?.bible_text).toBe('3 krv 3\n5 krv 5');
   expect(await loadPassageTextForAnalysis('롬 8:3-5', verified)).toBeNull();
+  // Old manuscripts don't have this one.
+  expect((await loadPassageTextForAnalysis('요 5:3-5', verified))?.bible_text).toBe('3 krv 3\n5 krv 5');
 });
 
 test('the preferred Bible comes first; English falls back to English', async () => {
