@@ -41,6 +41,8 @@ test.each([
   ['이사야', 1, 1, ''],
   ['시편', 1, 1, ''],
   ['요한복음', 3, 16, 'Gospel'],
+  ['유다서', 1, 3, 'faith'],
+  ['열왕기하', 2, 11, 'chariot'],
 ])('%s %i:%i has the comment %j', async (book, chapter, verse, comment) => {
   await addModule('notes', 'commentary', {
     '창 1:1': 'first',
@@ -53,6 +55,8 @@ test.each([
     다른: '다시 1:1 보라',
     '1 John 3:16': 'letter',
     'John 3:16': 'Gospel',
+    'Jude 3': 'faith',
+    'II Kings 2:11': 'chariot',
   });
   expect((await getCommentsOnVerse('notes', book, chapter, verse)).join(', ')).toBe(comment);
 });

@@ -100,7 +100,14 @@ test('finds the asked verse, not one whose number begins or ends like it', async
 });
 
 test('finds a passage in running text', async () => {
-  await addDictionary({ 사랑: '요 3:16을 보라', 니고데모: '요한복음 3장 1절에', 사마리아: '요 4:1', 물: '요13:1' });
+  await addDictionary({
+    사랑: '요 3:16을 보라',
+    니고데모: '요한복음 3장 1절에',
+    사마리아: '요 4:1',
+    물: '요13:1',
+    목자: '시편 23편 1절',
+  });
+  expect(headwords(await search.moduleDbFindDictionaryPassage('d', ['시편'], 23, 1))).toEqual(['목자']);
   expect(await passage(3, 1)).toEqual(['니고데모']);
   expect(await passage(4)).toEqual(['사마리아']);
 });

@@ -2,6 +2,7 @@ import { escapeLikePattern } from '../../documents/cleanup';
 import { escapeRegExp, fieldsOf, isPlainObject, parseJsonLoose } from '../../platform';
 import {
   canonicalBookName,
+  chapterCountOfBook,
   type PassageReference,
   passageContainsVerse,
   passageSpansChapters,
@@ -110,9 +111,9 @@ function versesNamed(references: unknown, { books, chapter }: ChapterToFind): Is
   return named.length ? isAbout : null;
 }
 
-/** "Psalm" is found with "ps". */
+/** "Psalm" is found with "ps", and "II Kings", as "2 Kings", with "ki". */
 const shortestNames = (names: readonly string[]) => {
-  const lower = [...new Set(names.map((name) => name.toLowerCase()))];
+  const lower = [...new Set(names.map((name) => name.toLowerCase().replace(/^[1-3] ?/, '')))];
   return lower.filter((name) => !lower.some((other) => other !== name && name.includes(other)));
 };
 
@@ -123,7 +124,9 @@ function inReferences(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[
      WHERE ${anyContains(['headword', 'refs'], names.length)} ORDER BY id`,
     containing(names),
   );
-  const hasNumber = new RegExp(`(?<!\\d)${chapter.chapter}(?!\\d)`);
+  // "Jude 3" is a verse.
+  const isOnlyChapter = chapter.books.some((book) => chapterCountOfBook(canonicalBookName(book) ?? '') === 1);
+  const hasNumber = new RegExp(isOnlyChapter ? '' : `(?<!\\d)${chapter.chapter}(?!\\d)`);
   return rows.flatMap(({ id, headword, refs }) => {
     if (!hasNumber.test(`${headword} ${refs}`)) return [];
     const isAbout = versesNamed([headword, parseJsonLoose(refs)], chapter);
@@ -136,7 +139,7 @@ function inReferences(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[
 function writtenPassage({ books, chapter }: ChapterToFind, verse?: number): RegExp {
   const names = [...books].sort((a, b) => b.length - a.length).map(escapeRegExp);
   const start = `(?<!\\p{L}|(?<![\\d:])[1-3] ?)(?:${names.join('|')})\\.? ?${chapter}`;
-  return new RegExp(start + (verse ? `(?::${verse}(?!\\d)|장 ?${verse}절)` : '[:장]'), 'iu');
+  return new RegExp(start + (verse ? `(?::${verse}(?!\\d)|[장편] ?${verse}절)` : '[:장편]'), 'iu');
 }
 
 function versesWritten(text: string, chapter: ChapterToFind): IsAbout | null {
