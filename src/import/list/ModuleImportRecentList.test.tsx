@@ -54,3 +54,19 @@ test('what became of a resource is told in the language that is chosen next', as
   fireEvent.click(screen.getByText('English'));
   await screen.findByText('Moved "소망" to trash.');
 });
+
+test('the open details stay while a rectangle is drawn, so that no row moves under it', async () => {
+  const book = { id: 'faith', title: '믿음', categories: ['general_book'], sourceFile: '믿음.txt' };
+  await sqliteDocumentLibrarySaveDoc(book, []);
+  await announceBook(book);
+  render(<ModuleImportRecentList />, { wrapper: I18nProvider });
+  const title = await screen.findByRole('button', { name: '믿음' });
+  const row = title.closest('li') as HTMLElement;
+  fireEvent.click(title);
+  const details = await within(row).findByText('원본 파일');
+  fireEvent.mouseDown(row);
+  fireEvent.mouseMove(window, { clientX: 10, clientY: 10 });
+  expect([within(row).getByRole<HTMLInputElement>('checkbox').checked, details.isConnected]).toEqual([true, true]);
+  fireEvent.mouseUp(window);
+  expect(details.isConnected).toBe(false);
+});

@@ -32,6 +32,9 @@ export function ModuleImportRecentList({
   const items = list.items ?? [];
   const selection = useMarqueeSelection(items.map(({ code }) => code));
   const selected = items.filter(({ code }) => selection.selectedIds.has(code));
+  /** The open details make room for a selection, but not while a rectangle is drawn: no row may move under it. */
+  const [isSelecting, setIsSelecting] = useState(false);
+  if (!selection.marqueeRect && isSelecting !== selected.length > 0) setIsSelecting(!isSelecting);
   const broken = items.filter(isBrokenUserImportItem).length;
   const count = { count: selected.length };
   const isEditing = open?.isEditing && items.some(({ code }) => code === open.code);
@@ -76,7 +79,7 @@ export function ModuleImportRecentList({
       onPress={(event, isOnTitle) => press(item.code, event, isOnTitle)}
       onEdit={() => openUnlessEditing({ code: item.code, isEditing: true })}
     >
-      {open?.code === item.code && (open.isEditing || !selected.length) && (
+      {open?.code === item.code && (open.isEditing || !isSelecting) && (
         <>
           {open.isEditing && (
             <ImportEditForm

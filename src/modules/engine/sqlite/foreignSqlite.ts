@@ -390,7 +390,8 @@ export function cleanSqliteVerseText(
   account?: Account,
 ): string {
   const without = (reason: 'notes' | 'headings', by: string) => (found: string) => {
-    account?.leaveOut(reason, reason === 'headings' ? cleanVerseText(found) : '');
+    // Its own <h2> would pass for a Strong's number.
+    account?.leaveOut(reason, reason === 'headings' ? cleanVerseText(found.replace(/<\/?h\d[^<>]*>/g, '')) : '');
     return by;
   };
   const decoded = decodeRtfLetters(text);

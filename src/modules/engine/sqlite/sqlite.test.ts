@@ -62,6 +62,13 @@ describe.skipIf(!existsSync(SAMPLES))('files of other programs (skipped without 
   });
 });
 
+test("names a heading without its tag, which is no Strong's number", async () => {
+  const file = await database(`CREATE TABLE Bible (Book INT, Chapter INT, Verse INT, Scripture TEXT);
+    INSERT INTO Bible VALUES (8, 1, 1, '<h2>The book of <i>Ruth</i></h2>In the time')`);
+  const { leftOut } = await convert(file);
+  expect(leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['The book of Ruth'] }]);
+});
+
 test('maps MyBible numbers, joins the parts of a verse with what they repeat, and counts other books', async () => {
   const file = await database(`CREATE TABLE verses (book_number NUMERIC, chapter, verse, text);
     CREATE TABLE books (book_number NUMERIC, long_name); INSERT INTO books VALUES (10, 'Genesis'), (170, 'Tobit');
