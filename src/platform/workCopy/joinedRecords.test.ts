@@ -75,6 +75,13 @@ test.each<[string, 'newer' | 'unsure' | 'restored', (object | null)[], string[]]
   expect(texts).toEqual(expected);
 });
 
+test('who writes on in an older state takes away nothing that was written before it', () => {
+  const before = [longer, { id: 'b', title: '또 하나' }];
+  const others = [{ ...other, updated_at: '2026-01-06' }];
+  const { put, isDoubled } = joinRecords({ own: before, others, before, state: 'unsure' });
+  expect([put.map(({ title }) => title), isDoubled]).toEqual([['부활 (다른 기기)', '또 하나'], true]);
+});
+
 const drafts = (texts: object) => JSON.stringify(texts);
 const log = (...tokens: number[]) => JSON.stringify(tokens.map((promptTokens) => ({ promptTokens })));
 test.each([

@@ -129,17 +129,25 @@ export interface SidesToJoin {
 /** Joins the records of two devices, which also have each other's deletions. */
 export function joinRecords({ own, others, before, state, erased = {} }: SidesToJoin) {
   const [ours, theirs] = [byId(own), byId(others)];
+  const known = before.filter(isPlainObject);
+  const isDeletedThere = (was: Row) => erased.there?.has(idOf(was)) ?? isTrashed(ours.get(idOf(was)));
+  /** Then a record that is newer there may lack words of before, too: somebody has written on in the older state. */
+  const hasGoneBack =
+    state === 'restored' ||
+    known.some((was) => {
+      const twin = theirs.get(idOf(was));
+      return twin ? recordTime(twin) < recordTime(was) : !isDeletedThere(was);
+    });
   /** Whether the others have gone on from it. Else the record counts as one that they never had. */
   const isShared = (was: Row): boolean => {
     const [row, twin] = [ours.get(idOf(was)), theirs.get(idOf(was))];
     if (state === 'newer') return true;
-    if (!twin) return state === 'unsure' && (erased.there?.has(idOf(was)) ?? isTrashed(row));
-    const isLater = recordTime(twin) >= recordTime(was);
+    if (!twin) return state === 'unsure' && isDeletedThere(was);
     // An older state takes the place only of what it holds. Of a copy the times don't tell: the clock may have been slow.
-    if ((state === 'restored' || !isLater) && !holdsAllOf(twin, was)) return false;
-    return isLater || (isTrashed(row) && !isTrashed(twin));
+    if (hasGoneBack && !holdsAllOf(twin, was)) return false;
+    return recordTime(twin) >= recordTime(was) || (isTrashed(row) && !isTrashed(twin));
   };
-  const shared = byId(before.filter(isPlainObject).filter(isShared));
+  const shared = byId(known.filter(isShared));
   const mark =
     state === 'restored'
       ? pickLocaleText(' (이전 내용)', ' (earlier text)')
