@@ -24,6 +24,8 @@ import { SearchState } from './SearchState';
 import { useResourceSearch } from './useResourceSearch';
 
 interface Findings {
+  /** The resources that were chosen for it. Books that are called like one of them answer too. */
+  asked: readonly string[];
   hits: readonly EncyclopediaHit[];
   indexing?: PdfIndexProgress | null;
   profile?: PersonProfile | null;
@@ -81,7 +83,7 @@ export function EncyclopediaPanel({ resources, isShown, onChoose, onSearch, onOp
 
   const search = useResourceSearch<Findings>(async ({ query, signal, show }) => {
     onSearch();
-    let findings: Findings = { hits: [] };
+    let findings: Findings = { asked: chosen, hits: [] };
     const add = (more: Partial<Findings>) => {
       findings = { ...findings, ...more };
       show(findings);
@@ -95,7 +97,10 @@ export function EncyclopediaPanel({ resources, isShown, onChoose, onSearch, onOp
     add({ profile: await findPerson(query, hits) });
   });
   const { found, asked, state, query } = search;
-  const hits = (asked ? (found?.hits ?? []) : samples).filter(({ code }) => chosen.includes(code));
+  // What is no longer chosen goes at once.
+  const hits = (asked ? (found?.hits ?? []) : samples).filter(
+    ({ code }) => chosen.includes(code) || (found && !found.asked.includes(code)),
+  );
   const story = storyCalled(askedSubject(asked) ?? asked);
   const indexing = state === 'searching' && found?.indexing;
   const pageName = (page: number) => fillTextPlaceholders(t.page, { page });

@@ -1,0 +1,46 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { I18nProvider } from '../../platform/ui';
+import { EncyclopediaPanel } from './EncyclopediaPanel';
+
+vi.mock('../search', async (original) => ({
+  ...(await original<typeof import('../search')>()),
+  buildPersonProfile: async () => null,
+  sampleEncyclopedias: async () => [],
+  searchEncyclopediaResources: async () =>
+    ['handbook', 'pdfdoc:book'].map((code) => ({
+      code,
+      name: code,
+      headword: code,
+      snippet: '',
+      score: 1,
+      scriptureRefs: [],
+    })),
+}));
+
+test('a book that answers because it is called like a chosen encyclopedia is shown with it', async () => {
+  const none = { commentary: [], dictionary: [] };
+  const resources = (...chosen: string[]) => ({
+    lists: { ...none, encyclopedia: [] },
+    isListed: true,
+    chosen: { ...none, encyclopedia: chosen },
+    choose() {},
+    add() {},
+  });
+  const panel = (...chosen: string[]) => (
+    <EncyclopediaPanel
+      isShown
+      resources={resources(...chosen)}
+      onChoose={() => {}}
+      onSearch={() => {}}
+      onOpenPage={() => {}}
+    />
+  );
+  const { rerender } = render(panel('handbook'), { wrapper: I18nProvider });
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: '요한' } });
+  fireEvent.click(screen.getByRole('button', { name: '검색' }));
+  const found = () => ['handbook', 'pdfdoc:book'].filter((name) => screen.queryAllByText(name).length);
+  await vi.waitFor(() => expect(found()).toEqual(['handbook', 'pdfdoc:book']));
+  rerender(panel('other'));
+  expect(found()).toEqual(['pdfdoc:book']);
+});
