@@ -5,6 +5,7 @@ import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
 import { broughtBack, errorMessage, useLastingNotices } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
+import { loadOverrides, writeRawOverrideRecords } from '../../reader';
 import {
   addBookRows,
   dbQuery,
@@ -63,6 +64,7 @@ async function emptyDevice() {
   await replaceOwnTables({ book: { learned_dictionary: [] } });
   await sqliteDocumentLibraryPermanentDeleteDocs(['book']);
   for (const list of [generatedImageList, mobileResearchRecordStore.list]) await list.replaceWhole([]);
+  await writeRawOverrideRecords([]);
 }
 beforeEach(emptyDevice);
 
@@ -110,6 +112,20 @@ test('where devices are in step, a restore brings back what is gone and leaves w
   await work();
   const study = (id: string, title: string) => ({ id, type: 'word', title, savedAt: '2026-01-05' }) as never;
   await mobileResearchRecordStore.list.replaceWhole([study('1', '은혜')]);
+  const edit = (verse: number, text: string, updatedAt: number) => {
+    const place = { versionCode: 'krv', book: '요한복음', chapter: 3, verse };
+    return {
+      kind: 'verseText',
+      schema: 2,
+      localOnly: true,
+      ...place,
+      text,
+      baseFingerprint: 'f'.repeat(16),
+      origin: 'manual',
+      updatedAt,
+    };
+  };
+  await writeRawOverrideRecords([edit(16, '전', 1), edit(17, '지운 것', 1)]);
   const payload = await readBackupFile((await prepareEncryptedBackup(KEY)).data, KEY);
   await dbRun('sermons', 'DELETE FROM sermons');
   await dbRun('idea-bank', 'DELETE FROM blobs');
@@ -118,7 +134,10 @@ test('where devices are in step, a restore brings back what is gone and leaves w
   await restoreDeckRecords({ [DECK]: edited });
   await dbRun('idea-bank', 'INSERT INTO items (id, json) VALUES (?, ?)', ['later', '{"id":"later"}']);
   await mobileResearchRecordStore.list.replaceWhole([study('2', '그 뒤의 연구')]);
+  await writeRawOverrideRecords([edit(16, '고친 것', 2), edit(18, '그 뒤에 고친 절', 2)]);
   await applyBackupPayload({ ...payload, keepsLater: true });
+  const { texts } = await loadOverrides('krv');
+  expect([...texts.values()].map(({ text }) => text).sort()).toEqual(['고친 것', '그 뒤에 고친 절', '지운 것']);
   expect((await titles()).sort()).toEqual(['그 뒤에 쓴 설교', '은혜']);
   const earlier = 'halvenmoor.pptStudio.slides.v3.previous:s1';
   expect(await listDeckRecords()).toEqual({ [DECK]: edited, [earlier]: expect.stringContaining('accent') });

@@ -3,6 +3,7 @@ import {
   importOverridesFromBackup,
   importTextEditsFromBackup,
   importTombsFromBackup,
+  mergeRemoteBibleEdits,
   readRawOverrideRecordsStrict,
   replaceAllOverrideRecords,
   replaceAllTextEditRecords,
@@ -46,8 +47,15 @@ export const bibleEdits: Section<Awaited<ReturnType<typeof readRawOverrideRecord
 
   snapshot: async (payload) => (listsOf(payload).length ? readRawOverrideRecordsStrict() : null),
 
-  async replace(payload) {
+  async replace(payload, before) {
     for (const { replace, list } of listsOf(payload)) await replace(list);
+    if (!payload.keepsLater) return;
+    const own = (before ?? []).filter((record) => ['verse', 'verseText'].includes(Object(record).kind));
+    // Each by itself, and of any date: one that can't be read keeps no other from staying.
+    await mergeRemoteBibleEdits(
+      own.map((record) => [record]),
+      { now: Infinity },
+    );
   },
 
   putBack: async (records) => records && writeRawOverrideRecords(records),
