@@ -1,5 +1,6 @@
 import { Download, FileDown, FileText, FileType, Plus, Printer } from 'lucide-react';
 import { type ReactNode, useEffect, useEffectEvent, useLayoutEffect, useMemo } from 'react';
+import { flushSync } from 'react-dom';
 import { create } from 'zustand';
 import { AiErrorGuideDialog } from '../../ai/errorGuide/ui';
 import type { SermonRecord } from '../../api';
@@ -66,6 +67,19 @@ const openRecord = async (id: string) => {
 
 const startAfresh = async () =>
   (await closeOpenSermon('analysis')) && show({ view: 'desk', imports: false, showsSide: false });
+
+/** Answers the screen's guide, also from the list. */
+function showPart(id: string): void {
+  show({ view: 'desk' });
+  requestAnimationFrame(() => {
+    // Only now: a record that the desk has just shown begins with its page.
+    flushSync(() => show({ showsSide: true }));
+    const part = document.querySelector(`[data-part="${CSS.escape(id)}"]`);
+    part?.scrollIntoView({ behavior: 'smooth', block: 'start' });
+    // A second Enter would cancel the running work, or begin a rebuild.
+    if (id !== 'reformat' && !useAiJob.getState().job) part?.querySelector('button')?.focus({ preventScroll: true });
+  });
+}
 
 const REPORT_EXPORTS = [
   { id: 'print', Icon: Printer },
@@ -207,15 +221,6 @@ function AnalysisDesk({ active }: { active: boolean }) {
       ? { view: 'other' }
       : { view: 'input', isNarrow, hasManuscript: manuscript !== '', hasReport: report !== null, busy: isBusy },
   );
-  useScreenGuideAction('sermon-analysis', (id) => {
-    if (!active) return;
-    show({ view: 'desk', showsSide: true });
-    requestAnimationFrame(() => {
-      const part = document.querySelector(`[data-part="${CSS.escape(id)}"]`);
-      part?.scrollIntoView({ behavior: 'smooth', block: 'start' });
-      part?.querySelector('button')?.focus({ preventScroll: true });
-    });
-  });
 
   if (sermon && isDraft)
     return (
@@ -261,6 +266,19 @@ function AnalysisDesk({ active }: { active: boolean }) {
         <ManuscriptField />
       )}
     </PageWithSides>
+  );
+}
+
+function AnalysisLibrary() {
+  useScreenGuideContext('sermon-analysis', { view: 'other' });
+  return (
+    <SermonDatabaseView
+      tabs={null}
+      onOpen={openRecord}
+      onWrite={startAfresh}
+      onImport={() => show({ imports: true })}
+      onCreateOnDate={writeSermonOnDate}
+    />
   );
 }
 
@@ -319,6 +337,7 @@ export default function SermonAnalysisManager({ active }: ScreenProps) {
   const showsSummary = useSummary(({ isOpen }) => isOpen);
   const request = useNavigation((state) => state.request);
 
+  useScreenGuideAction('sermon-analysis', (id) => active && showPart(id));
   useLayoutEffect(() => {
     const asked = active && request ? takeRequest('open-sermon') : null;
     if (asked) void openRecord(asked.sermon.id);
@@ -334,17 +353,7 @@ export default function SermonAnalysisManager({ active }: ScreenProps) {
     <WorkspaceContext value="analysis">
       <div className="hv-screen hv-sermons">
         <ScreenHead screenId="sermon-analysis" tools={<AnalysisTools />} defaultCollapsed />
-        {view === 'desk' ? (
-          <AnalysisDesk active={active} />
-        ) : (
-          <SermonDatabaseView
-            tabs={null}
-            onOpen={openRecord}
-            onWrite={startAfresh}
-            onImport={() => show({ imports: true })}
-            onCreateOnDate={writeSermonOnDate}
-          />
-        )}
+        {view === 'desk' ? <AnalysisDesk active={active} /> : <AnalysisLibrary />}
         {imports && <ImportDialog />}
         {active && view === 'desk' && <WritingConsultationChatWindow />}
         {active && showsSummary && <SummaryDialog />}
