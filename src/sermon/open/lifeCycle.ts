@@ -94,7 +94,8 @@ async function mayLeave(workspace: Workspace): Promise<boolean> {
   const sermon = openSermonOf(workspace);
   try {
     await sermon?.whenComplete();
-    while (sermon?.isPending && !sermon.conflict) await sermon.save();
+    // One that was deleted meanwhile saves nothing more.
+    while (sermon?.isPending && !sermon.conflict && openSermonOf(workspace) === sermon) await sermon.save();
   } catch (error) {
     if (sermon && !isAlreadyReportedSaveError(error)) {
       const { confirms } = texts();
@@ -312,6 +313,7 @@ export async function saveSermonAsFinal(workspace: Workspace = 'management'): Pr
 export async function trashSermons(workspace: Workspace, ids: readonly string[]): Promise<number> {
   const current = openSermonOf(workspace);
   const sermon = current && ids.includes(current.id) ? current : undefined;
+  await sermon?.whenComplete();
   await sermon?.save().catch((error) => console.warn('[sermon before its deletion]', error));
   const { data } = await (workspace === 'analysis' ? api.bulkDeleteAnalysisSermons(ids) : api.bulkDeleteSermons(ids));
   if (ids.includes(useChoices.getState().lastClosed?.id ?? '')) useChoices.setState({ lastClosed: null });

@@ -171,6 +171,21 @@ test('the notice after a deletion brings the sermon back with its last words', a
   expect(offers).toEqual(['삭제 되돌리기']);
 });
 
+test('a sermon that is deleted on the way to another keeps the photo that is still read', async () => {
+  const sermon = openSermonOf('management')!;
+  let finishReading = () => {};
+  const photo = new Promise<void>((resolve) => (finishReading = resolve));
+  sermon.expectWork(photo.then(() => sermon.change({ content: '<p>사진</p>' }, false)));
+  const opening = openFullSermon('b');
+  const deletion = trashSermons('management', ['a']);
+  await api.getSermons();
+  finishReading();
+  await Promise.all([opening, deletion]);
+  expect(presentSermon()?.id).toBe('b');
+  await api.restoreSermon('a');
+  expect((await stored('a')).content).toBe('<p>사진</p>');
+});
+
 test('a date that was moved elsewhere survives further typing', async () => {
   await changeSermon('a', { content: '<p>이어 쓴 말</p>' });
   await sermons.saveSermon({ id: 'a', sermon_date: '2027-01-03' });
