@@ -20,7 +20,7 @@ import { useReleaseInstall } from './useReleaseInstall';
 function phoneState(offer: UpdateState, release: ReturnType<typeof useReleaseInstall>): UpdateState {
   const { step, progress, error } = release;
   if (step === 'idle') return error ? { ...offer, phase: 'error', error } : offer;
-  return { ...offer, phase: step === 'downloading' ? step : 'ready', progress, error: error || null };
+  return { ...offer, phase: step === 'downloading' ? step : 'ready', progress, error: error || offer.error };
 }
 
 /** Offers a newer program where a host, or an Android phone, installs it by itself. */

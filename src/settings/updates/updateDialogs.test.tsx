@@ -1,6 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { announce } from '../../platform';
+import { fakePhoneShell } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import UpdateDialogs from './UpdateDialogs';
 
@@ -55,6 +56,21 @@ test('an offer that was put off stays away until the user asks for it', async ()
   press('업데이트 설치 허용');
   await screen.findByText('업그레이드 파일이 없습니다.');
   expect(host.invoke).not.toHaveBeenCalledWith('app-update:install');
+});
+
+test('a phone says why it installs nothing that nobody described', async () => {
+  const install = vi.fn();
+  const download = async () => ({ path: '/halvenmoor.apk' });
+  fakePhoneShell({ plugins: { InstallApk: { addListener: async () => ({ remove() {} }), download, install } } });
+  show();
+  const updateBaseUrl = 'https://updates.example.org/halvenmoor.apk';
+  announce('app-update:open-dialog', { ...offer, releaseNotes: '', updateBaseUrl });
+  await screen.findByRole('dialog');
+  press('다운로드');
+  await screen.findByRole('button', { name: '업데이트 설치 허용' });
+  press('업데이트 설치 허용');
+  await screen.findByText('업그레이드 파일이 없습니다.');
+  expect(install).not.toHaveBeenCalled();
 });
 
 test('what an upgrade changed is shown until it is confirmed', async () => {
