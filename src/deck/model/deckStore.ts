@@ -60,13 +60,17 @@ function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): De
   });
 }
 
+/** Slide by slide: as one value, a long deck takes the browser ten times as long, at every key. */
+const textOf = ({ slides, ...deck }: DeckRecord): string =>
+  `${JSON.stringify(deck).slice(0, -1)},"slides":[${slides.map((slide) => JSON.stringify(slide))}]}`;
+
 async function writeDeck(key: string, deck: DeckRecord, store: TextStore): Promise<{ ok: boolean }> {
   try {
     const stored = fieldsOf(deck.motion && deck.fonts ? null : parseJsonLoose(await store.getItem(key)));
     const motion = deck.motion ?? normalizeDeckMotion(stored.motion);
     const fonts = normalizeDeckFonts(deck.fonts ?? stored.fonts);
     const settings = deck.settings && (await storePictures(deck.settings, store));
-    await store.setItem(key, JSON.stringify({ ...deck, motion, fonts, settings }));
+    await store.setItem(key, textOf({ ...deck, motion, fonts, settings }));
     return { ok: true };
   } catch (error) {
     console.warn('[pptStudio] The deck was not saved.', error);
