@@ -6,8 +6,11 @@ const TRAILING_ENDINGS =
   '이었으며 이었던 이었다 이라는 였으며 에게로 께서 였다 였고 였던 이다 이며 라는 같이 님 나'.split(' ');
 
 /** A noun is still itself in its verb: 하 and 되 in all their forms, 시키, 치 and 케, as in 회개하라 and 순종치. */
-const VERB_ENDING = /^(?:[하한할함합해했되된될됨됩돼됐치케]|시[키킨킬킴킵켜켰])/;
-const isVerbTail = (text: string, from: number) => VERB_ENDING.test(text.slice(from, from + 2));
+const VERB_ENDING = '[하한할함합해했되된될됨됩돼됐치케]|시[키킨킬킴킵켜켰]';
+/** Nor is it another word in the plural, with a title, or where something is it: 천사들, 다윗왕, 사랑이로다, 목자시니. */
+const NOUN_ENDING = '[들왕이]|시[니라요며로여면오]|로[다소]|[더러]라|인[줄즉]';
+const STILL_THE_NOUN = new RegExp(`^(?:${VERB_ENDING}|${NOUN_ENDING})`);
+const goesOnAsNoun = (text: string, from: number) => STILL_THE_NOUN.test(text.slice(from, from + 2));
 
 const isHangul = (text: string) => /^[가-힣]+$/.test(text);
 
@@ -45,7 +48,7 @@ function findHostWords(term: string, vocabulary: KrvVocabulary | null): HostWord
   for (const word of vocabulary?.vocab ?? []) {
     let offset = word.indexOf(term);
     if (offset < 0 || word === term) continue;
-    if (offset === 0 && (isVerbTail(word, term.length) || isParticleTail(word, term.length, term.slice(-1)))) continue;
+    if (offset === 0 && isParticleTail(word, term.length, term.slice(-1))) continue;
     for (; offset >= 0; offset = word.indexOf(term, offset + 1)) hosts.push({ word, offset });
   }
   return hosts;
@@ -71,11 +74,14 @@ export function countKoreanTerm(term: string, vocabulary: KrvVocabulary | null) 
   const stem = term.slice(-1);
 
   function isMention(text: string, position: number): boolean {
-    if (hosts.some(({ word, offset }) => position >= offset && text.startsWith(word, position - offset))) return false;
     const end = position + term.length;
+    const isStillNoun = goesOnAsNoun(text, end);
+    const isHidden = ({ word, offset }: HostWord) =>
+      position >= offset && !(isStillNoun && offset === 0) && text.startsWith(word, position - offset);
+    if (hosts.some(isHidden)) return false;
     const endsWell =
       !isHangul(text.charAt(end)) ||
-      isVerbTail(text, end) ||
+      isStillNoun ||
       koreanParticleLengthAt(text, end, stem) > 0 ||
       isParticleTail(text, end, stem);
     let wordStart = position;

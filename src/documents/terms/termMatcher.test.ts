@@ -30,6 +30,8 @@ describe('with them', () => {
     ['the same place without that word', '요한', dense('요한복음'), '요한', 1],
     ['two words meet', '가나', dense('우리가나라를'), '우리가 나라를', 0],
     ['a word of one syllable stands before', '요한', '그 요한, 저요한이', '요한', 2],
+    ['in the plural and as what somebody is', '목자', '목자들이 여호와는 나의 목자시니', '목자들 목자시 목자시니', 2],
+    ['with a title, but not as another name', '다윗', '다윗왕이 다윗성에', '다윗왕 다윗성', 1],
   ])('%s', (_, term, text, words, times) => expect(count(term, text, words)).toBe(times));
 });
 
