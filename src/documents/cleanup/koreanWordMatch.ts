@@ -8,13 +8,16 @@ const AFTER_VOWEL = new Set('를 가 는 와 로 나 야 여 라'.split(' '));
 
 const HANGUL = /[가-힣]/;
 const isHangul = (character: string) => HANGUL.test(character);
-const hasFinalConsonant = (word: string) =>
-  isHangul(word.slice(-1)) && (word.charCodeAt(word.length - 1) - 0xac00) % 28 > 0;
+/** 0 for a vowel; in Unicode's order. */
+const finalConsonant = (word: string) =>
+  isHangul(word.slice(-1)) ? (word.charCodeAt(word.length - 1) - 0xac00) % 28 : 0;
+const RIEUL = 8;
 
-/** "빛을" but "나를": some particles depend on how the word before them ends. */
+/** "빛을" but "나를": some particles depend on how the word before them ends. "물로" goes with "나로", not with "빛으로". */
 export function particleFitsStem(stem: string, particle: string): boolean {
-  if (AFTER_FINAL_CONSONANT.has(particle)) return hasFinalConsonant(stem);
-  return !AFTER_VOWEL.has(particle) || !hasFinalConsonant(stem);
+  const final = finalConsonant(stem);
+  if (AFTER_FINAL_CONSONANT.has(particle)) return final > 0;
+  return !AFTER_VOWEL.has(particle) || !final || (particle === '로' && final === RIEUL);
 }
 
 /** The length of the particle at a place; 0 when there is none, or none that fits the stem. */
