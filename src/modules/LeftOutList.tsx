@@ -1,14 +1,21 @@
 import { importAccountTexts } from '../i18n';
-import { fillTextPlaceholders as fill, useTexts } from '../platform';
-import type { LeftOut } from './engine';
+import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { localizeBookName } from '../scripture/references';
+import type { LeftOut, LeftOutReason } from './engine';
+
+/** Their examples begin with a place in our words, not in those of the file. */
+const WITH_PLACE: readonly LeftOutReason[] = ['joined', 'severalVerses', 'maybeHeadings'];
 
 export function LeftOutLine({ reason, count, examples }: LeftOut) {
   const t = useTexts(importAccountTexts);
+  const { locale } = useI18n();
+  const shown = (text: string) =>
+    WITH_PLACE.includes(reason) ? text.replace(/^\D+(?= \d+:)/, (book) => localizeBookName(book, locale)) : text;
   return (
     <>
       {fill(t.reasons[reason], { count })}
       {examples.length > 0 && (
-        <span className="hvi-hint">{` (${t.example}: ${examples.map((text) => `“${text}”`).join(', ')})`}</span>
+        <span className="hvi-hint">{` (${t.example}: ${examples.map((text) => `“${shown(text)}”`).join(', ')})`}</span>
       )}
     </>
   );

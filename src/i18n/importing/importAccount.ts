@@ -17,6 +17,10 @@ export const importAccountTexts = textTable({
     unknownBook: ['66권에 없거나 알 수 없는 책의 구절 {count}개', '{count verse|verses} of books outside the 66'],
     noText: ['본문이 없는 구절이나 항목 {count}개', '{count verse or entry|verses or entries} without text'],
     headings: ['소제목·표제 {count}개', '{count heading|headings}'],
+    maybeHeadings: [
+      '소제목일 수도 있지만 앞 절에 이어 붙인 줄 {count}개',
+      '{count line|lines} that may be headings, kept in the verse above',
+    ],
     notes: ['각주·관주 {count}개', '{count footnote or cross-reference|footnotes and cross-references}'],
     introductions: ['머리말·해설 {count}곳', '{count introduction|introductions}'],
     margins: [

@@ -82,33 +82,86 @@ interface LooseLine {
   reason: LeftOutReason;
 }
 
-/** Gives each line outside the chain to the verse that it goes on with, or names it. */
+/** How many of the texts end like another one, by its last letters; where a mark ends it there are none. */
+function endingLike(texts: readonly string[], letters: number): (text: string) => number {
+  const form = new RegExp(`\\p{L}{0,${letters}}$`, 'u');
+  const endingOf = (text: string) => form.exec(text.slice(-letters))?.[0] ?? '';
+  const counts = new Map<string, number>();
+  for (const ending of texts.map(endingOf)) counts.set(ending, (counts.get(ending) ?? 0) + 1);
+  return (text) => counts.get(endingOf(text)) ?? 0;
+}
+
+/**
+ * A heading below a full line looks like the last line of the verse above. It's surely one where it ends as another
+ * heading does and as no verse, below a line that ends as many verses do. Others that may be one are to be named.
+ */
+function headingsBelowFullLines(
+  titles: readonly string[],
+  lastLines: readonly LooseLine[],
+  wholeVerses: readonly string[],
+  lines: readonly string[],
+): Map<LooseLine, 'sure' | 'maybe'> {
+  const found = new Map<LooseLine, 'sure' | 'maybe'>();
+  if (!titles.length) return found;
+  const versesLike = endingLike(wholeVerses, 1);
+  const shareLike = (text: string) => versesLike(text) / wholeVerses.length;
+  const endAbove = ({ at }: LooseLine) => shareLike(lines[at - 1] ?? '');
+  const ends = [...wholeVerses, ...lastLines.filter((each) => !(endAbove(each) > 0.01)).map(({ line }) => line)];
+  const [asTitles, asVerses] = [endingLike(titles, 2), endingLike(ends, 2)];
+  const longest = Math.max(...titles.map(({ length }) => length));
+  for (const each of lastLines) {
+    const { line } = each;
+    const above = endAbove(each);
+    if (!above || line.length > longest || /^\p{Ll}/u.test(line)) continue;
+    const [asTitle, asVerse] = [asTitles(line), asVerses(line)];
+    const isUnlikeVerses = !asVerse && above > 0.01;
+    if (isUnlikeVerses && asTitle && above > 0.03 && shareLike(line) < 0.01) found.set(each, 'sure');
+    else if (isUnlikeVerses || asTitle / titles.length > (asVerse / ends.length) * 30) found.set(each, 'maybe');
+  }
+  return found;
+}
+
+/** Gives each line outside the chain to the verse that it goes on with, or names it. Returns those that may be headings. */
 function settleLooseLines(
   loose: readonly LooseLine[],
   lines: readonly string[],
   verses: readonly ParsedVerse[],
   isWrapped: (at: number) => boolean,
   account: Account,
-): void {
+): ParsedVerse[] {
   const own = loose.filter(({ at, verse, reason }) => verse && reason === 'headings' && !isWrapped(at));
-  const letters = lettersOf(verses.map(({ text }) => text));
+  const wrapped = loose.filter(({ at, verse }) => verse && isWrapped(at));
+  const letters = lettersOf([...verses.map(({ text }) => text), ...wrapped.map(({ line }) => line)]);
   const isLong = verses.length >= 20 || letters > 5000;
   const hasTitles = isLong && lettersOf(own.map(({ line }) => line)) < letters * SHARE_OF_TITLES;
   const standsApart = ({ at }: LooseLine) => !lines[at - 1];
   const areTitlesApart = isLong && own.filter(standsApart).length < own.length / 2;
   const isTitle = (each: LooseLine) =>
     each.line.length <= LONGEST_TITLE && (hasTitles || (areTitlesApart && standsApart(each)));
+  const isOpen = new Set(loose.map(({ verse }) => verse));
+  const goingOn = new Set(wrapped.map(({ at }) => at));
+  const headings = headingsBelowFullLines(
+    own.filter(isTitle).map(({ line }) => line),
+    wrapped.filter(({ at }) => !goingOn.has(at + 1)),
+    verses.filter((verse) => !isOpen.has(verse)).map(({ text }) => text),
+    lines,
+  );
+  const maybeHeadings: ParsedVerse[] = [];
   let outside = -1;
   for (const each of loose) {
     const { at, line, verse, reason } = each;
+    const heading = headings.get(each);
     // What was wrapped belongs to the same as the line before it.
-    const goesOn = isWrapped(at) ? outside !== at - 1 : reason === 'headings' && !isTitle(each);
-    if (verse && goesOn) verse.text += ` ${line}`;
-    else {
+    const goesOn = isWrapped(at) ? outside !== at - 1 && heading !== 'sure' : reason === 'headings' && !isTitle(each);
+    if (verse && goesOn) {
+      verse.text += ` ${line}`;
+      if (heading) maybeHeadings.push({ ...verse, text: line });
+    } else {
       outside = at;
       account.leaveOut(verse || TITLE_OF_PSALM.test(line) ? reason : 'noPlace', line);
     }
   }
+  return maybeHeadings;
 }
 
 const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined): boolean =>
@@ -153,8 +206,15 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
     }
   }
   const account = new Account();
-  settleLooseLines(loose, lines, verses, isWrapped, account);
-  return { verses: splitRunningVerses(verses), leftOut: account.leftOut };
+  const maybeHeadings = settleLooseLines(loose, lines, verses, isWrapped, account);
+  const apart = splitRunningVerses(verses);
+  for (const { book, chapter, text: line } of maybeHeadings) {
+    const isThere = (each: ParsedVerse) => each.chapter === chapter && each.book === book && each.text.endsWith(line);
+    const found = apart.find(isThere);
+    // One in which another verse begins is no heading.
+    if (found) account.leaveOut('maybeHeadings', `${book} ${chapter}:${found.verse} ${line}`);
+  }
+  return { verses: apart, leftOut: account.leftOut };
 }
 
 /** Reads the text as it is, and then with more and more repairs, until verses come out. */

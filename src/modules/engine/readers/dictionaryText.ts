@@ -163,6 +163,19 @@ function startsBesideHeadings(source: TextLines, termOf: StartOf): Start[] {
 /** "[Aaron]" is found as Aaron. */
 const IN_BRACKETS = /^[[【]([^[\]【】]+)[\]】]$/;
 
+/**
+ * Where nearly every paragraph has its term on a line of its own, the others have theirs too: those outside the alphabet,
+ * and those that end like a sentence, "Ah!". A longer text has no room on its first line and goes on.
+ */
+function startsOfParagraphs({ lines, isWrapped }: TextLines, terms: readonly Start[]): Start[] {
+  const first = lines.flatMap((line, at) => (line && !lines[at - 1] ? at : []));
+  const starts = first.flatMap((at) => {
+    const headword = lines[at] ?? '';
+    return headword.length <= 60 && lines[at + 1] && !isWrapped(at + 1) ? { at, headword, body: '' } : [];
+  });
+  return Math.min(starts.length, terms.length) >= first.length * 0.99 ? starts : [];
+}
+
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
   const { lines, filled, paragraphs, isWrapped, standsApart } = source;
@@ -174,7 +187,8 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const ended = terms.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabets(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
-  const likely = isSorted ? sorted : certain;
+  const inParagraphs = isAnyText && isSorted ? startsOfParagraphs(source, sorted) : [];
+  const likely = inParagraphs.length ? inParagraphs : isSorted ? sorted : certain;
   const apart = likely.filter(({ at }) => standsApart(at));
   const starts = [...headings, ...(apart.length >= likely.length * 0.9 ? apart : likely)].sort((a, b) => a.at - b.at);
 

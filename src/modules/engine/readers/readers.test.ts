@@ -213,6 +213,47 @@ describe('what a line is, its whole chapter decides', () => {
   });
 });
 
+test('below a full line a heading is told by its ending, and one that may be none is named', async () => {
+  const verses = Array.from({ length: 176 }, (_, at) => {
+    const number = `${at + 1} `;
+    return (
+      number +
+      (at % 2 ? 'They went on, and it was well with them.' : `${'and on '.repeat(9).slice(0, 59 - number.length)}.`)
+    );
+  });
+  const headingAbove = (at: number) => (at === 51 ? 'Selah' : at % 5 === 1 ? 'The two ways' : '');
+  const lines = verses.flatMap((verse, at) => [headingAbove(at), verse].filter(Boolean));
+  const reading = parseBibleTextLines(`시편 119편\n${lines.join('\n')}`);
+  expect(reading.verses.map(({ verse, text }) => `${verse} ${text}`)).toEqual(
+    verses.map((verse, at) => (at === 50 ? `${verse} Selah` : verse)),
+  );
+  expect(reading.leftOut).toEqual([
+    { reason: 'headings', count: 34, examples: ['The two ways'] },
+    { reason: 'maybeHeadings', count: 1, examples: ['시편 119:51 Selah'] },
+  ]);
+});
+
+test.each([
+  ['마가복음 9장', [43, 45, 47, 48, 49, 50]],
+  ['로마서 14장', [22, 23, 24, 25, 26]],
+  ['고린도후서 13장', [13, 14]],
+])('verses of %s that follow in one paragraph, as some Bibles count them', (heading, numbers) => {
+  const { verses } = parseBibleTextLines(
+    `${heading}\n${numbers.map((number) => `${number} And he said so.`).join(' ')}`,
+  );
+  expect(verses.map(({ verse, text }) => `${verse} ${text}`)).toEqual(
+    numbers.map((number) => `${number} And he said so.`),
+  );
+});
+
+test('a dictionary with each term above its text keeps those outside the alphabet, and those that end like a sentence', async () => {
+  const terms = [...'abcdefghijklmnopqrstuvwxyz'].flatMap((a) => ['a', 'e', 'i', 'o', 'u'].map((b) => `${a}${b}l`));
+  terms.splice(60, 0, 'Ah!');
+  const text = terms.map((term) => `${term}\na name of the Bible`).join('\n\n');
+  const { dictionaryEntries } = await read(text, { category: 'dictionary' });
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(terms);
+});
+
 test('wrapped lines belong to the entry before them, whatever they look like', async () => {
   const letters = 'abcdefghijklmnopqrstuvwxyz';
   const entryOf = (letter: string) => {

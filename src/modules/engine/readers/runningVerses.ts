@@ -7,24 +7,49 @@ const OPENING = String.raw`(?:[\p{Ps}\p{Pi}"'—\s]|--)*`;
 const verseStart = (verse: number) =>
   new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=${OPENING}\p{L})`, 'gu');
 
+/** Many translations leave these out, and their numbers too. */
+const LEFT_OUT = new Set(
+  [
+    '마태복음 17:21 18:11 23:14',
+    '마가복음 7:16 9:44 9:46 11:26 15:28',
+    '누가복음 17:36 23:17',
+    '요한복음 5:4',
+    '사도행전 8:37 15:34 24:7 28:29',
+    '로마서 16:24',
+  ].flatMap((line) => {
+    const [book, ...places] = line.split(' ');
+    return places.map((place) => `${book} ${place}`);
+  }),
+);
+
+/** Some have the last three verses of Romans at the end of chapter 14, and most English ones two for the last of 2 Corinthians. */
+const OTHER_ENDS = new Map([
+  ['로마서 14', 26],
+  ['로마서 16', 24],
+  ['고린도후서 13', 14],
+]);
+export const otherEndOf = ({ book, chapter }: { book: string; chapter: number }): number =>
+  OTHER_ENDS.get(`${book} ${chapter}`) ?? 0;
+
 interface Piece {
   verse: number;
   text: string;
 }
 
 /** The pieces of a paragraph that counts from its first verse to the last; null when more than a few numbers are missing. */
-function piecesOf(text: string, first: number, last: number): Piece[] | null {
+function piecesOf({ book, chapter, verse: first, text }: ParsedVerse, last: number): Piece[] | null {
   const pieces: Piece[] = [];
   let piece = { verse: first, from: 0 };
+  let missing = 0;
   for (let verse = first + 1; verse <= last; verse++) {
     const start = verseStart(verse);
     start.lastIndex = piece.from;
     const found = start.exec(text);
+    if (!found && !LEFT_OUT.has(`${book} ${chapter}:${verse}`)) missing++;
     if (!found) continue;
     pieces.push({ verse: piece.verse, text: text.slice(piece.from, found.index + 1).trim() });
     piece = { verse, from: found.index + found[0].length };
   }
-  const missing = last - first - pieces.length;
   return missing > (pieces.length < 3 ? 0 : Math.max(1, pieces.length / 10))
     ? null
     : [...pieces, { verse: piece.verse, text: text.slice(piece.from).trim() }];
@@ -37,11 +62,13 @@ export function splitRunningVerses(verses: readonly ParsedVerse[]): ParsedVerse[
     const isLast = next?.book !== verse.book || next.chapter !== verse.chapter;
     if (!KOREAN_BOOK_SET.has(verse.book)) return verse;
     const end = isLast ? versesInChapter(verse.book, verse.chapter) : next.verse - 1;
-    if (end <= verse.verse) return verse;
+    const otherEnd = isLast ? otherEndOf(verse) : 0;
+    if (Math.max(end, otherEnd) <= verse.verse) return verse;
     // Some Bibles divide a chapter into a verse more or less.
-    const pieces = (isLast ? [end + 1, end, end - 1] : [end])
+    const pieces = (isLast ? [otherEnd, end + 1, end, end - 1] : [end])
       .filter((last) => last > verse.verse)
-      .map((last) => piecesOf(verse.text, verse.verse, last))
+      .sort((a, b) => b - a)
+      .map((last) => piecesOf(verse, last))
       .find(Boolean);
     return pieces?.map((piece) => ({ ...verse, ...piece, lastVerse: undefined })) ?? verse;
   });

@@ -6,6 +6,7 @@ import {
   KOREAN_BOOK_SET,
 } from '../../../scripture/references';
 import type { LineReading } from './lineReadings';
+import { otherEndOf } from './runningVerses';
 
 export const UNKNOWN_BOOK = 'Unknown';
 
@@ -116,7 +117,7 @@ function stepByNumber(from: Place, { verse = 0, lastVerse }: LineReading, hasCha
     isChapter && isInBible({ ...from, chapter: verse }) ? [{ to: { book, chapter: verse, verse: 1 }, doubt: 0.3 }] : [];
   if (verse > last) {
     const missing = verse - last - 1;
-    const beyond = end && verse > end ? (missing ? 1 : 0.2) : 0;
+    const beyond = end && verse > end ? (missing && verse > otherEndOf(from) ? 1 : 0.2) : 0;
     return [...steps, { to, doubt: gapBefore(missing) + beyond }];
   }
   if (verse === from.verse) steps.push({ to, doubt: 0.95 });
@@ -135,9 +136,13 @@ function stepByNumber(from: Place, { verse = 0, lastVerse }: LineReading, hasCha
 const SHORT = 30;
 
 /** What it costs to leave a line out that could be this. Lines that are written as most verses are likely verses. */
-function lossOf({ form, verse, chapter, book, text }: LineReading, share: (form: string) => number): number {
+function lossOf(
+  { form, verse, chapter, book, text }: LineReading,
+  share: (form: string) => number,
+  goesOn: boolean,
+): number {
   if (!verse) return chapter ? 1.5 : 0.3;
-  return Math.max(0.25, share(form) * (book || chapter ? 3 : text && text.length < SHORT ? 0.5 : 1));
+  return Math.max(0.25, share(form) * (book || chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
 }
 
 function keepBest(ways: Way[], way: Way): void {
@@ -203,7 +208,7 @@ export function bestChain(
     const couldBe = readings[at];
     if (!couldBe || (!couldBe.length && !ways.some(({ awaits }) => awaits))) continue;
     const next: Way[] = [];
-    const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share)));
+    const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1))));
     for (const way of ways) {
       const { place, awaits, link } = way;
       let isSure = false;
