@@ -26,7 +26,7 @@ export function LeftOutList({ leftOut }: { leftOut?: readonly LeftOut[] }) {
   const t = useTexts(importAccountTexts);
   if (!leftOut?.length) return null;
   return (
-    <section className="hvi-note hvi-note--warn" aria-label={t.title}>
+    <section className="hvi-note hvi-note--warn flex-wrap" aria-label={t.title}>
       <b>{t.title}</b>
       <ul>
         {leftOut.map((each) => (

@@ -19,7 +19,7 @@ export const importAccountTexts = textTable({
     headings: ['소제목·표제 {count}개', '{count heading|headings}'],
     maybeHeadings: [
       '소제목일 수도 있지만 앞 절에 이어 붙인 줄 {count}개',
-      '{count line|lines} that may be headings, kept in the verse above',
+      '{count possible heading|possible headings}, kept in the verse above',
     ],
     notes: ['각주·관주 {count}개', '{count footnote or cross-reference|footnotes and cross-references}'],
     introductions: ['머리말·해설 {count}곳', '{count introduction|introductions}'],
