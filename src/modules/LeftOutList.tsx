@@ -1,10 +1,10 @@
 import { importAccountTexts } from '../i18n';
 import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { localizeBookName } from '../scripture/references';
-import type { LeftOut, LeftOutReason } from './engine';
+import type { LeftOut } from './engine';
 
 /** Their examples begin with a place in our words, not in those of the file. */
-const WITH_PLACE: readonly LeftOutReason[] = ['joined', 'severalVerses', 'maybeHeadings'];
+const WITH_PLACE: readonly LeftOut['reason'][] = ['joined', 'severalVerses', 'maybeHeadings'];
 
 export function LeftOutLine({ reason, count, examples }: LeftOut) {
   const t = useTexts(importAccountTexts);
