@@ -54,6 +54,14 @@ test.each([
     ['**[서론]**\n\n', '\n\n원하시면 더 짧은 버전도 만들어 드릴 수 있습니다.'],
     ['Here is a 3-minute introduction for your sermon.\n\n', '\n\nMay God bless your preaching!'],
     ['**Revised manuscript:**\n\n', '\n\n**Changes made:**\n- Shortened sentences'],
+    [
+      'Great question! Let me write that for you.\n\n---\n\n',
+      '\n\n---\n\nI can also make it shorter if you prefer. 🙏',
+    ],
+    ["I'd be glad to help with that.\n\n", '\n\n*Note: Feel free to adapt this to your congregation.*'],
+    ['네, 알겠습니다. 이 부분을 이렇게 써 보았습니다.\n\n', '\n\n혹시 더 짧게 줄여 드릴까요?'],
+    ['아래는 조건에 맞추어 작성한 본문입니다:\n\n', '\n\n※ 위 내용은 상황에 맞게 수정하여 사용하시면 됩니다.'],
+    ['좋은 질문이에요! 정리해 드리겠습니다.\n\n---\n\n', '\n\n**글자 수:** 430자'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
@@ -98,6 +106,9 @@ test.each([
     'You are sent.\n\nMay God bless your ministry!',
     'Here is the prayer of a mother:\n\nLord, keep my son.',
     '참된 쉼*은 그분께 있습니다.\n\n* 히브리어로 메누하',
+    '네 이웃을 사랑하십시오.\n\n주님, 제 삶을 드리겠습니다.',
+    'Ten thousand talents.\n\nNote: the sum is an estimate.',
+    'He forgives.\n\nI can also forgive.',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
 

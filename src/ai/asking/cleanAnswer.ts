@@ -10,7 +10,7 @@ const NAMES = {
   en: '(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|analysis|briefing|version)',
 };
 const COURTESY =
-  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
+  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
 /** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다", "Here is the prayer of a mother". */
 const NOT_OF_OTHERS = {
   ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은)|한 [가-힣]+의) )',
@@ -25,7 +25,8 @@ const HANDED_OVER = new RegExp(
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
     '(?:[^.!?:\\n]{0,60}(?:바탕으로 한|맞춘|반영한) (?:서론|본론|결론|원고|초안|설교문|요약문|수정본)|수정본)입니다[.:]*\\s*\\n',
     '기꺼이 도와 ?드리겠습니다[.!]*\\s*\\n',
-    "(?:I(?:['’]d| would) be (?:happy|glad) to help|Here you go)[.!:]*\\s*",
+    '(?:다음은|아래는) [^.!?\\n]{0,60}작성한 본문입니다[.:]*\\s*\\n',
+    "(?:I(?:['’]d| would) be (?:happy|glad) to help(?: you)?(?: with (?:that|this))?|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
     "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:introduction|conclusion|section|manuscript|draft)[.!]\\s*\\n",
@@ -41,6 +42,7 @@ const ASSENT_TO_WRITE = new RegExp(
   `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
     `(?:(?![은는이가]\\s)[^.!?\\n]){0,60}(?:${NAMES.ko}|내용)[을를] [^.!?\\n]{0,20}(?:작성|정리|요약|준비|수정)(?:했습니다|해 (?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다))`,
     '(?:작성|요약)해 (?:드립니다|드리겠습니다|드릴게요)',
+    '이 부분을 [^.!?\\n]{0,20}써 (?:보았습니다|봤습니다|드립니다|드리겠습니다)',
     `[^.!?:\\n]{0,60}${MADE_FOR}${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
@@ -53,21 +55,27 @@ const AFTERWORD = new RegExp(
     '[([][\\d,]+ ?자[)\\]]',
     '[([](?:약|총|분량|글자 수|word count|approx\\w*|about)[.:,]* ?(?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]',
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
-    '[^.!?\\n]{0,40}면 [^.!?\\n]{0,30}(?:다듬어|수정해|보완해|추가해|작성해) ?(?:드리겠습니다|드릴게요|드릴까요)',
-    '[^.!?\\n]{0,20}(?:분량|버전|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
+    '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
+    '※ (?:위|이) (?:내용|글|원고|초안)[은는] [^\\n]{0,40}(?:수정|활용|조정)[^\\n]{0,30}',
+    '[([]Note: [^\\n]{0,60}\\b(?:characters|words)\\b[^\\n]{0,20}[)\\]]',
+    '(?:글자 ?수|Word count|Character count):? (?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?|총 [\\d,]+자',
+    "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
+    '[([](?:끝|End(?: of [^)\\]\\n]{1,20})?)[)\\]]',
+    '[^.!?\\n]{0,40}면 [^.!?\\n]{0,30}(?:다듬어|수정해|보완해|추가해|작성해|바꾸어|바꿔|줄여) ?(?:드리겠습니다|드릴게요|드릴까요)',
+    '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '(?:원하|필요하)시면 [^.!?\\n]{0,20}(?:버전|문체|형식|길이)[^.!?\\n]{0,20}드릴 수 있습니다',
     '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '위 (?:내용|글|원고|요약|초안)[은는] [^\\n]{0,60}(?:원문|다듬|수정)[^\\n]{0,40}',
     '(?:이|위) (?:서론|결론|원고|글|초안|요약)[은는] 약 [\\d,~]+ ?[분자] 분량입니다',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
-    '다른 [^.!?\\n]{0,20}(?:써|작성해) ?드릴까요',
-    '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}도움이 되|가? ?되시)[^.!?\\n]{0,12}바랍니다',
+    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요',
+    '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}도움이 되|가? ?되시)[^.!?\\n]{0,12}(?:바랍니다|기도합니다)',
     '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
     "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
     'I (?:have )?(?:kept|preserved) (?:(?:the|your) original [^\\n]{0,80}|the (?:meaning|structure) and [^\\n]{0,80})',
     'Hope (?:this|that|it) helps|May God bless your (?:sermon|preaching)',
-    'Happy preaching|(?:Blessings on|I hope this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching)[^.!?\\n]{0,30}',
+    'Happy preaching|(?:Blessings on|I hope this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching|congregation)[^.!?\\n]{0,30}',
   ].join('|')})[.!?]*$`,
   'i',
 );
@@ -106,6 +114,10 @@ function withoutOwnHeading(text: string): string {
   return before.trim() || !after.trim() ? text : after;
 }
 
+/** "Great question! Let me write that for you.", above a line that parts it from the text. */
+const TALK_ABOVE_LINE =
+  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다|Sure|Certainly|Of course|Absolutely|Okay)[,.!]|좋은 질문|Great question)[^\n]{0,160}\n\s*(?:-{3,}|\*{3,}|_{3,})[ \t]*\n/i;
+
 /** A picture can't be read aloud. */
 const PICTURES =
   /(?:\p{Emoji_Presentation}|\p{Extended_Pictographic}\ufe0f)(?:\u200d|\ufe0f|\p{Emoji_Modifier}|\p{Extended_Pictographic})*[ \t]?/gu;
@@ -130,6 +142,8 @@ const cellsOf = (row: string): string =>
 export function cleanAnswer(answer: string): string {
   const text = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1] ?? answer;
   const prose = text
+    .trim()
+    .replace(TALK_ABOVE_LINE, '')
     .replace(TABLE_RULE, '')
     .replace(/^[ \t]*\|.*\|[ \t]*$/gm, cellsOf)
     .replace(/!\[[^\]\n]*\]\([^)\s]*\)|<!--.*?-->|【\d[^】\n]*†[^】\n]*】|\\(?=[*#_`])/gs, '')

@@ -20,6 +20,11 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
     '그가 말했습니다.',
     '“나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.',
   ]);
+  expect(splitSermonSentences('"Why not?" a friend asked. "It is late." She left.')).toEqual([
+    '"Why not?" a friend asked.',
+    '"It is late."',
+    'She left.',
+  ]);
   const half = '말씀 '.repeat(25).trim();
   expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
   expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);

@@ -95,6 +95,12 @@ test.each([
   ]);
 });
 
+test('steps that are numbered in a section of a one-point sermon stay as they were written', () => {
+  const steps = ['첫째, 전화하십시오. 오늘 하십시오.', '둘째, 기다리십시오. 길을 보십시오.'];
+  const lines = ['B. Big Idea', '먼저 사랑하셨습니다.', 'F. Application (적용)', ...steps];
+  expect(textsOf('body', lines, { sermon_type: 'one-point' }).join('\n')).toContain(steps.join('\n'));
+});
+
 test("a point's title keeps the verses that it names, and each slide knows how many points there are", () => {
   const lines = ['Point 1: Storms Come (v. 35-37)', 'They obeyed.', 'Point 2: He Sleeps (v. 38)', 'He trusts.'];
   expect(textsOf('outline', lines)).toEqual(['Storms Come (v. 35-37)', 'He Sleeps (v. 38)']);

@@ -145,12 +145,15 @@ function storedSection(sub: SermonSubPoint | undefined): string {
   return text.includes(line.replace(/…$/, '')) ? text : `${line}\n${text}`;
 }
 
+const hasOnePointSections = (written: ReturnType<typeof splitOnePointSections>): boolean =>
+  ONE_POINT_SECTION_KEYS.some((key) => written[key]);
+
 /** `body` is null for a sermon that has only its fields. */
 function onePointParts(body: string | null, points: readonly SermonMainPoint[]) {
   const written = splitOnePointSections(body ?? '');
   const point = points.find(isBigIdeaPoint) ?? points[0] ?? {};
   const stored = normalizeBigIdeaPoint(point).sub_points;
-  const hasSections = body === null || ONE_POINT_SECTION_KEYS.some((key) => written[key]);
+  const hasSections = body === null || hasOnePointSections(written);
   const texts = ONE_POINT_SECTION_KEYS.map((key, at) =>
     // Running text that took the place of the sections is the whole sermon.
     hasSections || key === 'bigIdea' ? written[key] || storedSection(stored[at]) : '',
@@ -341,7 +344,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
   const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
-  const body = splitPericopePoints(written).length ? written : withPointNumerals(written, headings);
+  // In a section of its own "first" and "second" are steps, no points.
+  const isInSections = splitPericopePoints(written).length > 0 || hasOnePointSections(splitOnePointSections(written));
+  const body = isInSections ? written : withPointNumerals(written, headings);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;

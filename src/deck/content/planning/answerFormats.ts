@@ -32,10 +32,18 @@ export interface PlannedSlide {
 export const answerText = (value: unknown): string => cleanPlanText(cleanAnswer(textIf(value) ?? ''));
 
 const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
-const cut = (length: number, value: unknown) => answerText(value).slice(0, length);
+
+/** No word is cut in half: the slides show these texts large. */
+function cut(length: number, value: unknown): string {
+  const text = answerText(value);
+  const start = text.slice(0, length);
+  const end = start.lastIndexOf(' ');
+  return start === text || end < 0 ? start : `${start.slice(0, end).replace(/[\s,;:–—-]+$/, '')}…`;
+}
+
 const upTo = (length: number, value: unknown) => (answerText(value).length <= length && answerText(value)) || undefined;
 const iconIf = (value: unknown) => oneOf(answerText(value), CORE_SLIDE_ICONS);
-const verseRefOf = (value: unknown) => (isNowhereInBible(answerText(value)) ? '' : cut(40, value));
+const verseRefOf = (value: unknown) => (isNowhereInBible(answerText(value)) ? '' : answerText(value).slice(0, 40));
 const distinct = (texts: (string | undefined)[]) => [...new Set(texts.flatMap((text) => text || []))];
 
 const paragraphNumbers = (list: unknown[], paragraphCount: number): number[] =>

@@ -129,6 +129,10 @@ test.each([
       hash: expect.stringMatching(/^[0-9a-f]{64}$/),
     },
   ],
+  [
+    [{ ...ANALYSIS, big_idea_short: 'We know that God loves us because he gave his only Son' }],
+    { analysis: { bigIdeaShort: 'We know that God loves us because he gave his…' } },
+  ],
   [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
   [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
   [[{ code: 'AI_ANSWER_REFUSED' }, PLAN], { source: 'plan' }],
