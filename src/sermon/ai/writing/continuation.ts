@@ -11,6 +11,7 @@ import {
   retryDelayMs,
 } from '../../../ai';
 import { normalizeLookupKey, wait } from '../../../platform';
+import { withoutIllustrationMarker } from '../../text/tags';
 
 const TRIES = 3;
 const OVERLAP = { least: 32, most: 12_000 };
@@ -28,7 +29,8 @@ export function mergeContinuation(existingText: string, additionText: string): s
   const same = normalizeLookupKey;
   if (!addition || same(addition) === same(existing)) return existing;
   if (same(addition).startsWith(same(existing))) return addition;
-  const rest = addition.slice(overlapOf(existing, addition)).trimStart();
+  // A story is asked for with its marker each time.
+  const rest = withoutIllustrationMarker(addition.slice(overlapOf(existing, addition)));
   if (same(existing).endsWith(same(rest))) return existing;
   const last = (existing.split(/\n\s*\n/).at(-1) ?? '').trim();
   const repeatsLast = last.length >= REPEATED_PARAGRAPH_CHARS && same(rest).startsWith(same(last));
