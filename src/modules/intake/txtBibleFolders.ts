@@ -22,15 +22,18 @@ export interface TxtBibleFolderMatch {
 
 const MOST_CHAPTERS = 150;
 
-/** "창1" or "Gen 12". */
+/** "창1", "Gen 12", "창세기-01" or "시편 23편". */
 export function parseBookChapterToken(token: string): BookChapter | null {
-  const [, name, digits] = /^(.*?\D\d*?)(\d{1,3})$/.exec(toNfc(token).trim()) ?? [];
+  const [, name, digits] = /^(.*?[^\d\s.-]\d*?)[\s.-]*(?:제\s*)?(\d{1,3})\s*[장편]?$/.exec(toNfc(token).trim()) ?? [];
   const [book, chapter] = [normalizeBookValue(name), Number(digits)];
   return KOREAN_BOOK_SET.has(book) && chapter >= 1 && chapter <= MOST_CHAPTERS ? { book, chapter } : null;
 }
 
-export const extractBookChapterFromFileName = (fileName: string): BookChapter | null =>
-  parseBookChapterToken(fileStem(fileName).replace(/^.+_(?=[^_]+$)/, ''));
+/** The whole name first, then without what stands before the book: "표준새번역_시119", "01_창세기_03", "62-1 John 2". */
+export function extractBookChapterFromFileName(fileName: string): BookChapter | null {
+  const parts = fileStem(fileName).split(/_|(?<=^\d{1,3})[\s.-]+/);
+  return parts.map((_, at) => parseBookChapterToken(parts.slice(at).join(' '))).find(Boolean) ?? null;
+}
 
 const KOREAN_CHAPTERS = {
   languageCode: 'ko',
