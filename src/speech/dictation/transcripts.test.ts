@@ -7,6 +7,7 @@ test.each([
   [['the piano', 'no'], 'the piano no'],
   // The recogniser begins again and repeats itself, with other blanks, marks and capitals.
   [['태초에 하나님이', '태초에 하나님이 천지를', '천지를 창조하시니라'], '태초에 하나님이 천지를 창조하시니라'],
+  [['태초에 하나님', '태초에 하나님이 천지를'], '태초에 하나님 이 천지를'],
   [['In the beginning', 'in the beginning, God created', 'the heavens'], 'In the beginning God created the heavens'],
   [['하나님 이 세상을', '하나님이 세상을 사랑하사'], '하나님 이 세상을 사랑하사'],
   [['the Lord is good', 'the Lord is good'], 'the Lord is good'],

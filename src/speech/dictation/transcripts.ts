@@ -25,7 +25,9 @@ function lettersOf(text: string): Letter[] {
 function overlapOf(previous: readonly Letter[], next: readonly Letter[]): number {
   for (let size = Math.min(previous.length, next.length); size > 0; size--) {
     const end = previous.slice(-size);
-    const isWords = end[0]?.beginsWord && (next[size]?.beginsWord ?? true);
+    // Of a repeated phrase the last word may have grown: "태초에 하나님", then "태초에 하나님이 천지를".
+    const isPhrase = end.filter(({ beginsWord }) => beginsWord).length > 1;
+    const isWords = end[0]?.beginsWord && (isPhrase || (next[size]?.beginsWord ?? true));
     // A single letter without blanks around it is often the same by chance.
     const isChance = size === 1 && UNSPACED.test(end[0]?.char ?? '');
     if (isWords && !isChance && end.every(({ char }, index) => char === next[index]?.char)) return size;
