@@ -100,7 +100,7 @@ const SCREENS_OF: Partial<Record<string, readonly string[]>> = {
   설정: ['설정', '보관·불러오기', '보안 잠금'],
 };
 const NO_CONTROLS = [
-  ...['화면 이름', '설교 찾기 칸', '다섯 단계', '소제목'],
+  ...['화면 이름', '설교 찾기 칸', '다섯 단계', '소제목', '표와 그림'],
   'npm start -- --ai-url=<주소> --ai-model=<모델>',
 ];
 const ONLY_WITH_RESULTS = [

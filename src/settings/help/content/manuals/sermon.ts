@@ -81,6 +81,14 @@ export const sermon: MenuManual = {
           ),
         },
         {
+          name: both('표와 그림', 'Tables and pictures'),
+          where: WHERE.middle,
+          desc: both(
+            '다른 프로그램에서 복사해 원고에 붙여 넣습니다.',
+            'Copy them in another program and paste them here.',
+          ),
+        },
+        {
           name: named(sermonTexts, (t) => t.sides.fields),
           where: WHERE.aboveManuscript,
           desc: both(
