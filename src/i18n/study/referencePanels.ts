@@ -29,6 +29,10 @@ export const referencePanelTexts = textTable({
     notSearched: ['이 검색은 선택한 본문과 관계없이 실행됩니다.', 'Search is independent of the chosen passage.'],
     searching: ['선택한 사전에서 찾는 중…', 'Searching selected dictionaries…'],
     nothingFound: ['선택한 사전에서 맞는 항목을 찾지 못했습니다.', 'No matching entries in the selected dictionaries.'],
+    inItsLanguage: [
+      '영어 사전은 영어 낱말로 찾아 보세요. 예: Emmaus',
+      'An English dictionary is searched in English, e.g. Emmaus.',
+    ],
   },
   encyclopedia: {
     title: ['백과', 'Encyclopedia'],

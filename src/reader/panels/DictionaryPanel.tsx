@@ -29,6 +29,9 @@ export function DictionaryPanel({ resources, onChoose }: DictionaryPanelProps) {
     show(await searchDictionaryModulesByIntent(query, chosen, names, { signal }));
   });
   const hits = (search.found ?? []).filter(({ code }) => chosen.includes(code));
+  // Only the best known names and words are translated for the search.
+  const hasMissedInKorean =
+    chosen.length > 0 && search.state === 'idle' && !hits.length && /[가-힣]/.test(search.asked);
   return (
     <>
       <SearchForm search={search} placeholder={t.placeholder} onChoose={chosen.length ? undefined : onChoose} />
@@ -44,6 +47,7 @@ export function DictionaryPanel({ resources, onChoose }: DictionaryPanelProps) {
         </Suspense>
       </Fold>
       <SearchState search={search} texts={t} hasChosen={chosen.length > 0} hits={hits.length} />
+      {hasMissedInKorean && <p className="hvi-hint">{t.inItsLanguage}</p>}
       {hits.map(({ code, name, headword, snippet }) => (
         <ReferenceEntry key={`${code} ${headword}`} code={code} source={name} headword={headword} body={snippet} />
       ))}
