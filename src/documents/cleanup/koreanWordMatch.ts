@@ -37,11 +37,18 @@ export function koreanParticleChainLength(text: string, position: number, stem: 
   return end - position;
 }
 
+/** The same with the plural before them: "종들에게". A query isn't read so, or "아들" would be many of "아". */
+function endingLength(text: string, position: number, stem: string): number {
+  if (!text.startsWith('들', position)) return koreanParticleChainLength(text, position, stem);
+  const particles = koreanParticleChainLength(text, position + 1, '들');
+  return particles < 0 ? -1 : 1 + particles;
+}
+
 /** True where the stem stands as a word of its own, with or without particles. */
 export const matchesKoreanStemAt = (text: string, position: number, stem: string): boolean =>
   text.startsWith(stem, position) &&
   !isHangul(text.charAt(position - 1)) &&
-  koreanParticleChainLength(text, position + stem.length, stem) >= 0;
+  endingLength(text, position + stem.length, stem) >= 0;
 
 export const withoutPunctuation = (text: string): string => text.replace(/[?!.,;:'"「」『』()[\]{}~…·]+/g, '');
 
@@ -91,7 +98,7 @@ export function findKoreanWordMatches(text: string, query: string): MatchRange[]
   while (start >= 0) {
     let end = start + 1;
     if (matchesKoreanStemAt(text, start, stem) && text.startsWith(particleSuffix, end)) {
-      end += particleSuffix.length || koreanParticleChainLength(text, end, stem);
+      end += particleSuffix.length || endingLength(text, end, stem);
       matches.push({ start, end });
     }
     start = text.indexOf(stem, end);
