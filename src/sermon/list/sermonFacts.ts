@@ -56,9 +56,9 @@ export function parseSermonTags(tags: unknown): string[] {
 const previewOf = (sermon: SermonListItem) =>
   textOf(sermon.content_preview ?? sermon.content).replace(/<[a-z][^<>]*$/i, '');
 
-/** "성경 본문 요한복음 3:16-18 (개역한글)", as the box of a passage is headed. */
+/** "성경 본문 요한복음 3:16-18 (개역한글)", as the box of a passage is headed, or "[본문] 요한복음 3:16-18". */
 function referenceIn(heading: string): string {
-  const words = collapseSpaces(heading.replace(/\([^()]*\)$/, '')).split(' ');
+  const words = collapseSpaces(heading.replace(/^\[본문\]\s*|\([^()]*\)$/g, '')).split(' ');
   return words.map((_, at) => words.slice(at).join(' ')).find((text) => parseSingleReference(text)) ?? '';
 }
 
@@ -69,7 +69,8 @@ export function namedPassageOf(sermon: SermonListItem): string {
   if (!content.includes('본문')) return own;
   const named = manuscriptBlocks({ content }).find(
     ({ section, kind, text }) =>
-      (section === '본문' && (kind === 'reference' || kind === 'heading')) || /^성경\s*본문/.test(text),
+      (section === '본문' && (kind === 'reference' || kind === 'heading')) ||
+      /^(?:\[본문\]\s*\S|성경\s*본문)/.test(text),
   );
   return referenceIn(named?.text ?? '');
 }
