@@ -8,7 +8,7 @@ const TRAILING_ENDINGS =
 /** A noun is still itself in its verb: 하 and 되 in all their forms, 시키, 치 and 케, as in 회개하라 and 순종치. */
 const VERB_ENDING = '[하한할함합해했되된될됨됩돼됐치케]|시[키킨킬킴킵켜켰]';
 /** Nor is it another word in the plural, with a title, or where something is it: 천사들, 다윗왕, 사랑이로다, 목자시니. */
-const NOUN_ENDING = '[들왕이]|시[니라요며로여면오]|로[다소]|[더러]라|인[줄즉]';
+const NOUN_ENDING = '[들왕]|이(?=[가-힣])(?![은는가를와과의에도])|시[니라요며로여면오]|로[다소]|[더러]라|인[줄즉]';
 const STILL_THE_NOUN = new RegExp(`^(?:${VERB_ENDING}|${NOUN_ENDING})`);
 const goesOnAsNoun = (text: string, from: number) => STILL_THE_NOUN.test(text.slice(from, from + 2));
 
