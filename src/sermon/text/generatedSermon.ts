@@ -76,8 +76,8 @@ export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Serm
   const record = normalizeGeneratedSermonFields(answer);
   const fields = pickSermonExportFields(cleanSermonRecord({ ...record, content: contentAsText(record.content) }));
   const sections = extractManuscriptSections(fields);
-  const openingPrayer = sections.openingPrayer || cleanManuscriptText(record.opening_prayer);
-  const closingPrayer = cleanManuscriptText(record.closing_prayer) || sections.closingPrayer;
+  const openingPrayer = sections.openingPrayer || cleanManuscriptText(fields.opening_prayer);
+  const closingPrayer = cleanManuscriptText(fields.closing_prayer) || sections.closingPrayer;
   const manuscript = buildTaggedManuscript({
     ...sections,
     // An answer may quote the passage in part.
