@@ -116,10 +116,12 @@ async function saveFiles(
 export function saveNoteFiles(note: IdeaItem): Promise<void> {
   const numbered = (media: readonly IdeaMedium[], kind: MediumKind) =>
     media.map((medium, at) => mediumFile(medium, kind, `${kind}-${at + 1}`));
-  const folder = safeIdeaFileName(
+  const title = safeIdeaFileName(
     note.title === UNTITLED ? '' : note.title,
     isoDay(note.year, note.month, note.day).replaceAll('-', ''),
   );
+  // Two notes of one title must not take each other's files.
+  const folder = `${title}-${safeIdeaFileName(note.id.slice(-6), 'note')}`;
   return saveFiles(
     [
       ...numbered(note.images, 'image'),

@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { announce, onAppEvent } from '../../platform';
+import { fakePhoneShell } from '../../platform/testing';
 import { ideaTables } from '../../storage';
 import { newInstallation } from '../../storage/testing';
 import { addVoiceMemo } from './capture';
+import { saveNoteFiles } from './deviceFiles';
 import {
   complain,
   deleteOpenNote,
@@ -260,4 +262,12 @@ test('a backup brings back every byte, but takes the bank no further than its li
   expect(await importIdeaBankBackup(blob)).toMatchObject({ imported: 1, leftOut: 1 });
   expect(await importIdeaBankBackup(blob)).toEqual({ imported: 1, leftOut: 0, missing: 0, replaced: 0 });
   expect([...((await ideaTables.getBlob(image.filePath)) ?? [])]).toEqual([...bytes]);
+});
+
+test('the saved files of two notes of one title lie beside each other', async () => {
+  const writeFile = vi.fn(async (_: { path: string }) => ({}));
+  fakePhoneShell({ plugins: { Filesystem: { writeFile } } });
+  for (const id of ['idea-000001', 'idea-000002'])
+    await saveNoteFiles({ ...emptyIdeaItem(), id, title: '묵상', body: 'https://youtu.be/abcdefghijk' });
+  expect(new Set(writeFile.mock.calls.map(([{ path }]) => path)).size).toBe(2);
 });
