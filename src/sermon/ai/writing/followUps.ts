@@ -24,6 +24,7 @@ import {
   sermonSectionSlots,
   setSectionContent,
   shortSlots,
+  withoutScraps,
 } from './outline';
 import { sermonPassageBlock } from './passageBlock';
 import { sermonRoleInstruction } from './sermonPrompts';
@@ -79,7 +80,7 @@ export async function fillMissingSections(sermon: Draft, writing: Writing, onCut
     },
   );
   const body = sermon.body.map((point, at) => ({ ...point, ...fieldsOf(answer?.[toRomanNumeral(at + 1)]) }));
-  return missing.reduce<Draft>(
+  const filled = missing.reduce<Draft>(
     (filled, slot) => {
       const text = answer?.[slot.id];
       return typeof text === 'string' && text
@@ -88,6 +89,7 @@ export async function fillMissingSections(sermon: Draft, writing: Writing, onCut
     },
     { ...sermon, body },
   );
+  return withoutScraps(filled, writing);
 }
 
 /** One section by itself, as plain text, which the weakest model can write. */

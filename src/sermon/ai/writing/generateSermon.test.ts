@@ -274,7 +274,10 @@ test.each([
   expect(model.prompts).toHaveLength(4);
 });
 
-test('sections that one failed follow-up leaves empty are written one by one', async () => {
+test.each<[answer: ScriptLine['answer'], alone: string[]]>([
+  ['그럼 이어서 써 보겠습니다.', ['C', 'D', 'E']],
+  [{ 'one-2': '죄송하지만 이 칸은 쓰지 않습니다.', 'one-3': prose('ko', 1013), 'one-4': prose('ko', 1013) }, ['C']],
+])('sections that one follow-up leaves empty are written one by one (%#)', async (answer, alone) => {
   const model = scriptGateway([
     {
       when: '원고를 써 주세요',
@@ -287,12 +290,12 @@ test('sections that one failed follow-up leaves empty are written one by one', a
         ],
       }),
     },
-    { when: '아래 칸만', answer: '그럼 이어서 써 보겠습니다.' },
+    { when: '아래 칸만', answer },
     { when: '작성 칸: ', answer: () => `\`\`\`text\n${prose('ko', 1013)}\n\`\`\`` },
     ...strong,
   ]);
   const { sermon } = await write();
-  expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(['C', 'D', 'E']);
+  expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(alone);
   expect(isWhole(sermon)).toBe(true);
   expect(sermon.content).not.toContain('쓰지 않습니다');
 });
