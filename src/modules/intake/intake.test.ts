@@ -93,7 +93,8 @@ test('knows folders of chapters, and Korean', () => {
   // Without its chapter, each file of a folder would be stored as the first one.
   for (const name of ['a/표준새번역_시119.txt', '시편_119.txt', '19_시편_119편.txt', '19-시편-119.txt', '시 119편.txt'])
     expect(modules.extractBookChapterFromFileName(name)).toEqual({ book: '시편', chapter: 119 });
-  expect(modules.extractBookChapterFromFileName('63_2_John_1.txt')).toEqual({ book: '요한이서', chapter: 1 });
+  for (const name of ['63_2_John_1.txt', '요한이서 1-2장.txt'])
+    expect(modules.extractBookChapterFromFileName(name)).toEqual({ book: '요한이서', chapter: 1 });
   const clues = [
     { folderLabel: '개역개정' },
     { fileNames: ['내 책'] },

@@ -22,9 +22,10 @@ export interface TxtBibleFolderMatch {
 
 const MOST_CHAPTERS = 150;
 
-/** "창1", "Gen 12", "창세기-01" or "시편 23편". */
+/** "창1", "Gen 12", "창세기-01" or "시편 23편"; "마태복음 1-5장" begins with the first. */
 export function parseBookChapterToken(token: string): BookChapter | null {
-  const [, name, digits] = /^(.*?[^\d\s.-]\d*?)[\s.-]*(?:제\s*)?(\d{1,3})\s*[장편]?$/.exec(toNfc(token).trim()) ?? [];
+  const [, name, digits] =
+    /^(.*?[^\d\s.-])[\s.-]*(?:제\s*)?(\d{1,3})(?:\s*[-–~]\s*\d{1,3})?\s*[장편]?$/.exec(toNfc(token).trim()) ?? [];
   const [book, chapter] = [normalizeBookValue(name), Number(digits)];
   return KOREAN_BOOK_SET.has(book) && chapter >= 1 && chapter <= MOST_CHAPTERS ? { book, chapter } : null;
 }
