@@ -1,7 +1,7 @@
-/** A number keeps the hyphen of its range, 3:16-⏎18, and so does what a capital follows. */
+/** A number keeps the sign of its range, 3:16-⏎18, and so does what a capital follows. */
 export const joinHyphenatedLineBreaks = (text: string): string =>
   text
-    .replace(/(?<=\d)-(?=\s*[\n\u2028\u2029])\s+(?=\d)/g, '-')
+    .replace(/(?<=\d[-–])(?=\s*[\n\u2028\u2029])\s+(?=\d)/g, '')
     .replace(/(?<=\p{L})-(?=\s*[\n\u2028\u2029])\s+(?=\p{Ll})/gu, '');
 
 const NUMBER = '[OoIl|]*\\d[OoIl|\\d]*';

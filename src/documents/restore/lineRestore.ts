@@ -22,8 +22,8 @@ function addLine(state: OcrRestoreState, paragraph: string, previous: OcrLine, l
     const isFar = Math.abs(previous.y - line.y) > Math.max(1.65 * medianLineGap, 2.2 * medianLineHeight);
     return isFar ? close('large_vertical_gap', 0.93) : close();
   }
-  // The hyphen of a range stays: 3:16-⏎18.
-  if (/\d-$/.test(previous.text) && /^\d/.test(text)) return paragraph + text;
+  // The sign of a range stays: 3:16-⏎18.
+  if (/\d[-–]$/.test(previous.text) && /^\d/.test(text)) return paragraph + text;
   if (
     /\p{L}-$/u.test(previous.text) &&
     /^\p{Ll}/u.test(text) &&
