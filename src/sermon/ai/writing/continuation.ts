@@ -11,6 +11,7 @@ import {
   retryDelayMs,
 } from '../../../ai';
 import { normalizeLookupKey, wait } from '../../../platform';
+import { wordsPattern } from '../../text/paragraphs';
 import { withoutIllustrationMarker } from '../../text/tags';
 
 const TRIES = 3;
@@ -34,7 +35,7 @@ export function mergeContinuation(existingText: string, additionText: string): s
   if (same(existing).endsWith(same(rest))) return existing;
   const last = (existing.split(/\n\s*\n/).at(-1) ?? '').trim();
   const repeatsLast = last.length >= REPEATED_PARAGRAPH_CHARS && same(rest).startsWith(same(last));
-  return paragraphs(existing, repeatsLast ? rest.replace(last, '').trimStart() : rest);
+  return paragraphs(existing, repeatsLast ? rest.replace(new RegExp(wordsPattern(last), 'i'), '').trimStart() : rest);
 }
 
 /** The model's words up to its last whole sentence. */

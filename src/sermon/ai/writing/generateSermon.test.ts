@@ -467,5 +467,6 @@ test.each([
   [`앞. ${LONG}`, `${LONG.slice(-40)} 다음.`, `앞. ${LONG}\n\n다음.`],
   [`앞. ${LONG}`, `${LONG.slice(-19)} 다음.`, `앞. ${LONG}\n\n${LONG.slice(-19).trim()} 다음.`],
   [`앞. ${LONG}`, '않습니다.', `앞. ${LONG}`],
+  [`앞.\n\n${LONG}`, `${LONG.replace('시기하지', '\n시기하지')} 다음.`, `앞.\n\n${LONG}\n\n다음.`],
   ['[예화]\n그가 떠났습니다.', '[예화]\n그가 돌아왔습니다.', '[예화]\n그가 떠났습니다.\n\n그가 돌아왔습니다.'],
 ])('joins %j and %j', (existing, addition, joined) => expect(mergeContinuation(existing, addition)).toBe(joined));
