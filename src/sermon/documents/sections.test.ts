@@ -46,11 +46,13 @@ test('a draft becomes a whole manuscript, and what is deleted from it stays dele
   expect(buildSermonTxt(edited, { side: 'fields', includeBibleFullText: false })).toMatch(/^[^:]*:[^성]*오소서.*처음/s);
 });
 
-test('a prayer that an answer gives with its tag has that once', () => {
-  const prayers = { opening_prayer: '[시작기도]\n주님, 오소서.', closing_prayer: '[마침 기도] 감사합니다.' };
-  const sermon = finalizeGeneratedSermon({ ...answer, ...prayers });
+test.each([
+  ['[시작기도]\n주님, 오소서.', '[마침 기도] 감사합니다.'],
+  ['[Opening Prayer]\n주님, 오소서.', '[Closing Prayer] 감사합니다.'],
+])('a prayer that an answer gives with its tag has that once: %s', (opening_prayer, closing_prayer) => {
+  const sermon = finalizeGeneratedSermon({ ...answer, opening_prayer, closing_prayer });
   expect(sermon).toMatchObject({ opening_prayer: '주님, 오소서.', closing_prayer: '감사합니다.' });
-  expect(contentAsText(sermon.content).match(/\[(?:시작|마침)기도\]/g)).toEqual(['[시작기도]', '[마침기도]']);
+  expect(contentAsText(sermon.content).match(/\[(?!찬|본|설|제).*?\]/g)).toEqual(['[시작기도]', '[마침기도]']);
 });
 
 test('the text file has the verses under their heading, also where only the manuscript names the passage', () =>

@@ -67,12 +67,12 @@ export function namedPassageOf(sermon: SermonListItem): string {
   const own = passageTextOf(sermon);
   const content = own ? '' : previewOf(sermon);
   if (!content.includes('본문')) return own;
-  const named = manuscriptBlocks({ content }).find(
+  const named = manuscriptBlocks({ content }).filter(
     ({ section, kind, text }) =>
       (section === '본문' && (kind === 'reference' || kind === 'heading')) ||
       /^(?:\[본문\]\s*\S|성경\s*본문)/.test(text),
   );
-  return referenceIn(named?.text ?? '');
+  return named.map(({ text }) => referenceIn(text)).find(Boolean) ?? '';
 }
 
 /** What the preacher says, and the passage only where the preview ends within it. */

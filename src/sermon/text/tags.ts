@@ -88,8 +88,11 @@ export const hasIllustrationMarker = (text: string): boolean => /\[(?:예화|Ill
 /** The six tags and the illustration's marker. */
 export const MARKERS = /\[(?:본문|제목|시작\s*기도|설교전문|마침기도|찬송가|예화)\]/g;
 
+const LEADING_TAG = new RegExp(String.raw`^\s*${ANY_TAG}`, 'i');
+
 export const stripSectionTags = (text: string): string =>
   text
+    .replace(LEADING_TAG, '')
     .replace(MARKERS, '')
     .replace(/[ \t]+$/gm, '')
     .replace(/\n{3,}/g, '\n\n')
