@@ -89,11 +89,17 @@ export function splitPassageVerses(value: unknown): { num: number; ref: string; 
       const [ref, text] = [textOf(item.ref), textOf(item.text)];
       const start = parseReferenceText(ref)?.startVerse ?? 1;
       const [lead = '', ...numbered] = text.split(/(?<!\S)(\d+)\s/);
-      if (!numbered.length) return { num: start, ref, text: text.trim() };
-      const verse = (num: number, words = '') => ({ num, ref: ref.replace(/:\d.*$/, `:${num}`), text: words.trim() });
-      const verses = numbered.flatMap((marker, at) =>
-        at % 2 ? [] : verse(Number(marker) < start ? start + Number(marker) - 1 : Number(marker), numbered[at + 1]),
-      );
-      return lead.trim() ? [verse(start, lead), ...verses] : verses;
+      const verses = lead.trim() || !numbered.length ? [{ num: start, ref, text: lead }] : [];
+      // Some are numbered from 1.
+      const shift = !verses.length && Number(numbered[0]) < start ? start - 1 : 0;
+      for (let at = 0; at < numbered.length; at += 2) {
+        const [marker, words = ''] = numbered.slice(at, at + 2);
+        const num = Number(marker) + shift;
+        const last = verses.at(-1);
+        // Verses follow one another: "a total of 930 years" begins none.
+        if (last && num !== last.num + 1) last.text += `${marker} ${words}`;
+        else verses.push({ num, ref: ref.replace(/:\d.*$/, `:${num}`), text: words });
+      }
+      return verses.map((verse) => ({ ...verse, text: verse.text.trim() }));
     });
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { buildSermonTxt } from '../documents';
 import { keepStudiedPassages, switchStudies, withNewStudies } from '../open/studies';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
-import { otherPassageOf, researchCards } from './researchCards';
+import { otherPassageOf, researchCards, splitPassageVerses } from './researchCards';
 import { studyFieldsOf, withoutShorterLists } from './scriptureAnalysis';
 
 const word = {
@@ -34,6 +34,19 @@ test('a passage has no key verses before somebody studied it', () => {
   const bible_verses = [{ ref: '요한복음 3:16', text: '하나님이 세상을 이처럼 사랑하사' }];
   expect(researchCards({ bible_verses }, 'coreVerses')).toEqual([]);
 });
+
+test.each([
+  [
+    'Genesis 5:5',
+    'So Adam lived a total of 930 years, and sent 2 men.',
+    ['5 So Adam lived a total of 930 years, and sent 2 men.'],
+  ],
+  ['요한복음 3:16', '16 하나님이 17 그 아들을', ['16 하나님이', '17 그 아들을']],
+  ['요한복음 3:16', '1 하나님이 2 그 아들을', ['16 하나님이', '17 그 아들을']],
+  ['요한복음 3:16', '하나님이 17 그 아들을', ['16 하나님이', '17 그 아들을']],
+])('the verses of %s in %j', (ref, text, verses) =>
+  expect(splitPassageVerses([{ ref, text }]).map((verse) => `${verse.num} ${verse.text}`)).toEqual(verses),
+);
 
 test('studies name their passage while the sermon has another, on paper too', () => {
   const john = { bible_reference: '요한복음 3:16', word_studies: [word] };
