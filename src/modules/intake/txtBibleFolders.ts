@@ -32,7 +32,7 @@ export function parseBookChapterToken(token: string): BookChapter | null {
 
 /** The whole name first, then without what stands before the book: "표준새번역_시119", "01_창세기_03", "62-1 John 2". */
 export function extractBookChapterFromFileName(fileName: string): BookChapter | null {
-  const parts = fileStem(fileName).split(/_|(?<=^\d{1,3})[\s.-]+/);
+  const parts = fileStem(fileName).split(/_|(?<=^\d{1,3})[\s.-]+|(?<=^\d\d)(?=\p{L})/u);
   return parts.map((_, at) => parseBookChapterToken(parts.slice(at).join(' '))).find(Boolean) ?? null;
 }
 
