@@ -19,8 +19,10 @@ interface ResourceListPopupProps {
   selectedIds: readonly string[];
   /** The ticked ids in the order in which they were ticked. */
   onChange(ids: string[]): void;
-  /** Said while there is nothing to tick. */
+  /** Said while nothing is listed: what can be downloaded says so in its own row. */
   emptyText?: string;
+  /** Where further ones are; it stands below the list. */
+  more?: ReactNode;
   tabs?: ReactNode;
   actions?: ReactNode;
   /** Another tab's content in place of the list. */
@@ -35,6 +37,7 @@ export function ResourceListPopup({
   selectedIds,
   onChange,
   emptyText,
+  more,
   tabs,
   actions,
   children,
@@ -62,7 +65,7 @@ export function ResourceListPopup({
         )
       }
     >
-      {!offered.length && emptyText && <p className="hvi-row hv-muted">{emptyText}</p>}
+      {!items.length && emptyText && <p className="hvi-row hv-muted">{emptyText}</p>}
       {children ||
         items.map(({ id, title: name, badge, isMissing, action }) => (
           <label key={id} className="hvi-row">
@@ -79,6 +82,7 @@ export function ResourceListPopup({
             {action}
           </label>
         ))}
+      {!children && more}
     </Dialog>
   );
 }

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { bibleTexts, resourceListTexts } from '../../i18n';
+import { bibleTexts, moduleManagerTexts, resourceListTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import type { ReadVersionOption } from '../../scripture';
+import { requestGuideNavigation } from '../../shell';
 import { ResourceListPopup } from '../panels/ResourceListPopup';
 import { SermonBibles, useSermonBibles } from './SermonBibles';
 
@@ -18,6 +19,7 @@ interface VersionPickerProps {
 /** The translations to read, which count once "Done" is pressed, and those to write sermons with. */
 export function VersionPicker({ catalog, missing, selectedKeys, onChange, onClose }: VersionPickerProps) {
   const t = useTexts(resourceListTexts);
+  const { freeBibles } = useTexts(moduleManagerTexts);
   const { versionPicker, installedBadge, bundledBadge, notDownloadedBadge } = useTexts(bibleTexts).reader;
   const [pending, setPending] = useState([...selectedKeys]);
   const [tab, setTab] = useState<'compare' | 'sermon'>('compare');
@@ -44,6 +46,18 @@ export function VersionPicker({ catalog, missing, selectedKeys, onChange, onClos
             </button>
           ))}
         </div>
+      }
+      more={
+        <Button
+          variant="secondary"
+          size="sm"
+          onClick={() => {
+            onClose();
+            requestGuideNavigation('bible-versions');
+          }}
+        >
+          {freeBibles}
+        </Button>
       }
       actions={
         <>

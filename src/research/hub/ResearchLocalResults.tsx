@@ -82,12 +82,14 @@ function HitReader({
 }
 
 /** "개역한글 83절 중 20절 표시": what is shown is never taken for all there is. */
-function verseCountText({ bible, phrase, words }: VerseCount): [string, string] {
+function verseCountText({ bible, phrase, words }: VerseCount, query: string): [string, string] {
   const korean = ({ all, shown }: VerseCount['words']) => `${all}절${shown < all ? ` 중 ${shown}절 표시` : ''}`;
   const english = ({ all, shown }: VerseCount['words']) => `${all}${shown < all ? ` (${shown} shown)` : ''}`;
+  // One word can't stand apart: "forgiv" finds forgive and forgiving.
+  const looser = /\s/.test(query.trim()) ? 'with the words apart' : 'in other forms';
   return [
     `${bible} ${[phrase.all && korean(phrase), words.all && `낱말로 ${korean(words)}`].filter(Boolean).join(', ')}`,
-    `${bible}: ${[phrase.all && `verses ${english(phrase)}`, words.all && `with the words apart ${english(words)}`].filter(Boolean).join(', ')}`,
+    `${bible}: ${[phrase.all && `verses ${english(phrase)}`, words.all && `${looser} ${english(words)}`].filter(Boolean).join(', ')}`,
   ];
 }
 
@@ -147,7 +149,9 @@ export function ResearchLocalResults({
   const hasMore =
     entryCounts.length > 0 ||
     verseCounts.some(({ phrase, words }) => phrase.all + words.all > phrase.shown + words.shown);
-  const counts = [verseCounts.map((count) => kx(...verseCountText(count))), entryCounts].filter(({ length }) => length);
+  const counts = [verseCounts.map((count) => kx(...verseCountText(count, result?.query ?? ''))), entryCounts].filter(
+    ({ length }) => length,
+  );
   if (hasMore) counts.at(-1)?.push(kx('낱말을 더 넣으면 좁혀집니다.', 'Add a word to narrow the search.'));
   const found = all.length > 0 && shown(`로컬 ${count}건`, `${count} local`);
   const PlayIcon = allTtsPlaying ? Square : Volume2;

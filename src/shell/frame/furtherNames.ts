@@ -16,7 +16,7 @@ export const EVERYDAY_WORDS: Readonly<Record<string, readonly string[]>> = {
   illustrations: ['이야기', '간증', 'story', 'stories', 'example'],
   library: ['저장한 자료', '모아 둔 자료', 'saved studies'],
   books: ['전자책', 'ebook', 'e-book'],
-  'bible-versions': ['성경 추가', '내 성경', 'my bibles', 'installed'],
+  'bible-versions': ['성경 추가', '내 성경', 'my bibles', 'bible versions', 'installed'],
   'bible-import': [
     '성경 가져오기',
     '한글 파일',
