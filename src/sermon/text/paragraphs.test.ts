@@ -25,10 +25,9 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
     '"It is late."',
     'She left.',
   ]);
-  expect(splitSermonSentences('Dr. King read what St. Paul wrote. Rom. 8:28 says it, i.e. God works.')).toEqual([
-    'Dr. King read what St. Paul wrote.',
-    'Rom. 8:28 says it, i.e. God works.',
-  ]);
+  expect(
+    splitSermonSentences('Dr. King read what St. Paul wrote. Rom. 8:28 says it (cf. Isaiah 46), i.e. God works.'),
+  ).toEqual(['Dr. King read what St. Paul wrote.', 'Rom. 8:28 says it (cf. Isaiah 46), i.e. God works.']);
   const half = '말씀 '.repeat(25).trim();
   expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
   expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);
