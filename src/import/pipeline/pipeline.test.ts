@@ -12,6 +12,7 @@ import { fileSource, type ImportSource, importModule, importSourceOf, previewImp
 import { importModuleFile, importTxtFolder } from './importRuns';
 import { pendingImportKeys } from './pendingImports';
 import { settleInterruptedImports } from './staging';
+import { txtFileBookChapter } from './txtFileNames';
 
 vi.setConfig({ testTimeout: 180_000 });
 
@@ -503,4 +504,13 @@ test.each([false, true])(
         expect(items).toMatchObject([{ title: await textOf(), report: { registeredTitle: await textOf() } }]);
     }
   },
+);
+
+test.each([
+  ['40_005.txt', '마태복음', 5],
+  ['마태복음/05.txt', '마태복음', 5],
+  ['마태복음/01-05.txt', '마태복음', 5],
+  ['02.txt', '출애굽기', 2],
+])('the text file %s holds %s %i', (path, book, chapter) =>
+  expect(txtFileBookChapter(path.replace(/.*\//, ''), path)).toEqual({ book, chapter }),
 );

@@ -1,7 +1,12 @@
 import { extractBookChapterFromFileName } from '../../modules';
 import { withoutExtension } from '../../modules/engine';
 import { toNfc } from '../../platform';
-import { canonicalBookName, KOREAN_BOOKS, resolveCanonicalBookName } from '../../scripture/references';
+import {
+  bookNameFromNumber,
+  canonicalBookName,
+  KOREAN_BOOKS,
+  resolveCanonicalBookName,
+} from '../../scripture/references';
 
 const LEADING_NUMBER = /^\d{1,3}[\s._-]+/;
 
@@ -42,8 +47,13 @@ export const chapterFromTxtPath = (path: string): number | null =>
   segmentsOf(path).reverse().map(chapterFromTxtName).find(Boolean) ?? null;
 
 export function txtFileBookChapter(name: string, path: string): { book: string | null; chapter: number | null } {
-  const folderBook = /^\d{1,3}$/.test(stemOf(name)) && bookFromTxtPath(segmentsOf(path).slice(0, -1).join('/'));
-  if (folderBook) return { book: folderBook, chapter: asChapter(stemOf(name)) };
+  // "05", or "40_05" for the fifth chapter of the fortieth book.
+  const [, bookNumber, digits] = /^(?:(\d{1,2})[\s._-]+)?(\d{1,3})$/.exec(stemOf(name)) ?? [];
+  const numbered =
+    digits &&
+    (bookFromTxtPath(segmentsOf(path).slice(0, -1).join('/')) ??
+      (bookNumber && bookNameFromNumber(Number(bookNumber))));
+  if (numbered) return { book: numbered, chapter: asChapter(digits) };
   return {
     book: bookFromTxtName(name) ?? bookFromTxtPath(path),
     chapter: chapterFromTxtName(name) ?? chapterFromTxtPath(path),
