@@ -33,7 +33,7 @@ export interface LeftOut {
 
 const MOST_EXAMPLES = 5;
 /** Places that the user should look at are all listed. */
-const MOST_PLACES = 200;
+const MOST_PLACES = 1000;
 const mostExamples = (reason: LeftOutReason) => (reason === 'maybeHeadings' ? MOST_PLACES : MOST_EXAMPLES);
 const LONGEST_EXAMPLE = 80;
 

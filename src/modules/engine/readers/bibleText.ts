@@ -5,7 +5,7 @@ import { aggressiveNormalizeBibleTxt, preprocessBibleTxtSource } from '../textRe
 import { isReferenceAlone, type LineReading, readingsOf } from './lineReadings';
 import { splitRunningVerses } from './runningVerses';
 import { bestChain, UNKNOWN_BOOK } from './verseChain';
-import { wrappedLines } from './wrappedLines';
+import { unwrapped, wrappedLines } from './wrappedLines';
 
 export interface BibleTextOptions {
   defaultBook?: string | null;
@@ -116,7 +116,7 @@ function headingsBelowFullLines(
     const [asTitle, asVerse] = [asTitles(line), asVerses(line)];
     const isUnlikeVerses = !asVerse && above > 0.01;
     if (isUnlikeVerses && asTitle && above > 0.03 && shareLike(line) < 0.01) found.set(each, 'sure');
-    else if (isUnlikeVerses || asTitle / titles.length > (asVerse / ends.length) * 30) found.set(each, 'maybe');
+    else if (isUnlikeVerses || asTitle / titles.length > (asVerse / ends.length) * 10) found.set(each, 'maybe');
   }
   return found;
 }
@@ -146,15 +146,19 @@ function settleLooseLines(
     verses.filter((verse) => !isOpen.has(verse)).map(({ text }) => text),
     lines,
   );
+  // Notes below a full line too, where most of them stand below shorter ones.
+  const notes = loose.filter(({ verse, reason }) => verse && reason === 'notes');
+  const areNotes = notes.filter(({ at }) => isWrapped(at)).length * 2 < notes.length;
   const maybeHeadings: ParsedVerse[] = [];
   let outside = -1;
   for (const each of loose) {
     const { at, line, verse, reason } = each;
     const heading = headings.get(each);
     // What was wrapped belongs to the same as the line before it.
-    const goesOn = isWrapped(at) ? outside !== at - 1 && heading !== 'sure' : reason === 'headings' && !isTitle(each);
+    const isBelow = heading === 'sure' || (reason === 'notes' && areNotes);
+    const goesOn = isWrapped(at) ? outside !== at - 1 && !isBelow : reason === 'headings' && !isTitle(each);
     if (verse && goesOn) {
-      verse.text += ` ${line}`;
+      verse.text += isWrapped(at) ? unwrapped(lines, at) : ` ${line}`;
       if (heading) maybeHeadings.push({ ...verse, text: line });
     } else {
       outside = at;
@@ -165,11 +169,14 @@ function settleLooseLines(
 }
 
 const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined): boolean =>
-  /^[*†‡※]/.test(line) || Boolean(couldBe?.some(({ verse, form }) => verse && /[:)] ?$/.test(form)));
+  /^[*†‡※]/.test(line) || Boolean(couldBe?.some(({ verse, form }) => verse && /[:)\]] ?$/.test(form)));
 
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): BibleTextReading {
-  const written = withReferencesFirst(text.split('\n').map((line) => line.trim()));
-  const isWrapped = wrappedInAnyWay(written);
+  const indented = text.split('\n').map((line) => line.trimEnd());
+  const trimmed = indented.map((line) => line.trimStart());
+  const written = withReferencesFirst(trimmed);
+  // An indent leaves less room for words.
+  const isWrapped = wrappedInAnyWay(written === trimmed ? indented : written);
   const lines = written.map((line) => line.replace(BRACKETED_REFERENCE, '$1 '));
   const { defaultBook, defaultChapter } = options;
   const readings = lines.map((line) => {
@@ -208,8 +215,9 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const account = new Account();
   const maybeHeadings = settleLooseLines(loose, lines, verses, isWrapped, account);
   const apart = splitRunningVerses(verses);
-  for (const { book, chapter, text: line } of maybeHeadings) {
-    const isThere = (each: ParsedVerse) => each.chapter === chapter && each.book === book && each.text.endsWith(line);
+  for (const { book, chapter, verse, text: line } of maybeHeadings) {
+    const isThere = (each: ParsedVerse) =>
+      each.chapter === chapter && each.book === book && each.verse >= verse && each.text.endsWith(line);
     const found = apart.find(isThere);
     // One in which another verse begins is no heading.
     if (found) account.leaveOut('maybeHeadings', `${book} ${chapter}:${found.verse} ${line}`);

@@ -113,6 +113,8 @@ interface TextLines {
   isWrapped(at: number): boolean;
   /** After an empty line, or further out than the line below it. */
   standsApart(at: number): boolean;
+  /** Where wrapped lines are indented: not so. */
+  standsOut(at: number): boolean;
 }
 
 function linesOf(source: string): TextLines {
@@ -120,12 +122,15 @@ function linesOf(source: string): TextLines {
   const lines = written.map((line) => line.trim());
   const indent = (at: number) => (written[at]?.length ?? 0) - (lines[at]?.length ?? 0);
   const isWrapped = wrappedLines(lines);
+  const wrapped = lines.flatMap((_, at) => (isWrapped(at) ? at : []));
+  const hangs = wrapped.filter((at) => indent(at) > 0).length > wrapped.length * 0.7;
   return {
     lines,
     filled: lines.filter(Boolean).length,
     paragraphs: lines.filter((line, at) => line && !isWrapped(at)).length,
     isWrapped,
     standsApart: (at) => !lines[at - 1] || (Boolean(lines[at + 1]) && indent(at) < indent(at + 1)),
+    standsOut: (at) => hangs && !indent(at),
   };
 }
 
@@ -178,7 +183,7 @@ function startsOfParagraphs({ lines, isWrapped }: TextLines, terms: readonly Sta
 
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
-  const { lines, filled, paragraphs, isWrapped, standsApart } = source;
+  const { lines, filled, paragraphs, isWrapped, standsApart, standsOut } = source;
   const headings = possible.filter(({ isHeading }) => isHeading);
   const terms = possible.filter(({ isHeading }) => !isHeading);
   const certain = terms.filter(({ at }) => !isWrapped(at));
@@ -188,8 +193,10 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabets(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const inParagraphs = isAnyText && isSorted ? startsOfParagraphs(source, sorted) : [];
-  const likely = inParagraphs.length ? inParagraphs : isSorted ? sorted : certain;
-  const apart = likely.filter(({ at }) => standsApart(at));
+  // Where each paragraph is an entry, those outside the alphabet are too.
+  const inRun = new Set(certain.length >= paragraphs * 0.9 ? [...certain, ...sorted] : sorted);
+  const likely = inParagraphs.length ? inParagraphs : isSorted ? terms.filter((term) => inRun.has(term)) : certain;
+  const apart = likely.filter(({ at }) => standsApart(at) || standsOut(at));
   const starts = [...headings, ...(apart.length >= likely.length * 0.9 ? apart : likely)].sort((a, b) => a.at - b.at);
 
   const account = new Account();

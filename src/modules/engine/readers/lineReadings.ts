@@ -59,7 +59,7 @@ const WITH_CHAPTER = [
   /^(\d{1,3})\s+(\d{1,3})\s+(.+)/,
 ];
 const VERSE_ONLY = new RegExp(
-  String.raw`^(?:\\v\s+)?(\(?)${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
+  String.raw`^(?:\\v\s+)?([[(]?)${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)\]]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
   'u',
 );
 /** A place whose text stands on the next line. */

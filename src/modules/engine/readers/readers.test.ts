@@ -233,6 +233,21 @@ test('below a full line a heading is told by its ending, and one that may be non
   ]);
 });
 
+test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {
+  const verse = (number: number) =>
+    `[${number}] ${'x'.repeat(56 - `${number}`.length)}\n    ${'x'.repeat(56)}\n    it was ${number === 25 ? 'x'.repeat(49) : 'so.'}`;
+  const chapter = (last: number) =>
+    Array.from({ length: last }, (_, at) => (at % 5 === 4 ? 'The two ways\n' : '') + verse(at + 1)).join('\n');
+  const source = `창세기 1장\n${chapter(31)}\n1) Or, is\n2) Or, goes\n3) Or, will be\n창세기 2장\n${chapter(25)}\n1) Or, man`;
+  const { verses, leftOut } = parseBibleTextLines(source);
+  expect(verses).toHaveLength(56);
+  expect(verses.filter(({ text }) => !/^x+ x+ it was (so\.|x+)$/.test(text))).toEqual([]);
+  expect(leftOut.map(({ reason, count }) => [reason, count])).toEqual([
+    ['headings', 11],
+    ['notes', 4],
+  ]);
+});
+
 test.each([
   ['마가복음 9장', [43, 45, 47, 48, 49, 50]],
   ['로마서 14장', [22, 23, 24, 25, 26]],
@@ -252,6 +267,17 @@ test('a dictionary with each term above its text keeps those outside the alphabe
   const text = terms.map((term) => `${term}\na name of the Bible`).join('\n\n');
   const { dictionaryEntries } = await read(text, { category: 'dictionary' });
   expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(terms);
+});
+
+test('a dictionary with hanging lines keeps short entries, those outside the alphabet, and words parted at a hyphen', async () => {
+  const terms = [...'abcdefghijklmnopqrstuvwxyz'].flatMap((letter) => [`${letter}bel`, `${letter}dam`]);
+  terms.splice(20, 0, 'zur');
+  const text = terms.map(
+    (term, at) => `${term}: a name${at % 2 ? ` ${'of old '.repeat(5)}at the sheep-\n  shearing` : ''}`,
+  );
+  const { dictionaryEntries } = await read(text.join('\n'), { category: 'dictionary' });
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(terms);
+  expect(dictionaryEntries?.[1]?.body).toMatch(/sheep-shearing$/);
 });
 
 test('wrapped lines belong to the entry before them, whatever they look like', async () => {

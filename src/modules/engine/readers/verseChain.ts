@@ -198,7 +198,7 @@ export function bestChain(
 
   const doubtOfLine = ({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null) => {
     if (isNamed) return !verse && isWrapped(at) ? 0.5 : 0;
-    const isLikeNote = /[.)]/.test(form) && text.length < SHORT;
+    const isLikeNote = /[.)\]]/.test(form) && text.length < SHORT;
     const isOther = before?.reading.form !== form || isLikeNote;
     return (isOther ? (isLikeNote ? 0.6 : 0.15) * (1 - share(form)) : 0) + (isWrapped(at) ? 0.5 : 0);
   };

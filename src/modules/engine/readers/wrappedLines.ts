@@ -19,11 +19,18 @@ export function wrappedLines(
   const wrapped = lines.map((line, at) => {
     const before = lengths[at - 1];
     if (!before || !line) return false;
-    const end = line.indexOf(' ');
-    return before + 1 + lengthOf(end < 0 ? line : line.slice(0, end)) > width;
+    const words = line.trimStart();
+    const end = words.indexOf(' ');
+    return before + 1 + lengthOf(end < 0 ? words : words.slice(0, end)) > width;
   });
   return (at) => wrapped[at] ?? false;
 }
+
+/** A wrapped line as it goes on with the one before it: a word may have been parted at its hyphen. */
+export const unwrapped = (lines: readonly string[], at: number): string => {
+  const line = lines[at] ?? '';
+  return /\p{L}-$/u.test(lines[at - 1] ?? '') && /^\p{L}/u.test(line) ? line : ` ${line}`;
+};
 
 /** The lines from one place up to another as text: a wrapped line goes on with its paragraph, any other begins one. */
 export const unwrappedText = (
@@ -34,5 +41,5 @@ export const unwrappedText = (
 ): string =>
   lines
     .slice(from, to)
-    .map((line, index) => (isWrapped(from + index) ? ` ${line}` : `\n\n${line}`))
+    .map((line, index) => (isWrapped(from + index) ? unwrapped(lines, from + index) : `\n\n${line}`))
     .join('');
