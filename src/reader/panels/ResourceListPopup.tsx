@@ -82,7 +82,7 @@ export function ResourceListPopup({
             {action}
           </label>
         ))}
-      {!children && more}
+      {!children && more && <div className="hvi-row">{more}</div>}
     </Dialog>
   );
 }
