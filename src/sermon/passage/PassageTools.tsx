@@ -64,7 +64,7 @@ export function PassageTools({ passage, disabled, withVerseTools }: PassageTools
         </MenuItem>
         <MenuItem
           icon={<BookOpen size={16} aria-hidden />}
-          onSelect={() => (reference ? openPassage({ query: reference }) : navigate('bible'))}
+          onSelect={() => (reference ? openPassage({ query: reference, fromSermon: true }) : navigate('bible'))}
         >
           {bible.openExplorer}
         </MenuItem>
