@@ -15,6 +15,7 @@ import {
 } from '../../scripture';
 import {
   localizeBookName,
+  mayLackVerse,
   type PassageReference,
   passageSpansChapters,
   readTypedReference,
@@ -47,19 +48,11 @@ function buildRecord(
   };
 }
 
-/** Verses that a whole Bible may lack: the oldest manuscripts don't have them, or it counts them to the one before. */
-const NOT_IN_EVERY_BIBLE = new Set(
-  `마태복음 17:21; 마태복음 18:11; 마태복음 23:14; 마가복음 7:16; 마가복음 9:44; 마가복음 9:46; 마가복음 11:26;
-  마가복음 15:28; 누가복음 17:36; 누가복음 23:17; 요한복음 5:4; 사도행전 8:37; 사도행전 15:34; 사도행전 24:7;
-  사도행전 28:29; 로마서 16:24; 고린도후서 13:14; 요한삼서 1:15`.split(/;\s+/),
-);
-
 /** Whether these are all verses that the passage names. Over several chapters nobody knows how many those are. */
 function coversPassage(passage: PassageReference, { bible_verses }: PassageTextRecord): boolean {
   if (passageSpansChapters(passage)) return true;
-  const { book, chapter } = passage;
   const found = new Set(bible_verses.map(({ ref }) => Number(ref.split(':').at(-1))));
-  const isThere = (verse: number) => found.has(verse) || NOT_IN_EVERY_BIBLE.has(`${book} ${chapter}:${verse}`);
+  const isThere = (verse: number) => found.has(verse) || mayLackVerse(passage, verse);
   return (passage.verseRanges ?? [passage]).every(({ startVerse, endVerse }) => {
     for (let verse = startVerse; verse <= endVerse; verse++) if (!isThere(verse)) return false;
     return true;

@@ -133,6 +133,17 @@ export function isOldTestamentBook(name: string): boolean {
 }
 export const isNewTestamentBook = (name: string): boolean => bookIndexOf(name) >= OT_BOOK_COUNT;
 
+/** The oldest manuscripts don't have these, or some Bibles count them to the verse before. */
+const NOT_IN_EVERY_BIBLE = new Set(
+  `마태복음 17:21; 마태복음 18:11; 마태복음 23:14; 마가복음 7:16; 마가복음 9:44; 마가복음 9:46; 마가복음 11:26;
+  마가복음 15:28; 누가복음 17:36; 누가복음 23:17; 요한복음 5:4; 사도행전 8:37; 사도행전 15:34; 사도행전 24:7;
+  사도행전 28:29; 로마서 16:24; 고린도후서 13:14; 요한삼서 1:15`.split(/;\s+/),
+);
+
+/** Whether a whole Bible may be without the verse. */
+export const mayLackVerse = ({ book, chapter }: { book: string; chapter: number }, verse: number): boolean =>
+  NOT_IN_EVERY_BIBLE.has(`${book} ${chapter}:${verse}`);
+
 export const chapterCountOfBook = (name: string): number => BIBLE_BOOK_VERSE_COUNTS.get(name)?.length ?? MOST_CHAPTERS;
 export const versesInChapter = (name: string, chapter: number): number =>
   BIBLE_BOOK_VERSE_COUNTS.get(name)?.[chapter - 1] ?? MOST_VERSES;

@@ -1,4 +1,4 @@
-import { KOREAN_BOOK_SET, versesInChapter } from '../../../scripture/references';
+import { KOREAN_BOOK_SET, mayLackVerse, versesInChapter } from '../../../scripture/references';
 import type { ParsedVerse } from '../payload';
 
 /** What may stand between a number and the first letter of its verse: "“ ‘You shall", "--And thou". */
@@ -6,21 +6,6 @@ const OPENING = String.raw`(?:[\p{Ps}\p{Pi}"'—\s]|--)*`;
 /** "… the earth. 2 And the earth was": where the next verse may begin inside a paragraph. */
 const verseStart = (verse: number) =>
   new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=${OPENING}\p{L})`, 'gu');
-
-/** Many translations leave these out, and their numbers too. */
-const LEFT_OUT = new Set(
-  [
-    '마태복음 17:21 18:11 23:14',
-    '마가복음 7:16 9:44 9:46 11:26 15:28',
-    '누가복음 17:36 23:17',
-    '요한복음 5:4',
-    '사도행전 8:37 15:34 24:7 28:29',
-    '로마서 16:24',
-  ].flatMap((line) => {
-    const [book, ...places] = line.split(' ');
-    return places.map((place) => `${book} ${place}`);
-  }),
-);
 
 /** Some have the last three verses of Romans at the end of chapter 14, and most English ones two for the last of 2 Corinthians. */
 const OTHER_ENDS = new Map([
@@ -45,7 +30,7 @@ function piecesOf({ book, chapter, verse: first, text }: ParsedVerse, last: numb
     const start = verseStart(verse);
     start.lastIndex = piece.from;
     const found = start.exec(text);
-    if (!found && !LEFT_OUT.has(`${book} ${chapter}:${verse}`)) missing++;
+    if (!found && !mayLackVerse({ book, chapter }, verse)) missing++;
     if (!found) continue;
     pieces.push({ verse: piece.verse, text: text.slice(piece.from, found.index + 1).trim() });
     piece = { verse, from: found.index + found[0].length };
