@@ -35,7 +35,9 @@ export function BibleVersionRegistry({
   const sermonLine = (['ko', 'en'] as const).flatMap((slot) => {
     const bible = sermonBibles[slot];
     const isWithheld = bible?.source === 'bundled' && bible.code === 'kjv' && isKjvRestrictedRegion();
-    return bible ? `${t.slots[slot]}: ${bible.title}${isWithheld ? t.notInUk : ''}` : [];
+    // It may have another name since it was chosen.
+    const now = manager.snapshot.catalog.find(({ id, source }) => id === bible?.id && source === bible.source);
+    return bible ? `${t.slots[slot]}: ${(now ?? bible).title}${isWithheld ? t.notInUk : ''}` : [];
   });
 
   return (
