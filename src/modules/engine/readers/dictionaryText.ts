@@ -189,7 +189,11 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const certain = terms.filter(({ at }) => !isWrapped(at));
   const isEachLine = certain.length + headings.length * 2 >= filled * 0.9;
   // The alphabet also tells an entry whose first word had no room on the line before by chance, where a sentence ends.
-  const ended = terms.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
+  // Where hardly anything else looks like a term, no sentence needs to end there.
+  const areAllTerms = terms.length >= LEAST_SORTED && inAlphabet(terms).length >= terms.length * 0.98;
+  const ended = areAllTerms
+    ? terms
+    : terms.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabets(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const inParagraphs = isAnyText && isSorted ? startsOfParagraphs(source, sorted) : [];

@@ -280,6 +280,13 @@ test('a dictionary with hanging lines keeps short entries, those outside the alp
   expect(dictionaryEntries?.[1]?.body).toMatch(/sheep-shearing$/);
 });
 
+test('a dictionary whose lines are all full keeps each entry', async () => {
+  const terms = [...'abcdefghijklmnopqrstuvwxyz'].flatMap((letter) => [`${letter}bel`, `${letter}dam`]);
+  const text = terms.map((term) => `${term} - the house of one who is great`).join('\n');
+  const { dictionaryEntries } = await read(text, { category: 'dictionary' });
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(terms);
+});
+
 test('wrapped lines belong to the entry before them, whatever they look like', async () => {
   const letters = 'abcdefghijklmnopqrstuvwxyz';
   const entryOf = (letter: string) => {
