@@ -8,7 +8,7 @@ const FAULTS: Faults[] = [
   { fence: true, prose: true },
   { thinking: true },
   { cutAfter: 4000 },
-  { dropAfter: 4000 },
+  { dropAfter: 5000 },
   { refuses: 'response_format' },
   { wrongTypes: true },
   // One of three sermons in a row loses its first request.
