@@ -108,6 +108,16 @@ test('the magazine invites to read two verses only where there are two', () => {
   expect([invitation(1), invitation(2)]).toEqual([['천천히, 소리 내어 함께 읽습니다.'], ['두 절을 천천히, 소리 내어 함께 읽습니다.']]);
 });
 
+test('a cover keeps its contents where a point has no short word but a long title', () => {
+  const points = [
+    { word: '발목', title: '처음 은혜' },
+    { word: '', title: '무릎까지 차오르는 은혜' },
+  ];
+  expect(wordsOn(sceneOf(slideOf('titleCenter', 'title', { cover: { lead: '물이 찼다', points } }), 'magazine'))).toEqual(
+    expect.arrayContaining(['차례', '무릎까지 차오르는 은혜']),
+  );
+});
+
 test.each(['worship', 'lent', 'typeset'])('the cover of %s beside a logo is not called one', (template) => {
   const cover = slideOf('titleCenter', 'title', { items: [item('', '요한복음 3:16')] });
   expect(wordsOn(sceneOf(cover, deckOf(template, { showLogo: true }, { hasLogo: true }))).join()).not.toContain('표지');

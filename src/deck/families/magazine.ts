@@ -55,7 +55,9 @@ function drawContents(f: Frame, { lead, points }: SlideCover, content: SlideCont
     const [y, item] = [2.85 + i * h, `items.${i + 2}`];
     if (i) f.hairline([9.15, y - 0.1, R, y - 0.1], `decor.toc.${i}`);
     f.text(`${item}.number`, [9.15, y, 0.8, Math.min(0.75, h - 0.1)], twoDigits(i + 1), { ...NUMERAL, size: 26, color: c.primary, head: true, ls: 1 });
-    f.text(`${item}.title`, [10.05, y, R - 10.05, 0.42], word || title, { ...LABEL, role: 'heading', size: [16, 20], color: c.heading });
+    const entry = { ...LABEL, role: 'heading', size: [16, 20], color: c.heading } as const;
+    if (word) f.text(`${item}.title`, [10.05, y, R - 10.05, 0.42], word, entry);
+    else f.text(`${item}.title`, [10.05, y, R - 10.05, h - 0.15], title, { ...entry, lines: 2, ls: 1.1, valign: 'top' });
     if (word && h >= 0.8) f.text(`${item}.body`, [10.05, y + 0.42, R - 10.05, h >= 1.1 ? 0.6 : 0.3], title, caption);
   });
 }

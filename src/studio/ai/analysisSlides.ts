@@ -142,7 +142,7 @@ function readingEntries({
   lead,
 }: Reading): Entry[] {
   const covered = points
-    .map(({ keyword, title }) => ({ word: keyword.trim().slice(0, 12), title: title.trim().slice(0, 80) }))
+    .map((point) => ({ word: shortOf(point) ?? '', title: point.title.trim().slice(0, 80) }))
     .filter(({ title }) => title);
   const cover =
     multi && lead.trim() && covered.length >= 2 && covered.length <= MOST_POINTS_ON_COVER
