@@ -314,7 +314,9 @@ test('by keys alone and by touch a slide is moved and a text changed; a verse is
         });
       await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     };
-    await touch(page.getByRole('button', { name: '이 장의 메뉴' }).nth(3));
+    // A slide has its buttons once it has been in sight.
+    await thumbnail(page, 4).scrollIntoViewIfNeeded();
+    await touch(thumbnail(page, 4).locator('..').getByRole('button', { name: '이 장의 메뉴' }));
     await touch(page.getByTestId('ppt-move-later'));
     await touch(page.getByTestId('ppt-sheet-open'));
     await titleField(page).fill('touch');
