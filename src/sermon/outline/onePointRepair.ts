@@ -27,7 +27,9 @@ export function removeRepeatedLead(lead: string, text: string): string {
     // A sentence that goes on differently is a new one.
     while (!isWhole && count > 0 && !endsSentence(wanted[count - 1] ?? '')) count--;
     const last = words[start + count - 1];
-    if (!count || !last) continue;
+    // A single sentence is said again on purpose, as the idea of the whole sermon is.
+    const isCopy = (isWhole && start === 0) || wanted.slice(0, count).filter(endsSentence).length > 1;
+    if (!last || !isCopy) continue;
     return joinParagraphs([text.slice(0, first.index).trim(), text.slice(last.index + last[0].length).trim()]);
   }
   return text.trim();

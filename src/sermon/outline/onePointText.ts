@@ -49,15 +49,18 @@ export const headingPattern = (words: string): RegExp =>
 /** With text on its line it is a heading only where none that has a line of its own follows. */
 const frameWord = (word: string) => String.raw`${word}(?! +[^\s(:：][\s\S]*${ownLineOf(word)})`;
 
+/** In English it begins many a sentence. */
+const ALONE = String.raw`(?= *(?:\([^()\n]*\))? *[:：]? *$)`;
+
 const HEADINGS: Readonly<Record<OnePointKey, RegExp>> = {
-  intro: headingPattern(`${frameWord('서론')}|Introduction(?= *$)`),
+  intro: headingPattern(`${frameWord('서론')}|Introduction${ALONE}`),
   hook: headingPattern(String.raw`A\. *Hook`),
   bigIdea: headingPattern(String.raw`B\. *(?:Big *Idea|Central *Message)`),
   explanation: headingPattern(String.raw`C\. *Explanation`),
   evidence: headingPattern(String.raw`D\. *Evidence`),
   illustration: headingPattern(String.raw`E\. *Illustration`),
   application: headingPattern(String.raw`F\. *Application`),
-  conclusion: headingPattern(`${frameWord('결론')}|Conclusion(?= *$)`),
+  conclusion: headingPattern(`${frameWord('결론')}|Conclusion${ALONE}`),
 };
 
 export interface HeadedText<Key> {

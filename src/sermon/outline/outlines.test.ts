@@ -31,6 +31,11 @@ test('a manuscript is read into its sections without losing what stands around t
     conclusion: '끝',
   });
   expect(splitOnePointSections('A. Hook\n질문\n결론 사랑하는 여러분')).toMatchObject({ conclusion: '사랑하는 여러분' });
+  expect(splitOnePointSections('Introduction:\nhi\nA. Hook\nwhy\nConclusion (3 min)\nbye')).toEqual({
+    intro: 'hi',
+    hook: 'why',
+    conclusion: 'bye',
+  });
 });
 
 test('sections of a few words are sections too', () => {
@@ -44,7 +49,12 @@ test('sections of a few words are sections too', () => {
 test('only the repeat is taken out of a section', () => {
   const lead = `${long('처음')} 여기까지.`;
   expect(removeRepeatedLead(lead, `앞. ${long('처음').replaceAll(' ', '\n')} 다른 뒤.`)).toBe('앞.\n\n다른 뒤.');
-  expect(removeRepeatedLead('짧은 말', '짧은 말 그대로')).toBe('짧은 말 그대로');
+  const idea = `${'하나님의 사랑 '.repeat(12)}입니다.`;
+  for (const [first, text] of [
+    ['짧은 말', '짧은 말 그대로'],
+    [`${idea} 왜 그렇습니까?`, `기억할 것은 이것입니다: ${idea} 다음 말.`],
+  ] as const)
+    expect(removeRepeatedLead(first, text)).toBe(text);
 });
 
 test.each([

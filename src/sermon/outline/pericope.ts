@@ -61,7 +61,7 @@ const HEADINGS: Readonly<Record<SectionKey, RegExp>> = {
   ),
 };
 const BEFORE_POINT = new RegExp(String.raw`^(?=${ROMAN_NUMERAL}\.(?! *[A-Z]\.))`, 'm');
-const CONCLUSION = /^(?:결론(?: *\([^()\n]*\))?|Conclusion) *$/m;
+const CONCLUSION = /^(?:결론|Conclusion)(?: *\([^()\n]*\))? *[:：]? *$/m;
 const AFTER_ILLUSTRATION = new RegExp(String.raw`^(?:${ROMAN_NUMERAL}\. |A\. *(?:Text|본문)|결론(?!\S))`, 'm');
 
 export function isPericopePoint(point: unknown): boolean {

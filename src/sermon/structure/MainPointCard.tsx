@@ -127,7 +127,7 @@ export function MainPointCard({ sermon, point, index }: PointProps) {
   const t = useTexts(sermonOutlineTexts);
   const { locale } = useI18n();
   const heading = textOf(point.point);
-  const verses = typeof point.scripture_ref === 'string' ? point.scripture_ref : trailingPointReference(heading);
+  const verses = textOf(point.scripture_ref) || trailingPointReference(heading);
   const change = (fields: Fields) => editOutline(sermon, (now) => updateMainPoint(now, index, fields));
   const numbered = (text: string) => fillTextPlaceholders(text, { n: index + 1 });
   return (
