@@ -94,7 +94,18 @@ function inside(place: Place, number: number, label = `${number}`): Place {
   return place.chapter ? { ...place, ...versesNumbered(label) } : { ...place, chapter: number };
 }
 
+/** How many books, chapters or verses there are at a place. */
+function roomAt({ book, chapter }: Place): number {
+  const chapters = BIBLE_BOOK_VERSE_COUNTS.get(book ?? '') ?? [];
+  if (!book) return KOREAN_BOOKS.length;
+  return chapter ? (chapters[chapter - 1] ?? 0) : chapters.length;
+}
+const isEmpty = (value: unknown) => !Object.keys(Object(value)).length;
+
 const NUMBER_AS_KEY = new RegExp(`^${VERSE_NUMBER}$`);
+/** In a book, "Chapter 3", "verse_3" and "3장" are numbers too. */
+const numberAsKey = (key: string, { book }: Place): string | undefined =>
+  NUMBER_AS_KEY.exec(book ? key.replace(/^(?:chapter|verse|제)[\s_]*|\s*[장편절]$/gi, '') : key)?.[0];
 
 /**
  * Finds the verses of a Bible in any arrangement of books, chapters and verses: rows that name their place, lists and
@@ -103,6 +114,8 @@ const NUMBER_AS_KEY = new RegExp(`^${VERSE_NUMBER}$`);
 class JsonVerses {
   readonly verses: ParsedVerse[] = [];
   readonly account = new Account();
+  /** Its lists have an empty item before the first, so that "verses[1]" is verse 1. */
+  private countsFromZero = false;
 
   read(value: unknown, place: Place): void {
     if (Array.isArray(value)) this.readList(value, place);
@@ -116,9 +129,15 @@ class JsonVerses {
 
   private readList(list: readonly unknown[], place: Place): void {
     const row = verseInRow(list);
-    if (row) this.add(row, row.text);
-    else
-      for (const [index, item] of (chaptersInOrder(list) ?? list).entries()) this.read(item, inside(place, index + 1));
+    if (row) {
+      this.add(row, row.text);
+      return;
+    }
+    const isPadded = isEmpty(list[0]) && (this.countsFromZero || list.length > roomAt(place));
+    this.countsFromZero ||= isPadded;
+    const first = isPadded ? 0 : 1;
+    for (const [index, item] of (chaptersInOrder(list) ?? list).entries())
+      this.read(item, inside(place, index + first));
   }
 
   private add({ book = '', chapter = 0, verse = 0, lastVerse }: Place, text: string): boolean {
@@ -156,7 +175,8 @@ class JsonVerses {
 
   private readMember(key: string, value: unknown, place: Place): void {
     const before = this.verses.length;
-    if (NUMBER_AS_KEY.test(key)) this.read(value, inside(place, Number.parseInt(key, 10), key));
+    const number = numberAsKey(key, place);
+    if (number) this.read(value, inside(place, Number.parseInt(number, 10), number));
     else if (typeof value !== 'object') {
       const named = place.book ? null : parseCompactVerseRef(key);
       if (named) this.add(named, trimmedTextOf(value));

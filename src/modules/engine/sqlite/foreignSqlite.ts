@@ -264,8 +264,15 @@ function numberingOf(db: SqliteDatabase, layout: Pick<BibleVerseLayout, 'table' 
   if (!numbers.every(Number.isFinite)) return undefined;
   const booksColumns = listSqliteColumns(db, 'books');
   const hasBooksTable = ['book_number', 'long_name'].every((column) => findColumn(booksColumns, [column]));
-  return looksLikeMyBibleBookNumbers(numbers, hasBooksTable) ? 'myBible' : numbersInTables(db, layout.book);
+  if (looksLikeMyBibleBookNumbers(numbers, hasBooksTable)) return 'myBible';
+  return numbersInTables(db, layout.book) ?? numbersFromZero(numbers);
 }
+
+/** Genesis is 0 in a whole Bible whose last book is 65. */
+const numbersFromZero = (numbers: readonly number[]): BookNumbers | undefined =>
+  numbers.length === 66 && Math.min(...numbers) === 0 && Math.max(...numbers) === 65
+    ? new Map(numbers.map((number) => [number, bookNameFromNumber(number + 1) ?? '']))
+    : undefined;
 
 function numbersInTables(db: SqliteDatabase, book: string): BookNumbers | undefined {
   const tables = listOwnTables(db).flatMap((table) => {
