@@ -195,6 +195,8 @@ test('answers of older releases are read', () => {
     verses: [{ ref: 'Genesis 1:1-5', originalForm: 'בָּרָא' }],
   });
   expect(normalizeDictionaryResult(extractAnswerStrongsNumber(old), '').strongsNumber).toBe('H1254');
+  const short = { strongsNumber: 'G26', derivatives: [{ strongsNumber: 'G5368' }] };
+  expect(normalizeDictionaryResult(extractAnswerStrongsNumber(short), '').strongsNumber).toBe('G0026');
   expect(normalizeDictionaryResult({ etymology: 'compare Isaiah 7:14' }, '').strongsNumber).toBe('');
   expect(readSavedDictionaryRecord({ content: 'no JSON' }, '')).toBeNull();
 });

@@ -82,10 +82,13 @@ function numberFieldsOf(answer: Fields): unknown[] {
   ]);
 }
 
-/** For a fresh answer: the number in its own field, else the first one anywhere in it. */
+/** "G26", "H 0430" or "WH1254". */
+const STRONGS_NUMBER = /\bW?([GH])\s*0*(\d{1,5})/i;
+
+/** For a fresh answer without a number in its own field: the first one anywhere in it. */
 export function extractAnswerStrongsNumber(answer: Fields): Fields {
-  const NUMBER = /\b[GH]\d{3,5}\b/i;
-  const [found] = NUMBER.exec(firstText(...numberFieldsOf(answer))) ?? NUMBER.exec(JSON.stringify(answer)) ?? [];
+  if (STRONGS_NUMBER.test(firstText(...numberFieldsOf(answer)))) return answer;
+  const [found] = /\b[GH]\d{3,5}\b/i.exec(JSON.stringify(answer)) ?? [];
   return found ? { ...answer, strongsNumber: found.toUpperCase() } : answer;
 }
 
@@ -137,7 +140,7 @@ export function normalizeDictionaryResult(raw: unknown, query: string): Dictiona
   const word = firstText(answer.originalWord);
   const place = answer.geographicContext;
   const [, letter = '', digits = ''] =
-    /\bW?([GH])\s*0*(\d{1,5})/i.exec(firstText(...numberFieldsOf(answer), answer.etymology)) ?? [];
+    STRONGS_NUMBER.exec(firstText(...numberFieldsOf(answer), answer.etymology)) ?? [];
   return {
     ...answer,
     ...textFields(answer, ['etymology', 'culturalContext', 'biblicalMeaning', 'language']),
