@@ -135,7 +135,7 @@ async function precheck(newKey: string) {
     v: 1,
     stage: 'staging',
     oldAutoFp,
-    oldSyncFp: await numberIn(syncStore),
+    oldSyncFp: oldSyncKey && (await autoBackupKeyFingerprint(oldSyncKey)),
     newFp: await autoBackupKeyFingerprint(newKey),
     syncWasOn: isSyncOn(),
     startedAt: new Date().toISOString(),
