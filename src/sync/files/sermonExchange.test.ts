@@ -85,6 +85,14 @@ test('a change whose first answer got lost counts as sent, and a foreign file of
   await expect(downloadSermonChanges(folder, [KEY])).rejects.toThrow('형식');
 });
 
+test('a sermon that was sent to the trash and then deleted for good is not refused', async () => {
+  const deletion = { kind: 'tombstone', revision: revision('2'), deletedAt: '2026-05-01T09:30:00.000Z' } as const;
+  for (const transfer of [{ ...deletion, parentRevision: revision('1') }, deletion]) {
+    store.queue = new Map([['a', transfer]]);
+    expect(await uploadSermonChanges(folder, KEY)).toMatchObject({ acknowledged: 1 });
+  }
+});
+
 test.each([
   ['429', 'acknowledged', readError('NAS', 429)],
   ['503', 'acknowledged', readError('NAS', 503)],

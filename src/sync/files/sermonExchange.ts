@@ -51,10 +51,14 @@ async function upload(
   const name = await revisionFileName(revision.recordId, revision.transfer.revision);
   const created = await folder.create(name, await sealText(text, recoveryKey), { signal });
   if (created.status !== 'exists') return created;
+  // Deleted for good, a sermon has the revision that it had in the trash, but no parent.
+  const isSameDeletion = async (there: string) =>
+    revision.transfer.kind === 'tombstone' && (await decodeRevision(there, name)).transfer.kind === 'tombstone';
   try {
-    for (const file of await folder.find(name, { signal }))
-      if ((await openText(await folder.read(file, MOST_SEALED_BYTES, { signal }), recoveryKey)) !== text)
-        return { status: 'blocked' };
+    for (const file of await folder.find(name, { signal })) {
+      const there = await openText(await folder.read(file, MOST_SEALED_BYTES, { signal }), recoveryKey);
+      if (there !== text && !(await isSameDeletion(there))) return { status: 'blocked' };
+    }
     return { status: 'stored' };
   } catch (error) {
     signal?.throwIfAborted();
