@@ -19,15 +19,15 @@ export function SupportTickets({ online }: { online: boolean }) {
   const titleOf = useTicketTitle();
   const tickets = useTickets(online);
   const { page, opened, error, notice, isBusy } = tickets;
-  const [subject, setSubject] = useUnsentText('subject');
-  const [message, setMessage] = useUnsentText('message');
+  const [subject, setSubject, noteSubjectSent] = useUnsentText('subject');
+  const [message, setMessage, noteMessageSent] = useUnsentText('message');
   const disabled = isBusy || !online;
 
   function submit(event: FormEvent) {
     event.preventDefault();
     void tickets.create(subject.trim(), message.trim(), () => {
-      setSubject('');
-      setMessage('');
+      noteSubjectSent();
+      noteMessageSent();
     });
   }
 

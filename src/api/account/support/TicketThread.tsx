@@ -17,11 +17,11 @@ interface TicketThreadProps {
 /** One ticket with its answers, and the place for the next one. */
 export function TicketThread({ ticket, title, disabled, onReload, onReply }: TicketThreadProps) {
   const { support: t } = useTexts(accountTexts);
-  const [reply, setReply] = useUnsentText(`reply ${ticket.id}`);
+  const [reply, setReply, noteSent] = useUnsentText(`reply ${ticket.id}`);
 
   function send(event: FormEvent) {
     event.preventDefault();
-    onReply(ticket, reply.trim(), () => setReply(''));
+    onReply(ticket, reply.trim(), noteSent);
   }
 
   return (
