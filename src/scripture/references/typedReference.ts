@@ -1,5 +1,5 @@
 import { BOOKS, chapterCountOfBook, versesInChapter } from './bibleBooks';
-import { resolveBookName } from './bookNames';
+import { canonicalBookName, resolveBookName } from './bookNames';
 import { englishKey } from './englishAbbreviations';
 import { normalizeReferenceInput, parseChapterVerseSpec } from './parsePassageReference';
 import type { PassageReference, VerseRange } from './passageReference';
@@ -17,6 +17,8 @@ const SPELLINGS: readonly (readonly [RegExp, string])[] = [
   [/제 ?(?=\d)/g, ''],
   [/(\d) ?편/g, '$1장'],
   [/(\d) ?절/g, '$1'],
+  // Half a verse, as lectionaries name it: "95:1-7a", "2:4하반절".
+  [/(\d)(?:[a-d]| ?[상하](?:반절)?)(?![\p{L}\d])/gu, '$1'],
   [/(\d) ?(장?) ?(?:[-–—~∼〜]|에서|부터) ?(?=\d)/g, '$1$2-'],
   [/(\d장?) ?까지$/, '$1'],
   // Not "1 Ch 29", which is Chronicles.
@@ -43,11 +45,15 @@ function bookByPartOfName(text: string): string | null {
   return text.length > 1 && book && !other ? book.name : null;
 }
 
-const typedBook = (name: string): string | null => resolveBookName(name) ?? bookByPartOfName(name);
+function typedBook(name: string, rest = ''): string | null {
+  // "로마서 강해 12" is the twelfth sermon of a series.
+  const isCounted = /^\d+$/.test(rest) && /\p{L} \p{L}/u.test(name);
+  return (isCounted ? canonicalBookName(name, false) : resolveBookName(name)) ?? bookByPartOfName(name);
+}
 
 function splitTyped(text: string): { book: string | null; rest: string } {
   const [, name = '', rest = ''] = /^(\d?\D+)(\d.*)$/.exec(clean(text)) ?? [];
-  return { book: /\p{L}/u.test(name) ? typedBook(name.replace(/[ .]+$/, '')) : null, rest };
+  return { book: /\p{L}/u.test(name) ? typedBook(name.replace(/[ .]+$/, ''), rest) : null, rest };
 }
 
 /** A chapter or a few, without verses. */
