@@ -47,8 +47,17 @@ test.each([
       [null, 'the world'],
     ],
   ],
-  // A time of day is no verse 1.
+  // A time of day is no verse 1, and neither is a number of men.
   ['10:30', [[null, '10:30']]],
+  ['12,000 men', [[null, '12,000 men']]],
+  // A lone bracket would never be said to its end.
+  [
+    '8 Bela (the same is Zoar;) and they joined in battle',
+    [
+      [8, 'Bela (the same is Zoar'],
+      [8, 'and they joined in battle'],
+    ],
+  ],
   ['see 3:16, 18 and 1,000 men', [[null, 'see 3:16, 18 and 1,000 men']]],
 ])('reads the lines of %j', (text, segments) => expect(spoken(text)).toEqual(segments));
 

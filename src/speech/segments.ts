@@ -24,7 +24,7 @@ const linesOf = (text: string) =>
 
 /** "3:16. For God" and "16 For God"; null for a line without a number or without words. */
 function parseVerseLine(line: string): { verse: number; body: string } | null {
-  const [, verse, body] = /^\d+:(\d+)\.?\s+(.+)$/.exec(line) ?? /^(\d+)(?!\d)\s*\.?\s*([^\s:].*)$/.exec(line) ?? [];
+  const [, verse, body] = /^\d+:(\d+)\.?\s+(.+)$/.exec(line) ?? /^(\d+)(?![.,]?\d)\s*\.?\s*([^\s:].*)/.exec(line) ?? [];
   return verse && body ? { verse: Number(verse), body } : null;
 }
 
@@ -72,7 +72,7 @@ const BREATHS: Partial<Record<SpeechLanguageSlot, { from: number; at: RegExp }>>
 function breathsOf(clause: Piece, lang: SpeechLanguageSlot): Piece[] {
   const breath = BREATHS[lang];
   if (!breath || clause.text.length < breath.from || /[.!?…׃]/.test(clause.text)) return [clause];
-  const parts = clause.text.split(breath.at);
+  const parts = clause.text.split(breath.at).filter(canBeSaid);
   return parts.map((text, index) => ({ text, rest: index < parts.length - 1 ? 'sentence' : clause.rest }));
 }
 
