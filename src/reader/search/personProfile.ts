@@ -1,3 +1,4 @@
+import { particleFitsStem } from '../../documents/cleanup';
 import { intentTags, type NaturalSearchIntent, stripKoreanQueryAffix } from '../../documents/engine';
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../../documents/terms';
 import { pickLocaleText, yieldToPage } from '../../platform';
@@ -47,12 +48,25 @@ export async function findCuratedPersonProfile(intent: NaturalSearchIntent): Pro
   return asked?.entry ?? null;
 }
 
+const PARTICLES = ['은', '는', '이', '가', '을', '를', '와', '과', '의', '에게'];
+
+/** "빌라도" and "나아만" only seem to end with a particle: the Bible puts one behind them. "누가" is nearly always "who". */
+async function isWholeWord(word: string): Promise<boolean> {
+  const vocabulary = await loadKrvVocabulary();
+  return (
+    word !== '누가' &&
+    PARTICLES.some((particle) => particleFitsStem(word, particle) && vocabulary?.vocab.has(word + particle))
+  );
+}
+
 /** Whom or what a question is about when no profile is known: a tag, or its only word. */
-export function pickProfileSubject(intent: NaturalSearchIntent): string {
+export async function pickProfileSubject(intent: NaturalSearchIntent): Promise<string> {
   const [tag] = intentTags(intent);
   if (tag) return tag;
-  const word = stripKoreanQueryAffix(intent.normalizedQuery);
-  return /^[가-힣]{2,}$/.test(word) ? word : '';
+  const word = intent.normalizedQuery.replace(/[?!.…,]+$/, '');
+  if (!/^[가-힣]{2,}$/.test(word)) return '';
+  const subject = (await isWholeWord(word)) ? word : stripKoreanQueryAffix(word);
+  return subject.length > 1 ? subject : '';
 }
 
 /** Splits "창세기 12:1-3, 7; 15:6" into references that each name book and chapter. */
@@ -128,7 +142,7 @@ export async function buildPersonProfile(
   hits: readonly EncyclopediaHit[],
 ): Promise<PersonProfile | null> {
   const entry = await findCuratedPersonProfile(intent);
-  const subject = entry ? entry.name[0] : pickProfileSubject(intent);
+  const subject = entry ? entry.name[0] : await pickProfileSubject(intent);
   if (!subject) return null;
   const names = entry ? namesOf(entry) : [subject];
   const { chapters, homonyms } = await findMentions(names, entry?.homonyms);

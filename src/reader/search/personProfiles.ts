@@ -86,6 +86,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
     ],
     relations: [[['아담', 'Adam'], HUSBAND]],
     topics: [['창조', 'Creation']],
+    homonyms: [{ label: ['이브느야', 'Ibneiah'], context: ['이브느야'] }],
   },
   {
     name: ['노아', 'Noah'],
@@ -157,6 +158,16 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       [['에서', 'Esau'], SON],
     ],
     topics: [COVENANT],
+    homonyms: [
+      {
+        label: ['곡식의 이삭', 'Ears of grain'],
+        context: ['곡식 이삭', '이삭 줍듯', '이삭을 자르', '이삭을 잘라'],
+        refs: [
+          ...['창세기 41', '출애굽기 9:31', '레위기 2', '레위기 19', '레위기 23', '신명기 23:25', '룻기'],
+          ...['이사야 17:5', '호세아 8:7', '마가복음 4:28'],
+        ],
+      },
+    ],
   },
   {
     name: ['야곱', 'Jacob'],
@@ -465,6 +476,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       ],
     ],
     topics: [PRAYER, FAITH],
+    homonyms: [{ label: ['그 밖의 엘리야', 'Others named Elijah'], refs: ['역대상 8:27', '에스라'] }],
   },
   {
     name: ['엘리사', 'Elisha'],
@@ -485,6 +497,7 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       ],
     ],
     topics: [FAITH],
+    homonyms: [{ label: ['엘리사 섬', 'The coasts of Elishah'], refs: ['창세기 10:4', '역대상 1:7', '에스겔 27:7'] }],
   },
   {
     name: ['에스더', 'Esther'],
@@ -527,6 +540,13 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       ],
     ],
     topics: [REPENTANCE, COVENANT, SUFFERING],
+    homonyms: [
+      {
+        label: ['그 밖의 예레미야', 'Others named Jeremiah'],
+        context: ['립나'],
+        refs: ['역대상', '느헤미야', '예레미야 35:3'],
+      },
+    ],
   },
   {
     name: ['다니엘', 'Daniel'],
@@ -724,6 +744,15 @@ export const BIBLE_PERSON_PROFILES: readonly BiblePersonProfileEntry[] = [
       [['요한', 'John'], FELLOW_WORKER],
     ],
     topics: [REPENTANCE, ['교회', 'Church']],
+    homonyms: [
+      {
+        label: ['베냐민의 성읍 게바', 'Geba, a town of Benjamin'],
+        refs: [
+          ...['여호수아', '사무엘상', '사무엘하', '열왕기상', '열왕기하', '역대상', '역대하', '에스라', '느헤미야'],
+          ...['이사야', '스가랴'],
+        ],
+      },
+    ],
   },
   {
     name: ['바울', 'Paul'],
