@@ -89,6 +89,11 @@ test.each([
   expect(normalizePdfOcrImportedProse(text, { guessesEverywhere: true })).toBe(text),
 );
 
+test('the Korean clean-up takes no word for another because its particle stands apart', () =>
+  expect(normalizePdfOcrImportedProse('고아 를 돕고 제사 를 드렸다', { guessesEverywhere: true })).toMatch(
+    /^고아 ?를 돕고 제사 ?를 드렸다$/,
+  ));
+
 test('each changed place is shown beside what it becomes, also where words were parted or joined', () => {
   expect(changedWords('이책은 많은 사람 들이 읽은 책 이다', '이 책은 많은 사람들이 읽은 책이다')).toEqual([
     { original: '이책은', corrected: '이 책은' },

@@ -10,8 +10,8 @@ const PRIORITY_WORDS = new Set(PRIORITY_REPAIR_WORDS);
 const BROKEN = '[\uFFFD□■?]';
 const BROKEN_GLYPH = new RegExp(BROKEN);
 const BROKEN_GLYPHS = new RegExp(BROKEN, 'g');
-/** A question mark stands for a syllable only inside a word. */
-const REPAIR_RUN = /(?:[가-힣ㄱ-ㅣ\uFFFD□■]|\?(?=[가-힣ㄱ-ㅣ]))+/g;
+/** A question mark stands for a syllable only inside a word; in 누구인가?라는 it ends a question. */
+const REPAIR_RUN = /(?:[가-힣ㄱ-ㅣ\uFFFD□■]|\?(?=[가-힣ㄱ-ㅣ])(?!라[고는]))+/g;
 const HANGUL = /[가-힣ㄱ-ㅣ]/;
 
 const applyFixedHangulPatterns = hangulRules(

@@ -33,11 +33,13 @@ describe.each([
 test.each([
   [repairBrokenHangul, '밀음과 하□님', '믿음과 하나님'],
   [repairBrokenHangul, '누구인가? □ 예수?', '누구인가? □ 예수?'],
+  [repairBrokenHangul, '누구인가?라는 물음, 그리?도', '누구인가?라는 물음, 그리스도'],
   [applyKoreanSpacingRules, '먹어서가면서보다 끝날까지도', '먹어서가면서 보다 끝날까지도'],
   [splitLeadingConjunctions, '그리고세상 그리고가장놀라운', '그리고 세상 그리고가장놀라운'],
   [attachKoreanParticles, '우리의 성 경', '우리의 성 경'],
   [attachKoreanParticles, '사람 들이, 성 경', '사람들이, 성경'],
   [joinBrokenLines, '우리는 하나\n님을 믿는다.\n \n다음\nline', '우리는 하나님을 믿는다.\n\n다음 line'],
+  [repairKoreanSpacing, '그의 책<천로역정>은 하<b>나</b>님', '그의 책<천로역정>은 하나님'],
   [repairHandbookMapText, '(20 : 8) 요 3:16 말씀 1,000 년', '(20:8) 요 3:16 말씀 1,000년'],
 ])('%o gives "%s" as "%s"', (repair, text, repaired) => expect(repair(text)).toBe(repaired));
 

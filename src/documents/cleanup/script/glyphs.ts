@@ -1,3 +1,5 @@
+import { HTML_TAG } from '../../../platform';
+
 /** Extractors write a glyph they can't name as "(cid:123)". */
 export const GLYPH_ID_MARKER = /\(cid:\d+\)/gi;
 
@@ -14,6 +16,7 @@ export const stripInvisibleCharacters = (text: string): string =>
     .replace(INVISIBLE, '')
     .replace(NEEDLESS_JOINERS, '');
 
-/** Markup inside a word would cut it in two: 하<b>나</b>님 is 하나님. */
-export const stripInlineTagsBetweenLetters = (text: string): string =>
-  text.replace(/(?<=[\p{L}\p{N}])(?:<[^<>]*>)+(?=[\p{L}\p{N}])/gu, '');
+const TAGS_IN_WORD = new RegExp(`(?<=[\\p{L}\\p{N}])(?:${HTML_TAG.source})+(?=[\\p{L}\\p{N}])`, 'giu');
+
+/** Markup inside a word would cut it in two: 하<b>나</b>님 is 하나님. The title in 책<천로역정>은 is none. */
+export const stripInlineTagsBetweenLetters = (text: string): string => text.replace(TAGS_IN_WORD, '');
