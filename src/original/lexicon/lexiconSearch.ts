@@ -123,7 +123,8 @@ const commonFirst = (a: StrongsEntry, b: StrongsEntry) => (b.refs?.length ?? 0) 
 
 /** Entries by what they mean, in the language of the query, the commonest first. */
 export async function findByMeaning(text: string): Promise<Meanings> {
-  const query = text.trim().toLowerCase();
+  // The Korean glosses know baptism by one of its two names, and the screen may show the other.
+  const query = text.trim().toLowerCase().replaceAll('침례', '세례');
   const isKorean = containsHangul(query);
   const [{ entries }, korean] = await Promise.all([loadStrongsLexicon(), isKorean ? loadKoreanGlosses() : null]);
   const word = escapeRegExp(query);
