@@ -183,6 +183,7 @@ test('keeps the earlier text of a corrected page', async () => {
 
 test.each([
   ['see 1 John 3:16.', 'bible_ref', ['1 John 3:16', '1John 3:16']],
+  ['사 53장 4–6절은', 'bible_ref', ['사 53장 4–6', '사 53:4-6']],
   ['a g3056 b', 'strong', ['G3056']],
   ['a bc 은 은혜', 'keyword', ['bc', '은혜']],
 ])('reads the terms of "%s"', (text, kind, terms) => {

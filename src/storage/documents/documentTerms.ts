@@ -1,4 +1,5 @@
 import { normalizeLookupKey } from '../../platform';
+import { RANGE_SIGNS } from '../../scripture/references';
 import type { LibraryDocument, LibraryPageMetadata } from './libraryDocument';
 
 /** A word or phrase under which a page is found; the weight tells how much it says about the page. */
@@ -19,8 +20,10 @@ const CONTEXT_LETTERS = 48;
 
 const WORD = /[\p{L}\p{N}][\p{L}\p{N}'’._-]+/gu;
 const STRONGS_NUMBER = /\b[GH]\d{1,5}\b/gi;
-const BIBLE_REFERENCE =
-  /((?:[1-3]\s*)?(?:(?<![A-Za-z])[A-Za-z]{2,}|[가-힣]{1,8})\.?)\s*(\d{1,3})\s*[:：]\s*(\d{1,3})(?:\s*[-~]\s*(\d{1,3}))?/g;
+const BIBLE_REFERENCE = new RegExp(
+  String.raw`((?:[1-3]\s*)?(?:(?<![A-Za-z])[A-Za-z]{2,}|[가-힣]{1,8})\.?)\s*(\d{1,3})\s*[:：장편]\s*(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(\d{1,3}))?`,
+  'g',
+);
 const ORIGINAL_LANGUAGES = [
   /[\u0370-\u03ff][\u0370-\u03ff\s·.,;:'"()/-]+/g,
   /[\u0590-\u05ff][\u0590-\u05ff\s.,;:'"()/-]+/g,
