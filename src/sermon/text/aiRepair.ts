@@ -37,7 +37,11 @@ export function readSermonJson(value: string): { sermon: Fields; after: string }
   const text = withoutFence(value);
   const json = text.startsWith('{') && looksLikeSermonJson(text) ? extractFirstJsonObject(text) : null;
   // Control characters aren't allowed in JSON's strings, but answers have them.
-  const sermon = parseJsonLoose(json?.replace(/"(?:[^"\\]+|\\.)*"/gs, (each) => each.replaceAll('\n', '\\n')));
+  const sermon = parseJsonLoose(
+    json?.replace(/"(?:[^"\\]+|\\.)*"/gs, (each) =>
+      each.replace(/\p{Cc}/gu, (sign) => JSON.stringify(sign).slice(1, -1)),
+    ),
+  );
   return json && isPlainObject(sermon)
     ? {
         sermon,

@@ -25,7 +25,7 @@ export const cleanHymnNumber = (number: unknown): string => collapseSpaces(textO
 
 export const cleanHymnTitle = (title: unknown): string =>
   [
-    /^새찬송가\s*/,
+    /^새찬송가\s*|^찬송가?\s*(?=\d+\s*장)/,
     /^\d+\s*장\s*-?\s*/,
     /^찬송\s*CCM\s*-?\s*/i,
     /^찬양\s*CCM\s*-?\s*/i,
@@ -35,9 +35,9 @@ export const cleanHymnTitle = (title: unknown): string =>
     .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
     .trim();
 
-/** Models also write it into the title: "304장 그 크신 하나님의 사랑". */
+/** Models also write it into the title: "304장 그 크신 하나님의 사랑", "찬송가 304장 …". */
 const hymnNumberOf = ({ number, title }: HymnRecommendation): string =>
-  cleanHymnNumber(number) || (/^(?:새찬송가\s*)?(\d+)\s*장/.exec(trimmedTextOf(title))?.[1] ?? '');
+  cleanHymnNumber(number) || (/^(?:새?찬송가?\s*)?(\d+)\s*장/.exec(trimmedTextOf(title))?.[1] ?? '');
 
 /** `position` counts among the CCM entries: of those that don't say which they are, the first is the hymn. */
 export function classifyHymnKind(entry: HymnRecommendation, position = -1): HymnKind {

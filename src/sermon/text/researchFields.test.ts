@@ -41,9 +41,10 @@ test('hymns are named by their kind and their place', () => {
     { type: 'ccm', title: 'Y' },
     { type: 'hymn', title: 'Z' },
     { type: 'hymn', title: '304장 그 크신 하나님의 사랑' },
+    { type: 'hymn', title: '찬송가 301장 - 지금까지 지내온 것' },
   ];
   expect(formatHymnRecommendations(JSON.stringify(hymns))).toBe(
-    '새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z\n\n새찬송가 304장 - 그 크신 하나님의 사랑',
+    '새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z\n\n새찬송가 304장 - 그 크신 하나님의 사랑\n\n새찬송가 301장 - 지금까지 지내온 것',
   );
   localStorage.setItem('halvenmoor_app_locale', 'en');
   expect(formatHymnRecommendations([{ number: 305, title: 'X', reason: 'Grace' }])).toBe(
