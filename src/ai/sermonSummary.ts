@@ -14,11 +14,16 @@ const sermonSummaryStyleRules = () =>
 
 const ONLY_SIGNS = /^[\p{P}\p{S}\s]*$/u;
 /** Beside a digit these belong to a reference, a date or an amount. */
-const NUMBER_SIGN = /[\p{Pd}~·/%]/u;
+const NUMBER_SIGN = /[\p{Pd}\p{Sc}~·/%°]/u;
+/** Korean particles follow right behind these: 『천로역정』에서. */
+const CLOSING_SIGN = /[\p{Pe}\p{Pf}>]/u;
 
 function plainSign(sign: string, at: number, line: string): string {
-  if (NUMBER_SIGN.test(sign) && /\d/.test(line.charAt(at - 1) + line.charAt(at + 1))) return sign;
-  return sign === '~' ? '' : ' ';
+  const beside = line.charAt(at - 1) + line.charAt(at + 1);
+  if (NUMBER_SIGN.test(sign) && /\d/.test(beside)) return sign;
+  // "well-known" is one word.
+  if (sign === '-' && /^[a-z]{2}$/i.test(beside)) return sign;
+  return sign === '~' || CLOSING_SIGN.test(sign) ? '' : ' ';
 }
 
 function cleanSummaryLine(line: string): string {

@@ -135,7 +135,7 @@ const plain = (name: string): string => name.toLowerCase().replace(/[^\p{L}]/gu,
 
 /** By its letter, else by its name in either language. */
 const isNamed = (name: string, title: string): boolean => {
-  const letter = /^\W*([A-F])(?![a-z])/.exec(name)?.[1];
+  const letter = /^\W*([A-F])(?![A-Za-z])/.exec(name)?.[1];
   if (letter) return letter === title.charAt(0);
   const names = title.slice(2).split(/[()]/).map(plain);
   return (
