@@ -49,12 +49,10 @@ test('sections of a few words are sections too', () => {
 test('only the repeat is taken out of a section', () => {
   const lead = `${long('처음')} 여기까지.`;
   expect(removeRepeatedLead(lead, `앞. ${long('처음').replaceAll(' ', '\n')} 다른 뒤.`)).toBe('앞.\n\n다른 뒤.');
+  expect(removeRepeatedLead('짧은 말', '짧은 말 그대로')).toBe('짧은 말 그대로');
   const idea = `${'하나님의 사랑 '.repeat(12)}입니다.`;
-  for (const [first, text] of [
-    ['짧은 말', '짧은 말 그대로'],
-    [`${idea} 왜 그렇습니까?`, `기억할 것은 이것입니다: ${idea} 다음 말.`],
-  ] as const)
-    expect(removeRepeatedLead(first, text)).toBe(text);
+  const again = `기억할 것은 이것입니다: ${idea} 다음 말.`;
+  expect(removeRepeatedLead(`${idea} 왜 그렇습니까?`, again)).toBe(again);
 });
 
 test.each([

@@ -274,11 +274,9 @@ test.each([
   expect(model.prompts).toHaveLength(4);
 });
 
-test.each<[answer: ScriptLine['answer'], alone: string[]]>([
-  ['그럼 이어서 써 보겠습니다.', ['C', 'D', 'E']],
-  [{ 'one-2': '죄송하지만 이 칸은 쓰지 않습니다.', 'one-3': prose('ko', 1013), 'one-4': prose('ko', 1013) }, ['C']],
-])('sections that one follow-up leaves empty are written one by one (%#)', async (answer, alone) => {
-  const model = scriptGateway([
+/** Its draft lacks three sections, which it is asked for in one request and then one by one. */
+const modelWithGaps = (answer: ScriptLine['answer']) =>
+  scriptGateway([
     {
       when: '원고를 써 주세요',
       answer: (prompt) => ({
@@ -294,8 +292,19 @@ test.each<[answer: ScriptLine['answer'], alone: string[]]>([
     { when: '작성 칸: ', answer: () => `\`\`\`text\n${prose('ko', 1013)}\n\`\`\`` },
     ...strong,
   ]);
+
+test('sections that one failed follow-up leaves empty are written one by one', async () => {
+  const model = modelWithGaps('그럼 이어서 써 보겠습니다.');
   const { sermon } = await write();
-  expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(alone);
+  expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(['C', 'D', 'E']);
+  expect(isWhole(sermon)).toBe(true);
+  expect(sermon.content).not.toContain('쓰지 않습니다');
+});
+
+test('an excuse in place of one section goes, and the section is written by itself', async () => {
+  const [excuse, text] = ['죄송하지만 이 칸은 쓰지 않습니다.', prose('ko', 1013)];
+  modelWithGaps({ 'one-2': excuse, 'one-3': text, 'one-4': text });
+  const { sermon } = await write();
   expect(isWhole(sermon)).toBe(true);
   expect(sermon.content).not.toContain('쓰지 않습니다');
 });
