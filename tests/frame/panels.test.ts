@@ -38,10 +38,8 @@ async function storeModules(): Promise<void> {
   ]);
   const { saveRecord } = storage.mobileResearchRecordStore;
   const results = [{ version: '예전 역본', textSource: 'llm', verses: [{ num: '16', text: '예전에 저장한 본문' }] }];
-  const wordAnalysis = [
-    { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', meaning: '하나뿐인 아들' },
-    { word: '사랑', original: 'ἀγάπη', pronunciation: '아가페', source: 'G3439', meaning: '거저 주는 사랑' },
-  ];
+  const word = { word: '독생자', original: 'μονογενής', pronunciation: '모노게네스', meaning: '하나뿐인 아들' };
+  const wordAnalysis = [word, { ...word, source: 'G3439' }];
   await saveRecord({ type: 'study', query: '요 3:16', content: JSON.stringify({ results, wordAnalysis }) });
   const analysis = {
     summary: '사랑이 구원의 까닭이다.',
@@ -115,12 +113,18 @@ test('a saved study and a saved analysis open again from the history as they wer
   await app.page.getByRole('region', { name: '예전 역본' }).getByText('예전에 저장한 본문').waitFor();
   await app.page.getByText('예전 역본 · AI 생성 역본').waitFor();
   const words = app.page.getByRole('region', { name: '핵심 원어 분석' });
-  await words.getByText('하나뿐인 아들').waitFor();
+  await words.getByText('하나뿐인 아들').first().waitFor();
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  await words.getByRole('button', { name: '복사' }).first().click();
-  await words.getByRole('button', { name: '복사됨' }).waitFor();
-  const copied = await app.page.evaluate(() => navigator.clipboard.readText());
+  const copyOf = async (card: number) => {
+    const button = words.getByRole('button', { name: '복사' }).nth(card);
+    await button.click();
+    await expect.poll(() => button.getAttribute('aria-label')).toBe('복사됨');
+    return app.page.evaluate(() => navigator.clipboard.readText());
+  };
+  let copied = await copyOf(0);
   expect(copied).toBe('독생자\n\nμονογενής (모노게네스)\n\n하나뿐인 아들');
+  copied = await copyOf(1);
+  expect(copied).toBe('독생자\n\nμονογενής (모노게네스)\n\nG3439\n\n하나뿐인 아들');
   await words.getByRole('button', { name: 'G3439' }).click();
   await app.page.getByRole('dialog', { name: "Strong's" }).getByText('monogenēs').waitFor();
   await app.page.keyboard.press('Escape');
