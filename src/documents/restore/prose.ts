@@ -1,5 +1,5 @@
 import { collapseSpaces } from '../../platform';
-import { joinBrokenBookReferences, rejoinSplitBookNames } from '../../scripture/references';
+import { joinBrokenBookReferences, KOREAN_BOOK_NAMES, rejoinSplitBookNames } from '../../scripture/references';
 import {
   applyOcrLearnedCorrections,
   attachKoreanParticles,
@@ -54,23 +54,28 @@ const joinInitialsAcrossLineBreaks = (text: string): string =>
 
 /** What sound Korean never has: an ending that stands alone, a sign within a word, "할수있다". */
 const DAMAGE =
-  /(?<=[가-힣]) (?:[을를]|들에게|들보다|에게|으로|까지|습니다|입니다|이며|이다|했다|했지만|던)(?![가-힣])|[가-힣] [,.](?=\s|$)|[가-힣](?:[\uFFFD□■]|\?(?!라[고는]))[가-힣]|[가-힣]수있/g;
+  /(?<=[가-힣]) (?:[을를는로]|들에게|들보다|에게|으로|까지|습니다|입니다|이며|이다|했다|했지만|던)(?![가-힣])|[가-힣] [,.](?=\s|$)|[가-힣](?:[\uFFFD□■]|\?(?!라[고는]))[가-힣]|[가-힣]수있/g;
 const WORDS_TO_A_SIGN = 15;
 
+const damageIn = (text: string) => text.match(DAMAGE)?.length ?? 0;
 const lettersOf = (text: string) => text.replace(/\s/g, '');
+
+const SHORT_WORD = /(?<![^\s\p{P}])[가-힣]{1,4}(?![^\s\p{P}])/gu;
+const BOOK_NAME = new RegExp(KOREAN_BOOK_NAMES.join('|'), 'g');
 
 /** The rules for bad scans also part 사랑하는, and take 제사 for 제자: blanks need a sign of damage at their place, or many. */
 function guessKorean(paragraph: string): string {
-  const signs = paragraph.match(DAMAGE)?.length ?? 0;
+  const signs = damageIn(paragraph);
   if (!signs) return paragraph;
   const isBadlyRead = signs * WORDS_TO_A_SIGN >= paragraph.split(' ').length;
   const guessed = repairKoreanOcrText(attachKoreanParticles(paragraph));
   return withAcceptedChanges(paragraph, guessed, ({ original, corrected }) => {
     const [read, meant] = [lettersOf(original), lettersOf(corrected)];
     // A blank before its particle doesn't make a word another one.
-    const isOtherWord =
-      read !== meant && original.split(' ').some((word) => /^[가-힣]{1,4}$/.test(word) && !meant.includes(word));
-    return !isOtherWord && (isBadlyRead || original.search(DAMAGE) >= 0);
+    const isOtherWord = read !== meant && original.match(SHORT_WORD)?.some((word) => !meant.includes(word));
+    const partsBookName = original.match(BOOK_NAME)?.some((name) => !corrected.includes(name));
+    const damage = damageIn(original);
+    return !isOtherWord && !partsBookName && damageIn(corrected) <= damage && (isBadlyRead || damage > 0);
   });
 }
 

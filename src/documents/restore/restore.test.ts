@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import type { BibleBundle } from '../../scripture/references';
+import { type BibleBundle, KOREAN_BOOKS } from '../../scripture/references';
 import { cleanImportedBodyText, type DictionaryBundle, formatReadableBody } from '../cleanup';
 import { changedWords, LocalOcrAutoRestoreEngine, normalizePdfOcrImportedProse, runPdfOcrCorrectionBatch } from '.';
 import { extractOcrCorrectionPairs } from './correctionPairs';
@@ -93,6 +93,13 @@ test('the Korean clean-up takes no word for another because its particle stands 
   expect(normalizePdfOcrImportedProse('고아 를 돕고 제사 를 드렸다', { guessesEverywhere: true })).toMatch(
     /^고아 ?를 돕고 제사 ?를 드렸다$/,
   ));
+
+test('the Korean clean-up keeps names of books whole, and words before a comma, in a badly read text', () => {
+  const clean = (text: string) => normalizePdfOcrImportedProse(text, { guessesEverywhere: true });
+  for (const name of KOREAN_BOOKS.flatMap((book) => [`${book},`, `${book}는`, `${book}에서는`]))
+    expect(clean(`성도 를 위해 ${name} 말씀 을 읽었다 .`)).toBe(`성도를 위해 ${name} 말씀을 읽었다.`);
+  expect(clean('그 는 제사, 기도 를 드렸다')).toMatch(/^그는 제사, 기도 ?를 드렸다$/);
+});
 
 test('each changed place is shown beside what it becomes, also where words were parted or joined', () => {
   expect(changedWords('이책은 많은 사람 들이 읽은 책 이다', '이 책은 많은 사람들이 읽은 책이다')).toEqual([
