@@ -88,6 +88,17 @@ test('a sermon is found by every verse of its passage, also while that is typed'
   expect(typed.map(count)).toEqual([0, 1, 0, 1, 1, 0, 0]);
 });
 
+test.each([
+  ['롬 8:28', ['로마서', 'Romans', 'rom 8:28'], ['로마서 9']],
+  ['요 3:16; 롬 5:8', ['로마서', 'john romans'], ['요 13:16']],
+  ['요한복음 13:16', ['요 13:16', '한복', '3:1'], ['요 3:16', 'John 3:16', '요한복음 3장 16절']],
+])('a sermon on "%s" is found by the words %j, not by %j', (bible_reference, wanted, others) => {
+  const sermon = row(bible_reference, { bible_reference });
+  const isFound = (text: string) =>
+    filterSermonList([sermon], { ...EMPTY_SERMON_FILTERS, text }, manuscripts()).length > 0;
+  expect([...wanted, ...others].filter(isFound)).toEqual(wanted);
+});
+
 test('years count newest first, and the marks of a type are no topic', () => {
   expect(sermonFacetCounts(rows, [])).toMatchObject({
     years: [{ value: '2026' }, { value: '2025', count: 2 }],

@@ -1,4 +1,4 @@
-import { isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
+import { escapeRegExp, isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
 import { type NamedPassage, passageEndChapter, passagesMeet, readPassages } from '../../scripture/references';
 import type { Manuscripts } from './manuscripts';
 import { type SermonFacts, searchForm } from './sermonFacts';
@@ -37,10 +37,16 @@ export function matchesPassageFilter({ passages, reference }: SermonFacts, text:
   return passages.some((passage) => wanted.some((each) => isWanted(passage, each)));
 }
 
+/** The numbers of a reference are found from their first digit on: "요 3:16" isn't 13:16. */
+const hasNumber = (text: string, number: string) =>
+  text.includes(number) && new RegExp(String.raw`(?<!\d)${escapeRegExp(number)}`).test(text);
+
 /** Each word counts by itself. A sermon on a passage has every verse of it: "요 3:14-18" is found by "요 3:16". */
-export function matchesWords({ passages }: SermonFacts, text: string, hasWord: (word: string) => boolean): boolean {
-  if (typedWords(text).every(hasWord)) return true;
+export function matchesWords({ passages }: SermonFacts, text: string, texts: readonly string[]): boolean {
   const { verses, words } = typedVerses(text);
+  const hasWord = (word: string) =>
+    texts.some((each) => (verses.length && /^\d/.test(word) ? hasNumber(each, word) : each.includes(word)));
+  if (typedWords(text).every(hasWord)) return true;
   const isOnVerses = passages.some(
     (passage) => passage.whole !== 'book' && verses.some((each) => passagesMeet(each, passage)),
   );
@@ -48,10 +54,8 @@ export function matchesWords({ passages }: SermonFacts, text: string, hasWord: (
 }
 
 /** In the fields or anywhere in the manuscript. */
-export function matchesText(facts: SermonFacts, text: string, manuscripts: Manuscripts): boolean {
-  const manuscript = manuscripts.get(facts.sermon.id)?.text ?? '';
-  return matchesWords(facts, text, (word) => facts.searchText.includes(word) || manuscript.includes(word));
-}
+export const matchesText = (facts: SermonFacts, text: string, manuscripts: Manuscripts): boolean =>
+  matchesWords(facts, text, [facts.searchText, manuscripts.get(facts.sermon.id)?.text ?? '']);
 
 export const monthOf = ({ day }: SermonFacts): string => day && String(Number(day.slice(5, 7)));
 

@@ -23,7 +23,7 @@ const dates = ({ sermon }: SermonFacts) =>
 /** What each choice of the classic chrome's search looks at. */
 const FIELD_TEXTS = {
   date: dates,
-  bible: ({ reference, sermon }) => [reference, sermon.bible_text],
+  bible: ({ reference, passageNames, sermon }) => [reference, passageNames, sermon.bible_text],
   title: ({ sermon }) => [sermon.title],
   content: ({ sermon }, manuscripts) => [manuscripts.get(sermon.id)?.text],
   topic: ({ sermon }) => [sermon.topic],
@@ -46,8 +46,9 @@ function matchesSearch(
     field === 'all'
       ? [facts.searchText, manuscripts.get(facts.sermon.id)?.text ?? '', ...dates(facts)]
       : FIELD_TEXTS[field](facts, manuscripts).map((text) => searchForm(textOf(text)));
-  const hasWord = (word: string) => texts.some((text) => text.includes(word));
-  return field === 'all' || field === 'bible' ? matchesWords(facts, query, hasWord) : words.every(hasWord);
+  return field === 'all' || field === 'bible'
+    ? matchesWords(facts, query, texts)
+    : words.every((word) => texts.some((text) => text.includes(word)));
 }
 
 export const LIST_VIEWS = ['timeline', 'card', 'list', 'calendar'] as const;
@@ -72,8 +73,8 @@ let last: (Searched & { search: ListSearch; found: readonly SermonFacts[] }) | n
 
 /** Whether these filters can only find what those found: more was typed, nothing else was changed. */
 const isNarrower = (filters: SermonListFilters, before: SermonListFilters) =>
-  // A sermon on 3:14-18 is none on 3:1, but one on 3:16.
-  !namesVerses(filters.text) &&
+  // A sermon on 3:14-18 is none on 3:1, but one on 3:16; and "요 3" is looked for more strictly than "요 3대".
+  ![filters, before].some(({ text }) => namesVerses(text)) &&
   searchForm(filters.text).includes(searchForm(before.text)) &&
   Object.entries(filters).every(([key, value]) => key === 'text' || value === before[key as keyof SermonListFilters]);
 

@@ -27,6 +27,8 @@ export interface SermonFacts {
   day: string;
   reference: string;
   passages: readonly NamedPassage[];
+  /** The passages under the whole names of their books, Korean and English. */
+  passageNames: string;
   tags: string[];
   type: SermonType | null;
   category: string;
@@ -94,11 +96,14 @@ const excerptOf = (sermon: SermonListItem) =>
 
 function readFacts(sermon: SermonListItem) {
   const reference = namedPassageOf(sermon);
+  const { passages } = readPassages(reference);
   return {
     day: sermonScheduleDate(sermon) ?? '',
     reference,
-    englishReference: formatParsedReference(parseSingleReference(reference), reference, 'en'),
-    passages: readPassages(reference).passages,
+    passages,
+    passageNames: ['ko', 'en']
+      .flatMap((language) => passages.map((passage) => formatParsedReference(passage, '', language)))
+      .join('\n'),
     tags: parseSermonTags(sermon.tags),
     type: detectSermonType(sermon),
     serviceType: normalizeServiceType(sermon.service_type),
@@ -151,8 +156,8 @@ export function sermonFacts(
       const names = `${category}\n${categoryLabel}`;
       if (row.searchText?.category !== names) {
         const { title, topic, bible_text } = sermon;
-        const { reference, englishReference, tags } = facts;
-        const texts = [title, topic, reference, englishReference, textOf(bible_text), names, ...tags];
+        const { reference, passageNames, tags } = facts;
+        const texts = [title, topic, reference, passageNames, textOf(bible_text), names, ...tags];
         row.searchText = { category: names, text: searchForm(texts.join('\n')) };
       }
       return row.searchText.text;
