@@ -8,6 +8,7 @@ test.each([
   ['It began in AD 33. The church grew.', null],
   ['2024. 5. 12. 주일', null],
   ['See ch. 3. Then pray. 119. 시편은 3.5 배', null],
+  ['See vs. 3. Then pray.', null],
 ])('numbered items of %j', (text, expected) => expect(breakNumberedParagraphs(text)).toBe(expected ?? text));
 
 test('sentences end at their marks, but not at initials or inside a date', () => {
@@ -28,6 +29,8 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
   expect(
     splitSermonSentences('Dr. King read what St. Paul wrote. Rom. 8:28 says it (cf. Isaiah 46), i.e. God works.'),
   ).toEqual(['Dr. King read what St. Paul wrote.', 'Rom. 8:28 says it (cf. Isaiah 46), i.e. God works.']);
+  const cited = 'Read vv. 3-5, vs. 9, ver. 10, ch. 4, chap. 6 and pp. 12-14 of it.';
+  expect(splitSermonSentences(`${cited} Then pray.`)).toEqual([cited, 'Then pray.']);
   const half = '말씀 '.repeat(25).trim();
   expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
   expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);

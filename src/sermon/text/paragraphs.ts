@@ -33,7 +33,8 @@ export const joinParagraphs = (parts: readonly (string | false | null | undefine
 
 /** The full stop of a number, an initial or "ch." ends no sentence. */
 export const endsSentence = (text: string): boolean =>
-  /[.!?…]["'”’」』]?$/.test(text.slice(-2)) && !/(?:\d|\b(?:[a-z]|vv|pp|ch|cf|no|ver|chap))\.$/i.test(text.slice(-6));
+  /[.!?…]["'”’」』]?$/.test(text.slice(-2)) &&
+  !/(?:\d|\b(?:[a-z]|v[vs]|pp|ch|cf|no|ver|chap))\.$/i.test(text.slice(-6));
 
 function breakItemsOfLine(line: string): string {
   let lastItem = Number(/^\s*(\d{1,2})\.\s+\D/.exec(line)?.[1]);
@@ -56,7 +57,7 @@ export const breakNumberedParagraphs = (value: unknown): string =>
 
 /** "Dr. King", "i.e. the" and "Rom. 8:28" stay whole. */
 const SENTENCE_GAP =
-  /(?<=[.!?…]["'»」』]?)(?<!\b(?:[A-Za-z]|Dr|Mrs?|Ms|St|Rev|Prof|[Cc]f|[Cc]h|vv|vs)\.|\d\. \d{1,2}\.|\b\d{4}\.(?= \d{1,2}\.))\s+(?!\s|[a-z]|\d+:\d)/;
+  /(?<=[.!?…]["'»」』]?)(?<!\b(?:[A-Za-z]|Dr|Mrs?|Ms|St|Rev|Prof|[Cc]f|[Cc]h(?:ap)?|[Vv](?:v|s|er)|[Pp]p)\.|\d\. \d{1,2}\.|\b\d{4}\.(?= \d{1,2}\.))\s+(?!\s|[a-z]|\d+:\d)/;
 const CONNECTIVES =
   '그러나|하지만|그런데|따라서|그러므로|이제|오늘|먼저|또한|한편|결국|사실|예를 들어|이 말씀|이 본문|여기서|이때|그때|' +
   '우리는|여러분|사랑하는|그리고|이제는|마지막으로|첫째|둘째|셋째';
