@@ -511,6 +511,8 @@ test.each([
   ['마태복음/05.txt', '마태복음', 5],
   ['마태복음/01-05.txt', '마태복음', 5],
   ['02.txt', '출애굽기', 2],
+  ['창세기 3장(개역).txt', '창세기', 3],
+  ['창세기/3장 (개역).txt', '창세기', 3],
 ])('the text file %s holds %s %i', (path, book, chapter) =>
   expect(txtFileBookChapter(path.replace(/.*\//, ''), path)).toEqual({ book, chapter }),
 );

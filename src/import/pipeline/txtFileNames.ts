@@ -37,7 +37,9 @@ export function bookFromTxtName(name: string): string | null {
 
 export function chapterFromTxtName(name: string): number | null {
   const [, ...digits] =
-    /^(\d{1,3})$|(\d{1,3})\s*[_.-]?\s*[장편]$|ch(?:apter)?\s*[_.-]?\s*(\d{1,3})$/i.exec(stemOf(name)) ?? [];
+    /^(\d{1,3})$|(\d{1,3})\s*[_.-]?\s*[장편](?:\s*\([^()]*\))?$|ch(?:apter)?\s*[_.-]?\s*(\d{1,3})$/i.exec(
+      stemOf(name),
+    ) ?? [];
   return extractBookChapterFromFileName(name)?.chapter ?? asChapter(digits.find(Boolean));
 }
 
