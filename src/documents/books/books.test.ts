@@ -45,6 +45,8 @@ test.each([
   ['D:\\', ''],
   ['/home/kim/books', '/home/kim'],
   ['/home', ''],
+  ['\\\\nas\\share\\books', '\\\\nas\\share'],
+  ['\\\\nas\\share', ''],
 ])('above %s lies "%s"', (folder, above) => expect(folderAbove(folder)).toBe(above));
 
 test('books are told apart by what the user sees of them', () => {

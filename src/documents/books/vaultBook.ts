@@ -166,7 +166,9 @@ export const lastSegment = (path: string): string => path.split(/[\\/]/).filter(
 export function folderAbove(path: string): string {
   const separator = path.includes('\\') ? '\\' : '/';
   const parts = path.split(/[\\/]/).filter(Boolean).slice(0, -1);
-  if (!parts.length) return '';
-  const above = (path.startsWith('/') ? '/' : '') + parts.join(separator);
+  const [start = ''] = /^[\\/]*/.exec(path) ?? [];
+  // On the network a share is the top: "\\nas" alone is no folder.
+  if (parts.length < (start.length > 1 ? 2 : 1)) return '';
+  const above = start + parts.join(separator);
   return /^[a-z]:$/i.test(above) ? above + separator : above;
 }
