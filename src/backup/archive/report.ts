@@ -55,7 +55,8 @@ const joined = (paragraphs: readonly (readonly string[])[]): string =>
 
 /** In short how the backup went, and all that it holds. */
 export function backupReportParts(report: BackupReport, locale: AppLocale = getAppLocale()) {
-  const { databases = [], vaults = [], warnings = [] } = report;
+  // A backend sends null for a list that it doesn't have.
+  const [databases, vaults, warnings] = [report.databases ?? [], report.vaults ?? [], report.warnings ?? []];
   const texts = backupReportTexts(locale);
   const item = (text: string) => `  · ${text}`;
   const excluded = (warning?: string) => (warning ? `${texts.excluded} — ${warning}` : texts.excluded);
@@ -63,9 +64,9 @@ export function backupReportParts(report: BackupReport, locale: AppLocale = getA
   const databaseLines = databases.map(({ name, included, missing, warning }) =>
     item(`${names[name] ?? name}: ${included ? texts.included : missing ? texts.missing : excluded(warning)}`),
   );
-  const vaultLines = vaults.map(({ path, included, archiveName, fileCount: count = 0, warning }) =>
+  const vaultLines = vaults.map(({ path, included, archiveName, fileCount, warning }) =>
     included
-      ? `${item(path)}\n    → ${archiveName} (${fillTextPlaceholders(texts.fileCount, { count })})`
+      ? `${item(path)}\n    → ${archiveName} (${fillTextPlaceholders(texts.fileCount, { count: fileCount ?? 0 })})`
       : item(`${path}: ${excluded(warning)}`),
   );
   const leftOut = readLeftOut(report.leftOut);

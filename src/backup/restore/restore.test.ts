@@ -22,7 +22,7 @@ import {
 import { loadPdfOriginal, savePdfOriginal } from '../../storage/documents';
 import { newInstallation } from '../../storage/testing';
 import { buildBackupArchive } from '../archive/buildArchive';
-import { formatBackupReport, leftOutLine } from '../archive/report';
+import { type BackupReport, formatBackupReport, leftOutLine } from '../archive/report';
 import { writeZip } from '../archive/writeZip';
 import { checkZipLayout, verifyZipEntries } from '../archive/zipChecks';
 import {
@@ -179,6 +179,11 @@ test('what is too large or gone is left out and told, and a restore leaves it on
   await restore(data);
   expect(await titles()).toEqual(['은혜']);
   expect(await generatedImageList.readWhole()).toEqual([PICTURE]);
+});
+
+test('a report whose lists are null is told as one with empty lists', () => {
+  const lists = (value: unknown) => ({ databases: value, vaults: value, warnings: value }) as BackupReport;
+  expect(formatBackupReport(lists(null))).toBe(formatBackupReport(lists([])));
 });
 
 test('the oldest pictures make room for the others, and a restore leaves them on the device', async () => {
