@@ -60,3 +60,13 @@ test.each([
   if (typeof change === 'string') expect(content).toBe(change);
   else expect(lines(content)).toBe(lines(MANUSCRIPT.join('')).replace(`|${change[0]}`, `|${change[1]}`));
 });
+
+test.each(['서론', '서론:', '서론 (Introduction)：'])(
+  'what is new stands under the heading "%s" of the manuscript',
+  (heading) => {
+    const content = `<h3>${heading}</h3><h3>본론</h3><p>가운데</p>`;
+    const outline = { introduction: '', body: [{ main_content: '가운데' }] };
+    const written = writeOutlineInto({ ...outline, content, introduction: '처음 말' }, outline);
+    expect(contentAsText(written).split(/\n+/)).toEqual([heading, '처음 말', '본론', '가운데']);
+  },
+);

@@ -25,7 +25,10 @@ const outlineOf = (record: LooseSermon) => ({
 });
 
 /** Headings are told by their name alone, since their remark follows the language and the type. */
-const keyOf = (line: string) => (isScaffoldText(line) ? line.replace(/\(.*/, '') : line).replace(/\s/g, '');
+function keyOf(line: string): string {
+  const name = line.replace(/\s*[:：]$/, '');
+  return (isScaffoldText(name) ? name.replace(/\(.*/, '') : line).replace(/\s/g, '');
+}
 
 /** The lines that both texts have, in their order: from the place in one to that in the other. */
 function commonLines(one: readonly string[], other: readonly string[]): Map<number, number> {
