@@ -1,5 +1,6 @@
 // The sermon as its fields tell it: introduction, main points and conclusion.
-import { isPlainObject, parseJsonLoose, trimmedTextOf } from '../../platform';
+import { isPlainObject, trimmedTextOf } from '../../platform';
+import { readJsonField } from '../open/jsonFields';
 import { holdsText, minorPointsOf, type SermonMainPoint, subPointsOf } from '../outline/mainPoints';
 import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
 import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
@@ -13,8 +14,7 @@ import { underHeading, underIllustrationMarker } from '../text/taggedManuscript'
 
 /** The main points of a `body` (a list, one point, or JSON text), without their pictures. */
 export function parseSermonBody(value: unknown): SermonMainPoint[] {
-  const body = parseJsonLoose(value);
-  return (Array.isArray(body) ? body : [body].filter(isPlainObject)).map((point) => {
+  return [readJsonField(value)].flat().map((point) => {
     const { illustration_image, illustration_images_history, illustration_engine, ...words } = isPlainObject(point)
       ? point
       : {};

@@ -169,6 +169,8 @@ test.each([
     { body: [{ point: 'I. 믿음', sub_points: [{ title: '뜻', minor_points: ['하나'] }] }] },
     { sermonMain: '본론\n\nI. 믿음\n\nA. 뜻\n\n\t1. 하나' },
   ],
+  // Some early ones were encoded twice.
+  [{ body: JSON.stringify(JSON.stringify([{ main_content: '말씀' }])) }, { sermonMain: '본론\n\n말씀' }],
 ])('the sections of %j', (record, expected) => expect(extractManuscriptSections(record)).toMatchObject(expected));
 
 test('the text file has the cells of a table side by side', () => {
