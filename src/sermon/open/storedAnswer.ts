@@ -1,10 +1,9 @@
 import type { SermonRecord } from '../../api';
 import { writtenSections } from '../documents/sections';
 import { type Fields, without } from '../records/sermonRow';
-import { readSermonJson } from '../text/aiRepair';
+import { manuscriptFromSermonJson, readSermonJson, withSermonFields } from '../text/aiRepair';
 import { finalizeGeneratedSermon } from '../text/generatedSermon';
 import { longestText } from '../text/paragraphs';
-import { parseNestedJsonObject } from './jsonFields';
 import { STORE_OWNED_FIELDS } from './saveQueue';
 
 const isEmpty = (value: unknown) =>
@@ -20,8 +19,9 @@ export function sermonInAnswer(record: SermonRecord): Fields | null {
   const own = Object.fromEntries(
     Object.entries(record).filter(([name, value]) => name !== 'content' && !isEmpty(value)),
   );
-  // Some have all of it under one name, as fields or as the finished text.
-  const held = parseNestedJsonObject(answer.sermon) ?? { content: longestText(answer.content, answer.sermon) };
-  const sermon = finalizeGeneratedSermon({ ...answer, ...held, ...own });
+  const held = withSermonFields({ ...answer, ...own });
+  // Its text may be the body alone.
+  const content = held.content && longestText(held.content, manuscriptFromSermonJson({ ...held, body: [] }));
+  const sermon = finalizeGeneratedSermon({ ...held, content });
   return writtenSections(sermon).sermonMain ? without(sermon, STORE_OWNED_FIELDS) : null;
 }

@@ -1,8 +1,11 @@
 // An AI's answer may hold JSON where prose belongs, or start over in the middle. This gets the prose back.
-import { isPlainObject, listOf, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
-import { frameHeadings } from './headings';
-import { breakNumberedParagraphs, joinParagraphs, normalizeLineBreaks, paragraphsOf } from './paragraphs';
-import { decodeBasicEntities, unescapeJsonEscapes, withoutTags } from './plainText';
+import { proseOf } from '../../ai';
+import { isPlainObject, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
+import { parseNestedJsonObject } from '../open/jsonFields';
+import { holdsText } from '../outline/mainPoints';
+import { frameHeadings, ownLineOf } from './headings';
+import { breakNumberedParagraphs, joinParagraphs, longestText, normalizeLineBreaks, paragraphsOf } from './paragraphs';
+import { decodeBasicEntities, stripEmbeddedImages, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';
 import { fullSermonIn, hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
 
@@ -42,20 +45,19 @@ export function readSermonJson(value: string): { sermon: Fields; after: string }
       each.replace(/\p{Cc}/gu, (sign) => JSON.stringify(sign).slice(1, -1)),
     ),
   );
-  return json && isPlainObject(sermon)
-    ? {
-        sermon,
-        after: text
-          .slice(json.length)
-          .replace(/^\s*```/, '')
-          .trim(),
-      }
-    : null;
+  if (!json || !isPlainObject(sermon)) return null;
+  const after = text
+    .slice(json.length)
+    .replace(/^\s*```/, '')
+    .trim();
+  // Some have all of it under one name.
+  const held = parseNestedJsonObject(sermon.sermon);
+  return { sermon: held ? { ...sermon, sermon: '', ...held } : sermon, after };
 }
 
 const field = (value: unknown) => unescapeJsonEscapes(value).trim();
 
-function proseOf(sermon: Fields, inputLength: number): string {
+function mainTextOf(sermon: Fields, inputLength: number): string {
   if (field(sermon.sermon).length > 80) return field(sermon.sermon);
   const content = field(sermon.content);
   if (content && !looksLikeSermonJson(content)) {
@@ -71,48 +73,96 @@ function proseOf(sermon: Fields, inputLength: number): string {
 /** The prose of a sermon that came as JSON; any other text comes back trimmed. */
 export function sermonTextFromJson(text: string): string {
   const read = readSermonJson(text);
-  const prose = read && proseOf(read.sermon, text.trim().length);
+  const prose = read && mainTextOf(read.sermon, text.trim().length);
   return prose ? breakNumberedParagraphs(joinParagraphs([prose, read.after])) : text.trim();
 }
 
-function subPointBlock({ title, section_content, minor_points }: Fields): string {
-  const text = cleanSermonSection(section_content) || joinParagraphs(listOf(minor_points).map(cleanSermonSection));
+/** A list, also of one that was given as it is. */
+const entriesOf = (value: unknown): unknown[] => [parseJsonLoose(value) || []].flat();
+
+/** Models have names of their own for a text, and may divide it. What is no longer than the `parts` only labels them. */
+function textAmong(others: Fields, parts: unknown): string {
+  const text = stripEmbeddedImages(proseOf(Object.values(others).filter((value) => typeof value !== 'number')));
+  return text.length > proseOf(parts).length ? text : '';
+}
+
+function subPointIn(given: unknown) {
+  const sub = isPlainObject(given) ? given : { section_content: given };
+  const { title, section_content, minor_points, ...others } = sub;
+  const minorPoints = entriesOf(minor_points).map(proseOf);
+  return {
+    ...sub,
+    title: textOf(title),
+    minor_points: minorPoints,
+    section_content: proseOf(section_content) || textAmong(others, minorPoints),
+  };
+}
+
+function mainPointIn(given: unknown) {
+  const main = isPlainObject(given) ? given : { main_content: given };
+  const { point, title, scripture_ref, illustration, main_content, sub_points, ...others } = main;
+  const subPoints = entriesOf(sub_points).map(subPointIn);
+  return {
+    ...main,
+    point: textOf(point) || textOf(title),
+    illustration: proseOf(illustration),
+    main_content: proseOf(main_content) || textAmong(others, subPoints),
+    sub_points: subPoints,
+  };
+}
+
+/** An answer with its sermon in the fields that ours have. */
+export const withSermonFields = (answer: Fields) => ({
+  ...answer,
+  introduction: proseOf(answer.introduction),
+  body: entriesOf(answer.body || answer.main_points || answer.points || answer.sections).map(mainPointIn),
+  conclusion: proseOf(answer.conclusion),
+  content: longestText(proseOf(answer.content), proseOf(answer.sermon)),
+});
+
+function subPointBlock({ title, section_content, minor_points }: ReturnType<typeof subPointIn>): string {
+  const text = cleanSermonSection(section_content) || joinParagraphs(minor_points.map(cleanSermonSection));
   return text && joinParagraphs([field(title), text]);
 }
 
 /** A shorter text could stand there by chance. */
-const tells = (text: string, part: string): boolean => part.length >= 24 && text.includes(part);
+const tells = (text: string, part: string): boolean => part.length >= 24 && holdsText(text, part);
 
-export function manuscriptFromSermonJson(sermon: Fields): string {
+export function manuscriptFromSermonJson(answer: Fields): string {
+  const sermon = withSermonFields(answer);
   const fullSermon = fullSermonIn(field(sermon.content));
   if (fullSermon && !looksLikeSermonJson(fullSermon)) return breakNumberedParagraphs(fullSermon);
 
-  const points = listOf(sermon.body).filter(isPlainObject);
-  const subPointsOf = (point: Fields) => listOf(point.sub_points).filter(isPlainObject);
   const isOnePoint =
-    points.length === 1 && points.flatMap(subPointsOf).some(({ title }) => /Hook|Big ?Idea/i.test(textOf(title)));
+    sermon.body.length === 1 &&
+    sermon.body.some(({ sub_points }) => sub_points.some(({ title }) => /Hook|Big ?Idea/i.test(title)));
   const body: string[] = [];
-  for (const point of points) {
-    if (!isOnePoint) body.push(field(point.point) || field(point.title));
+  for (const point of sermon.body) {
+    if (!isOnePoint) body.push(field(point.point));
     const content = field(point.main_content);
-    if (content.length > 200 && !looksLikeSermonJson(content)) {
-      body.push(content);
-      continue;
-    }
-    body.push(...subPointsOf(point).map(subPointBlock));
+    const sections = joinParagraphs(point.sub_points.map(subPointBlock));
+    const isWhole = content.length > Math.max(200, sections.length) && !looksLikeSermonJson(content);
+    const text = isWhole ? content : sections || cleanSermonSection(point.main_content);
+    body.push(text);
     const illustration = withoutIllustrationMarker(field(point.illustration));
-    const soFar = joinParagraphs(body);
-    if (!hasIllustrationMarker(content + soFar) && !tells(soFar, illustration))
+    if (!hasIllustrationMarker(text) && !tells(joinParagraphs(body), illustration))
       body.push(underHeading(pickLocaleText(ILLUSTRATION_MARKER, '[Illustration]'), illustration));
   }
+  const outline = joinParagraphs(body);
+  const content = cleanSermonSection(sermon.content);
+  const isOutline = outline.length >= content.length || looksLikeSermonJson(content);
+  const main = isOutline ? outline : content;
+  // A text may be the whole sermon, with headings of its own.
+  const isMissing = (part: string, heading: string) =>
+    !tells(main, part) && (isOutline || !new RegExp(ownLineOf(heading), 'im').test(main));
+
   const headings = frameHeadings(isOnePoint);
-  const text = joinParagraphs([
-    underHeading(headings.intro, field(sermon.introduction)),
-    underHeading(headings.body, joinParagraphs(body)),
-  ]);
-  const conclusion = field(sermon.conclusion);
+  const [introduction, conclusion] = [field(sermon.introduction), field(sermon.conclusion)];
+  const opening = isMissing(introduction, '(?:서론|Introduction)') && underHeading(headings.intro, introduction);
+  const text = joinParagraphs([opening, opening || isOutline ? underHeading(headings.body, main) : main]);
   const ending = hasConclusionHeading(text) ? conclusion : underHeading(headings.conclusion, conclusion);
-  return keepLongestConclusion(breakNumberedParagraphs(joinParagraphs([text, !tells(text, conclusion) && ending])));
+  const closing = isMissing(conclusion, '(?:결론|Conclusion)') && ending;
+  return keepLongestConclusion(breakNumberedParagraphs(joinParagraphs([text, closing])));
 }
 
 export const hasConclusionHeading = (text: string): boolean =>
