@@ -55,6 +55,7 @@ export const isSameItem = (a: SlideItem, b: SlideItem): boolean =>
 export const withItemField = (item: SlideItem, part: ItemField, value: string): SlideItem =>
   present({ ...item, [part]: value || (part === 'label' || part === 'text' ? '' : undefined) });
 
+const insertsItem = ({ field, kind }: MergeConflict) => field === 'item' && kind !== 'theirsDeleted';
 const partOf = ({ field }: MergeConflict) => ITEM_FIELDS.find((part) => field === `item.${part}`);
 
 /** What the slide holds now, in the form of the conflict's `mine`. */
@@ -119,11 +120,11 @@ export function applyMergeResolutions(
         Number(a.field === 'item') - Number(b.field === 'item'),
     );
   for (const conflict of chosen) {
-    result.conflicts = result.conflicts.filter((other) => other !== conflict);
+    const place = result.conflicts.indexOf(conflict);
+    result.conflicts.splice(place, 1);
     const position = positionOf(conflict);
     const slide = result.slides[position];
-    const inserted =
-      conflict.field === 'item' && conflict.kind !== 'theirsDeleted' ? (conflict.theirsValue as SlideItem) : undefined;
+    const inserted = insertsItem(conflict) ? (conflict.theirsValue as SlideItem) : undefined;
     if (
       !slide ||
       (inserted
@@ -141,8 +142,10 @@ export function applyMergeResolutions(
     const taken = takeItem(slide, conflict, inserted);
     result.slides[position] = taken.slide;
     result.motion = remapDeckMotion(result.motion, slide.id, taken.indexMap);
-    for (const other of result.conflicts) {
+    for (const [at, other] of result.conflicts.entries()) {
       if (other.slideId !== slide.id || other.itemIndex === undefined) continue;
+      // Of several items that would stand here, the earlier ones still come before this one.
+      if (inserted && insertsItem(other) && other.itemIndex === conflict.itemIndex && at < place) continue;
       other.itemIndex = taken.indexMap(other.itemIndex) ?? other.itemIndex;
       other.path = other.path.replace(/\[\d+\]/, `[${other.itemIndex}]`);
     }

@@ -36,6 +36,12 @@ export function mergeSlideItems(
   isProtected: (index: number) => boolean,
 ): { items: SlideItem[]; moved: (number | null)[]; conflicts: MergeConflict[] } {
   const [myKeys, theirKeys] = [keyedAgainst(sides.base, sides.mine, 'u'), keyedAgainst(sides.base, sides.theirs, 'n')];
+  // What the user had added already and the manuscript now adds too is one item.
+  for (const [at, key] of theirKeys.entries()) {
+    const { label, text } = sides.theirs[at]!;
+    const own = sides.mine.findIndex((item, i) => myKeys[i]![0] === 'u' && item.label === label && item.text === text);
+    if (key[0] === 'n' && own >= 0) myKeys[own] = key;
+  }
   const [items, conflicts]: [SlideItem[], MergeConflict[]] = [[], []];
   const moved: (number | null)[] = sides.mine.map(() => null);
   for (const key of mergedOrder(myKeys, theirKeys)) {

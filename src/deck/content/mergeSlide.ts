@@ -92,22 +92,22 @@ function withBase(base: SlideBase, mine: SlideSpec, theirs: SlideSpec, { policy,
   const pick = wanted === 'theirs' && marked.some((index) => index !== null) ? 'conflict' : wanted;
   const laidOutBy = pick === 'theirs' ? theirs : mine;
   const allAgree = !isFixed && base.layout === mine.layout && mine.layout === theirs.layout;
-  if (pick === 'conflict') {
+  const slide = { ...mine, content, layout: laidOutBy.layout, intent: (allAgree ? theirs : laidOutBy).intent };
+  if (!isSameJson(items, content.items)) {
+    content.items = items;
+    slide.layout = layoutForItemCount(slide, filledItems(items).length);
+  }
+  if (pick === 'conflict' && slide.layout !== theirs.layout) {
     const theirsValue = { layout: theirs.layout, intent: theirs.intent, compact: !!theirs.qa?.compact };
     conflicts.push(
       slideConflict(mine.id, 'layout', {
         kind: 'both',
         base: base.layout,
-        mine: mine.layout,
+        mine: slide.layout,
         theirs: theirs.layout,
         theirsValue,
       }),
     );
-  }
-  const slide = { ...mine, content, layout: laidOutBy.layout, intent: (allAgree ? theirs : laidOutBy).intent };
-  if (!isSameJson(items, content.items)) {
-    content.items = items;
-    slide.layout = layoutForItemCount(slide, filledItems(items).length);
   }
   if (!looksSame(slide, mine))
     slide.qa = looksSame(slide, theirs)

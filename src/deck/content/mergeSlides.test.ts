@@ -84,6 +84,37 @@ test('a slide whose items I coloured keeps its layout until I agree to another',
   expect(applyMergeResolutions(slides, undefined, conflicts, ['a|layout|']).slides[0]!.layout).toBe('bulletsText');
 });
 
+test('the layout that the number of items asked for is mine, and gives way to that of the manuscript', () => {
+  const [cards] = attachSlideBases([{ ...A, layout: 'cardsRow' }]) as [SlideSpec];
+  const mine = edit(cards, {}, { styles: { 'items.0.body': { color: 'FF0000' } } });
+  const { slides, conflicts } = merge([mine], [slide('a', 'He provides', 'green pastures')]);
+  expect(slides[0]!.layout).toBe('statementHero');
+  expect(conflicts).toMatchObject([{ field: 'layout', mine: 'statementHero', theirs: 'bulletsText' }]);
+  expect(applyMergeResolutions(slides, undefined, conflicts, ['a|layout|']).slides[0]!.layout).toBe('bulletsText');
+
+  const seven = slide('a', 'He provides', ...textsOf(A), 'a table', 'oil', 'a cup', 'a house');
+  expect(merge([mine], [seven])).toMatchObject({ slides: [{ layout: 'bulletsText' }], conflicts: [] });
+});
+
+test('what I added and the manuscript now says too is one item', () => {
+  const mine = edit(A, { items: items(...textsOf(A), 'my thought', 'his name') });
+  const fresh = slide('a', 'He provides', ...textsOf(A), 'his name');
+  expect(textsOf(merge([mine], [fresh]).slides[0]!)).toEqual([...textsOf(A), 'my thought', 'his name']);
+});
+
+test('deleted items come back in their order, whichever I take back first', () => {
+  const mine = edit(A, { items: items('green pastures') });
+  const merged = merge([mine], [slide('a', 'He provides', 'green pastures', 'quiet waters', 'a soul restored')]);
+  for (const ids of [
+    ['a|item|g1', 'a|item|g2'],
+    ['a|item|g2', 'a|item|g1'],
+  ]) {
+    let taken: Pick<ReturnType<typeof applyMergeResolutions>, 'slides' | 'conflicts'> = merged;
+    for (const id of ids) taken = applyMergeResolutions(taken.slides, undefined, taken.conflicts, [id]);
+    expect(textsOf(taken.slides[0]!)).toEqual(['green pastures', 'quiet waters', 'a soul restored']);
+  }
+});
+
 test('my order of items holds, and a new one comes after its neighbour and what I added there', () => {
   const mine = edit(A, { items: items('still waters', '내 생각', 'green pastures', 'a restored soul') });
   const fresh = slide('a', 'He provides', 'green pastures', 'still waters', 'his name', 'a restored soul');
