@@ -94,6 +94,14 @@ test('who waits in an empty manuscript for the passage writes below it', async (
   expect(await text()).toMatch(/독생자.*오직은혜로삽니다/s);
 });
 
+test('the text by itself begins as large as it is written, also where all texts are large', async () => {
+  const app = await openApp({ before: () => localStorage.setItem('halvenmoor.ui.textSize', '125') });
+  onTestFinished(app.close);
+  await goTo(app.page, '직접 작성');
+  await press(app.page, '본문만 보기');
+  await app.page.getByRole('toolbar', { name: '본문만 보기' }).getByText('21px').waitFor();
+});
+
 test('a sermon begun in the reader shows its title field, is stored with its first word, and keeps its passage until then', async () => {
   const { page, errors, close } = await openApp({ width: 1366, height: 680 });
   await page.getByPlaceholder('요 3:16').first().fill('시 121');

@@ -82,12 +82,14 @@ let stopSermonEscape = ignoreEscape;
 const showSermonSize = () =>
   root().style.setProperty('--sermon-focus-font-size', `${useSermonFocus.getState().fontSize}px`);
 
-/** `editorSize` is how large the manuscript is written now: the start for a user who hasn't chosen a size. */
-export function setSermonFocusActive(active: boolean, editorSize?: number): void {
+/** A user who hasn't chosen a size starts with the one in which the manuscript is written. */
+export function setSermonFocusActive(active: boolean): void {
   if (active === useSermonFocus.getState().active) return;
   stopSermonEscape();
   stopSermonEscape = active ? leaveOnEscape(exitSermonFocus) : ignoreEscape;
-  if (active && editorSize && sermonSize.get() === null) {
+  const manuscript = document.querySelector('.hv-editor .hv-manuscript');
+  if (active && manuscript && sermonSize.get() === null) {
+    const editorSize = Number.parseFloat(getComputedStyle(manuscript).fontSize);
     useSermonFocus.setState({ fontSize: fitting(editorSize, SERMON_SIZES) });
   }
   useSermonFocus.setState({ active });
