@@ -766,6 +766,15 @@ test.each([
   expect(textsOf('outline', [], { content })).toEqual([['읽을 말씀입니다.', ...rows].join('\n')]);
 });
 
+test('a quotation below a table of two rows stands apart from it', () => {
+  const content =
+    '<table><tr><td>월</td><td>창세기 1장</td></tr><tr><td>화</td><td>창세기 2장</td></tr></table><blockquote>주는 나의 목자시니 내게 부족함이 없으리로다.</blockquote>';
+  expect(textsOf('outline', [], { content })).toEqual([
+    '월 · 창세기 1장\n화 · 창세기 2장',
+    '주는 나의 목자시니 내게 부족함이 없으리로다.',
+  ]);
+});
+
 test("a list keeps its bullets and numbers, which aren't in its text", () => {
   const content =
     '<p>할 일입니다:</p><ul><li>전화하기</li><li><br></li></ul><ol start="3"><li><p>안아 주기</p></li><li>울기</li></ol>';

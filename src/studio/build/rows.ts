@@ -156,8 +156,12 @@ const widthOfCard = ({ text }: Card) => widthInLetters(text);
 
 export const endsCardSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
 export const isMarked = ({ text }: Card) => isListLine(text);
+const isTableRow = ({ text }: Card) => text.includes(' · ');
+/** Two lines without marks may be anything, unless both are rows of a table. */
 const isList = (lines: readonly Card[]) =>
-  lines.every(isMarked) ? lines.length > 1 : lines.length > 2 && !lines.some(endsCardSentence);
+  lines.every(isMarked)
+    ? lines.length > 1
+    : lines.length > (lines.every(isTableRow) ? 1 : 2) && !lines.some(endsCardSentence);
 
 /** Lines that belong together already. */
 const isWhole = ({ text }: Card) => text.includes('\n');
