@@ -220,6 +220,11 @@ test.each([
     "INSERT INTO bible_a VALUES (1,1,1,'it''s; /* so */'),(1,1,2,'b\\'');\nINSERT INTO bible_b VALUES (1,1,1,'other');",
     ["창세기 1:1 it's; /* so */", "창세기 1:2 b'"],
   ],
+  [
+    'commented.sql',
+    "INSERT INTO bible VALUES\n-- Adam's days\n(1,1,1,'one'), # Genesis\n/* the (second) */ (1,2,1,'two');",
+    ['창세기 1:1 one', '창세기 2:1 two'],
+  ],
 ])('%s keeps its words and nothing else', async (name, text, lines) => {
   expect(linesOf(await imported(fileSource(file(name, text)))).sort()).toEqual(lines.sort());
 });

@@ -15,8 +15,10 @@ interface Statement {
 
 const STATEMENT =
   /(?:(?:insert|replace)\s+(?:ignore\s+)?into|^(copy))\s+(?:[`"]?\w+[`"]?\.)?[`"]?(\w+)[`"]?\s*(?:\(([^()]*)\)\s*)?(?:values|from stdin;\n)/gim;
+/** Dumps made by hand have comments between their rows. */
+const GAP = String.raw`(?:\s|--.*\n|#.*\n|/\*[^]*?\*/)*`;
 const tokenOf = (string: string) =>
-  new RegExp(String.raw`\s*(?:[EN]?'(${string})'|"([^"]*)"|([^\s,()'"]+)|([(),]))`, 'y');
+  new RegExp(String.raw`${GAP}(?:[EN]?'(${string})'|"([^"]*)"|([^\s,()'"]+)|([(),]))`, 'y');
 const MYSQL_TOKEN = tokenOf(String.raw`[^'\\]*(?:(?:\\[^]|'')[^'\\]*)*`);
 /** In a dump of PostgreSQL a backslash is a letter like any other. */
 const STANDARD_TOKEN = tokenOf(`[^']*(?:''[^']*)*`);
