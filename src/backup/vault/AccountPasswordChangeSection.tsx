@@ -16,15 +16,14 @@ export function AccountPasswordChangeSection() {
   if (!useSyncExternalStore(onSessionChange, hasVellicordSession)) return null;
 
   async function change(): Promise<string> {
-    if (typed.next.length < VAULT_PASSWORD_MIN_LENGTH) return t.tooShort;
-    if (typed.next !== typed.confirm) return t.mismatch;
+    if (typed.next.length < VAULT_PASSWORD_MIN_LENGTH) throw new Error(t.tooShort);
+    if (typed.next !== typed.confirm) throw new Error(t.mismatch);
     try {
       return (await changeAccountPassword(typed.current, typed.next)).keyFileFollows ? t.success : t.keyFileStale;
     } catch (error) {
-      if (hasErrorCode(error, 'CURRENT_PASSWORD_INVALID', 'INVALID_CREDENTIALS')) return t.wrong;
-      return hasErrorCode(error, 'VAULT_VERSION_CONFLICT', 'VAULT_CONFLICT')
-        ? t.conflict
-        : getVellicordApiErrorMessage(error, t.failed);
+      if (hasErrorCode(error, 'CURRENT_PASSWORD_INVALID', 'INVALID_CREDENTIALS')) throw new Error(t.wrong);
+      if (hasErrorCode(error, 'VAULT_VERSION_CONFLICT', 'VAULT_CONFLICT')) throw new Error(t.conflict);
+      throw new Error(getVellicordApiErrorMessage(error, t.failed));
     } finally {
       setTyped(EMPTY);
     }
