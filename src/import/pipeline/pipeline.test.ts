@@ -222,8 +222,20 @@ test.each([
   ],
   [
     'commented.sql',
-    "INSERT INTO bible VALUES\n-- Adam's days\n(1,1,1,'one'), # Genesis\n/* the (second) */ (1,2,1,'two');",
+    "-- INSERT INTO bible VALUES (1,1,1,'old');\nINSERT INTO bible VALUES\n-- Adam's days\n(1,1,1,'one'), # Genesis\n/* the (second) */ (1,2,1,'two');",
     ['창세기 1:1 one', '창세기 2:1 two'],
+  ],
+  // As the command lines of SQLite, older and newer, and of MySQL write them.
+  [
+    'sqlite.sql',
+    String.raw`INSERT INTO verses VALUES(19,1,1,replace(replace('a\r\nb','\r',char(13)),'\n',char(10)));
+      INSERT INTO verses VALUES(19,1,2,unistr('c\u000ad'));`,
+    ['시편 1:1 a b', '시편 1:2 c d'],
+  ],
+  [
+    'mysql.sql',
+    "INSERT INTO `bible` VALUES (1,1,1,_binary 'one'),(1,1,2,_binary 'two');",
+    ['창세기 1:1 one', '창세기 1:2 two'],
   ],
 ])('%s keeps its words and nothing else', async (name, text, lines) => {
   expect(linesOf(await imported(fileSource(file(name, text)))).sort()).toEqual(lines.sort());

@@ -14,17 +14,20 @@ interface Statement {
 }
 
 const STATEMENT =
-  /(?:(?:insert|replace)\s+(?:ignore\s+)?into|^(copy))\s+(?:[`"]?\w+[`"]?\.)?[`"]?(\w+)[`"]?\s*(?:\(([^()]*)\)\s*)?(?:values|from stdin;\n)/gim;
+  /(?:(?<!-- ?)(?:insert|replace)\s+(?:ignore\s+)?into|^(copy))\s+(?:[`"]?\w+[`"]?\.)?[`"]?(\w+)[`"]?\s*(?:\(([^()]*)\)\s*)?(?:values|from stdin;\n)/gim;
 /** Dumps made by hand have comments between their rows. */
 const GAP = String.raw`(?:\s|--.*\n|#.*\n|/\*[^]*?\*/)*`;
 const tokenOf = (string: string) =>
-  new RegExp(String.raw`${GAP}(?:[EN]?'(${string})'|"([^"]*)"|([^\s,()'"]+)|([(),]))`, 'y');
+  new RegExp(String.raw`${GAP}(?:(?:[EN]|_\w+ )?'(${string})'|"([^"]*)"|(?!\w+\()([^\s,()'"]+)|(\w*\(|[),]))`, 'y');
 const MYSQL_TOKEN = tokenOf(String.raw`[^'\\]*(?:(?:\\[^]|'')[^'\\]*)*`);
 /** In a dump of PostgreSQL a backslash is a letter like any other. */
 const STANDARD_TOKEN = tokenOf(`[^']*(?:''[^']*)*`);
 const ESCAPES: Record<string, string> = { n: '\n', r: '\r', t: '\t' };
 
-const unescaped = (text: string) => text.replace(/\\([\s\S])/g, (_, sign: string) => ESCAPES[sign] ?? sign);
+const unescaped = (text: string) =>
+  text.replace(/\\(?:u([\da-f]{4})|([\s\S]))/gi, (_, code: string | undefined, sign: string) =>
+    code ? String.fromCharCode(Number.parseInt(code, 16)) : (ESCAPES[sign] ?? sign),
+  );
 const cutOff = () =>
   new Error(
     pickLocaleText(
@@ -36,6 +39,8 @@ const cutOff = () =>
 function valuesAt(sql: string, start: number, token: RegExp): { rows: string[][]; end: number } {
   const rows: string[][] = [];
   let row: string[] | null = null;
+  /** Where the values of open calls begin. The first one is the text, as in replace('…', '\n', char(10)). */
+  const calls: number[] = [];
   for (let end = start; ; end = token.lastIndex) {
     token.lastIndex = end;
     const [found, string, quoted, bare, sign] = token.exec(sql) ?? [];
@@ -43,6 +48,8 @@ function valuesAt(sql: string, start: number, token: RegExp): { rows: string[][]
       if (sign === '(') row = [];
       else if (sign !== ',') return { rows, end };
     } else if (!found) throw cutOff();
+    else if (sign?.endsWith('(')) calls.push(row.length);
+    else if (sign === ')' && calls.length) row.push(row.splice(calls.pop() ?? 0)[0] ?? '');
     else if (sign === ')') {
       rows.push(row);
       row = null;
