@@ -1,5 +1,8 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, readdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { openOfficePage } from '../officePage';
@@ -135,6 +138,19 @@ test.skipIf(lacks('pandoc')).each(['docx', 'rtf', 'epub', 'html'])(
     expect(text.indexOf('각주에만')).toBeGreaterThan(text.indexOf('내어주는'));
   },
 );
+
+test.skipIf(lacks('soffice'))('the rows of a Word 97 file keep their empty cells', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'word-97-'));
+  const rows = ['시간\t장소\t담당', '9시\t\t김 집사', '11시\t본당\t', '\t교육관\t이 권사'];
+  const cells = rows.map((row) => `<tr><td>${row.replaceAll('\t', '</td><td>')}</td></tr>`);
+  writeFileSync(join(folder, 'a.html'), `<meta charset="utf-8"><table>${cells.join('')}</table><p>알림</p>`);
+  const profile = `-env:UserInstallation=${pathToFileURL(join(folder, 'profile'))}`;
+  const options = [profile, '--headless', '--infilter=HTML (StarWriter)', '--convert-to', 'doc', '--outdir', folder];
+  execFileSync('soffice', [...options, join(folder, 'a.html')], { stdio: 'pipe' });
+  const text = await read('a.doc', readFileSync(join(folder, 'a.doc')));
+  rmSync(folder, { recursive: true });
+  expect(text.split('\n')).toEqual([...rows.map((row) => row.trimEnd()), '알림']);
+});
 
 test.skipIf(lacks('pdftotext'))(
   'a Korean PDF has the words that pdftotext finds; one without text says so',

@@ -4,7 +4,7 @@ import { hasErrorCode } from '../../platform';
 import type { ReaderOptions } from './asides';
 import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
-import { docListMarks } from './docLists';
+import { docListMarks, docRowEnds } from './docLists';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
@@ -25,6 +25,8 @@ const LENGTHS_AT = {
   headerBoxes: 104,
 };
 const FLAG = { encrypted: 0x100, secondTable: 0x200 };
+/** Ours: in the file, a row ends with the same sign as a cell. */
+const ROW_END = '\x06';
 const FIELD = { begin: '\x13', result: '\x14', end: '\x15' };
 
 export interface DocPiece {
@@ -72,12 +74,13 @@ export function readDocMainText(body: Uint8Array, pieces: readonly DocPiece[], c
   return text;
 }
 
-/** Puts the number of each paragraph of a list before it. */
-function withListMarks(
+/** Puts the number of each paragraph of a list before it, and marks the ends of rows. */
+function withMarks(
   text: string,
   start: number,
   pieces: readonly DocPiece[],
   markOf: (place: number) => string,
+  endsRow: (place: number) => boolean,
 ): string {
   let at = start;
   let inPiece = 0;
@@ -87,7 +90,9 @@ function withListMarks(
     const piece = pieces[inPiece];
     if (!piece) return paragraph;
     const before = at - 1 - piece.start;
-    const mark = markOf(piece.compressed ? (piece.offset >> 1) + before : piece.offset + before * 2);
+    const place = piece.compressed ? (piece.offset >> 1) + before : piece.offset + before * 2;
+    if (paragraph === '\x07' && endsRow(place)) return ROW_END;
+    const mark = markOf(place);
     return mark ? `${mark} ${paragraph}` : paragraph;
   });
 }
@@ -136,7 +141,7 @@ export const normalizeDocText = (text: string): string =>
     text
       .replace(/[\x01\x02\x05\x08]/g, '')
       .replaceAll('\r\x07', '\x07')
-      .replaceAll('\x07\x07', '\t\n')
+      .replaceAll(text.includes(ROW_END) ? ROW_END : '\x07\x07', '\t\n')
       .replaceAll('\x07', '\t')
       .replace(/[\r\f]/g, '\n\n')
       .replaceAll('\v', '\n')
@@ -158,11 +163,11 @@ export function extractDocText(bytes: Uint8Array, { onAside }: ReaderOptions = {
   if (!table) throw officeError('structure');
   const pieces = readDocPieceTable(table, uint32(body, 418), uint32(body, 422));
   const whole = readDocMainText(body, pieces, Infinity);
-  const markOf = docListMarks(body, table);
+  const [markOf, endsRow] = [docListMarks(body, table), docRowEnds(body, table)];
   const textOf = (part: keyof typeof LENGTHS_AT): string => {
     const lengths = Object.values(LENGTHS_AT).filter((at) => at < LENGTHS_AT[part]);
     const start = lengths.reduce((sum, at) => sum + uint32(body, at), 0);
-    const raw = withListMarks(whole.slice(start, start + uint32(body, LENGTHS_AT[part])), start, pieces, markOf);
+    const raw = withMarks(whole.slice(start, start + uint32(body, LENGTHS_AT[part])), start, pieces, markOf, endsRow);
     return normalizeDocText(stripDocFieldCodes(raw.replace(RUBY, '$2($1)')));
   };
   const main = [textOf('body'), textOf('boxes')].filter(Boolean).join('\n\n');

@@ -6,7 +6,7 @@ import { ListCounter, type ListLevel } from './listNumbers';
 /** Places in the header, each of an offset and a size. */
 const AT = { styles: 162, paragraphPages: 258, lists: 738, listUses: 746 };
 const PAGE = 512;
-const PROPERTY = { level: 0x260a, list: 0x460b, columns: 0xd608 };
+const PROPERTY = { rowEnd: 0x2417, level: 0x260a, list: 0x460b, columns: 0xd608 };
 /** By the first three bits of a property's code. */
 const PROPERTY_SIZES = [1, 1, 2, 4, 2, 2, 0, 3];
 const LEVELS = 9;
@@ -39,12 +39,15 @@ interface Numbering {
   /** Counted from 1; 0 takes a paragraph out of the list of its style. */
   use?: number;
   level?: number;
+  /** It only ends a row of a table. */
+  endsRow?: boolean;
 }
 
 function numberingOf(properties: Uint8Array): Numbering {
   const found: Numbering = {};
   for (let at = 0; at + 3 <= properties.length; ) {
     const code = uint16(properties, at);
+    if (code === PROPERTY.rowEnd) found.endsRow = properties[at + 2] === 1;
     if (code === PROPERTY.level) found.level = properties[at + 2];
     if (code === PROPERTY.list) found.use = uint16(properties, at + 2);
     // The one for the columns of a table counts its bytes in two.
@@ -166,6 +169,12 @@ function paragraphProperties(body: Uint8Array, table: Uint8Array): (place: numbe
     const half = body[at] ?? 0;
     return half ? body.subarray(at + 1, at + half * 2) : body.subarray(at + 2, at + 2 + (body[at + 1] ?? 0) * 2);
   };
+}
+
+/** Whether what ends at a place of the body is a row of a table; an empty cell has the same sign. */
+export function docRowEnds(body: Uint8Array, table: Uint8Array): (place: number) => boolean {
+  const propertiesAt = paragraphProperties(body, table);
+  return (place) => numberingOf(propertiesAt(place)?.subarray(2) ?? new Uint8Array()).endsRow === true;
 }
 
 /** Gives the number of the paragraph that ends at a place of the body; to be asked once for each, in their order. */
