@@ -1,14 +1,5 @@
 import { expect, test } from 'vitest';
-import { pressBack } from '../phone/phoneBack';
-import {
-  navigate,
-  navigateBibleMode,
-  openPassage,
-  openRecord,
-  showView,
-  useNavigation,
-  writeSermonOn,
-} from './navigation';
+import { navigate, showView, useNavigation, writeSermonOn } from './navigation';
 
 test.each([
   ['ppt', 'manual', true],
@@ -33,28 +24,4 @@ test('whoever looked up the passage of the sermon on the desk goes back to it, u
   showView('bible', { sermonBridge: true });
   writeSermonOn({ book: '창세기', chapter: 1, startVerse: 1, endVerse: 3 });
   expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon', sermonResetKey: 1 });
-});
-
-test.each([
-  ['the menu', () => navigate('bible')],
-  ['the palette', () => navigateBibleMode('deep')],
-  ['the library', () => openRecord('study', {})],
-])('who comes to the Bible by %s after such a look-up begins at the start page', (_, comeToBible) => {
-  useNavigation.setState({ sermonSection: 'manual', sermonResetKey: 0 });
-  openPassage({ query: '요 3:16', fromSermon: true });
-  navigate('sermon');
-  expect(useNavigation.getState().sermonResetKey).toBe(0);
-  comeToBible();
-  navigate('sermon');
-  expect(useNavigation.getState().sermonResetKey).toBe(1);
-});
-
-test("the phone's back button leads to the look-up as it was left", () => {
-  useNavigation.setState({ sermonSection: 'manual', sermonResetKey: 0 });
-  openPassage({ query: '요 3:16', fromSermon: true });
-  navigate('dictionary');
-  useNavigation.setState({ backStack: ['bible'] });
-  pressBack();
-  navigate('sermon');
-  expect(useNavigation.getState()).toMatchObject({ activeView: 'sermon', sermonResetKey: 0 });
 });

@@ -66,14 +66,11 @@ export function showView(wanted: string, change: Partial<Navigation> = {}): void
   const view = wanted === 'books' && !isBooksFeatureEnabled() ? 'sermon' : wanted;
   const { activeView, lastScreen, visitedViews, backStack } = getState();
   const left = activeView && activeView !== view && isPhoneShellApp();
-  const comesToBible = view.startsWith('bible') && !lastScreen.startsWith('bible');
   setState({
     activeView: view,
     lastScreen: view.startsWith(PHONE_PAGE) ? lastScreen : view,
     visitedViews: visitedViews.has(view) ? visitedViews : new Set([...visitedViews, view]),
     backStack: left ? [...backStack, activeView] : backStack,
-    // A visit leads back to the sermon only where it began there.
-    ...(comesToBible && { sermonBridge: false }),
     ...change,
   });
 }

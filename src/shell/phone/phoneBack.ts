@@ -29,10 +29,9 @@ function backInSermon(): boolean {
 }
 
 function backToLastView(): void {
-  const { activeView, backStack, sermonBridge } = useNavigation.getState();
+  const { activeView, backStack } = useNavigation.getState();
   const last = backStack.at(-1);
-  const view = last !== undefined && last !== activeView ? last : homeView();
-  showView(view, { backStack: backStack.slice(0, -1), sermonBridge });
+  showView(last !== undefined && last !== activeView ? last : homeView(), { backStack: backStack.slice(0, -1) });
 }
 
 /** One press of the phone's back button: the first step that applies ends it. */
