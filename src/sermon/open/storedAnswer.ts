@@ -19,9 +19,9 @@ export function sermonInAnswer(record: SermonRecord): Fields | null {
   const own = Object.fromEntries(
     Object.entries(record).filter(([name, value]) => name !== 'content' && !isEmpty(value)),
   );
-  const held = withSermonFields({ ...answer, ...own });
-  // Its text may be the body alone.
-  const content = held.content && longestText(held.content, manuscriptFromSermonJson({ ...held, body: [] }));
+  const { content: text, ...held } = { ...withSermonFields(answer), ...own };
+  // It may be the body alone.
+  const content = text && longestText(text, manuscriptFromSermonJson({ ...held, content: text, body: [] }));
   const sermon = finalizeGeneratedSermon({ ...held, content });
   return writtenSections(sermon).sermonMain ? without(sermon, STORE_OWNED_FIELDS) : null;
 }

@@ -5,7 +5,7 @@ import { parseNestedJsonObject } from '../open/jsonFields';
 import { holdsText } from '../outline/mainPoints';
 import { frameHeadings, ownLineOf } from './headings';
 import { breakNumberedParagraphs, joinParagraphs, longestText, normalizeLineBreaks, paragraphsOf } from './paragraphs';
-import { decodeBasicEntities, stripEmbeddedImages, unescapeJsonEscapes, withoutTags } from './plainText';
+import { decodeBasicEntities, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';
 import { fullSermonIn, hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
 
@@ -82,7 +82,7 @@ const entriesOf = (value: unknown): unknown[] => [parseJsonLoose(value) || []].f
 
 /** Models have names of their own for a text, and may divide it. What is no longer than the `parts` only labels them. */
 function textAmong(others: Fields, parts: unknown): string {
-  const text = stripEmbeddedImages(proseOf(Object.values(others).filter((value) => typeof value !== 'number')));
+  const text = proseOf(Object.values(others).filter((value) => typeof value !== 'number'));
   return text.length > proseOf(parts).length ? text : '';
 }
 
@@ -100,7 +100,8 @@ function subPointIn(given: unknown) {
 
 function mainPointIn(given: unknown) {
   const main = isPlainObject(given) ? given : { main_content: given };
-  const { point, title, scripture_ref, illustration, main_content, sub_points, ...others } = main;
+  const { point, title, scripture_ref, illustration, main_content, sub_points, ...rest } = main;
+  const { illustration_image, illustration_images_history, illustration_engine, ...others } = rest;
   const subPoints = entriesOf(sub_points).map(subPointIn);
   return {
     ...main,
