@@ -23,6 +23,11 @@ test('reads a study with its intentions, cards and words', () => {
   });
 });
 
+test('a list in the intention of an event keeps its lines', () => {
+  const historical_context = [{ content: '밤입니다.', intention: '• 두려움\n• 목마름' }];
+  expect(normalizeBibleStudyResult({ historical_context }).intentions.author).toBe('밤입니다.\n• 두려움\n• 목마름');
+});
+
 test.each([
   ['JSON text in a saved record', { content: JSON.stringify(study) }],
   ['a code fence', `Here it is:\n\`\`\`json\n${JSON.stringify(study)}\n\`\`\``],

@@ -116,7 +116,8 @@ const joined = (...parts: unknown[]) => parts.filter(Boolean).join(' ');
 function intentionBlock(item: unknown): string {
   if (!isPlainObject(item)) return item == null ? '' : String(item);
   const heading = joined(item.title, item.ref && `(${item.ref})`);
-  const body = joined(item.content, item.intention);
+  // A list keeps its lines.
+  const body = joined(item.content, item.intention).replace(' • ', '\n• ');
   return heading ? `<b>${heading}</b><br/>${body}` : body;
 }
 
