@@ -1,4 +1,4 @@
-import { isPlainObject, pickLocaleText } from '../../platform';
+import { isEnglishAppLocale, isPlainObject, pickLocaleText } from '../../platform';
 import { parseAiJson } from '../aiJson';
 import { type AskOptions, generateAiText, lines, paragraphs } from '../aiText';
 import { proseOf } from '../answerValues';
@@ -12,6 +12,10 @@ const LEAST_SHARE = 0.7;
 /** A syllable says as much as two Latin letters. */
 const lengthOf = (words: string): number => words.length - (words.match(/\p{Script=Latin}/gu)?.length ?? 0) / 2;
 
+/** How long the same will be in the app's language. */
+const ownLengthOf = (words: string): number =>
+  isEnglishAppLocale() ? words.length + (words.match(/[^\p{Script=Latin}\P{L}]/gu)?.length ?? 0) : lengthOf(words);
+
 type Texts = Readonly<Record<string, string>>;
 
 /** Those of the texts that came better, by their names. */
@@ -19,10 +23,13 @@ async function askAgain(mixed: Texts, options: AskOptions): Promise<Texts> {
   const names = Object.entries(mixed);
   if (!names.length) return {};
   const form = Object.fromEntries(
-    names.map(([name, { length }]) => [
-      name,
-      text(`[${name}]를 한국어로 쓴 글, ${length}자 안팎`, `[${name}] in English, about ${length} characters`),
-    ]),
+    names.map(([name, words]) => {
+      const length = Math.ceil(ownLengthOf(words));
+      return [
+        name,
+        text(`[${name}]를 한국어로 쓴 글, ${length}자 안팎`, `[${name}] in English, about ${length} characters`),
+      ];
+    }),
   );
   const prompt = lines(
     pickLocaleText(

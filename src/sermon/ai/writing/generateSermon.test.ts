@@ -93,6 +93,7 @@ test('what slips into another language is asked for once more, then named', asyn
     const answer = fieldsOf(strongAnswer(prompt));
     return {
       ...answer,
+      title: '넓은 心',
       introduction: `${answer.introduction} 주님의 心은 넓습니다.`,
       conclusion: `${answer.conclusion} And so we walk on in the light of his love.`,
       // In brackets they explain.
@@ -112,6 +113,7 @@ test('what slips into another language is asked for once more, then named', asyn
   ]);
   const { sermon } = await write({ groundedGeneration: true });
   expect(sermon.introduction).not.toContain('心');
+  expect(sermon.title).toMatch(/^[^心]+$/);
   expect(sermon.opening_prayer).toContain('愛');
   expect(model.prompts.filter((prompt) => prompt.includes('다른 언어의 말이'))).toHaveLength(1);
   expect(sermon.events).toMatchObject({

@@ -28,8 +28,13 @@ function partsOf(sermon: Draft, writing: Writing): { name: string; text: string 
 /** A song is called what it is called. */
 const NAMES = ['title'];
 
-export const sermonInOneLanguage = (sermon: Draft, { options, minutes, userBrief }: Writing): Promise<Draft> =>
-  inOneLanguage(sermon, userBrief, { ...options, maxOutputTokens: maxTokensForMinutes(minutes) }, NAMES);
+export async function sermonInOneLanguage(sermon: Draft, writing: Writing): Promise<Draft> {
+  const { options, minutes, topic, userBrief } = writing;
+  const asking = { ...options, maxOutputTokens: maxTokensForMinutes(minutes) };
+  const given = `${topic}\n${userBrief}`;
+  const { ownTitle, ...own } = await inOneLanguage({ ...sermon, ownTitle: sermon.title }, given, asking, NAMES);
+  return { ...own, title: ownTitle };
+}
 
 /** What is left of it, for the preacher to mend. */
 export const languageIssues = (sermon: Draft, writing: Writing): string[] =>
