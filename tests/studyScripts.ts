@@ -8,15 +8,19 @@ export const analysisScript = (hold: () => unknown = () => {}): ScriptLine[] => 
     when: '"redemptive_history"',
     async answer(prompt) {
       await hold();
-      const { historical_context, ...answer } = strongAnswer(prompt) as { historical_context: { content: string }[] };
+      const { historical_context, ...answer } = strongAnswer(prompt) as {
+        historical_context: { content: string }[];
+        redemptive_history: string;
+        pastoral_application: string;
+      };
       return {
         ...answer,
         historical_context: historical_context.map((item, at) => ({
           ...item,
           content: `밤에 찾아온 니고데모의 ${at + 1}번째 이야기입니다. ${item.content}`,
         })),
-        redemptive_history: '<천로역정>처럼 길을 여십니다.',
-        pastoral_application: '받은 사랑을 나눕시다. [GENERATE_IMAGE: 새벽 등대]',
+        redemptive_history: `<천로역정>처럼 길을 여십니다. ${answer.redemptive_history}`,
+        pastoral_application: `${answer.pastoral_application} 받은 사랑을 나눕시다. [GENERATE_IMAGE: 새벽 등대]`,
       };
     },
   },

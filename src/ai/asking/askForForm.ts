@@ -4,7 +4,16 @@ import { type AskOptions, generateAiText, paragraphs } from '../aiText';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { cutAnswer } from './answerFaults';
 import { cleanAnswerDeep } from './cleanAnswer';
-import { type AnswerOf, type Form, formRequest, isFilled, lacksNeeded, namesIn, readForm } from './form';
+import {
+  type AnswerOf,
+  type Form,
+  formRequest,
+  isFilled,
+  lacksNeeded,
+  namesIn,
+  readForm,
+  withoutExcuses,
+} from './form';
 import { inOneLanguage } from './oneLanguage';
 import { atSentenceEndDeep } from './wholeSentences';
 
@@ -12,7 +21,7 @@ import { atSentenceEndDeep } from './wholeSentences';
 export function readAnswer<Asked extends Form>(form: Asked, answer: string, { isCut = false } = {}): AnswerOf<Asked> {
   const read = readForm(form, cleanAnswerDeep(parseAiJson(answer)));
   if (!isFilled(read) || (lacksNeeded(form, read) && !isCut)) throw unreadableAnswer();
-  return read;
+  return isCut ? read : withoutExcuses(form, read);
 }
 
 /** `isCut`: the model stopped at its limit. The sentence that it left half written is gone, and what should follow is missing. */

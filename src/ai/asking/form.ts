@@ -127,6 +127,21 @@ export function isFilled(value: unknown): boolean {
 export const lacksNeeded = (form: Form, read: AnswerFields): boolean =>
   Object.entries(form).some(([name, { isNeeded }]) => isNeeded && !isFilled(read[name]));
 
+/** A field that asks for "5~7문장". */
+const asksForSeveral = ({ meaning: [korean] = ['', ''] }: FormField): boolean => /[3-9]~\d+문장/.test(korean);
+
+const LEAST_SHARE = 1 / 5;
+const SURELY_A_TEXT = 60;
+
+/** Beside texts of the length that was asked for, a fraction of it only says why there is none. */
+export function withoutExcuses<Read extends AnswerFields>(form: Form, read: Read): Read {
+  const texts = Object.entries(form).flatMap(([name, field]) => (asksForSeveral(field) ? [name] : []));
+  const lengthOf = (name: string) => proseOf(read[name]).length;
+  const least = Math.min(SURELY_A_TEXT, LEAST_SHARE * Math.max(0, ...texts.map(lengthOf)));
+  const excuses = texts.filter((name) => lengthOf(name) < least);
+  return { ...read, ...Object.fromEntries(excuses.map((name) => [name, ''])) };
+}
+
 const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
 
 /** "main_content" for `content`, "reference" for `ref`, or the field's meaning in the model's own language. */

@@ -133,6 +133,17 @@ test('a whole paragraph in English is longer than the Korean one in its place', 
   expect((await webResearch({ query: '용서' })).data.report.text).toBe(`${korean}\n\n${again}`);
 });
 
+test('a whole paragraph in Korean is written anew in English at the length that English needs', async () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  const english = prose('en', 800);
+  const korean = prose('ko', 400).replace(/\n+/g, ' ');
+  scriptGateway([
+    { when: 'slip into another language', answer: strongAnswer },
+    { when: /^/, answer: `${english}\n\n${korean}` },
+  ]);
+  expect((await webResearch({ query: 'forgiveness' })).data.report.text).not.toMatch(/\p{Script=Hangul}/u);
+});
+
 test('a book keeps its name, and the words of a preacher are kept in whatever language', async () => {
   const source = 'Corrie ten Boom, The Hiding Place, 1971';
   const words = 'And so we walk on in the light';
@@ -164,6 +175,17 @@ test.each([
     code: expect.stringMatching(/REFUSED|UNREADABLE/),
   });
   expect(model.prompts.length).toBe(2);
+});
+
+test('an excuse in one field of a whole analysis is a part that did not come', async () => {
+  installJohn3();
+  scriptGateway([
+    { when: '"pastoral_application"', answer: (prompt) => worded(prompt, { pastoral_application: [EXCUSE] }) },
+    ...strong,
+  ]);
+  const { data, isStored } = await analyzeBible('요 3:16', {}, '');
+  expect([data.pastoral_application, isStored]).toEqual(['', false]);
+  expect(data.redemptive_history).toMatch(/십니다/);
 });
 
 test.each([
