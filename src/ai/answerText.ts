@@ -21,20 +21,31 @@ const withCharacters = (text: string): string =>
 const withoutLineMarks = (text: string): string =>
   text
     .replace(/^[ \t]{0,3}#{1,6}[ \t]+/gm, '')
-    .replace(/^[ \t]*(?:[-*_][ \t]*){3,}$/gm, '')
+    .replace(/^[ \t]*(?:[-*_=][ \t]*){3,}$/gm, '')
     .replace(/^[ \t]*>[ \t]?/gm, '')
-    .replace(/^[ \t]*[*+-][ \t]+(?=\S)/gm, '• ');
+    .replace(/^[ \t]*[*+\-·●◉▸‣➤❖][ \t]+(?:\[[ x]\][ \t]+)?(?=\S)/gim, '• ');
 
 /** "쉼*" and, below, "* 히브리어로 메누하": no Markdown where these are the only two. */
 const FOOTNOTE = /^([^*]*\S)\*([^*]*\n[ \t]*)\*([^*]*)$/;
-const BOLD = /\*\*(?=\S)(.+?)(?<=\S)\*\*/g;
+const BOLD = /(\*\*|==)(?=[^\s=])(.+?)(?<=\S)\1/g;
 const KEPT_STAR = '\ue000';
+
+/** "$\times$" and "$\rightarrow$", whose first letters have become white space by now. */
+const withoutFormulas = (text: string): string =>
+  text
+    .replace(/\$([^$\n]*(?:\times|\rightarrow)[^$\n]*)\$/g, '$1')
+    .replace(/\times/g, '×')
+    .replace(/\rightarrow/g, '→');
+
+/** What some models leave of their search for sources. */
+const SEARCH_MARK = / ?\[cite(?:_start|_end|: ?[\d, ]+)\]/g;
 
 /** An answer without its Markdown and HTML. */
 export const aiAnswerToPlainText = (value: unknown): string =>
   withoutLineMarks(
-    withCharacters(withoutHtml(normalizeAiText(value)))
-      .replace(BOLD, '$1')
+    withCharacters(withoutHtml(withoutFormulas(normalizeAiText(value))))
+      .replace(SEARCH_MARK, '')
+      .replace(BOLD, '$2')
       .replace(FOOTNOTE, `$1${KEPT_STAR}$2${KEPT_STAR}$3`),
   )
     .replace(/__(.+?)__/gs, '$1')

@@ -3,7 +3,7 @@ import { isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
 
 const ASSENT =
-  /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*/i;
+  /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*(?:Here it is[.:]\s*\n\s*)?/i;
 /** What a text is called by who hands it over. */
 const NAMES = {
   ko: '(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|답변|해설|자료|글)',
@@ -26,6 +26,9 @@ const HANDED_OVER = new RegExp(
     '(?:[^.!?:\\n]{0,60}(?:바탕으로 한|맞춘|반영한) (?:서론|본론|결론|원고|초안|설교문|요약문|수정본)|수정본)입니다[.:]*\\s*\\n',
     '기꺼이 도와 ?드리겠습니다[.!]*\\s*\\n',
     '(?:다음은|아래는) [^.!?\\n]{0,60}작성한 본문입니다[.:]*\\s*\\n',
+    '(?:아래와|다음과) 같(?:습니다|이 정리했습니다)[.:]*\\s*\\n',
+    '(?:답변|최종본|Response|Answer|Final version):\\s*\\n',
+    'As requested(?:, here (?:is|are) [^.!?\\n]{0,100})?[.:]\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help(?: you)?(?: with (?:that|this))?|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
@@ -42,17 +45,21 @@ const ASSENT_TO_WRITE = new RegExp(
   `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
     `(?:(?![은는이가]\\s)[^.!?\\n]){0,60}(?:${NAMES.ko}|내용)[을를] [^.!?\\n]{0,20}(?:작성|정리|요약|준비|수정)(?:했습니다|해 (?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다))`,
     '(?:작성|요약)해 (?:드립니다|드리겠습니다|드릴게요)',
+    '(?:바로 )?(?:작성하겠습니다|써 (?:드리겠습니다|드릴게요))',
     '이 부분을 [^.!?\\n]{0,20}써 (?:보았습니다|봤습니다|드립니다|드리겠습니다)',
     `[^.!?:\\n]{0,60}${MADE_FOR}${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
+/** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다." */
+const TO_PASTOR =
+  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great),? Pastor\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
 const OFFER =
-  /(?:^|(?<=[.!?…”"’)\]]\s*|\n))(?:(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] )?도움이 되[^.!?\n]{0,30}(?:바랍니다|좋겠습니다)|(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\n]{0,60}면[^.!?\n]{0,40}(?:말씀|알려|요청|문의|드리겠|드릴)[^.!?\n]{0,30}|I hope (?:this|that|it) (?:helps|is helpful|meets|works)[^.!?\n]{0,60}|(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)[^.!?\n]{0,40}\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me)[^.!?\n]{0,60}|Would you like me to[^.!?\n]{0,100}|If you(?:['’]d| would)? (?:like|need|want)[^.!?\n]{0,80}\b(?:I can|I['’]d be|let me know)\b[^.!?\n]{0,60})[.!?]*$/i;
+  /(?:^|(?<=[.!?…”"’)\]]\s*|\n))(?:(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] )?도움이 되[^.!?\n]{0,30}(?:바랍니다|좋겠습니다)|(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\n]{0,60}면[^.!?\n]{0,40}(?:말씀|알려|요청|문의|드리겠|드릴)[^.!?\n]{0,30}|I hope (?:this|that|it) (?:helps|is helpful|meets|works)[^.!?\n]{0,60}|(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)[^.!?\n]{0,40}\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me|proceed)[^.!?\n]{0,60}|Would you like me to[^.!?\n]{0,100}|If you(?:['’]d| would)? (?:like|need|want)[^.!?\n]{0,80}\b(?:I can|I['’]d be|let me know)\b[^.!?\n]{0,60})[.!?]*$/i;
 
 /** A last line of its own about the text: how long it is, what else could be written, a wish for the preacher. */
 const AFTERWORD = new RegExp(
   `\\n\\s*(?:${[
-    '[([][\\d,]+ ?자[)\\]]',
+    '[([](?:총 )?[\\d,]+ ?(?:자|문장|words|sentences)[)\\]]',
     '[([](?:약|총|분량|글자 수|word count|approx\\w*|about)[.:,]* ?(?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]',
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
     '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
@@ -60,20 +67,23 @@ const AFTERWORD = new RegExp(
     '[([]Note: [^\\n]{0,60}\\b(?:characters|words)\\b[^\\n]{0,20}[)\\]]',
     '(?:글자 ?수|Word count|Character count):? (?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?|총 [\\d,]+자',
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
-    '[([](?:끝|End(?: of [^)\\]\\n]{1,20})?)[)\\]]',
+    '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
+    '(?:※|주의:|참고:) ?[^\\n]{0,20}AI[^\\n]{0,60}',
     '[^.!?\\n]{0,40}면 [^.!?\\n]{0,30}(?:다듬어|수정해|보완해|추가해|작성해|바꾸어|바꿔|줄여) ?(?:드리겠습니다|드릴게요|드릴까요)',
     '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
+    '궁금하신 점이 있으(?:시)?면 (?:언제든지? |편하게 |편히 )?물어보세요',
     '(?:원하|필요하)시면 [^.!?\\n]{0,20}(?:버전|문체|형식|길이)[^.!?\\n]{0,20}드릴 수 있습니다',
     '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '위 (?:내용|글|원고|요약|초안)[은는] [^\\n]{0,60}(?:원문|다듬|수정)[^\\n]{0,40}',
     '(?:이|위) (?:서론|결론|원고|글|초안|요약)[은는] 약 [\\d,~]+ ?[분자] 분량입니다',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
-    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요',
-    '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}도움이 되|가? ?되시)[^.!?\\n]{0,12}(?:바랍니다|기도합니다)',
+    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}작성해 ?드릴까요',
+    '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
     '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
     "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
     'I (?:have )?(?:kept|preserved) (?:(?:the|your) original [^\\n]{0,80}|the (?:meaning|structure) and [^\\n]{0,80})',
+    '(?:Want me to|Shall I) (?:write|draft|expand|continue with|add|revise)\\b[^.!?\\n]{0,60}',
     'Hope (?:this|that|it) helps|May God bless your (?:sermon|preaching)',
     'Happy preaching|(?:Blessings on|I hope this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching|congregation)[^.!?\\n]{0,30}',
   ].join('|')})[.!?]*$`,
@@ -84,16 +94,18 @@ const AFTERWORD = new RegExp(
 const CHANGES =
   /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용)|Key changes|(?:Key )?Changes made):?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+$/i;
 
+const GREETINGS = [TO_PASTOR, ASSENT_TO_WRITE, ASSENT, HANDED_OVER, HANDED_OVER];
+
 /** Greetings before a text and offers after it. What would leave nothing stays. */
 function withoutTalk(text: string): string {
   let rest = text.trim();
-  for (const around of [ASSENT_TO_WRITE, ASSENT, HANDED_OVER, HANDED_OVER, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
+  for (const around of [...GREETINGS, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
     rest = rest.replace(around, '').trim() || rest;
   return rest;
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer)\*\*:?$|(?:\*\*)?(?:\[(?:도입|서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
@@ -106,10 +118,8 @@ function withoutOwnHeading(text: string): string {
   const [heading, ...others] = text.matchAll(HEADING);
   const isName = ([words]: readonly string[]) => NAME_OF_PART.test(words ?? '');
   if (!heading || (others.length && (!isName(heading) || others.some(isName)))) return text;
-  const before = `${text.slice(0, heading.index).trim()}\n`
-    .replace(ASSENT, '')
-    .replace(HANDED_OVER, '')
-    .replace(HANDED_OVER, '');
+  const above = `${text.slice(0, heading.index).trim()}\n\n`;
+  const before = GREETINGS.reduce((rest, greeting) => rest.replace(greeting, ''), above);
   const after = text.slice(heading.index + heading[0].length);
   return before.trim() || !after.trim() ? text : after;
 }
@@ -126,10 +136,15 @@ const TABLE_RULE = /^[ \t]*\|?(?:[ \t]*:?-{2,}:?[ \t]*\|)+(?:[ \t]*:?-{2,}:?)?[ 
 /** Words that are struck out, in a line: "안녕하세요~~" strikes nothing. */
 const STRUCK_OUT = /(?<!\S)~~(?=[^\s~]).*?(?<=[^\s~])~~(?!\S)[ \t]?/g;
 
+/** A last line as below a post: "#설교 #은혜". */
+const HASHTAGS = /\n\s*(?:#\p{L}[\p{L}\p{N}_]*\s*){2,}$/u;
+
 /** "[1]" behind a word, where no line of the text says what it stands for. */
 const SOURCE_MARK = /(?<=[\p{L}\p{N}\p{P}])(?:[ \t](?=[^\]]*\](?:[\s\p{P}]|$)))?(?:\[\d{1,2}(?:, ?\d{1,2})*\])+/gu;
-const withoutSourceMarks = (text: string): string =>
-  /^[ \t]*\[\d{1,2}\]/m.test(text) ? text : text.replace(SOURCE_MARK, '');
+function withoutSourceMarks(text: string): string {
+  const marked = text.replace(/\[\^(?=\d{1,2}\])/g, '[');
+  return /^[ \t]*\[\d{1,2}\]/m.test(marked) ? marked : marked.replace(SOURCE_MARK, '');
+}
 
 const cellsOf = (row: string): string =>
   row
@@ -140,20 +155,26 @@ const cellsOf = (row: string): string =>
 
 /** Plain text for a page: what Markdown means, without its signs, and without talk. */
 export function cleanAnswer(answer: string): string {
-  const text = /^```(?:[a-z]*[ \t]*\n)?(.*?)(?:```)?$/is.exec(answer.trim())?.[1] ?? answer;
+  const text = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(answer.trim())?.[2] ?? answer;
   const prose = text
     .trim()
     .replace(TALK_ABOVE_LINE, '')
     .replace(TABLE_RULE, '')
     .replace(/^[ \t]*\|.*\|[ \t]*$/gm, cellsOf)
-    .replace(/!\[[^\]\n]*\]\([^)\s]*\)|<!--.*?-->|【\d[^】\n]*†[^】\n]*】|\\(?=[*#_`])/gs, '')
+    .replace(/!\[[^\]\n]*\]\([^)\s]*\)|<!--.*?-->|【\d[^】\n]*†[^】\n]*】|\\(?=[*#_`.()[\]>~+-])/gs, '')
     .replace(/^([ \t]*)[■□▶▷►◆◇★☆✓✔]\ufe0f?[ \t]+/gm, '$1')
     .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
     .replace(STRUCK_OUT, '')
+    .replace(HASHTAGS, '')
+    .replace(/(\d)\ufe0f?\u20e3[ \t]*/g, '$1. ')
     .replace(PICTURES, '');
   const plain = withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
   // One line is no list, and a title needs no marks around it.
-  return plain.includes('\n') ? plain : plain.replace(/^• /, '').replace(/^"([^".,!?]{1,30})"$/, '$1');
+  if (plain.includes('\n')) return plain;
+  return plain
+    .replace(/^• /, '')
+    .replace(/^(?:(?:설교 )?제목|(?:Sermon )?Title): (?=[^:]+$)/, '')
+    .replace(/^["“]([^"“”.,!?]{1,30})["”]$/, '$1');
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {
