@@ -83,14 +83,7 @@ export const libraryTexts = textTable({
     subtitle: ['다른 낱말로 찾거나 조건을 풀어 보세요.', 'Try another word, or clear the filters.'],
     trash: ['휴지통이 비어 있습니다', 'The trash is empty'],
     first: ['아직 모아 둔 자료가 없습니다', 'No saved material yet'],
-    firstStep: [
-      '말씀 탐구와 AI 사전에서 찾은 결과가 저절로 여기에 모입니다',
-      'What you find in Bible study and the AI dictionary gathers here by itself',
-    ],
-    firstFound: [
-      '이 화면에서 찾은 결과가 저절로 여기에 모입니다',
-      'What you find on this screen gathers here by itself',
-    ],
+    firstStep: ['저장한 연구와 AI의 답이 여기에 모입니다', 'Studies that you save and answers of the AI gather here'],
     firstAction: ['말씀 탐구 열기', 'Open Bible study'],
   },
   trash: {

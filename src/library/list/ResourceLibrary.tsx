@@ -21,9 +21,7 @@ function NothingShown({ list: { items, isTrash, compact } }: { list: LibraryList
   if (items.length) return <EmptyStateCard compact icon={Search} title={empty.title} body={empty.subtitle} />;
   if (isTrash) return <EmptyStateCard compact icon={Trash2} title={empty.trash} />;
   const action = compact ? undefined : { label: empty.firstAction, onClick: () => requestGuideNavigation('bible') };
-  // Elsewhere stands a list of one screen's own records.
-  const body = compact ? empty.firstFound : empty.firstStep;
-  return <EmptyStateCard {...{ compact, action, body }} icon={FolderOpen} title={empty.first} />;
+  return <EmptyStateCard {...{ compact, action }} icon={FolderOpen} title={empty.first} body={empty.firstStep} />;
 }
 
 function Items({ list }: { list: LibraryList }) {
