@@ -7,6 +7,7 @@ import { Button } from '../../platform/ui';
 import { useWorkspace } from '../open/useOpenSermon';
 import {
   formatPointReference,
+  pericopePointHeadings,
   type SermonMainPoint,
   stripTrailingPointReference,
   trailingPointReference,
@@ -139,6 +140,7 @@ export function MainPointCard({ sermon, point, index }: PointProps) {
           label={numbered(t.pointTitle)}
           placeholder={numbered(t.pointTitle)}
           value={stripTrailingPointReference(heading)}
+          placeholderStart={pericopePointHeadings().includes(heading) ? heading.indexOf(' ') + 1 : undefined}
           onChange={(text) => change({ point: text, scripture_ref: trailingPointReference(text) || verses })}
         />
         <OutlineField

@@ -1,4 +1,4 @@
-import { type ChangeEvent, useState } from 'react';
+import { type ChangeEvent, type SyntheticEvent, useState } from 'react';
 import { classNames } from '../../platform';
 
 interface OutlineFieldProps {
@@ -9,14 +9,20 @@ interface OutlineFieldProps {
   rows?: number;
   placeholder?: string;
   isLabelHidden?: boolean;
+  /** Where a word begins that only keeps the place: what is typed replaces it. */
+  placeholderStart?: number;
 }
 
 /** Shows what was typed while it has the focus: the stored value may be trimmed or formatted. */
-export function OutlineField({ label, value, onChange, rows, placeholder, isLabelHidden }: OutlineFieldProps) {
+export function OutlineField({ label, value, onChange, rows, placeholder, ...props }: OutlineFieldProps) {
+  const { isLabelHidden, placeholderStart } = props;
   const [typed, setTyped] = useState<string | null>(null);
   // A field of one line would run those of an older outline into one word.
   const [lines] = useState(() => value.split('\n').length);
   const height = rows || (lines > 1 && lines);
+  const selectPlaceholder = ({ currentTarget }: SyntheticEvent<HTMLInputElement | HTMLTextAreaElement>) => {
+    if (placeholderStart) currentTarget.setSelectionRange(placeholderStart, value.length);
+  };
   const field = {
     className: 'hvi-input',
     value: typed ?? value,
@@ -26,6 +32,9 @@ export function OutlineField({ label, value, onChange, rows, placeholder, isLabe
       onChange(target.value);
     },
     onBlur: () => setTyped(null),
+    onFocus: selectPlaceholder,
+    // The press itself puts the caret elsewhere after the focus has come.
+    onClick: selectPlaceholder,
   };
   return (
     // biome-ignore lint/a11y/noLabelWithoutControl: it holds one of the two.
