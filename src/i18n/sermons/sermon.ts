@@ -311,6 +311,7 @@ export const sermonTexts = textTable({
   finishedMeanwhile: ['‘{title}’ 설교를 설교 자료에 저장했습니다.', '“{title}” is saved under “My sermons”.'],
   openFinished: ['열기', 'Open'],
   alerts: {
+    outlineBuilt: ['구조의 내용을 원고에 넣었습니다.', 'The manuscript now holds the outline.'],
     outlineIsThere: [
       '구조의 내용이 이미 원고에 있습니다. 구조에만 있는 기도는 인쇄하거나 내보낼 때 함께 나옵니다.',
       'The manuscript already has the outline. A prayer that stands only in the outline is printed and exported with it.',

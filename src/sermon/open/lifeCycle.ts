@@ -289,6 +289,7 @@ export async function syncContentFromFields(workspace: Workspace = 'management')
   await changeSermon(sermon.id, rebuilt, { workspace });
   setOutline(workspace, { beforeEdits: null });
   if (after.content === sermon.content) notify({ type: 'info', message: alerts.outlineIsThere });
+  else notify({ type: 'success', message: alerts.outlineBuilt });
 }
 
 export async function saveSermonAsFinal(workspace: Workspace = 'management'): Promise<void> {
