@@ -149,6 +149,12 @@ describe('what a line is, its whole chapter decides', () => {
       [],
     ],
     [
+      'passages below the names of their books',
+      ['창세기', ...counted('1:# ', 1, 3), '출애굽기', ...counted('2:# ', 1, 3), '시편', '3편', ...counted('# ', 1, 3)],
+      ['창세기 1:1-3', '출애굽기 2:1-3', '시편 3:1-3'],
+      [],
+    ],
+    [
       'headings that begin with a number',
       ['마태복음', ...counted('9:# ', 1, 38), '12제자를 부르심', ...counted('10:# ', 1, 42)],
       ['마태복음 9:1-38', '마태복음 10:1-42'],

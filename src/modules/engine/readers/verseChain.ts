@@ -36,6 +36,8 @@ interface Way {
   /** How many lines fitted without any doubt, up to here. */
   sure: number;
   link: Link | null;
+  /** Whether the name of a book was left out since the last verse. */
+  passedBook?: boolean;
 }
 
 /** So many ways are followed at a time. */
@@ -52,6 +54,7 @@ const DOUBT = {
   again: 0.5,
   beyond: 2,
   unknownBook: 1.5,
+  passedBook: 2,
 } as const;
 
 /** A gap speaks against a number, but less than a verse that stays out. */
@@ -208,9 +211,12 @@ export function bestChain(
     const couldBe = readings[at];
     if (!couldBe || (!couldBe.length && !ways.some(({ awaits }) => awaits))) continue;
     const next: Way[] = [];
+    const heading = couldBe[0]?.form;
     const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1))));
     for (const way of ways) {
-      const { place, awaits, link } = way;
+      const { place, awaits, link, passedBook = false } = way;
+      // A name that is a book too may stand above the next verse; above any other place it is the book of that.
+      const passed = passedBook ? DOUBT.passedBook : 0;
       let isSure = false;
       const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
       for (const [rank, reading] of couldBe.entries()) {
@@ -223,7 +229,8 @@ export function bestChain(
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
           // A book has at least a verse below its heading.
           const withoutVerse = link && !place.chapter && to.book !== place.book ? 0.5 : 0;
-          const sum = doubt + rank / 2 + withoutText + withoutVerse + doubtOfLine(reading, isNamed, at, link);
+          const ofName = to.book === place.book && doubt > 0.2 ? passed : 0;
+          const sum = doubt + ofName + rank / 2 + withoutText + withoutVerse + doubtOfLine(reading, isNamed, at, link);
           const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
           isSure ||= isSureStep;
           keepBest(next, {
@@ -246,7 +253,12 @@ export function bestChain(
               sure: way.sure,
               link: { at, place, reading: { text: lines[at] ?? '', form: link?.reading.form ?? '' }, before: link },
             }
-          : { ...way, doubt: way.doubt + loss, sure: 0 },
+          : {
+              ...way,
+              doubt: way.doubt + loss + (heading === 'chapter' ? passed : 0),
+              sure: 0,
+              passedBook: passedBook || heading === 'book',
+            },
       );
     }
     ways = withoutHopeless(next);
