@@ -43,10 +43,12 @@ export function rowsToImport(table: string, { file, mirror, native }: RowsToMerg
   const names = new Set(isCategoryTable(table) ? native.map(({ name }) => String(name ?? '')) : []);
   return file.filter((row) => {
     if (present(row.name) && names.has(String(row.name))) return false;
-    const twin = byKey.get(keyOf(row));
-    if (twin) return domainRowTimestamp(row) > domainRowTimestamp(twin);
+    const [twin, before] = [byKey.get(keyOf(row)), mirrored.get(keyOf(row))];
     // It came from the native database and was deleted there since.
-    return !isSameRow(row, mirrored.get(keyOf(row)));
+    if (!twin) return !isSameRow(row, before);
+    const later = domainRowTimestamp(row) - domainRowTimestamp(twin);
+    // Categories have no time. The file was written last.
+    return later > 0 || (later === 0 && before !== undefined && !isSameRow(row, before));
   });
 }
 

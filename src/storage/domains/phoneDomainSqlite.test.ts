@@ -76,6 +76,22 @@ test("goes on in files while the phone's SQLite fails, and brings everything tog
   expect(Object.keys(await app.sermons())).toEqual(['edited here', 'edited there']);
 });
 
+test("a category keeps the name that it got while the phone's SQLite failed", async () => {
+  let app = await startApp();
+  const rename = (name: string, id: string) =>
+    app.dbRun('sermons', 'UPDATE sermon_categories SET name = ? WHERE id = ?', [name, id]);
+  const insert = 'INSERT INTO sermon_categories (id, name, created_at) VALUES (?, ?, ?)';
+  for (const id of ['a', 'b']) await app.dbRun('sermons', insert, [id, id, OLD]);
+  app = await startApp(); // Copies the phone's database into the file.
+  await rename('renamed before', 'b');
+  phone.isBroken = true;
+  await rename('renamed meanwhile', 'a');
+  phone.isBroken = false;
+  app = await startApp();
+  const names = await app.dbQuery('sermons', 'SELECT name FROM sermon_categories ORDER BY id');
+  expect(names.map(({ name }) => name)).toEqual(['renamed meanwhile', 'renamed before']);
+});
+
 test.each([0, 0.5])(
   'a file of the phone that was cut off at %s is kept, and bars nobody from the rest',
   async (share) => {
