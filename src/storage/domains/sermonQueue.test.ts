@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { addSermon, newInstallation } from '../testing/domainDatabases';
+import { readDomainDbSnapshot, replaceDomainDbSnapshot } from './domainSnapshots';
 import { dbQuery, dbRun } from './mobileDomainSqlite';
 import { readBrowserRecordSnapshot, updateBrowserRecordSnapshot } from './recordRevisions';
 import * as queue from './sermonQueue';
@@ -79,6 +80,31 @@ test('takes over changes of another device, but never over own ones', async () =
   const own = await upload();
   expect(await queue.applyBrowserSermonTransfer('a', { ...deletion, parentRevision: own.revision })).toBe('applied');
   expect((await read('a'))?.row).toMatchObject({ title: '여기서', deleted_at: 'T' });
+});
+
+test('what was never sent before a sermon went to the trash stays there when another device takes it out', async () => {
+  await addSermon('a', '보낸 글');
+  await edit('a', '보낸 제목');
+  const sent = await upload();
+  await edit('a', '보내지 않은 제목');
+  await queue.setBrowserSermonTrashState('a', true);
+  const deletion = await upload();
+  const here = await readDomainDbSnapshot(['sermons']);
+
+  await newInstallation();
+  await queue.applyBrowserSermonTransfer('a', { ...sent, parentRevision: undefined });
+  expect(await queue.applyBrowserSermonTransfer('a', deletion)).toBe('applied');
+  await queue.setBrowserSermonTrashState('a', false);
+  const back = await upload();
+
+  await replaceDomainDbSnapshot(here);
+  expect(await queue.applyBrowserSermonTransfer('a', back)).toBe('applied');
+  const sermons = () => dbQuery('sermons', 'SELECT title, deleted_at IS NULL AS live FROM sermons ORDER BY id');
+  const both = [
+    { title: '보낸 제목', live: 1 },
+    { title: '보내지 않은 제목 (이전 내용)', live: 0 },
+  ];
+  expect(await sermons()).toEqual(both);
 });
 
 test('refuses a record that no sermon of this app can be', async () => {

@@ -1,7 +1,8 @@
-import { isPhoneShellApp } from '../../platform';
+import { isPhoneShellApp, joinRecords } from '../../platform';
 import type { SqliteDatabase, SqlRow } from '../sqlite/sqliteDatabase';
 import { hasTable } from '../sqlite/tableRows';
 import { APP_DB } from './domainSchemas';
+import { putRows } from './joinDomainFiles';
 import {
   type BrowserRecordRevision,
   type BrowserRecordSnapshot,
@@ -187,12 +188,29 @@ export const applyBrowserSermonTransfer = async (
       if (!writeTransfer(db, id, transfer)) return 'conflict';
       if (transfer.kind === 'record' && read(id)?.revision !== transfer.revision)
         throw new Error('Remote sermon does not match the local schema or revision hash');
+      if (transfer.kind === 'record' && local?.row.deleted_at) keepTextOfTrash(db, read, local.row, transfer.row);
       rememberRemoteRevision(db, id, transfer.revision);
       return 'applied';
     },
     (answer) => answer === 'applied',
   );
 };
+
+/** A deletion is sent without its text, so what lies in the trash here may have words that no other device ever had. */
+function keepTextOfTrash(
+  db: SqliteDatabase,
+  read: (id: string) => BrowserRecordSnapshot | null,
+  trashed: SqlRow,
+  next: SqlRow,
+): void {
+  const { put } = joinRecords({ own: [next], others: [trashed], before: [], state: 'restored' });
+  for (const row of put.filter(({ id }) => id !== next.id)) {
+    const id = String(row.id);
+    putRows(db, 'sermons', [row]);
+    const kept = read(id);
+    if (kept) enqueueSermonSyncChange(db, 'sermons', id, kept);
+  }
+}
 
 /** False for a row that no sermon of this app can have. */
 function writeTransfer(db: SqliteDatabase, id: string, transfer: SermonTransfer): boolean {
