@@ -48,6 +48,8 @@ test.each<[string, 'newer' | 'unsure' | 'restored', (object | null)[], string[]]
   ['written on there, and put into the trash here', 'newer', [trashed, longer, first], ['첫 trashed', '사이']],
   ['written on here, from what the other one has changed in its title only', 'newer', [longer, first, null], ['사이']],
   ['changed in both', 'newer', [longer, other, first], ['사이', '다른']],
+  ['put into the trash there, where nobody knows what both had', 'unsure', [first, trashed, null], ['첫 trashed']],
+  ['put into the trash here, where nobody knows what both had', 'unsure', [trashed, first, null], ['첫 trashed']],
   ['missing in an older state', 'unsure', [first, null, first], ['첫']],
   ['missing in an older state, and in the trash', 'unsure', [trashed, null, trashed], []],
   ['in an older form there', 'unsure', [longer, first, longer], ['사이']],

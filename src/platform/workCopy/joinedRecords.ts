@@ -105,8 +105,8 @@ export function recordsToAdd(
     const isNewer = isLater || recordTime(row) > recordTime(twin);
     const [newer, older] = isNewer ? [row, twin] : [twin, row];
     const second = asSecondRecord(older, mark);
-    // In the trash nobody sees it.
-    const isHeld = holdsAllOf(newer, older) && (isTrashed(older) || !isTrashed(newer));
+    // In the trash nobody sees it, unless that is where the same text was put.
+    const isHeld = holdsAllOf(newer, older) && (isTrashed(older) || !isTrashed(newer) || holdsAllOf(older, newer));
     const isThere = theirs.has(second.id) || isHeld;
     return [...(isNewer ? [row] : []), ...(isThere ? [] : [second])];
   });
