@@ -124,16 +124,19 @@ export interface SidesToJoin {
   state: 'newer' | 'unsure' | 'restored';
   /** The ids of what was deleted for good, where a side knows them. */
   erased?: { here?: ReadonlySet<unknown>; there?: ReadonlySet<unknown> };
+  /** Somebody has restored a backup there, of which the times of the records may not tell. */
+  isFromBackup?: boolean;
 }
 
 /** Joins the records of two devices, which also have each other's deletions. */
-export function joinRecords({ own, others, before, state, erased = {} }: SidesToJoin) {
+export function joinRecords({ own, others, before, state, erased = {}, isFromBackup = false }: SidesToJoin) {
   const [ours, theirs] = [byId(own), byId(others)];
   const known = before.filter(isPlainObject);
   const isDeletedThere = (was: Row) => erased.there?.has(idOf(was)) ?? isTrashed(ours.get(idOf(was)));
   /** Then a record that is newer there may lack words of before, too: somebody has written on in the older state. */
   const hasGoneBack =
     state === 'restored' ||
+    isFromBackup ||
     known.some((was) => {
       const twin = theirs.get(idOf(was));
       return twin ? recordTime(twin) < recordTime(was) : !isDeletedThere(was);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { openSqlite, type SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { domainDbSchemaSql } from './domainSchemas';
 import { joinDomainFiles } from './joinDomainFiles';
-import { ensureSermonSyncTables } from './sermonSyncTables';
+import { ensureSermonSyncPendingTable, ensureSermonSyncTables } from './sermonSyncTables';
 
 async function fileOf(name: 'sermons' | 'idea-bank', write: (db: SqliteDatabase) => void) {
   const db = await openSqlite();
@@ -77,4 +77,24 @@ test('a sermon is gone only where somebody has emptied the trash, whatever an ol
     'erased here',
     'erased there',
   ]);
+});
+
+test.each([
+  ['restores a backup and writes on in the same sermon', ensureSermonSyncTables, ['처음. 다시.', '처음. 저녁에.']],
+  ['changes a sentence', ensureSermonSyncPendingTable, ['처음. 다시.']],
+])('another computer with an earlier release %s', async (_, prepare, expected) => {
+  const sermon = (content: string, time: string, prepare = ensureSermonSyncPendingTable) =>
+    fileOf('sermons', (db) => {
+      prepare(db);
+      db.run('INSERT INTO sermons (id, content, created_at, updated_at) VALUES (?, ?, ?, ?)', [
+        'a',
+        content,
+        DAY,
+        time,
+      ]);
+    });
+  const own = await sermon('처음. 저녁에.', '2026-01-05');
+  const others = await sermon('처음. 다시.', '2026-01-06', prepare);
+  const { file } = await joinDomainFiles({ name: 'sermons', own, others, before: own, state: 'unsure' });
+  expect(await read(file ?? others, 'SELECT content FROM sermons ORDER BY id')).toEqual(expected);
 });

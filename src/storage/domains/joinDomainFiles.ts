@@ -55,7 +55,7 @@ export function joinMedia({ own }: Apart, db: SqliteDatabase, notes: readonly { 
     if (!known.has(id) && named.includes(id)) putRows(db, MEDIA, own.all(`${allOf(MEDIA)} WHERE id = ?`, [id]));
 }
 
-const QUEUE = 'sermon_sync_pending';
+const [QUEUE, REMOTE] = ['sermon_sync_pending', 'sermon_sync_remote'];
 
 export interface DomainFiles {
   name: string;
@@ -70,6 +70,8 @@ export interface DomainFiles {
 export async function joinDomainFiles({ name, own: ownBytes, others, before: bytesBefore, state }: DomainFiles) {
   const [own, db] = [await openSqlite(ownBytes), await openSqlite(others)];
   const before = bytesBefore?.length ? await openSqlite(bytesBefore) : null;
+  // The sync never makes this table, but a restore does.
+  const isFromBackup = before !== null && !hasTable(before, REMOTE) && hasTable(db, REMOTE);
   let [changes, isDoubled] = [0, false];
   const join = (table: string) => {
     if (!haveBoth(own, db, table)) return;
@@ -78,7 +80,7 @@ export async function joinDomainFiles({ name, own: ownBytes, others, before: byt
       table === 'sermons' && hasTable(side, QUEUE) ? erasedSermonsIn(side) : undefined;
     const erased = { here: erasedIn(own), there: erasedIn(db) };
     const rows = { own: keyedRowsOf(own, table), others: keyedRowsOf(db, table), before: keyedRowsOf(before, table) };
-    const joined = joinRecords({ ...rows, state, erased });
+    const joined = joinRecords({ ...rows, state, erased, isFromBackup });
     putRows(db, table, joined.put);
     joinMedia({ own, before }, db, joined.put);
     for (const row of rows.others.filter(({ id }) => joined.deleted.has(id))) {
