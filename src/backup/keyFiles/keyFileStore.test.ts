@@ -35,3 +35,11 @@ test('a computer finds its key and opens it, though another one has written a ne
   place.isAway = true;
   expect(await store.unlock('password of the study')).toEqual({ ok: true, keys: [STUDY] });
 });
+
+test('a key that newer ones have pushed out of the ring of four keeps a file, so its backups still open', async () => {
+  const { store } = folder();
+  const keys = ['5', '4', '3', '2', '1'].map((digit) => digit.repeat(64));
+  for (const ring of [keys.slice(1), keys.slice(0, 4)]) await store.write(ring, 'password');
+  const opened = await store.unlock('password', { everyFile: true });
+  expect(new Set(opened.ok ? opened.keys : [])).toEqual(new Set(keys));
+});
