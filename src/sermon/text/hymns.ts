@@ -24,16 +24,16 @@ export const hymnReasonPrefix = (language: string): string => (language === 'en'
 export const cleanHymnNumber = (number: unknown): string => collapseSpaces(textOf(number).replaceAll('장', ''));
 
 export const cleanHymnTitle = (title: unknown): string =>
-  [
-    /^새찬송가\s*|^찬송가?\s*(?=\d+\s*장)/,
-    /^\d+\s*장\s*-?\s*/,
-    /^찬송\s*CCM\s*-?\s*/i,
-    /^찬양\s*CCM\s*-?\s*/i,
-    /^\[?CCM\]?\s*-?\s*/i,
-    /^["“]|["”]$/g,
-  ]
-    .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
-    .trim();
+  collapseSpaces(
+    [
+      /^새찬송가\s*|^찬송가?\s*(?=\d+\s*장)/,
+      /^\d+\s*장\s*-?\s*/,
+      /^찬송\s*CCM\s*-?\s*/i,
+      /^찬양\s*CCM\s*-?\s*/i,
+      /^\[?CCM\]?\s*-?\s*/i,
+      /^["“]|["”]$/g,
+    ].reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title)),
+  );
 
 /** Models also write it into the title: "304장 그 크신 하나님의 사랑", "찬송가 304장 …". */
 const hymnNumberOf = ({ number, title }: HymnRecommendation): string =>
@@ -80,7 +80,8 @@ export function formatHymnRecommendations(value: unknown): string {
   const ccm = entries.filter(isCcmEntry);
   return joinParagraphs(
     entries.map((entry) => {
-      const reason = trimmedTextOf(entry.reason);
+      // A line that names no hymn would end the list of them.
+      const reason = collapseSpaces(textOf(entry.reason));
       const line = formatHymnLine(entry, language, ccm.indexOf(entry));
       return (reason ? `${line}\n${hymnReasonPrefix(language)}${reason}` : line).trim();
     }),
