@@ -45,6 +45,8 @@ export const aiAnswerToPlainText = (value: unknown): string =>
   withoutLineMarks(
     withCharacters(withoutHtml(withoutFormulas(normalizeAiText(value))))
       .replace(SEARCH_MARK, '')
+      // "1️⃣"
+      .replace(/(\d)\ufe0f?\u20e3[ \t]*/g, '$1. ')
       .replace(BOLD, '$2')
       .replace(FOOTNOTE, `$1${KEPT_STAR}$2${KEPT_STAR}$3`),
   )

@@ -85,7 +85,7 @@ const AFTERWORD = new RegExp(
     'I (?:have )?(?:kept|preserved) (?:(?:the|your) original [^\\n]{0,80}|the (?:meaning|structure) and [^\\n]{0,80})',
     '(?:Want me to|Shall I) (?:write|draft|expand|continue with|add|revise)\\b[^.!?\\n]{0,60}',
     'Hope (?:this|that|it) helps|May God bless your (?:sermon|preaching)',
-    'Happy preaching|(?:Blessings on|I hope this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching|congregation)[^.!?\\n]{0,30}',
+    'Happy preaching|(?:Blessings on|I hope this|Praying (?:that )?this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching|congregation)[^.!?\\n]{0,30}',
   ].join('|')})[.!?]*$`,
   'i',
 );
@@ -105,7 +105,7 @@ function withoutTalk(text: string): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer)\*\*:?$|(?:\*\*)?(?:\[(?:도입|서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer)\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
@@ -166,11 +166,10 @@ export function cleanAnswer(answer: string): string {
     .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
     .replace(STRUCK_OUT, '')
     .replace(HASHTAGS, '')
-    .replace(/(\d)\ufe0f?\u20e3[ \t]*/g, '$1. ')
     .replace(PICTURES, '');
   const plain = withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
-  // One line is no list, and a title needs no marks around it.
-  if (plain.includes('\n')) return plain;
+  // One line is no list, and neither a whole text nor a title needs marks around it.
+  if (plain.includes('\n')) return plain.replace(/^"([^"]+)"$/, '$1');
   return plain
     .replace(/^• /, '')
     .replace(/^(?:(?:설교 )?제목|(?:Sermon )?Title): (?=[^:]+$)/, '')
