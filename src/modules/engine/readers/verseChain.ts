@@ -215,8 +215,6 @@ export function bestChain(
     const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1))));
     for (const way of ways) {
       const { place, awaits, link, passedBook = false } = way;
-      // A name that is a book too may stand above the next verse; above any other place it is the book of that.
-      const passed = passedBook ? DOUBT.passedBook : 0;
       let isSure = false;
       const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
       for (const [rank, reading] of couldBe.entries()) {
@@ -229,8 +227,11 @@ export function bestChain(
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
           // A book has at least a verse below its heading.
           const withoutVerse = link && !place.chapter && to.book !== place.book ? 0.5 : 0;
-          const ofName = to.book === place.book && doubt > 0.2 ? passed : 0;
-          const sum = doubt + ofName + rank / 2 + withoutText + withoutVerse + doubtOfLine(reading, isNamed, at, link);
+          // A name that is a book too may stand above the next verse; above any other place it is the book of that.
+          const isOfPassed = passedBook && to.book === place.book && (doubt > 0.2 || to === from);
+          const withoutBook = isOfPassed ? DOUBT.passedBook : 0;
+          const ofLine = rank / 2 + doubtOfLine(reading, isNamed, at, link);
+          const sum = doubt + withoutBook + withoutText + withoutVerse + ofLine;
           const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
           isSure ||= isSureStep;
           keepBest(next, {
@@ -243,6 +244,7 @@ export function bestChain(
         }
       }
       if (isSure) continue;
+      const isUnderBook = heading === 'chapter' && (passedBook || !place.chapter);
       keepBest(
         next,
         awaits
@@ -255,7 +257,7 @@ export function bestChain(
             }
           : {
               ...way,
-              doubt: way.doubt + loss + (heading === 'chapter' ? passed : 0),
+              doubt: way.doubt + loss + (isUnderBook ? DOUBT.passedBook : 0),
               sure: 0,
               passedBook: passedBook || heading === 'book',
             },
