@@ -87,6 +87,20 @@ test.each(['ko', 'en'] as const)('a sermon by a friendly model can be read aloud
   }
 });
 
+test('an excuse in place of a prayer is none, while a short prayer stays', async () => {
+  const [opening_prayer, closing_prayer] = ['기도문은 제가 쓰기에 알맞지 않습니다.', '주님, 이 말씀대로 살게 하소서.'];
+  scriptGateway([
+    {
+      when: '"opening_prayer"',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), opening_prayer, closing_prayer }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write({});
+  expect(sermon).toMatchObject({ opening_prayer: '', closing_prayer });
+  expect(htmlToPlainText(sermon.content)).not.toContain('[시작기도]');
+});
+
 test('what slips into another language is asked for once more, then named', async () => {
   installJohn3();
   const draft = (prompt: string) => {

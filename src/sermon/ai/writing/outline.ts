@@ -247,13 +247,19 @@ export const shortSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
 export const unwrittenSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
   sermonSectionSlots(shape).filter((slot) => getSectionContent(sermon, slot).length < BEGUN_CHARS);
 
+/** However short it is, a prayer speaks to God. */
+const PRAYER = /아멘|소서|(?:주|하나)님|아버지|\b(?:amen|Lord|God|Father)\b/i;
+
 /** Without parts of a few words, which only say why there is no more. */
 export function withoutScraps(sermon: Draft, shape: Shape): Draft {
   const written = (text: string) => (text.trim().length < BEGUN_CHARS ? '' : text);
-  return unwrittenSlots(sermon, shape).reduce((kept, slot) => setSectionContent(kept, slot, ''), {
+  const prayed = (value: unknown) => (PRAYER.test(proseOf(value)) ? value : written(proseOf(value)));
+  return unwrittenSlots(sermon, shape).reduce<Draft>((kept, slot) => setSectionContent(kept, slot, ''), {
     ...sermon,
     introduction: written(sermon.introduction),
     conclusion: written(sermon.conclusion),
+    opening_prayer: prayed(sermon.opening_prayer),
+    closing_prayer: prayed(sermon.closing_prayer),
   });
 }
 
