@@ -40,7 +40,7 @@ const WITH_BOOK = [
   String.raw`^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*${VERSE}\s*\|(.+)`,
   String.raw`^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*${VERSE}\s*,(.+)`,
   String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
-  String.raw`^([^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
+  String.raw`^((?:[1-4]\s?)?[^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
   String.raw`^([^:]{0,39}?[^:\d])\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`,
 ].map((form) => new RegExp(form));
 const COMMAS = WITH_BOOK[2];

@@ -41,6 +41,12 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
   ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
 
+  test('a book whose name begins with a number, right before its chapter', async () =>
+    expect(await versesOf('1Sam1:1 Now there was\n1 Samuel1:2 And he had')).toEqual([
+      '사무엘상 1:1 Now there was',
+      '사무엘상 1:2 And he had',
+    ]));
+
   test('a chapter in one paragraph, also with numbers in its verses', async () =>
     expect(await versesOf('Psalms 117\n1 O praise the LORD, all ye 12 nations: 2 For his kindness is great.')).toEqual([
       '시편 117:1 O praise the LORD, all ye 12 nations:',
