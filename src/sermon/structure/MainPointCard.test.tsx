@@ -1,8 +1,20 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { SermonRecord } from '../../api';
 import { I18nProvider } from '../../platform/ui';
+import { newInstallation } from '../../storage/testing';
+import '../feature';
+import { openNewSermon, syncContentFromFields } from '../open/lifeCycle';
+import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
+import { skeletonChange } from '../open/sermonType';
+import { splitPericopePoints } from '../outline/pericope';
+import { contentAsText } from '../text';
 import { MainPointCard } from './MainPointCard';
+
+vi.mock('../../platform/runtime/serverAddress', async (original) => ({
+  ...(await original<object>()),
+  isStandaloneMode: () => true,
+}));
 
 test.each([
   ['II. 대지', '대지'],
@@ -13,4 +25,22 @@ test.each([
   const field = screen.getByLabelText<HTMLInputElement>('2대지 제목');
   fireEvent.click(field);
   expect(field.value.slice(field.selectionStart ?? 0, field.selectionEnd ?? 0)).toBe(selected);
+});
+
+test('a title typed without its numeral still heads a point of the manuscript', async () => {
+  await newInstallation();
+  await openNewSermon();
+  onTestFinished(() => dropOpenSermon('management'));
+  await changeSermon(presentSermon()!.id, { ...skeletonChange({}, 'multi-point'), content: '' });
+  const sermon = presentSermon() as SermonRecord;
+  const points = sermon.body as Record<string, unknown>[];
+  render(
+    points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />),
+    { wrapper: I18nProvider },
+  );
+  for (const [index, value] of ['닫힌 문', 'II. 두드림', 'I will open'].entries())
+    fireEvent.change(screen.getByLabelText(`${index + 1}대지 제목`), { target: { value } });
+  await syncContentFromFields();
+  const written = splitPericopePoints(contentAsText(presentSermon()?.content));
+  expect(written.map((point) => point.split('\n')[0])).toEqual(['I. 닫힌 문', 'II. 두드림', 'III. I will open']);
 });

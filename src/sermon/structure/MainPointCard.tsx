@@ -13,7 +13,7 @@ import {
   trailingPointReference,
 } from '../outline';
 import type { Fields } from '../records/sermonRow';
-import { toRomanNumeral } from '../text';
+import { headingKindOf, toRomanNumeral } from '../text';
 import { IllustrationLightbox } from './IllustrationLightbox';
 import {
   chooseIllustrationImage,
@@ -124,6 +124,10 @@ function PointPicture({ sermon, point, index }: PointProps) {
   );
 }
 
+/** A manuscript knows the title of a point by its numeral, which stands beside the field. */
+const numberedTitle = (title: string, index: number) =>
+  !title.trim() || headingKindOf(title.trim()) ? title : `${toRomanNumeral(index + 1)}. ${title}`;
+
 export function MainPointCard({ sermon, point, index }: PointProps) {
   const t = useTexts(sermonOutlineTexts);
   const { locale } = useI18n();
@@ -141,7 +145,9 @@ export function MainPointCard({ sermon, point, index }: PointProps) {
           placeholder={numbered(t.pointTitle)}
           value={stripTrailingPointReference(heading)}
           placeholderStart={pericopePointHeadings().includes(heading) ? heading.indexOf(' ') + 1 : undefined}
-          onChange={(text) => change({ point: text, scripture_ref: trailingPointReference(text) || verses })}
+          onChange={(text) =>
+            change({ point: numberedTitle(text, index), scripture_ref: trailingPointReference(text) || verses })
+          }
         />
         <OutlineField
           isLabelHidden
