@@ -332,8 +332,8 @@ export const bibleTexts = textTable({
     label: ['본문 입력', 'Passage'],
     placeholder: ['요 3:16', 'John 3:16'],
     unreadable: [
-      '읽을 수 없습니다. 요 3:16, 롬 8:1-4, 창 1, 시편 23편처럼 써 주세요.',
-      "Can't read this. Write it like John 3:16, Rom 8:1-4, Gen 1 or Ps 23.",
+      '읽을 수 없습니다. 요 3:16, 롬 8:1-4, 창 1, 시편 23편처럼 써 주세요. 낱말은 ‘연구’ 탭에서 찾습니다.',
+      "Can't read this. Write it like John 3:16, Rom 8:1-4, Gen 1 or Ps 23. Find words in the “Study” tab.",
     ],
   },
   tabHints: {
