@@ -32,6 +32,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['references after the lines of their text', 'In the\nbeginning (Gen 1:1)\nAnd the\nearth (Gen 1:2)'],
     ['references after their text', 'In the beginning (Gen 1:1)\nAnd the earth (Gen 1:2)'],
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
+    ['the top of a page below a first verse', 'Genesis 1\n1 In the beginning\nGenesis 1\n2 And the earth'],
     ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
     ['wide numbers', '창세기 １：１ In the beginning\n창세기 １：２ And the earth'],
     ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
