@@ -31,8 +31,8 @@ export const importScreenTexts = textTable({
     title: ['한글 · 워드 문서 가져오기', 'Hangul · Word import'],
     subtitle: ['HWP · DOCX · EPUB …', 'HWP · DOCX · EPUB …'],
     description: [
-      'HWP, HWPX, DOC, DOCX, RTF, PDF, TXT, HTML, EPUB을 이 기기에서 정리해 ‘말씀 탐구’의 ‘연구’ 탭에서 찾을 수 있게 저장합니다. 구절마다 해설이 달린 주석은 방법 2에서 「주석」으로 가져오세요.',
-      'HWP, HWPX, DOC, DOCX, RTF, PDF, TXT, HTML and EPUB are arranged on this device, and the “Study” tab in Bible study finds them. Import a commentary with a note for each passage by method 2, as a commentary.',
+      'HWP, HWPX, DOC, DOCX, RTF, PDF, TXT, HTML, EPUB을 이 기기에서 정리해 ‘말씀 탐구’의 ‘연구’ 탭에서 찾을 수 있게 저장합니다. 구절마다 해설이 달린 주석은 방법 2에서 「주석」으로 가져오세요. 내 설교 원고는 ‘설교 자료’의 ‘파일에서 가져오기’로 넣습니다.',
+      'HWP, HWPX, DOC, DOCX, RTF, PDF, TXT, HTML and EPUB are arranged on this device, and the “Study” tab in Bible study finds them. Import a commentary with a note for each passage by method 2, as a commentary. Your own sermons come in by “Import from file” in “My sermons”.',
     ],
   },
   files: {
