@@ -70,10 +70,13 @@ test('a new user registers, writes a ticket, and finds it after a restart', asyn
 
   await field('이 기기에 이메일 기억하기').check();
   await signIn();
-  await app.page
-    .getByRole('dialog', { name: /김은혜님/ })
-    .getByRole('button', { name: '시작하기' })
-    .click();
+  const welcome = app.page.getByRole('dialog', { name: /김은혜님/ });
+  await welcome.waitFor();
+  // A small tablet, or a phone held sideways.
+  await app.page.setViewportSize({ width: 580, height: 900 });
+  await expect.poll(async () => (await welcome.boundingBox())?.width).toBe(580);
+  await app.page.setViewportSize({ width: 1440, height: 900 });
+  await welcome.getByRole('button', { name: '시작하기' }).click();
   await says(EMAIL);
   await account().getByText('고객 지원').click();
   await field('문의 제목').fill('설교가 열리지 않습니다');
