@@ -38,7 +38,7 @@ test('a title typed without its numeral still heads a point of the manuscript', 
     points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />),
     { wrapper: I18nProvider },
   );
-  for (const [index, value] of ['닫힌 문', 'II. 두드림', 'I will open'].entries())
+  for (const [index, value] of ['닫힌 문', 'II. 두드림', '3. I will open'].entries())
     fireEvent.change(screen.getByLabelText(`${index + 1}대지 제목`), { target: { value } });
   await syncContentFromFields();
   const written = splitPericopePoints(contentAsText(presentSermon()?.content));

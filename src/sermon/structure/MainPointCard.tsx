@@ -124,9 +124,12 @@ function PointPicture({ sermon, point, index }: PointProps) {
   );
 }
 
-/** A manuscript knows the title of a point by its numeral, which stands beside the field. */
-const numberedTitle = (title: string, index: number) =>
-  !title.trim() || headingKindOf(title.trim()) ? title : `${toRomanNumeral(index + 1)}. ${title}`;
+/** A manuscript knows the title of a point by its Roman numeral, which stands beside the field. */
+function numberedTitle(title: string, index: number): string {
+  const kind = headingKindOf(title.trim());
+  if (!title.trim() || kind === 'point' || kind === 'numberedPoint') return title;
+  return `${toRomanNumeral(index + 1)}. ${title.replace(/^\s*\d{1,2}[.)]\s+/, '')}`;
+}
 
 export function MainPointCard({ sermon, point, index }: PointProps) {
   const t = useTexts(sermonOutlineTexts);
