@@ -12,8 +12,8 @@ export const pdfPreviewTexts = textTable({
   reading: ['글자 읽기 및 복원', 'Read text & restore'],
   hasText: ['글자가 들어 있는 PDF입니다. 본문 글자를 불러왔습니다.', 'This PDF contains text. The text was loaded.'],
   autoFilled: [
-    '저자·출판사·출판일을 문서에서 자동으로 채웠습니다.',
-    'Author, publisher, and publication date were auto-filled from the document.',
+    '저자·출판사·출판일은 문서에서 찾은 만큼 채웠습니다.',
+    'Author, publisher, and publication date were filled in as far as the document gives them.',
   ],
   parseFailed: ['PDF 파싱 중 오류가 발생했습니다: ', 'Error parsing PDF: '],
   extracted: {
