@@ -13,8 +13,8 @@ const COURTESY =
   '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
 /** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다", "Here is the prayer of a mother". */
 const NOT_OF_OTHERS = {
-  ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은)|한 [가-힣]+의) )',
-  en: '(?![^.!?\\n]*\\b(?:prayer|story|text)\\b(?: of an? |[^.!?\\n]* (?:wrote|prayed|told)\\b))',
+  ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은) |(?<!설교|예배)의 (?:기도문|글)))',
+  en: '(?![^.!?\\n]*\\b(?:prayer|story|text)\\b(?: (?:of an?|by|from) |[^.!?\\n]* (?:wrote|prayed|told|taught)\\b))',
 };
 /** Mostly a line of its own: within a paragraph "Here is the story of a man" and "Here is your God!" are a sermon's. */
 const HANDED_OVER = new RegExp(
@@ -39,50 +39,58 @@ const HANDED_OVER = new RegExp(
   ].join('|')})`,
   'i',
 );
-/** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so. */
-const MADE_FOR = '(?:바탕으로 한|위한|맞춘|반영한) ';
+/** What is done to a text. Whoever preaches offers prayer, help or a talk after the service. */
+const WRITING = {
+  ko: '(?:다듬어|수정해|보완해|추가해|작성해|정리해|요약해|준비해|확장해|바꾸어|바꿔|줄여|고쳐|써|만들어)',
+  en: '(?:write|rewrite|draft|add|adjust|adapt|expand|revise|refine|shorten|tailor|tweak|turn this|make (?:it|this|any|the)|create|continue|include|provide)',
+};
+/** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so, and of somebody else also with it. */
 const ASSENT_TO_WRITE = new RegExp(
-  `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
-    `(?:(?![은는이가]\\s)[^.!?\\n]){0,60}(?:${NAMES.ko}|내용)[을를] [^.!?\\n]{0,20}(?:작성|정리|요약|준비|수정)(?:했습니다|해 (?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다))`,
-    '(?:작성|요약)해 (?:드립니다|드리겠습니다|드릴게요)',
-    '(?:바로 )?(?:작성하겠습니다|써 (?:드리겠습니다|드릴게요))',
-    '이 부분을 [^.!?\\n]{0,20}써 (?:보았습니다|봤습니다|드립니다|드리겠습니다)',
-    `[^.!?:\\n]{0,60}${MADE_FOR}${NAMES.ko}입니다`,
+  `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다|좋아요)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
+    `(?:(?![은는이가]\\s(?!${NAMES.ko}|문단|부분))[^.!?\\n]){0,80}(?:${WRITING.ko} ?(?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다|보겠습니다|볼게요)|(?:작성|정리|요약|준비|수정)(?:했습니다|하겠습니다))`,
+    `[^.!?:\\n]{0,60}(?:바탕으로 한|위한|맞춘|반영한) ${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
 /** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다." */
 const TO_PASTOR =
   /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great),? Pastor\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
-const OFFER =
-  /(?:^|(?<=[.!?…”"’)\]]\s*|\n))(?:(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] )?도움이 되[^.!?\n]{0,30}(?:바랍니다|좋겠습니다)|(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\n]{0,60}면[^.!?\n]{0,40}(?:말씀|알려|요청|문의|드리겠|드릴)[^.!?\n]{0,30}|I hope (?:this|that|it) (?:helps|is helpful|meets|works)[^.!?\n]{0,60}|(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)[^.!?\n]{0,40}\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me|proceed)[^.!?\n]{0,60}|Would you like me to[^.!?\n]{0,100}|If you(?:['’]d| would)? (?:like|need|want)[^.!?\n]{0,80}\b(?:I can|I['’]d be|let me know)\b[^.!?\n]{0,60})[.!?]*$/i;
+/** Where the text itself ends, also within its last paragraph. */
+const OFFER = new RegExp(
+  `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
+    '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
+    '(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
+    'I hope (?:this|that|it) (?:helps|is helpful|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
+    '(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)(?![^.!?\\n]*\\b(?:pray|forward))[^.!?\\n]{0,40}\\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me|proceed)[^.!?\\n]{0,60}',
+    `Would you like me to ${WRITING.en}\\b[^.!?\\n]{0,100}`,
+    `If you(?:['’]d| would)? (?:like|need|want|prefer)[^.!?\\n]{0,80}\\b(?:I can(?: also)?|I['’]d be (?:happy|glad) to) ${WRITING.en}\\b[^.!?\\n]{0,120}`,
+    "If you(?:['’]d| would)? (?:like|need|want|have)[^.!?\\n]{0,40}\\b(?:version|shorter|longer|changes?|adjust|revis|anything|further|different|tweak)[^.!?\\n]{0,40}\\b(?:let me know|feel free to ask)",
+  ].join('|')})[.!?]*$`,
+  'i',
+);
 
 /** A last line of its own about the text: how long it is, what else could be written, a wish for the preacher. */
 const AFTERWORD = new RegExp(
   `\\n\\s*(?:${[
-    '[([](?:총 )?[\\d,]+ ?(?:자|문장|words|sentences)[)\\]]',
-    '[([](?:약|총|분량|글자 수|word count|approx\\w*|about)[.:,]* ?(?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]',
+    '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]',
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
     '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
-    '※ (?:위|이) (?:내용|글|원고|초안)[은는] [^\\n]{0,40}(?:수정|활용|조정)[^\\n]{0,30}',
-    '[([]Note: [^\\n]{0,60}\\b(?:characters|words)\\b[^\\n]{0,20}[)\\]]',
-    '(?:글자 ?수|Word count|Character count):? (?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?|총 [\\d,]+자',
+    '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|총 [\\d,]+자',
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
     '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
     '(?:※|주의:|참고:) ?[^\\n]{0,20}AI[^\\n]{0,60}',
-    '[^.!?\\n]{0,40}면 [^.!?\\n]{0,30}(?:다듬어|수정해|보완해|추가해|작성해|바꾸어|바꿔|줄여) ?(?:드리겠습니다|드릴게요|드릴까요)',
-    '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
+    `[^.!?\\n]{0,40}면 [^.!?\\n]{0,40}${WRITING.ko} ?(?:드리겠습니다|드릴게요|드릴까요|드릴 수 있습니다)`,
+    '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|강조점|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '궁금하신 점이 있으(?:시)?면 (?:언제든지? |편하게 |편히 )?물어보세요',
-    '(?:원하|필요하)시면 [^.!?\\n]{0,20}(?:버전|문체|형식|길이)[^.!?\\n]{0,20}드릴 수 있습니다',
     '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
-    '위 (?:내용|글|원고|요약|초안)[은는] [^\\n]{0,60}(?:원문|다듬|수정)[^\\n]{0,40}',
-    '(?:이|위) (?:서론|결론|원고|글|초안|요약)[은는] 약 [\\d,~]+ ?[분자] 분량입니다',
+    '(?:※ )?(?:위 (?:내용|글)|(?:이|위) (?:서론|결론|원고|초안|요약))[은는] [^\\n]{0,60}(?:원문|다듬|수정|활용|조정|구성|분량)[^\\n]{0,40}',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
     '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}작성해 ?드릴까요',
     '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
     '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
     "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
-    'I (?:have )?(?:kept|preserved) (?:(?:the|your) original [^\\n]{0,80}|the (?:meaning|structure) and [^\\n]{0,80})',
+    "I(?:['’]ve| have)? (?:kept|preserved) (?:(?:the|your) original |the (?:meaning|structure|tone) |(?:this|it) to [^\\n]{0,20}words)[^\\n]{0,80}",
+    'This (?:introduction|conclusion|draft|version|revision) (?:is (?:about|around|designed)|sets|aims|uses|keeps|opens|ties|runs|includes|connects)\\b[^\\n]{0,160}',
     '(?:Want me to|Shall I) (?:write|draft|expand|continue with|add|revise)\\b[^.!?\\n]{0,60}',
     'Hope (?:this|that|it) helps|May God bless your (?:sermon|preaching)',
     'Happy preaching|(?:Blessings on|I hope this|Praying (?:that )?this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching|congregation)[^.!?\\n]{0,30}',
@@ -105,7 +113,7 @@ function withoutTalk(text: string): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer)\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|Summary)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*|\[)(?:[A-F]\. [^*\n]+|(?:서론|결론|Introduction|Conclusion): [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer)(?:\]|:?\*\*:?)$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
@@ -118,7 +126,10 @@ function withoutOwnHeading(text: string): string {
   const [heading, ...others] = text.matchAll(HEADING);
   const isName = ([words]: readonly string[]) => NAME_OF_PART.test(words ?? '');
   if (!heading || (others.length && (!isName(heading) || others.some(isName)))) return text;
-  const above = `${text.slice(0, heading.index).trim()}\n\n`;
+  const above = `${text
+    .slice(0, heading.index)
+    .replace(/[-*_]{3,}\s*$/, '')
+    .trim()}\n\n`;
   const before = GREETINGS.reduce((rest, greeting) => rest.replace(greeting, ''), above);
   const after = text.slice(heading.index + heading[0].length);
   return before.trim() || !after.trim() ? text : after;
@@ -155,8 +166,8 @@ const cellsOf = (row: string): string =>
 
 /** Plain text for a page: what Markdown means, without its signs, and without talk. */
 export function cleanAnswer(answer: string): string {
-  const text = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(answer.trim())?.[2] ?? answer;
-  const prose = text
+  const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(answer.trim())?.[2] ?? answer;
+  const prose = given
     .trim()
     .replace(TALK_ABOVE_LINE, '')
     .replace(TABLE_RULE, '')
@@ -167,9 +178,12 @@ export function cleanAnswer(answer: string): string {
     .replace(STRUCK_OUT, '')
     .replace(HASHTAGS, '')
     .replace(PICTURES, '');
-  const plain = withoutTalk(aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose))));
-  // One line is no list, and neither a whole text nor a title needs marks around it.
-  if (plain.includes('\n')) return plain.replace(/^"([^"]+)"$/, '$1');
+  const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose)));
+  const text = withoutTalk(told);
+  // A whole text needs no marks around it, nor does what a model hands over: a line by itself may quote somebody.
+  const plain = text.includes('\n') || text !== told ? text.replace(/^"([^"]+)"$/, '$1') : text;
+  if (plain.includes('\n')) return plain;
+  // One line is no list, and a title needs no marks either.
   return plain
     .replace(/^• /, '')
     .replace(/^(?:(?:설교 )?제목|(?:Sermon )?Title): (?=[^:]+$)/, '')
