@@ -34,6 +34,8 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
   const half = '말씀 '.repeat(25).trim();
   expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
   expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);
+  expect(splitSermonSentences(`${half} 그러나 ${half}을 들읍시다.`)).toHaveLength(1);
+  expect(splitSermonSentences(`“${half}입니다. 그러나 ${half}을 들읍시다.”`)).toHaveLength(1);
 });
 
 test.each([

@@ -84,7 +84,8 @@ export function splitSermonSentences(line: string): string[] {
   const parts = trimmedParts(line, SENTENCE_GAP);
   const sentences = isQuoting(line) ? parts : withWholeQuotations(parts);
   const [only = ''] = sentences;
-  return sentences.length === 1 && only.length > 120 ? trimmedParts(only, CONNECTIVE_GAP) : sentences;
+  const isUnpunctuated = parts.length === 1 && !endsSentence(only);
+  return isUnpunctuated && only.length > 120 ? trimmedParts(only, CONNECTIVE_GAP) : sentences;
 }
 
 const STRUCTURAL_LINE = new RegExp(
