@@ -1,6 +1,6 @@
 // What the model is to answer, described once: the prompt names these fields with their meaning, the answer is read by
 // them, and the screens that show it have their types.
-import { fieldsOf, pickLocaleText } from '../../platform';
+import { fieldsOf, isEnglishAppLocale, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
 import { proseOf } from '../answerValues';
 
@@ -127,17 +127,18 @@ export function isFilled(value: unknown): boolean {
 export const lacksNeeded = (form: Form, read: AnswerFields): boolean =>
   Object.entries(form).some(([name, { isNeeded }]) => isNeeded && !isFilled(read[name]));
 
-/** A field that asks for "5~7문장". */
-const asksForSeveral = ({ meaning: [korean] = ['', ''] }: FormField): boolean => /[3-9]~\d+문장/.test(korean);
+/** A field that asks for "5~7문장" or "3~4문단". */
+const asksForSeveral = ({ meaning: [korean] = ['', ''] }: FormField): boolean => /[3-9]~\d+문[장단]/.test(korean);
 
 const LEAST_SHARE = 1 / 5;
-const SURELY_A_TEXT = 60;
+/** A syllable says as much as two Latin letters. */
+const surelyText = () => (isEnglishAppLocale() ? 120 : 60);
 
 /** Beside texts of the length that was asked for, a fraction of it only says why there is none. */
 export function withoutExcuses<Read extends AnswerFields>(form: Form, read: Read): Read {
   const texts = Object.entries(form).flatMap(([name, field]) => (asksForSeveral(field) ? [name] : []));
   const lengthOf = (name: string) => proseOf(read[name]).length;
-  const least = Math.min(SURELY_A_TEXT, LEAST_SHARE * Math.max(0, ...texts.map(lengthOf)));
+  const least = Math.min(surelyText(), LEAST_SHARE * Math.max(0, ...texts.map(lengthOf)));
   const excuses = texts.filter((name) => lengthOf(name) < least);
   return { ...read, ...Object.fromEntries(excuses.map((name) => [name, ''])) };
 }

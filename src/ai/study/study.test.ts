@@ -189,6 +189,20 @@ test('an excuse in one field of a whole analysis is a part that did not come', a
 });
 
 test.each([
+  ['ko', EXCUSE],
+  ['en', 'I would rather leave what this means for the faith of your hearers to a pastor.'],
+])('an excuse in one field of a dictionary entry is none, in %s', async (language, faithAnalysis) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  const paragraphs = prose(language === 'en' ? 'en' : 'ko', 700);
+  const words = { culturalContext: [paragraphs], faithAnalysis: [faithAnalysis] };
+  scriptGateway([{ when: /^/, answer: (prompt) => worded(prompt, words) }]);
+  expect((await generateDictionaryEntry('헤세드')).data).toMatchObject({
+    culturalContext: paragraphs,
+    faithAnalysis: '',
+  });
+});
+
+test.each([
   ['dictionary', { term: '헤세드', language: '히브리어' }],
   ['illustrations', { intent_summary: '용서의 이야기를 찾습니다.', items: [] }],
 ] as const)('%s that only holds %j is no answer', async (task, answer) => {
