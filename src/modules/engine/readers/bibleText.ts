@@ -93,29 +93,32 @@ function endingLike(texts: readonly string[], letters: number): (text: string) =
 
 /**
  * A heading below a full line looks like the last line of the verse above. It's surely one where it ends as another
- * heading does and as no verse, below a line that ends as many verses do. Others that may be one are to be named.
+ * heading does and as no verse, below a line that ends as many verses do. Others that may be one are to be named, also
+ * below a line that ends in mid-sentence.
  */
-function headingsBelowFullLines(
+function headingsAmongLastLines(
   titles: readonly string[],
   lastLines: readonly LooseLine[],
   wholeVerses: readonly string[],
   lines: readonly string[],
 ): Map<LooseLine, 'sure' | 'maybe'> {
   const found = new Map<LooseLine, 'sure' | 'maybe'>();
-  if (!titles.length) return found;
+  if (!lastLines.length) return found;
   const versesLike = endingLike(wholeVerses, 1);
   const shareLike = (text: string) => versesLike(text) / wholeVerses.length;
   const endAbove = ({ at }: LooseLine) => shareLike(lines[at - 1] ?? '');
-  const ends = [...wholeVerses, ...lastLines.filter((each) => !(endAbove(each) > 0.01)).map(({ line }) => line)];
-  const [asTitles, asVerses] = [endingLike(titles, 2), endingLike(ends, 2)];
-  const longest = Math.max(...titles.map(({ length }) => length));
+  const isBelowEnd = (each: LooseLine) => endAbove(each) > 0.01;
+  const ends = [...wholeVerses, ...lastLines.filter((each) => !isBelowEnd(each)).map(({ line }) => line)];
+  const [asTitles, asVerses, asVersesByLetter] = [endingLike(titles, 2), endingLike(ends, 2), endingLike(ends, 1)];
+  const longest = titles.length ? Math.max(...titles.map(({ length }) => length)) * 1.25 : LONGEST_TITLE;
   for (const each of lastLines) {
     const { line } = each;
-    const above = endAbove(each);
-    if (!above || line.length > longest || /^\p{Ll}/u.test(line)) continue;
-    const [asTitle, asVerse] = [asTitles(line), asVerses(line)];
-    const isUnlikeVerses = !asVerse && above > 0.01;
-    if (isUnlikeVerses && asTitle && above > 0.03 && shareLike(line) < 0.01) found.set(each, 'sure');
+    if (line.length > longest || /^\p{Ll}/u.test(line)) continue;
+    // Below other lines it's among the ends itself.
+    const itself = isBelowEnd(each) ? 0 : 1;
+    const [asTitle, asVerse] = [asTitles(line), asVerses(line) - itself];
+    const isUnlikeVerses = itself ? asVersesByLetter(line) === itself : !asVerse;
+    if (isUnlikeVerses && asTitle && endAbove(each) > 0.03 && shareLike(line) < 0.01) found.set(each, 'sure');
     else if (isUnlikeVerses || asTitle / titles.length > (asVerse / ends.length) * 10) found.set(each, 'maybe');
   }
   return found;
@@ -139,10 +142,11 @@ function settleLooseLines(
   const isTitle = (each: LooseLine) =>
     each.line.length <= LONGEST_TITLE && (hasTitles || (areTitlesApart && standsApart(each)));
   const isOpen = new Set(loose.map(({ verse }) => verse));
-  const goingOn = new Set(wrapped.map(({ at }) => at));
-  const headings = headingsBelowFullLines(
+  const goingOn = new Set([...wrapped, ...own.filter((each) => !isTitle(each))]);
+  const places = new Set([...goingOn].map(({ at }) => at));
+  const headings = headingsAmongLastLines(
     own.filter(isTitle).map(({ line }) => line),
-    wrapped.filter(({ at }) => !goingOn.has(at + 1)),
+    own.length ? [...goingOn].filter(({ at }) => !places.has(at + 1)) : [],
     verses.filter((verse) => !isOpen.has(verse)).map(({ text }) => text),
     lines,
   );

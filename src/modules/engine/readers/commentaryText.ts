@@ -72,7 +72,8 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   const lines = source.split('\n').map((line) => line.trim());
   const filled = lines.filter(Boolean);
   // Where each line begins with its passage, none goes on in the next.
-  const isEachLine = filled.filter((line) => PASSAGE_FIRST.test(line)).length >= filled.length * 0.9;
+  const isEachLine =
+    filled.filter((line) => PASSAGE_FIRST.test(line) || VERSES_FIRST.test(line)).length >= filled.length * 0.9;
   const isWrapped = isEachLine ? () => false : wrappedLines(lines);
   const headwordFor = remembering(headwordOf);
   let book = defaultBook ?? '';

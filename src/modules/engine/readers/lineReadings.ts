@@ -59,8 +59,8 @@ const WITH_CHAPTER = [
   /^(\d{1,3})\s+(\d{1,3})\s+(.+)/,
 ];
 const VERSE_ONLY = new RegExp(
-  String.raw`^(?:\\v\s+)?([[(]?)${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)\]]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
-  'u',
+  String.raw`^(?:\\v\s+)?([[(]|(?:vv?\.|verses?)\s*)?${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)\]]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
+  'iu',
 );
 /** A place whose text stands on the next line. */
 const REFERENCE_ALONE = /^([[(]?)(?:(.{0,29}?\D)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+(?:\s*[-–—~]\s*\d+)?)\s*절?[\])]?[.:]?$/;
@@ -151,7 +151,7 @@ export function readingsOf(line: string): LineReading[] {
     add('reference', book, [chapter, verse, unquoted(text, pattern)]);
     break;
   }
-  if (!/^[\d[(\\]/.test(line) || KOREAN_BOOK_SET.has(readings[0]?.book ?? '')) return readings;
+  if (!/^(?:[\d[(\\]|v(?:v?\.|erse))/i.test(line) || KOREAN_BOOK_SET.has(readings[0]?.book ?? '')) return readings;
   const numbered = WITH_BOOK_NUMBER.exec(line);
   if (numbered) add('book number', bookNameFromNumber(Number(numbered[1])) ?? '', numbered.slice(3));
   for (const [at, pattern] of WITH_CHAPTER.entries()) {
@@ -159,8 +159,8 @@ export function readingsOf(line: string): LineReading[] {
     if (found) add(`chapter ${at}`, undefined, found.slice(1));
     if (found) break;
   }
-  const [, bracket, verse, mark = '', text] = VERSE_ONLY.exec(line) ?? [];
-  if (verse) add(`${bracket}1${mark.replace(/\s+/g, ' ')}`, undefined, [undefined, verse, text]);
+  const [, before = '', verse, mark = '', text] = VERSE_ONLY.exec(line) ?? [];
+  if (verse) add(`${before.trim()}1${mark.replace(/\s+/g, ' ')}`, undefined, [undefined, verse, text]);
   // What only looks like a reference comes after all that the line may be.
   return readings.sort((a, b) => Number(a.form === 'reference') - Number(b.form === 'reference'));
 }

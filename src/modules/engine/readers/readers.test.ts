@@ -34,6 +34,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
     ['the top of a page below a first verse', 'Genesis 1\n1 In the beginning\nGenesis 1\n2 And the earth'],
     ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
+    ['numbers after "v."', 'Genesis 1\nv.1 In the beginning\nv. 2 And the earth', { lockCategory: false }],
     ['wide numbers', '창세기 １：１ In the beginning\n창세기 １：２ And the earth'],
     ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
     ['a book by its full title', 'The First Book of Moses: Called Genesis\n\n1:1 In the beginning\n1:2 And the earth'],
@@ -254,6 +255,23 @@ test('below a full line a heading is told by its ending, and one that may be non
   ]);
 });
 
+test('headings below a line that ends in mid-sentence, and among lines of poetry, are named where they may be text', () => {
+  const full = 'and '.repeat(13);
+  const wrapped = Array.from({ length: 30 }, (_, at) => {
+    const end = at === 12 ? `${full}then Saul\nThe king` : `${full}on.\nIt was so.`;
+    return `${at % 5 ? '' : 'The way\n'}${at + 1} ${end}`;
+  });
+  const poetry = Array.from({ length: 30 }, (_, at) => {
+    const verse = `${at + 1} He made the sea.`;
+    return at % 3 ? verse : `${verse}\nAnd the land.${at % 9 ? '' : '\nThe way'}`;
+  });
+  const doubtfulIn = (lines: string[]) =>
+    parseBibleTextLines(`창세기 1장\n${lines.join('\n')}`).leftOut.find(({ reason }) => reason === 'maybeHeadings')
+      ?.examples;
+  expect(doubtfulIn(wrapped)).toEqual(['창세기 1:13 The king']);
+  expect(doubtfulIn(poetry)).toEqual([1, 10, 19, 28].map((verse) => `창세기 1:${verse} The way`));
+});
+
 test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {
   const verse = (number: number) =>
     `[${number}] ${'x'.repeat(56 - `${number}`.length)}\n    ${'x'.repeat(56)}\n    it was ${number === 25 ? 'x'.repeat(49) : 'so.'}`;
@@ -395,6 +413,13 @@ test.each([
     expect(dictionaryEntries).toMatchObject(headwords.map((headword) => ({ headword, body: BODY })));
   },
 );
+
+test('comments on a verse each, in lines as long as each other, all stay', async () => {
+  const text = `로마서 8장\n${counted('v. #: ', 10, 39)
+    .map((line) => line.slice(0, 40))
+    .join('\n')}`;
+  expect((await read(text, { category: 'commentary' })).dictionaryEntries).toHaveLength(30);
+});
 
 test('a comment on a whole chapter has its place in the order, unlike a chapter that is cited', async () => {
   const text = [
