@@ -21,6 +21,10 @@ export const importAccountTexts = textTable({
       '소제목일 수도 있지만 앞 절에 이어 붙인 줄 {count}개',
       '{count possible heading|possible headings}, kept in the verse above',
     ],
+    maybeEntries: [
+      '표제어일 수도 있지만 앞 항목에 이어 붙인 줄 {count}개',
+      '{count possible entry|possible entries}, kept in the entry above',
+    ],
     notes: ['각주·관주 {count}개', '{count footnote or cross-reference|footnotes and cross-references}'],
     introductions: ['머리말·해설 {count}곳', '{count introduction|introductions}'],
     margins: [

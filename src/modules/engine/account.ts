@@ -2,7 +2,7 @@ import { CodedError, pickLocaleText } from '../../platform';
 
 /**
  * Why a part of a file doesn't come into the module as it stands.
- * joined: one more text for a verse, which stands after the first. severalVerses: one text for several verses, which stands under the first. maybeHeadings: it stands in the verse before. noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. margins: the running headers and footers of a manuscript, and comments what somebody remarked on it. noEntry: text that belongs to no entry. otherTable: such as a second translation. damaged: it comes in, but letters of it were lost before.
+ * joined: one more text for a verse, which stands after the first. severalVerses: one text for several verses, which stands under the first. maybeHeadings, maybeEntries: it stands in the verse or entry before. noPlace: a line or row that names no verse and goes on with none. introductions: front matter too. margins: the running headers and footers of a manuscript, and comments what somebody remarked on it. noEntry: text that belongs to no entry. otherTable: such as a second translation. damaged: it comes in, but letters of it were lost before.
  */
 export const LEFT_OUT_REASONS = [
   'joined',
@@ -12,6 +12,7 @@ export const LEFT_OUT_REASONS = [
   'noText',
   'headings',
   'maybeHeadings',
+  'maybeEntries',
   'notes',
   'introductions',
   'margins',
@@ -34,7 +35,7 @@ export interface LeftOut {
 const MOST_EXAMPLES = 5;
 /** Places that the user should look at are all listed. */
 const MOST_PLACES = 1000;
-const mostExamples = (reason: LeftOutReason) => (reason === 'maybeHeadings' ? MOST_PLACES : MOST_EXAMPLES);
+const mostExamples = (reason: LeftOutReason) => (/^maybe/.test(reason) ? MOST_PLACES : MOST_EXAMPLES);
 const LONGEST_EXAMPLE = 80;
 
 const exampleOf = (text: string) => {

@@ -121,9 +121,10 @@ function linesOf(source: string): TextLines {
   const written = source.split('\n').map((line) => line.trimEnd());
   const lines = written.map((line) => line.trim());
   const indent = (at: number) => (written[at]?.length ?? 0) - (lines[at]?.length ?? 0);
-  const isWrapped = wrappedLines(lines);
-  const wrapped = lines.flatMap((_, at) => (isWrapped(at) ? at : []));
-  const hangs = wrapped.filter((at) => indent(at) > 0).length > wrapped.length * 0.7;
+  const isBelowFull = wrappedLines(lines);
+  const belowFull = lines.flatMap((_, at) => (isBelowFull(at) ? at : []));
+  const hangs = belowFull.filter((at) => indent(at) > 0).length > belowFull.length * 0.7;
+  const isWrapped = (at: number) => isBelowFull(at) && !(hangs && !indent(at));
   return {
     lines,
     filled: lines.filter(Boolean).length,
@@ -181,6 +182,22 @@ function startsOfParagraphs({ lines, isWrapped }: TextLines, terms: readonly Sta
   return Math.min(starts.length, terms.length) >= first.length * 0.99 ? starts : [];
 }
 
+/**
+ * Below a full line without a mark at its end, a term in its place in the alphabet may as well be text that goes on.
+ * Each is told with the entry in which it stands.
+ */
+function maybeTerms(terms: readonly Start[], starts: readonly Start[], isWrapped: TextLines['isWrapped']): string[] {
+  const places = new Set(starts.map(({ at }) => at));
+  let entry: Start | undefined;
+  return terms.flatMap((term) => {
+    if (places.has(term.at)) entry = term;
+    if (entry === term || !entry || !isWrapped(term.at)) return [];
+    const [key, keyAbove] = orderKeys([term, entry]);
+    const isNext = key === keyAbove && term.headword.startsWith(entry.headword.charAt(0));
+    return isNext && term.headword > entry.headword ? `${entry.headword} … ${term.headword}` : [];
+  });
+}
+
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
   const { lines, filled, paragraphs, isWrapped, standsApart, standsOut } = source;
@@ -193,7 +210,7 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const areAllTerms = terms.length >= LEAST_SORTED && inAlphabet(terms).length >= terms.length * 0.98;
   const ended = areAllTerms
     ? terms
-    : terms.filter(({ at }) => !isWrapped(at) || /[^\p{L}\p{N},;:–—-]$/u.test(lines[at - 1] ?? ''));
+    : terms.filter(({ at }) => !isWrapped(at) || /[^\p{L},;:–—-]$/u.test(lines[at - 1] ?? ''));
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabets(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const inParagraphs = isAnyText && isSorted ? startsOfParagraphs(source, sorted) : [];
@@ -201,10 +218,13 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const inRun = new Set(certain.length >= paragraphs * 0.9 ? [...certain, ...sorted] : sorted);
   const likely = inParagraphs.length ? inParagraphs : isSorted ? terms.filter((term) => inRun.has(term)) : certain;
   const apart = likely.filter(({ at }) => standsApart(at) || standsOut(at));
-  const starts = [...headings, ...(apart.length >= likely.length * 0.9 ? apart : likely)].sort((a, b) => a.at - b.at);
+  const areApart = apart.length >= likely.length * 0.9;
+  const starts = [...headings, ...(areApart ? apart : likely)].sort((a, b) => a.at - b.at);
 
   const account = new Account();
   for (const line of lines.slice(0, starts[0]?.at ?? 0)) if (line) account.leaveOut('noEntry', line);
+  for (const term of isSorted && !areApart ? maybeTerms(terms, starts, isWrapped) : [])
+    account.leaveOut('maybeEntries', term);
   const entries = starts.flatMap(({ at, headword, body }, index) => {
     const text = (body + unwrappedText(lines, isWrapped, at + 1, starts[index + 1]?.at)).trim();
     if (!text) account.leaveOut('noText', headword);

@@ -319,6 +319,21 @@ test('a dictionary with hanging lines keeps short entries, those outside the alp
   expect(dictionaryEntries?.[1]?.body).toMatch(/sheep-shearing$/);
 });
 
+test.each([
+  ['a number', '', 'see the book of the wars, 10:32', 52, []],
+  ['a word', '', 'see the book of the wars of old', 51, ['mbel … mbeth']],
+  ['a word, where wrapped lines hang', '  ', 'see the book of the wars of old', 52, []],
+])('after %s below a full line an entry is kept, or named', async (_, indent, end, count, named) => {
+  const terms = [...'abcdefghijklmnopqrstuvwxyz'].flatMap((letter) => [`${letter}bel`, `${letter}beth`]);
+  const text = terms.map(
+    (term) =>
+      `${term}: a name of one who was known in the land, and who\n${indent}said: ${term === 'mbel' ? `so, so, so, ${end}` : 'it is so.'}`,
+  );
+  const { dictionaryEntries, leftOut } = await read(text.join('\n'), { category: 'dictionary' });
+  expect(dictionaryEntries).toHaveLength(count);
+  expect(leftOut?.flatMap(({ examples }) => examples)).toEqual(named);
+});
+
 test('a dictionary whose lines are all full keeps each entry', async () => {
   const terms = [...'abcdefghijklmnopqrstuvwxyz'].flatMap((letter) => [`${letter}bel`, `${letter}dam`]);
   const text = terms.map((term) => `${term} - the house of one who is great`).join('\n');
