@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { printedParagraphs } from './printedParagraphs';
+import { printedParagraphs, wordsOverLineEnds } from './printedParagraphs';
 
 const SIZE = 10;
 const COLUMN = 400;
@@ -77,4 +77,13 @@ test('a hymn alone keeps its lines, however much alike they are in length', asyn
   const hymn =
     '내 주를 가까이 하려 함은\n십자가 짐 같은 고생이나\n내 일생 소원은 늘 찬송하면서\n주께 더 나가기 원합니다';
   expect(await printedParagraphs([page(hymn)])).toEqual([hymn]);
+});
+
+test('words that were broken at the ends of lines are told, and none where lines end at blanks', async () => {
+  const wordsBroken = (between: RegExp) =>
+    wordsOverLineEnds([page(`${wrap(PROSE, between)}\n@${wrap(PROSE, between)}`)]);
+  const broken = await wordsBroken(ANYWHERE);
+  expect(broken).not.toEqual([]);
+  expect(broken.filter((word) => !PROSE.includes(word))).toEqual([]);
+  expect(await wordsBroken(AT_BLANKS)).toEqual([]);
 });

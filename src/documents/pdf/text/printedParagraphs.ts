@@ -146,11 +146,10 @@ function withOwnHyphens(breaks: readonly Break[]): (paragraph: string) => string
   return (text) => (areWordsDivided ? text : text.replace(/(?<=\p{L}-)\n(?=\p{L})/gu, ''));
 }
 
-/** The text of each page. A paragraph that goes on over the end of its page is whole on the first. */
-export async function printedParagraphs(pages: readonly PrintedPage[]): Promise<string[]> {
-  const lines = linesWithRoom(pages);
-  const setting = settingOf(lines);
-  const paragraphs: [Line, ...Line[]][] = [];
+type Paragraph = [Line, ...Line[]];
+
+function paragraphsOf(lines: readonly Line[], setting: ReturnType<typeof settingOf>): Paragraph[] {
+  const paragraphs: Paragraph[] = [];
   for (const line of lines) {
     const last = paragraphs.at(-1)?.at(-1);
     // Footnotes stand between the end of a page and the next.
@@ -161,10 +160,33 @@ export async function printedParagraphs(pages: readonly PrintedPage[]): Promise<
     if (open && goesOn(open, line, setting)) open.push(line);
     else paragraphs.push([line]);
   }
+  return paragraphs;
+}
 
-  const breaks = paragraphs.flatMap((each) =>
-    each.slice(1).map((line, at): Break => [each[at]?.text ?? '', line.text]),
+const breaksIn = (paragraphs: readonly Paragraph[]): Break[] =>
+  paragraphs.flatMap((each) => each.slice(1).map((line, at): Break => [each[at]?.text ?? '', line.text]));
+
+/** The Korean words that begin at the end of one line and go on in the next. */
+export async function wordsOverLineEnds(pages: readonly PrintedPage[]): Promise<string[]> {
+  const breaks: Break[] = [];
+  await visitWithPauses(pages, (page) => {
+    const lines = linesWithRoom([page]);
+    breaks.push(...breaksIn(paragraphsOf(lines, settingOf(lines))));
+  });
+  const breaksWord = await koreanWordBreaks(
+    pages.flatMap(({ lines }) => lines.map(({ text }) => text)),
+    breaks,
   );
+  const broken = breaks.filter((lines) => breaksWord(...lines));
+  return broken.map(([line, next]) => `${/[가-힣]*$/.exec(line.slice(-40))}${/^[가-힣]*/.exec(next)}`);
+}
+
+/** The text of each page. A paragraph that goes on over the end of its page is whole on the first. */
+export async function printedParagraphs(pages: readonly PrintedPage[]): Promise<string[]> {
+  const lines = linesWithRoom(pages);
+  const setting = settingOf(lines);
+  const paragraphs = paragraphsOf(lines, setting);
+  const breaks = breaksIn(paragraphs);
   const keepHyphens = withOwnHyphens(breaks);
   const breaksWord = await koreanWordBreaks(
     lines.map(({ text }) => text),

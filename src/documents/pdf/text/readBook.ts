@@ -13,7 +13,7 @@ import {
 } from '../../restore';
 import { filterRepeatedPdfMarginalia } from './marginalia';
 import { printedMargins } from './printedMargins';
-import { printedParagraphs } from './printedParagraphs';
+import { printedParagraphs, wordsOverLineEnds } from './printedParagraphs';
 import { visibleLength } from './textCoverage';
 import { PdfCharacterRecoveryEngine, type PdfPageDiagnosis } from './textDiagnosis';
 import { groupItemsIntoLines, type PdfTextLine } from './textLines';
@@ -145,8 +145,10 @@ export async function readBook(document: PDFDocumentProxy, options: ReadBookOpti
   }
 
   await step('margins', total);
+  const printed = filterRepeatedPdfMarginalia(read);
+  for (const word of await wordsOverLineEnds(printed)) words.add(word);
   const pages: PdfImportPage[] = [];
-  for (const { pageNumber, lines, pcre, removedHeaders, removedFooters } of filterRepeatedPdfMarginalia(read)) {
+  for (const { pageNumber, lines, pcre, removedHeaders, removedFooters } of printed) {
     await step('clean', pageNumber);
     for (const line of [...removedHeaders, ...removedFooters]) onMargin?.(line);
     pages.push({
