@@ -82,6 +82,10 @@ interface LooseLine {
   reason: LeftOutReason;
 }
 
+/** No heading ends with a comma, nor goes on with a sentence that a comma left open. */
+const isSurelyText = (line: string, above = ''): boolean =>
+  /[,;]["'”’]*$/.test(line) || (/[,;]$/.test(above) && /^\p{Ll}|[.!?]["'”’]*$/u.test(line));
+
 /** How many of the texts end like another one, by its last letters; where a mark ends it there are none. */
 function endingLike(texts: readonly string[], letters: number): (text: string) => number {
   const form = new RegExp(`\\p{L}{0,${letters}}$`, 'u');
@@ -140,7 +144,9 @@ function settleLooseLines(
   const standsApart = ({ at }: LooseLine) => !lines[at - 1];
   const areTitlesApart = isLong && own.filter(standsApart).length < own.length / 2;
   const isTitle = (each: LooseLine) =>
-    each.line.length <= LONGEST_TITLE && (hasTitles || (areTitlesApart && standsApart(each)));
+    each.line.length <= LONGEST_TITLE &&
+    !isSurelyText(each.line, lines[each.at - 1]) &&
+    (hasTitles || (areTitlesApart && standsApart(each)));
   const isOpen = new Set(loose.map(({ verse }) => verse));
   const goingOn = new Set([...wrapped, ...own.filter((each) => !isTitle(each))]);
   const places = new Set([...goingOn].map(({ at }) => at));

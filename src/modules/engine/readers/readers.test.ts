@@ -255,6 +255,14 @@ test('below a full line a heading is told by its ending, and one that may be non
   ]);
 });
 
+test('a few lines of poetry stay in their verse, while the headings of a text stay out', () => {
+  const poem = 'He said,\nThe sea is his,\nand he made it;\nThe land is his.';
+  const verses = Array.from({ length: 40 }, (_, at) => `${at + 1} ${at % 20 ? `${BODY}.` : poem}`);
+  const { verses: read, leftOut } = parseBibleTextLines(`시편 119편\n${verses.join('\nThe way\n')}`);
+  expect(read.map(({ verse, text }) => `${verse} ${text}`)).toEqual(verses.map((verse) => verse.replaceAll('\n', ' ')));
+  expect(leftOut).toEqual([{ reason: 'headings', count: 39, examples: ['The way'] }]);
+});
+
 test('headings below a line that ends in mid-sentence, and among lines of poetry, are named where they may be text', () => {
   const full = 'and '.repeat(13);
   const wrapped = Array.from({ length: 30 }, (_, at) => {
