@@ -171,6 +171,12 @@ describe('what a line is, its whole chapter decides', () => {
       [],
     ],
     [
+      'single verses below their book and chapter',
+      ['요한복음 3장', ...counted('# ', 16, 17), '로마서 8장', `28 ${BODY}`, '빌립보서 4장', `13 ${BODY}`],
+      ['요한복음 3:16-17', '로마서 8:28-28', '빌립보서 4:13-13'],
+      [],
+    ],
+    [
       'headings that begin with a number',
       ['마태복음', ...counted('9:# ', 1, 38), '12제자를 부르심', ...counted('10:# ', 1, 42)],
       ['마태복음 9:1-38', '마태복음 10:1-42'],

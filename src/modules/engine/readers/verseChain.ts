@@ -144,7 +144,7 @@ function lossOf(
   share: (form: string) => number,
   goesOn: boolean,
 ): number {
-  if (!verse) return chapter ? 1.5 : 0.3;
+  if (!verse) return chapter ? (book ? 3 : 1.5) : 0.3;
   return Math.max(0.25, share(form) * (book || chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
 }
 
