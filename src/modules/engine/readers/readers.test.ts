@@ -49,6 +49,13 @@ describe('the forms in which people keep a Bible as text', () => {
       '사무엘상 1:2 And he had',
     ]));
 
+  test('short verses from the middle of their chapters', async () =>
+    expect(
+      await versesOf(
+        '요한복음 11장\n35절 예수께서 눈물을\n\n데살로니가전서 5장\n17절 쉬지 말고\n\n시편 46편\n10절 가만히 있어',
+      ),
+    ).toEqual(['요한복음 11:35 예수께서 눈물을', '데살로니가전서 5:17 쉬지 말고', '시편 46:10 가만히 있어']));
+
   test('a chapter in one paragraph, also with numbers in its verses', async () =>
     expect(await versesOf('Psalms 117\n1 O praise the LORD, all ye 12 nations: 2 For his kindness is great.')).toEqual([
       '시편 117:1 O praise the LORD, all ye 12 nations:',

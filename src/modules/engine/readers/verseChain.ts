@@ -225,8 +225,9 @@ export function bestChain(
           const doubt = ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to);
           const isPlaceAlone = Boolean(reading.verse && !reading.text);
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
-          // A book has at least a verse below its heading.
-          const withoutVerse = link && !place.chapter && to.book !== place.book ? 0.5 : 0;
+          // A heading has at least a verse below it.
+          const isLeft = to.book !== place.book || (place.chapter > 0 && to.chapter !== place.chapter);
+          const withoutVerse = link && !place.verse && isLeft ? 0.5 : 0;
           // A name that is a book too may stand above the next verse; above any other place it is the book of that.
           const isOfPassed = passedBook && to.book === place.book && (doubt > 0.2 || to === from);
           const withoutBook = isOfPassed ? DOUBT.passedBook : 0;
@@ -265,7 +266,8 @@ export function bestChain(
     }
     ways = withoutHopeless(next);
   }
-  const best = leastDoubtful(ways);
+  const ended = ways.filter(({ place }) => place.verse);
+  const best = leastDoubtful(ended.length ? ended : ways);
   const chain: Link[] = [];
   for (let link = best.link; link; link = link.before) chain.push(link);
   return chain.reverse();
