@@ -54,7 +54,7 @@ const ASSENT_TO_WRITE = new RegExp(
 /** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다." */
 const TO_PASTOR =
   /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great),? Pastor\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
-/** Where the text itself ends, also within its last paragraph. */
+/** At the end of a text, also within its last paragraph. */
 const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
     '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
@@ -113,7 +113,7 @@ function withoutTalk(text: string): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|(?:\*\*|\[)(?:[A-F]\. [^*\n]+|(?:서론|결론|Introduction|Conclusion): [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer)(?:\]|:?\*\*:?)$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|Introduction|Conclusion): [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
@@ -151,7 +151,7 @@ const STRUCK_OUT = /(?<!\S)~~(?=[^\s~]).*?(?<=[^\s~])~~(?!\S)[ \t]?/g;
 const HASHTAGS = /\n\s*(?:#\p{L}[\p{L}\p{N}_]*\s*){2,}$/u;
 
 /** "[1]" behind a word, where no line of the text says what it stands for. */
-const SOURCE_MARK = /(?<=[\p{L}\p{N}\p{P}])(?:[ \t](?=[^\]]*\](?:[\s\p{P}]|$)))?(?:\[\d{1,2}(?:, ?\d{1,2})*\])+/gu;
+const SOURCE_MARK = /(?<=[\p{L}\p{N}\p{P}])(?:[ \t](?=\[[^\]]*\](?:[\s\p{P}]|$)))?(?:\[\d{1,2}(?:, ?\d{1,2})*\])+/gu;
 function withoutSourceMarks(text: string): string {
   const marked = text.replace(/\[\^(?=\d{1,2}\])/g, '[');
   return /^[ \t]*\[\d{1,2}\]/m.test(marked) ? marked : marked.replace(SOURCE_MARK, '');
