@@ -818,6 +818,17 @@ test('a hymn and the topics of a prayer stand apart, and no slide is too full of
   expect(textsOf('outline', ['함께 부릅시다.', ...hymn, ...topics])).toEqual([['함께 부릅시다.', ...hymn].join('\n')]);
 });
 
+test('the number of a stanza stands with its lines', () => {
+  const stanzas = [
+    ['1. 내 영혼이 은총 입어', '중한 죄짐 벗고 보니', '슬픔 많은 이 세상도', '천국으로 화하도다'],
+    ['2. 주의 얼굴 뵙기 전에', '멀리 뵈던 하늘나라', '내 맘 속에 이뤄지니', '날로 날로 가깝도다'],
+  ];
+  const points = ['첫째, 떨며 기다립니다', '오늘도 기다립니다.', '둘째, 그래도 기뻐합니다', '함께 부릅시다.'];
+  expect(textsOf('body', [...points, ...stanzas.flat()])).toEqual(
+    expect.arrayContaining(stanzas.map((lines) => lines.join('\n'))),
+  );
+});
+
 test('a song stands by itself, with the line that leads to it', () => {
   const song = ['사철에 봄바람 불어 잇고', '하나님 아버지 모셨으니', '믿음의 반석도 든든하다'];
   expect(textsOf('outline', ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'])).toEqual([

@@ -181,8 +181,9 @@ function withListsApart(lines: readonly Card[]): Card[][] {
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
     const before = runs[at - 1]?.at(-1);
-    // The last item of a list leads to no song, but a line such as "기도 제목" may end one song and lead to a list.
-    const lead = isWhole(run[0]!) || (before && isMarked(before)) ? run[0] : before;
+    // The last item of a list leads to no song, but a line such as "기도 제목" may end one song and lead to a list, and
+    // a single number stands before the first line of a stanza.
+    const lead = isWhole(run[0]!) || (before && isMarked(before) && isList(runs[at - 1]!)) ? run[0] : before;
     return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
   });
   return splitWhere(
