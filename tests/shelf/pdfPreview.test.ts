@@ -67,6 +67,8 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await app.page.getByLabel('도서 제목').fill('바닷가 핸드북');
     await button('PDF 변환 · 등록하기').click();
     await seen('책을 넣었습니다');
+    await search('비유 손으로');
+    await app.page.getByRole('button').filter({ hasText: '호숫가 핸드북' }).first().waitFor();
     await findsIn('호숫가 핸드북', '겨자씨');
     await findsIn('호숫가 핸드북', '갈릴리');
   }, 300_000);

@@ -245,6 +245,20 @@ function pageHit(page: Page): ReferenceHit {
   };
 }
 
+const findPages = (text: string) =>
+  hitsOrNone('document library search', () =>
+    sqliteDocumentLibrarySearch({ pageResults: true, ocrQualityMin: 0 }, text),
+  );
+
+/** Where no page has a phrase, those that have its words apart. */
+async function searchPages(term: string): Promise<Page[]> {
+  const pages = await findPages(term);
+  const [longest, ...others] = term.split(/\s+/).sort((a, b) => b.length - a.length);
+  if (pages.length || !longest || !others.length) return pages;
+  const hasOthers = ({ body }: Page) => others.every((word) => body.toLowerCase().includes(word.toLowerCase()));
+  return (await findPages(longest)).filter(hasOthers);
+}
+
 /** Pages of books with one of the terms, if their text is accepted. */
 export async function searchLibraryDocuments(
   terms: readonly string[],
@@ -254,9 +268,7 @@ export async function searchLibraryDocuments(
   const all = new Set<string>();
   let isOpen = false;
   for (const term of terms) {
-    const pages = await hitsOrNone('document library search', () =>
-      sqliteDocumentLibrarySearch({ pageResults: true, ocrQualityMin: 0 }, term),
-    );
+    const pages = await searchPages(term);
     isOpen ||= pages.length >= MOST_FOUND_PAGES;
     for (const [at, page] of pages.filter(({ body }) => accept(body)).entries()) {
       const place = `${page.documentId} ${page.pageNumber}`;
