@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { type AppPages, builtPages } from '../../host/server/appFiles';
 import { lacks } from '../../scripts/testPrograms';
@@ -102,6 +103,23 @@ test('the text by itself begins as large as it is written, also where all texts 
   await app.page.getByRole('toolbar', { name: '본문만 보기' }).getByText('21px').waitFor();
 });
 
+const isTitleInSight = (page: Page) =>
+  page.locator('.hv-paper__title').evaluate((title) => {
+    const { left, top, height } = title.getBoundingClientRect();
+    return title.contains(document.elementFromPoint(left + 5, top + height / 2));
+  });
+
+test('who picks the passage first still sees the title field, and what is typed stands below the passage', async () => {
+  const { page, close } = await openApp({ width: 1366, height: 680 });
+  onTestFinished(close);
+  await goTo(page, '직접 작성');
+  await pickJohn3(page);
+  await expect.poll(() => manuscriptOf(page).evaluate((text) => text === document.activeElement)).toBe(true);
+  expect(await isTitleInSight(page)).toBe(true);
+  await typeKorean(page, '은혜로');
+  expect(await manuscriptOf(page).innerText()).toMatch(/독생자.*은혜로/s);
+});
+
 test('a sermon begun in the reader shows its title field, is stored with its first word, and keeps its passage until then', async () => {
   const { page, errors, close } = await openApp({ width: 1366, height: 680 });
   await page.getByPlaceholder('요 3:16').first().fill('시 121');
@@ -112,11 +130,7 @@ test('a sermon begun in the reader shows its title field, is stored with its fir
     .getByRole('button', { name: /^직접 작성/ })
     .click();
   await manuscriptOf(page).locator('.sermon-bible-verse-line').first().waitFor();
-  const isInSight = await page.locator('.hv-paper__title').evaluate((title) => {
-    const { left, top, height } = title.getBoundingClientRect();
-    return title.contains(document.elementFromPoint(left + 5, top + height / 2));
-  });
-  expect(isInSight).toBe(true);
+  expect(await isTitleInSight(page)).toBe(true);
   await goTo(page, '설교 자료');
   await page.locator('.hvi-empty, .hv-entry__open').first().waitFor();
   expect(await page.locator('.hv-entry__open').count()).toBe(0);

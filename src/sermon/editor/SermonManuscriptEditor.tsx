@@ -106,9 +106,10 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
         const element = editor.nodeDOM(position);
         if (element instanceof Element) element.scrollIntoView({ behavior: 'smooth', block: 'start' });
       },
-      goToText() {
+      goToText(staysInPlace) {
         editor.focus();
-        editor.dispatch(cursorAtStart(editor.state).scrollIntoView());
+        const change = cursorAtStart(editor.state);
+        editor.dispatch(staysInPlace ? change : change.scrollIntoView());
       },
     });
     const page = place.current.closest('.hv-paper__scroll');

@@ -48,8 +48,8 @@ const NO_MANUSCRIPT = {
   characters: 0,
   outline: [] as OutlineItem[],
   reveal(_position: number) {},
-  /** Puts the cursor before the first words below the passage. */
-  goToText() {},
+  /** Puts the cursor before the first words below the passage, and shows it unless the page stays where it is. */
+  goToText(_staysInPlace = false) {},
 };
 type ShownFacts = typeof NO_MANUSCRIPT;
 
@@ -59,7 +59,8 @@ const useFacts = create<Record<Workspace, ShownFacts>>(() => ({ management: NO_M
 export const tellManuscriptFacts = (workspace: Workspace, facts: Partial<ShownFacts> = NO_MANUSCRIPT): void =>
   useFacts.setState((all) => ({ [workspace]: { ...all[workspace], ...facts } }));
 
-export const goToText = (workspace: Workspace): void => useFacts.getState()[workspace].goToText();
+export const goToText = (workspace: Workspace, staysInPlace?: boolean): void =>
+  useFacts.getState()[workspace].goToText(staysInPlace);
 
 /** What the bars show of the editor's document, shortly after each change. */
 export function useManuscriptFacts<T>(select: (facts: ShownFacts) => T): T {

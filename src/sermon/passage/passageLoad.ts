@@ -10,6 +10,7 @@ import {
   notify,
   pickTexts,
   textOf,
+  trimmedTextOf,
 } from '../../platform';
 import {
   buildPassageBlockHtml,
@@ -176,9 +177,10 @@ export async function pickPassage(passage: PassageReference, { isBrought = false
   }
   await changeSermon(running.sermonId, (now) => passageChange(now, reference, loaded), { isUndoStep: false });
   const isTyping = document.activeElement?.closest('input, textarea, [contenteditable]');
-  // The page of a new sermon waits for its first words, and shows nothing but verses.
-  if (!isTyping && presentSermon()?.id === running.sermonId && !manuscriptTextLength(presentSermon()?.content))
-    goToText('management');
+  const shown = presentSermon();
+  // The page of a new sermon waits for its first words, and shows nothing but verses. Above them its title may be missing.
+  if (!isTyping && shown?.id === running.sermonId && !manuscriptTextLength(shown.content))
+    goToText('management', !trimmedTextOf(shown.title));
   inBackground('Auto Scripture Analysis', analyzeOnceIfUnstudied);
 }
 
