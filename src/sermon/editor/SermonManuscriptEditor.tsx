@@ -175,7 +175,8 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
           aria-label={t.textOnly}
           onClick={() => {
             setSermonFocusActive(true);
-            view?.focus();
+            // A phone's keyboard would cover the text that is to be read.
+            if (!matchMedia('(pointer: coarse)').matches) view?.focus();
           }}
         >
           <Maximize2 size={14} aria-hidden />
