@@ -49,6 +49,16 @@ describe('the forms in which people keep a Bible as text', () => {
       '사무엘상 1:2 And he had',
     ]));
 
+  test('verses here and there, with another book between two of one chapter', async () => {
+    const verses = [
+      '아모스 2:2 내가 모압에',
+      '아가 3:4 그들을 지나치자',
+      '이사야 8:4 이 아이가',
+      '아가 3:9 솔로몬 왕이',
+    ];
+    expect(await versesOf(verses.join('\n'))).toEqual(verses);
+  });
+
   test('short verses from the middle of their chapters', async () =>
     expect(
       await versesOf(

@@ -145,7 +145,7 @@ function lossOf(
   goesOn: boolean,
 ): number {
   if (!verse) return chapter ? (book ? 3 : 1.5) : 0.3;
-  return Math.max(0.25, share(form) * (book || chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
+  return Math.max(0.25, share(form) * (book ? 5 : chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
 }
 
 function keepBest(ways: Way[], way: Way): void {
