@@ -22,8 +22,8 @@ export const bookTexts = textTable({
   resetFilters: ['조건 풀기', 'Reset filters'],
   noBooks: ['아직 책이 없습니다', 'No books yet'],
   noBooksHint: [
-    'PDF 책이 있는 폴더를 연결하면 이곳에 모이고, 본문으로도 찾을 수 있습니다.',
-    'Connect a folder with PDF books: they gather here and can be searched by their text.',
+    'PDF 책이 있는 폴더를 연결하면 이곳에 모이고, 본문으로도 찾을 수 있습니다. ‘자료 가져오기’로 넣은 책은 ‘말씀 탐구’의 ‘연구’ 탭에서 찾습니다.',
+    'Connect a folder with PDF books: they gather here and can be searched by their text. The “Study” tab in Bible study finds those that came in by “Import resources”.',
   ],
   emptyTrash: ['휴지통이 비어 있습니다', 'The trash is empty'],
   registerBook: ['책 등록', 'Add a book'],
