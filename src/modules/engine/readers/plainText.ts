@@ -154,8 +154,8 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
     );
   if (!known)
     throw noVerses(
-      '텍스트 파일에서 구절을 찾을 수 없습니다. "창세기 1:1 …" 또는 "1:1 …" 형식을 사용해 주세요.',
-      'No verses were found in the text file. Use the "Genesis 1:1 …" or "1:1 …" format.',
+      '텍스트 파일에서 구절을 찾을 수 없습니다. "창세기 1:1 …" 형식을 사용해 주세요. "1:1 …" 형식이면 첫 줄에 책 이름을 적어 주세요.',
+      'No verses were found in the text file. Use the "Genesis 1:1 …" format. If its lines begin with "1:1 …", put the name of the book on the first line.',
     );
   const flaw = flawOf(reading);
   if (flaw) throw flaw;
