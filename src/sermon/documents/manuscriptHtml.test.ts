@@ -57,6 +57,7 @@ test.each([
   '1st journey\n2nd journey',
   '1 Corinthians 13 speaks of love.',
   'C. S. 루이스와 존 F. 케네디는 같은 날 떠났습니다.',
+  'v. 16 tells of his love.\nV. 17 tells why he came.',
   'Think of what he did. Then go. So must I. Amen',
   'It began in AD 33. The church grew.\nB.C. 588 was the end.',
   '2024. 5. 12. 주일',

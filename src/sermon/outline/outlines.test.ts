@@ -11,7 +11,7 @@ import { normalizePericopeProject } from './methodProjects';
 import { normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
 import { removeRepeatedLead } from './onePointRepair';
 import { splitOnePointSections } from './onePointText';
-import { normalizePericopePoint, pericopePointText, splitPericopeSections } from './pericope';
+import { normalizePericopePoint, pericopePointText, splitPericopePoints, splitPericopeSections } from './pericope';
 import { buildPericopeResearchAppendix, fillMovesFromBody, pericopeSermonMoves } from './pericopeAppendix';
 import { formatPointReference, trailingPointReference } from './pointReferences';
 
@@ -114,6 +114,14 @@ test('empty sections are filled from their own point of the manuscript', () => {
     '',
     '',
   ]);
+});
+
+test('a line on a verse is no point, while a fifth point may begin with a number', () => {
+  expect(splitPericopePoints('I. Love\nV. 16 says it.\nII. Life\nV. 18\n결론')).toEqual([
+    'I. Love\nV. 16 says it.',
+    'II. Life\nV. 18',
+  ]);
+  expect(splitPericopePoints('I. 하나\nII. 둘\nIII. 셋\nIV. 넷\nV. 3 reasons')).toHaveLength(5);
 });
 
 test('the outline of a multi-point sermon has every word of its manuscript', () => {

@@ -1,6 +1,6 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
 import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
-import { frameHeadings, ROMAN_NUMERAL } from '../text/headings';
+import { frameHeadings, ROMAN_NUMERAL, VERSE_NUMBER } from '../text/headings';
 import { blocksOfText } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
@@ -60,7 +60,8 @@ const HEADINGS: Readonly<Record<SectionKey, RegExp>> = {
     String.raw`E\. *(?:Response(?: to the passage)?|Christiform(?: Transformation)?|본문에 *대한 *응답|그리스도[^(:\n]*)`,
   ),
 };
-const BEFORE_POINT = new RegExp(String.raw`^(?=${ROMAN_NUMERAL}\.(?! *[A-Z]\.))`, 'm');
+/** What may be a verse is a fifth point only after a fourth. */
+const BEFORE_POINT = new RegExp(String.raw`^(?=${ROMAN_NUMERAL}\.(?! *[A-Z]\.))(?!${VERSE_NUMBER}(?<!^IV\.[^]*))`, 'm');
 const CONCLUSION = /^(?:결론|Conclusion)(?: *\([^()\n]*\))? *[:：]? *$/m;
 const AFTER_ILLUSTRATION = new RegExp(String.raw`^(?:${ROMAN_NUMERAL}\. |A\. *(?:Text|본문)|결론(?!\S))`, 'm');
 

@@ -3,7 +3,7 @@
 import { collapseSpaces, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
 import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scripture';
 import { MOST_VERSES, parseSingleReference } from '../../scripture/references';
-import { headingKindOf } from './headings';
+import { headingKindOf, VERSE_NUMBER } from './headings';
 import { isHymnLine, isHymnNumber } from './hymns';
 import { endsSentence } from './paragraphs';
 import { decodeBasicEntities, hasMarkup, UNSHOWN } from './plainText';
@@ -237,13 +237,15 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
 
 const LEVELS = { section: 1, point: 2, numberedPoint: 2, subheading: 3 } as const;
 
+const ON_VERSE = new RegExp(`^${VERSE_NUMBER}`);
+
 /** By its own markup, or as a line of its own. */
 function kindOf({ text, tag }: Leaf): Pick<ManuscriptBlock, 'kind' | 'level'> {
   if (tag.includes(VERSE_LINE_CLASS)) return { kind: 'verse' };
   if (tag.includes(HYMN_ROW)) return { kind: 'hymn' };
   if (sectionOpenedBy(text)) return { kind: 'section' };
   if (isIllustrationMarker(text)) return { kind: 'illustration' };
-  const told = text.length <= LONGEST_HEADING ? headingKindOf(text) : undefined;
+  const told = text.length <= LONGEST_HEADING && !ON_VERSE.test(text) ? headingKindOf(text) : undefined;
   if (told === 'item' || /^<li\b/i.test(tag)) return { kind: 'item' };
   if (told) return { kind: 'heading', level: LEVELS[told] };
   const size = Number(/^<h([1-6])/i.exec(tag)?.[1]);

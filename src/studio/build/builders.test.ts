@@ -40,11 +40,13 @@ describe('cleaning', () => {
     '[Hymn] 305 is loved.',
     '[예화] 한 농부가',
     'v. 16 says so',
+    'V. 16 says so',
     '*참고',
   ])('leaves %s alone', (text) => expect(cleanSlideText(text)).toBe(text));
   test.each([
     ['1. 믿음', '믿음'],
     ['II. 소망', '소망'],
+    ['V. 3가지 소망', '3가지 소망'],
     ['- 사랑', '사랑'],
     ['[예화]\n한 농부가', '한 농부가'],
     ['A. Text (본문): 3.1 운동', '3.1 운동'],

@@ -3,8 +3,8 @@ import { splitSlideSentences, widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
 import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
-/** Not "C. S. 루이스". */
-const NUMERAL = String.raw`[IVX]+\.(?!\s*[A-Z]\.)`;
+/** Not "C. S. 루이스" or "V. 16 says …". */
+const NUMERAL = String.raw`(?!V\.\s*\d+(?![\d가-힣]))[IVX]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
 const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s|$)`;
 const NAME =
