@@ -45,6 +45,8 @@ const LINES_ALONE: StartOf = (line, standsApart, next) =>
 
 const BESIDE_HEADINGS: readonly StartOf[] = [
   divided(/^([^:]{1,80}):(?:\s+(.+)|$)/),
+  // "은혜:선물", but not "엡 2:8".
+  divided(/^([^:]{0,79}[^\d:]):([^\s/].*)/),
   divided(/^([^|]{1,80})\|\s*(.+)/),
   divided(/^(.{1,80}?)\s*[—–-]\s+(.+)/),
   divided(/^([[【]\p{L}[^[\]【】]{0,79}[\]】])\s*(.+)/u),
