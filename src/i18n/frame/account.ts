@@ -135,6 +135,7 @@ export const accountTexts = textTable({
       image: ['이미지 생성', 'Image generation'],
       slides: ['슬라이드 구성', 'Slide planning'],
       slide_image: ['슬라이드 배경 그림', 'Slide background image'],
+      tts: ['AI 음성', 'AI voice'],
     },
     statuses: {
       succeeded: ['완료', 'Completed'],
