@@ -31,8 +31,9 @@ export const cleanHymnTitle = (title: unknown): string =>
       /^찬송\s*CCM\s*-?\s*/i,
       /^찬양\s*CCM\s*-?\s*/i,
       /^\[?CCM\]?\s*-?\s*/i,
-      /^["“]|["”]$/g,
-    ].reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title)),
+    ]
+      .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
+      .replace(/^["“]([^"“”]*)["”]$/, '$1'),
   );
 
 /** Models also write it into the title: "304장 그 크신 하나님의 사랑", "찬송가 304장 …". */

@@ -46,6 +46,9 @@ test('hymns are named by their kind and their place', () => {
   expect(formatHymnRecommendations(JSON.stringify(hymns))).toBe(
     '새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z\n\n새찬송가 304장 - 그 크신 하나님의 사랑\n\n새찬송가 301장 - 지금까지 지내온 것',
   );
+  expect(formatHymnRecommendations([{ type: 'ccm_praise', title: '“주 은혜임을” (소진영)' }])).toBe(
+    '찬양 CCM - “주 은혜임을” (소진영)',
+  );
   localStorage.setItem('halvenmoor_app_locale', 'en');
   expect(formatHymnRecommendations([{ title: '주님\n다시 오실 때', reason: '소망.\n\n기다림.' }])).toBe(
     'Hymn CCM - 주님 다시 오실 때\nWhy this song: 소망. 기다림.',
