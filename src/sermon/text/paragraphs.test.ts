@@ -21,6 +21,7 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
     '그가 말했습니다.',
     '“나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.',
   ]);
+  expect(splitSermonSentences('"Why?" Ruth asked. "Come!" I said.')).toEqual(['"Why?" Ruth asked.', '"Come!" I said.']);
   expect(splitSermonSentences('"Why not?" a friend asked. "It is late." She left.')).toEqual([
     '"Why not?" a friend asked.',
     '"It is late."',
