@@ -21,6 +21,8 @@ const CLOSING_SIGN = /[\p{Pe}\p{Pf}>]/u;
 function plainSign(sign: string, at: number, line: string): string {
   const beside = line.charAt(at - 1) + line.charAt(at + 1);
   if (NUMBER_SIGN.test(sign) && /\d/.test(beside)) return sign;
+  // "Grace came first — we came later."
+  if (/[–—]/.test(sign)) return ', ';
   // "well-known" is one word.
   if (sign === '-' && /^[a-z]{2}$/i.test(beside)) return sign;
   return sign === '~' || CLOSING_SIGN.test(sign) ? '' : ' ';
@@ -33,7 +35,7 @@ function cleanSummaryLine(line: string): string {
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
     .replace(/[*_`#]|\ufe0f/g, '')
-    .replace(/[^\p{L}\p{M}\p{N}\s.,!?;:()'"‘’“”]/gu, plainSign)
+    .replace(/[^\p{L}\p{M}\p{N}\s.,!?;:&()'"‘’“”]/gu, plainSign)
     .replace(/[.,!?;:]+([.,!?;:])/g, '$1')
     .replace(/\s+([.,!?;:])/g, '$1')
     .replace(/[ \t]+/g, ' ')
@@ -43,7 +45,9 @@ function cleanSummaryLine(line: string): string {
 
 const CONNECTIVE = /^(?:그러나|하지만|반면|따라서|그러므로|또한|이제|이처럼|결국|그렇지만|한편)(?:[\s,，]|$)/;
 
-const splitSentences = (text: string): string[] => text.split(/(?<=[.!?。．！？]['"’”]*)\s+/);
+/** "C. S. Lewis", "St. Paul" and '"Who is it?" she asked.' stay whole. */
+const splitSentences = (text: string): string[] =>
+  text.split(/(?<=[.!?。．！？]['"’”]*)(?<!\b(?:[A-Z]|St|Mrs?|Dr|Rev)\.)\s+(?![a-z])/);
 
 function splitLongParagraph(paragraph: string, length: number): string[] {
   if (paragraph.length <= length) return [paragraph];

@@ -128,6 +128,14 @@ test.each([
   ['## 제목\n- **은혜**\n2. 평강 ❤️!!!\n\n---', '제목 은혜 평강!'],
   ['3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고~ 가-나', '3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고 가 나'],
   ['חֶסֶד', 'חֶסֶד'],
+  [
+    'Grace came first—we came later. Law & grace – both are his.',
+    'Grace came first, we came later. Law & grace, both are his.',
+  ],
+  ...['"Who is it?" she asked.', 'C. S. Lewis wrote.', 'St. Paul wrote.'].map((end) => [
+    `${'Grace '.repeat(26)}comes. ${end}`,
+    `${'Grace '.repeat(26)}comes.\n\n${end}`,
+  ]),
   [`${'가'.repeat(160)} 3.5배입니다. 끝.`, `${'가'.repeat(160)} 3.5배입니다.\n\n끝.`],
   [
     `${'가'.repeat(80)}. 따라서 ${'나'.repeat(40)}. ${'다'.repeat(60)}.`,
