@@ -3,7 +3,7 @@ import { prose } from '../../../tests/ai/models';
 import { ENTRY } from '../study/dictionaryPrompt';
 import { judged } from './answerFaults';
 import { readAnswer } from './askForForm';
-import { cleanAnswer } from './cleanAnswer';
+import { cleanAnswer, cleanAnswerDeep } from './cleanAnswer';
 import { type Form, flag, group, list, readForm, score, text, texts } from './form';
 import { endOfText, startOfText } from './wholeSentences';
 
@@ -81,6 +81,11 @@ test.each([
       "Here's an introduction you can use:\n\n---\n\n**Introduction: First Steps**\n\n",
       "\n\n---\n\nIf you'd like, I can also write a more formal version, or one with a different opening illustration.",
     ],
+    ['Of course. Here is a summary of the provided sermon manuscript.\n\n', '\n\nI hope this summary is helpful!'],
+    ["Here's the continuation:\n\n", '\n\nWant me to turn this into a handout?'],
+    ["Thank you for sharing this sermon. Here's a summary:\n\n", '\n\n*Character count: ~500*'],
+    ["Got it! Here's the summary:\n\n", '\n\nPlease let me know if you would like any modifications.'],
+    ["Based on the manuscript, here's a summary:\n\n", '\n\n*Note: This summary is approximately 500 characters.*'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
@@ -141,6 +146,8 @@ test.each([
     '네, 주님. 제가 가겠습니다.\n\n이사야가 대답합니다.',
     '사랑합니다.\n\nAI가 쓴 글에는 눈물이 없습니다.',
     'Here it is.\n\nGod loves you.',
+    "Okay, here's the hard part.\n\nHe forgives.",
+    'This is a hard text. Here is the story of a mother:\n\nShe waits.',
     '네, 목사님. 저도 가겠습니다.\n\n집사님의 대답이었습니다.',
     '아이가 웃었습니다.\n\n할머니, 제가 편지를 써 드릴까요?',
     '그분은 아십니다.\n\n궁금하면 하나님께 물어보세요.',
@@ -156,6 +163,29 @@ test.each([
     'The following is a prayer by Augustine:\n\nLate have I loved you.',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
+
+test('the name of a field is not read aloud before its text', () =>
+  expect(
+    cleanAnswerDeep({
+      big_idea: '**Big idea:** Love came first.',
+      conclusion: '*Conclusion*\n\nCome home.',
+      sections: {
+        'A. Hook (관심을 여는 도입)': '### A. Hook (관심을 여는 도입)\n\n누가 옵니까?',
+        'F. Application': 'Application: Call her.',
+        'E. Illustration': '[Illustration]\nShe waits.',
+        'C. Demand': 'Two things:\n\nDemand nothing.',
+      },
+    }),
+  ).toEqual({
+    big_idea: 'Love came first.',
+    conclusion: 'Come home.',
+    sections: {
+      'A. Hook (관심을 여는 도입)': '누가 옵니까?',
+      'F. Application': 'Call her.',
+      'E. Illustration': '[Illustration]\nShe waits.',
+      'C. Demand': 'Two things:\n\nDemand nothing.',
+    },
+  }));
 
 test('an excuse in place of a long form is one at any length that is a fraction of it', () => {
   const excuse = 'I appreciate that you thought of me for this. It is a matter that calls for a pastor. '.repeat(8);

@@ -7,10 +7,10 @@ const ASSENT =
 /** What a text is called by who hands it over. */
 const NAMES = {
   ko: '(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|답변|해설|자료|글)',
-  en: '(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|analysis|briefing|version)',
+  en: '(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|analysis|briefing|version|continuation)',
 };
 const COURTESY =
-  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
+  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Got it|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
 /** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다", "Here is the prayer of a mother". */
 const NOT_OF_OTHERS = {
   ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은) |(?<!설교|예배)의 (?:기도문|글)))',
@@ -31,7 +31,7 @@ const HANDED_OVER = new RegExp(
     'As requested(?:, here (?:is|are) [^.!?\\n]{0,100})?[.:]\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help(?: you)?(?: with (?:that|this))?|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
-    `(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
+    `(?:(?:Thank you for|This is an?|Based on) [^.!?,\\n]{0,60}[.!,] )?(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
     "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:introduction|conclusion|section|manuscript|draft)[.!]\\s*\\n",
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your (?:sermon|congregation|service)[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `Below is (?:the|an?|your) ${NAMES.en}[.!]\\s*\\n`,
@@ -51,16 +51,16 @@ const ASSENT_TO_WRITE = new RegExp(
     `[^.!?:\\n]{0,60}(?:바탕으로 한|위한|맞춘|반영한) ${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
-/** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다." */
+/** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다.", "Of course. Here is a summary of it." */
 const TO_PASTOR =
-  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great),? Pastor\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
+  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great)(?:,? Pastor|[.,!] [Hh]ere(?: is|['’]s) [^\n]{0,60}\b(?:summary|briefing|introduction|conclusion|prayer|manuscript|draft|version))\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
 /** At the end of a text, also within its last paragraph. */
 const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
     '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
     '(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
-    'I hope (?:this|that|it) (?:helps|is helpful|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
-    '(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)(?![^.!?\\n]*\\b(?:pray|forward))[^.!?\\n]{0,40}\\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|like me|proceed)[^.!?\\n]{0,60}',
+    'I hope (?:this(?: summary| draft)?|that|it) (?:helps|is helpful|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
+    '(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)(?![^.!?\\n]*\\b(?:pray|forward))[^.!?\\n]{0,40}\\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|modif|like me|proceed)[^.!?\\n]{0,60}',
     `Would you like me to ${WRITING.en}\\b[^.!?\\n]{0,100}`,
     `If you(?:['’]d| would)? (?:like|need|want|prefer)[^.!?\\n]{0,80}\\b(?:I can(?: also)?|I['’]d be (?:happy|glad) to) ${WRITING.en}\\b[^.!?\\n]{0,120}`,
     "If you(?:['’]d| would)? (?:like|need|want|have)[^.!?\\n]{0,40}\\b(?:version|shorter|longer|changes?|adjust|revis|anything|further|different|tweak)[^.!?\\n]{0,40}\\b(?:let me know|feel free to ask)",
@@ -74,7 +74,8 @@ const AFTERWORD = new RegExp(
     '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]',
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
     '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
-    '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|총 [\\d,]+자',
+    '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|총 [\\d,]+자',
+    '(?:Note: )?(?:This summary is )?(?:approximately|about) [\\d,]+ (?:words|characters)',
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
     '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
     '(?:※|주의:|참고:) ?[^\\n]{0,20}AI[^\\n]{0,60}',
@@ -90,8 +91,8 @@ const AFTERWORD = new RegExp(
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
     "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
     "I(?:['’]ve| have)? (?:kept|preserved) (?:(?:the|your) original |the (?:meaning|structure|tone) |(?:this|it) to [^\\n]{0,20}words)[^\\n]{0,80}",
-    'This (?:introduction|conclusion|draft|version|revision) (?:is (?:about|around|designed)|sets|aims|uses|keeps|opens|ties|runs|includes|connects)\\b[^\\n]{0,160}',
-    '(?:Want me to|Shall I) (?:write|draft|expand|continue with|add|revise)\\b[^.!?\\n]{0,60}',
+    'This (?:introduction|conclusion|summary|draft|version|revision) (?:is (?:about|around|designed)|captures|sets|aims|uses|keeps|opens|ties|runs|includes|connects)\\b[^\\n]{0,160}',
+    '(?:Want me to(?: also)?|Shall I) (?:write|draft|prepare|turn this into|expand|continue with|add|revise)\\b[^.!?\\n]{0,60}',
     'Hope (?:this|that|it) helps|May God bless your (?:sermon|preaching)',
     'Happy preaching|(?:Blessings on|I hope this|Praying (?:that )?this) [^.!?\\n]{0,40}\\byour (?:sermon|preparation|preaching|congregation)[^.!?\\n]{0,30}',
   ].join('|')})[.!?]*$`,
@@ -190,9 +191,24 @@ export function cleanAnswer(answer: string): string {
     .replace(/^["“]([^"“”.,!?]{1,30})["”]$/, '$1');
 }
 
+const lettersOf = (words: string): string => words.toLowerCase().replace(/[^\p{L}]/gu, '');
+
+/** The page names each field itself: "Big idea: …" in `big_idea`, and "Hook" above the text of "A. Hook (Opening)". */
+function withoutOwnName(field: string, text: string): string {
+  const [start = '', label = ''] = /^([^\n:[]{2,60})(?::|\n)\s+(?=\S)/.exec(text) ?? [];
+  const name = field.replace(/^[A-F]\. /, '');
+  const names = [field, name, ...name.split(/[()]/)].map(lettersOf).filter(Boolean);
+  return names.includes(lettersOf(label)) ? text.slice(start.length) : text;
+}
+
 export function cleanAnswerDeep(value: unknown): unknown {
   if (typeof value === 'string') return cleanAnswer(value);
   if (Array.isArray(value)) return value.map(cleanAnswerDeep);
   if (!isPlainObject(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, cleanAnswerDeep(field)]));
+  return Object.fromEntries(
+    Object.entries(value).map(([name, field]) => {
+      const clean = cleanAnswerDeep(field);
+      return [name, typeof clean === 'string' ? withoutOwnName(name, clean) : clean];
+    }),
+  );
 }
