@@ -150,7 +150,8 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
           {t.newKey}
         </Secondary>
         <Secondary
-          disabled={busy || !(key ?? no)}
+          // A mistyped key must not pass for saved while the file holds the device's own.
+          disabled={busy || !(recoveryKey.trim() ? key : no)}
           onClick={() => run(async () => saveKeyFile(key ?? (await loadAutoBackupKey()) ?? ''))}
         >
           {t.saveFile}
