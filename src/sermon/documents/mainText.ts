@@ -25,7 +25,7 @@ export function parseSermonBody(value: unknown): SermonMainPoint[] {
 /** What was typed into a field, letter for letter. Older ones hold markup. */
 export const fieldText = (value: unknown): string => htmlToPlainText(value);
 
-const withoutMark = (text: unknown) => trimmedTextOf(text).replace(/^(?:[IVX]+|[A-Z]|\d+)\.\s+(?![A-Z]\.)/, '');
+const withoutMark = (text: unknown) => trimmedTextOf(text).replace(/^(?:[IVXⅠ-Ⅻ]+|[A-Z]|\d+)\.\s+(?![A-Z]\.)/, '');
 const marked = (mark: string, text: unknown) => withoutMark(text) && `${mark}. ${withoutMark(text)}`;
 
 function plainPointText(point: SermonMainPoint): string {

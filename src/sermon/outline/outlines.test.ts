@@ -124,6 +124,10 @@ test('a line on a verse is no point, while a fifth point may begin with a number
   expect(splitPericopePoints('I. 하나\nII. 둘\nIII. 셋\nIV. 넷\nV. 3 reasons')).toHaveLength(5);
 });
 
+test('the numerals of Korean keyboards number points too', () => {
+  expect(splitPericopePoints('Ⅰ. 사랑\n주셨습니다.\nⅡ. 믿음\n받습니다.')).toHaveLength(2);
+});
+
 test('the outline of a multi-point sermon has every word of its manuscript', () => {
   const words = [
     ...['아이가 기다렸습니다.', 'I. 먼저 사랑하신 하나님', '묻기 전에 사랑하셨습니다.', '하나님이 먼저입니다.'],

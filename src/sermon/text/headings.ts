@@ -16,7 +16,7 @@ export const frameHeadings = (isOnePoint = true) =>
 
 /** Pattern texts. `\b` knows no Hangul. */
 export const WORD_END = String.raw`(?![\p{L}\p{N}])`;
-export const ROMAN_NUMERAL = '(?:XIV|XV|XI{0,3}|IX|IV|VI{0,3}|I{1,3})';
+export const ROMAN_NUMERAL = '(?:XIV|XV|XI{0,3}|IX|IV|VI{0,3}|I{1,3}|[Ⅰ-Ⅻ])';
 /** "V. 16 says …", but not "V. 3가지 은혜". */
 export const VERSE_NUMBER = String.raw`[Vv]\.\s*\d+(?![\d가-힣])`;
 /** A section of the two outlines, without its remark in parentheses. "B.C. 588" is none. */

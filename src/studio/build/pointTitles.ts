@@ -3,11 +3,15 @@ import { splitSlideSentences, widthInLetters } from '../../deck';
 import { headingKindOf, toRomanNumeral } from '../../sermon';
 import type { Heading } from './headings';
 
-/** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …" or "Point 4: …". */
+/** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …" or "제4대지 …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
-  byWord(['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'], String.raw`(?:로|는)?(?:\s*[,.:]\s*|\s+)`),
+  byWord(
+    ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
+    String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]\s*|\s+)`,
+  ),
   byWord(['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh'], String.raw`(?:ly)?\s*[,.:]\s*`),
   byFigure('[.:]'),
+  byFigure(String.raw`\s*대지[.:]?`),
   // "1)" often numbers what stands under "1."
   byFigure(String.raw`\)`),
 ];
@@ -26,7 +30,7 @@ function byWord(words: readonly string[], end: string) {
 }
 
 function byFigure(end: string) {
-  const start = new RegExp(String.raw`^(?:point\s*)?(\d)${end}\s+(\D.*)$`, 'i');
+  const start = new RegExp(String.raw`^(?:(?:point|제)\s*)?(\d)${end}\s+(\D.*)$`, 'i');
   return (line: string) => {
     const [, number, title = ''] = start.exec(line) ?? [];
     return number ? { number: Number(number), title } : null;

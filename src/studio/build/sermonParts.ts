@@ -135,7 +135,7 @@ function sermonShape({ sermon_type, sermonType }: LooseSermon, points: readonly 
 
 function writtenIntroduction(body: string): string {
   const [, rest = ''] = body.split(/^(?:서론|Introduction)[ \t]*(?:\([^()\n]*\))?[ \t]*$/im);
-  return rest.split(/^(?:(?:본론|Body)[ \t]*$|(?:[IVX]+|A)\.\s(?![A-Z]\.))/m)[0]!.trim();
+  return rest.split(/^(?:(?:본론|Body)[ \t]*$|(?:[IVXⅠ-Ⅻ]+|A)\.\s(?![A-Z]\.))/m)[0]!.trim();
 }
 
 /** A section's outline line is mostly its first sentence. */

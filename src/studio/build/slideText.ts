@@ -4,7 +4,7 @@ import { collapseSpaces, escapeRegExp } from '../../platform';
 import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
 
 /** Not "C. S. 루이스" or "V. 16 says …". */
-const NUMERAL = String.raw`(?!V\.\s*\d+(?![\d가-힣]))[IVX]+\.(?!\s*[A-Z]\.)`;
+const NUMERAL = String.raw`(?!V\.\s*\d+(?![\d가-힣]))[IVXⅠ-Ⅻ]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
 const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s|$)`;
 const NAME =
@@ -61,7 +61,7 @@ const IS_SENTENCE = /[.!?…:;,]$|(?:다|요|까|자)$/;
 const FIRST_NUMBER = /^[ \t]*(?:(?:1|I)[.)]|첫째|first\b)/i;
 /** Neither "둘째 아들은" nor "Second chances". */
 const NUMBER =
-  /^[ \t]*(?:(?:\d{1,2}|[IVX]+)[.)][ \t]|첫째|(?:둘|셋|넷|다섯)째(?! ?(?:아들|딸|날))|first\b|(?:second|third|fourth|fifth)(?:ly)?[ \t]*[,.:]).*/im;
+  /^[ \t]*(?:(?:\d{1,2}|[IVXⅠ-Ⅻ]+)[.)][ \t]|첫째|(?:둘|셋|넷|다섯)째(?! ?(?:아들|딸|날))|first\b|(?:second|third|fourth|fifth)(?:ly)?[ \t]*[,.:]).*/im;
 
 /** After "결론: …" at the end of the first point comes the second. */
 function goesOnWithPoints(text: string): boolean {
