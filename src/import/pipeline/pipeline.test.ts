@@ -370,6 +370,22 @@ test('a text that was pasted twice is one Bible, and lost letters are named', as
   expect(report?.leftOut).toEqual([{ reason: 'damaged', count: 1, examples: ['창세기 1:13'] }]);
 });
 
+test('words in angle brackets stay in their sentence, while a heading before a verse stays out and is named', async () => {
+  const entry = '감옥에서 <천로역정>을 썼다.';
+  const { code } = await importModuleFile(file('사전.txt', `번연: <b>${entry}</b>\n칼뱅: <기독교 강요>의 저자.`));
+  expect((await storage.moduleDbDictionarySample(code, 1))[0]?.snippet).toBe(entry);
+  const text =
+    '시3:1 <다윗의 시> 여호와여\n시3:2 많은 사람이 <셀라>\n창1:1 <천지 창조> 태초에\n창1:2 땅이 <FI>혼돈</FI>하고';
+  const { report, code: bible } = await importModule(fileSource(file('a.txt', text)));
+  expect((await versesOf(bible)).map((verse) => verse.text)).toEqual([
+    '<다윗의 시> 여호와여',
+    '많은 사람이 <셀라>',
+    '태초에',
+    '땅이 혼돈하고',
+  ]);
+  expect(report?.leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['천지 창조'] }]);
+});
+
 test('a database of our own form keeps its kind, and is refused with a trigger', async () => {
   const bytes = await sampleDatabase('dictionary', 'love');
   expect(await importModuleFile(file('own.db', bytes))).toMatchObject({

@@ -33,8 +33,8 @@ const repairing =
     return { text, repairs };
   };
 
-/** Strong's numbers, <WG1063> and <S>1063</S>, belong to their verse. */
-const ANY_BUT_STRONGS = /<(?!\/?S>|W?[GH]\d+>)[^<>]*>/gi;
+/** No Strong's number, <WG1063> or <S>1063</S>, which belongs to its verse, and no title, <천로역정> or <Mere Christianity>. */
+const TAG = /<(?!\/?S>|W?[GH]\d+>)(?:[!?][^<>]*|\/?[a-z][\w:.-]*(?:\s[^<>=]*=[^<>]*|\s*\/?))>/gi;
 
 export const preprocessBibleTxtSource = repairing({
   strip_bom: stripByteOrderMark,
@@ -42,7 +42,7 @@ export const preprocessBibleTxtSource = repairing({
   normalize_colons: (text) => text.replace(/[\uFF1A\u2236\uFE55]/g, ':'),
   // No tag: "<창세기>" is how many write a heading or a headword.
   headings_in_brackets: (text) => text.replace(/^[ \t]*<([^<>\n]*[가-힣][^<>\n=]*)>[ \t]*$/gm, '$1'),
-  strip_html: (text) => text.replace(/<br\s*\/?>|<\/p>/gi, '\n').replace(ANY_BUT_STRONGS, ''),
+  strip_html: (text) => text.replace(/<br\s*\/?>|<\/p>/gi, '\n').replace(TAG, ''),
   normalize_usfm: (text) => text.replace(/\\par\b/gi, '\n'),
 });
 

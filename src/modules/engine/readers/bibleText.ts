@@ -86,6 +86,20 @@ interface LooseLine {
 const isSurelyText = (line: string, above = ''): boolean =>
   /[,;]["'”’]*$/.test(line) || (/[,;]$/.test(above) && /^\p{Ll}|[.!?]["'”’]*$/u.test(line));
 
+/** "창 1:1 <천지 창조> 태초에". */
+const HEADING_BEFORE_TEXT = /^<(\[?(?!\p{Script=Latin})\p{L}[^<>]*)>\s*(?=\S)/u;
+
+function takeHeadingsOut(verses: readonly ParsedVerse[], account: Account): void {
+  for (const verse of verses) {
+    // The title of a psalm is part of the Bible.
+    if (verse.book === '시편' && verse.verse === 1) continue;
+    verse.text = verse.text.replace(HEADING_BEFORE_TEXT, (_, heading: string) => {
+      account.leaveOut('headings', heading);
+      return '';
+    });
+  }
+}
+
 /** How many of the texts end like another one, by its last letters; where a mark ends it there are none. */
 function endingLike(texts: readonly string[], letters: number): (text: string) => number {
   const form = new RegExp(`\\p{L}{0,${letters}}$`, 'u');
@@ -232,6 +246,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
     // One in which another verse begins is no heading.
     if (found) account.leaveOut('maybeHeadings', `${book} ${chapter}:${found.verse} ${line}`);
   }
+  takeHeadingsOut(apart, account);
   return { verses: apart, leftOut: account.leftOut };
 }
 
