@@ -834,6 +834,28 @@ test('the number of a stanza stands with its lines', () => {
   );
 });
 
+describe('a hymn', () => {
+  const stanzas = [
+    ['나 같은 죄인 살리신', '주 은혜 놀라워', '잃었던 생명 찾았고', '광명을 얻었네'],
+    ['큰 죄악에서 건지신', '주 은혜 고마워', '나 처음 믿은 그 시간', '귀하고 귀하다'],
+    ['이제껏 내가 산 것도', '주님의 은혜라', '또 나를 장차 본향에', '인도해 주시리'],
+  ];
+
+  test.each([
+    ['body', ['집은 따뜻합니다.', '오늘도 걷습니다.', '함께 부릅시다.']],
+    ['conclusion', ['집은 따뜻합니다.', '결론', '함께 부릅시다.']],
+    ['conclusion', ['집은 따뜻합니다.', '찬송가 305장']],
+  ])('whose stanzas are parted by empty lines has each whole, in the %s below %j', (kind, above) => {
+    const texts = textsOf(kind, [...above, ...stanzas.flatMap((lines) => ['', ...lines])]);
+    expect(texts.map((text) => text.split('\n').slice(-4))).toEqual(expect.arrayContaining(stanzas));
+  });
+
+  test('without empty lines between its stanzas never leaves its name alone', () =>
+    expect(textsOf('conclusion', ['집은 따뜻합니다.', '찬송가 305장', '', ...stanzas.flat()])).not.toContain(
+      '찬송가 305장',
+    ));
+});
+
 test('a song stands by itself, with the line that leads to it', () => {
   const song = ['사철에 봄바람 불어 잇고', '하나님 아버지 모셨으니', '믿음의 반석도 든든하다'];
   expect(textsOf('outline', ['집은 따뜻합니다.', '함께 부릅시다.', ...song, '겨울에도 봄입니다.'])).toEqual([

@@ -6,13 +6,13 @@ import {
   splitSlideSentences,
   widthInLetters,
 } from '../../deck';
-import { joinParagraphs, nonEmptyLines } from '../../sermon';
+import { joinParagraphs } from '../../sermon';
 import type { Card } from './sermonParts';
-import { endsService, isListLine, opensSong } from './slideText';
+import { endsService, isListLine, linesWithGaps, opensSong } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
   cards.flatMap((card) =>
-    nonEmptyLines(card.text).map((text) => ({ paragraph: text, sources: [card], ...card, text })),
+    linesWithGaps(card.text).map(({ text, isApart }) => ({ paragraph: text, sources: [card], isApart, ...card, text })),
   );
 
 /** After each part, how many letters were read. */
@@ -63,6 +63,7 @@ export function joined(cards: readonly Card[], separator: string): Card {
     label: '',
     text: cards.map(({ text }) => text).join(separator),
     notes: joinParagraphs(sources.map(({ notes }) => notes)),
+    isApart: cards[0]?.isApart,
     sources,
   };
 }
@@ -232,8 +233,11 @@ function rowsOfLines(lines: readonly Card[], length: number): Card[] {
   const fullnessOfRow = lines.every(isMarked)
     ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
     : fullness(length);
-  return sectionsOf(lines, widthOfCard).flatMap((section) =>
-    groupEvenly(section, 6, fullnessOfRow).map((together) => joined(together, '\n')),
+  // An empty line below the first one parts only what leads to the others.
+  const hasStanzas = lines.slice(2).some(({ isApart }) => isApart);
+  const costOfPart = (_: Card, line: Card) => (hasStanzas && !line.isApart ? 1 : 0);
+  return sectionsOf(lines, widthOfCard, (line, before) => costOfPart(before, line) === 0).flatMap((section) =>
+    groupEvenly(section, 6, fullnessOfRow, costOfPart).map((together) => joined(together, '\n')),
   );
 }
 

@@ -9,7 +9,7 @@ import {
   widthInLetters,
 } from '../../deck';
 import { normalizeSermonReference, type PassageReference, readPassages } from '../../scripture/references';
-import { joinParagraphs, localizeReference, nonEmptyLines } from '../../sermon';
+import { joinParagraphs, localizeReference, nonEmptyLines, paragraphsOf } from '../../sermon';
 import { buildDeckFromSpecs, MOST_POINTS_COUNTED, type SlideSpecSeed } from './deckFromSpecs';
 import {
   countLines,
@@ -280,7 +280,7 @@ function closingSlides(
 ): SlideSpecSeed[] {
   const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
   const prayed = prayerSlides([{ label: '', text, notes: prayer }], labels.prayerTitle);
-  const sung = textSlides([{ label: '', text: cleanSlideText(song), notes: song }], {
+  const sung = textSlides([{ label: '', text: joinParagraphs(paragraphsOf(song).map(cleanSlideText)), notes: song }], {
     intent: 'summary',
     sourceKind: 'conclusion',
     heading: '',

@@ -47,6 +47,7 @@ import {
   cutAtLastSong,
   cutAtPrayer,
   dedupeLines,
+  linesWithGaps,
   opensSermon,
   slideLines,
   stripPointLabel,
@@ -103,6 +104,8 @@ export interface Card {
   notes: string;
   /** The line of the manuscript that this is a part of. */
   paragraph?: string;
+  /** A paragraph or a stanza begins with it. */
+  isApart?: boolean;
   /** The sentence that it ends with goes on in the next one, or its first words began in the one before. */
   goesOn?: boolean;
   wentOn?: boolean;
@@ -266,10 +269,9 @@ function runningText(
   { pointLabel }: SlideLabels,
 ): CardRun[] {
   const linesIn = (text: string, point?: string): Line[] =>
-    nonEmptyLines(text)
-      .map((line) => line.trim())
-      .map((line) => ({
-        card: { label: '', text: cleanSlideLine(line), notes: line },
+    linesWithGaps(text)
+      .map(({ text: line, isApart }) => ({
+        card: { label: '', text: cleanSlideLine(line), notes: line, isApart },
         size: sizes.get(line),
         point,
       }))
@@ -293,15 +295,14 @@ function runningText(
 
 /** The conclusion, whose first line may be its `title`, under its headings. */
 function conclusionRuns(conclusion: string, title: string, sizes: ReadonlyMap<string, number>, heading: string) {
-  const lines = nonEmptyLines(conclusion).map((line, at): Line => {
-    const notes = line.trim();
+  const lines = linesWithGaps(conclusion).map(({ text: notes, isApart }, at): Line => {
     const isTitle = at === 0 && title !== '';
     const text = isTitle ? '' : cleanSlideLine(withoutCallToPrayer(notes));
-    return { card: { label: '', text, notes }, size: isTitle ? undefined : sizes.get(notes) };
+    return { card: { label: '', text, notes, isApart }, size: isTitle ? undefined : sizes.get(notes) };
   });
   const runs = underHeadings(lines, { heading: title || heading, cards: [] }, ({ notes }) => cleanSlideText(notes));
   return runs.map(({ heading, cards }) => {
-    const text = cards.flatMap((card) => card.text || []).join('\n');
+    const text = cards.flatMap(({ text, isApart }) => (text && isApart ? ['', text] : text || [])).join('\n');
     return { heading, card: { label: '', text, notes: joinParagraphs(cards.map(({ notes }) => notes)) } };
   });
 }

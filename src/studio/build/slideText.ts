@@ -1,7 +1,7 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
-import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, wordsPattern } from '../../sermon';
+import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, paragraphsOf, wordsPattern } from '../../sermon';
 
 /** Not "C. S. 루이스" or "V. 16 says …". */
 const NUMERAL = String.raw`(?!V\.\s*\d+(?![\d가-힣]))[IVXⅠ-Ⅻ]+\.(?!\s*[A-Z]\.)`;
@@ -22,6 +22,12 @@ export const slideLines = (text: string): string[] =>
     .filter((line) => !isOutlineScaffoldOnly(line) && !isFrameTitle(line) && !isIllustrationMarker(line))
     .map((line) => collapseSpaces(withoutMarker(line)))
     .filter(Boolean);
+
+/** The lines of a text, and which of them a paragraph or a stanza begins with. */
+export const linesWithGaps = (text: string): { text: string; isApart: boolean }[] =>
+  paragraphsOf(text).flatMap((paragraph) =>
+    nonEmptyLines(paragraph).map((line, at) => ({ text: line, isApart: at === 0 })),
+  );
 
 const LIST_MARK = /^(?:(\d{1,3}[.)](?!\d)|[가나다라마바사아][.)](?=\s))|[•*-](?=\s))\s*(?=\S)/;
 
