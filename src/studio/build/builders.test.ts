@@ -840,6 +840,7 @@ describe('a hymn', () => {
     ['큰 죄악에서 건지신', '주 은혜 고마워', '나 처음 믿은 그 시간', '귀하고 귀하다'],
     ['이제껏 내가 산 것도', '주님의 은혜라', '또 나를 장차 본향에', '인도해 주시리'],
   ];
+  const numbered = stanzas.flatMap(([first, ...lines], at) => [`${at + 1}. ${first}`, ...lines]);
 
   test.each([
     ['body', ['집은 따뜻합니다.', '오늘도 걷습니다.', '함께 부릅시다.']],
@@ -854,6 +855,27 @@ describe('a hymn', () => {
     expect(textsOf('conclusion', ['집은 따뜻합니다.', '찬송가 305장', '', ...stanzas.flat()])).not.toContain(
       '찬송가 305장',
     ));
+
+  test.each(['함께 찬송 부르겠습니다.', '찬송가 305장', 'Let us stand and sing:'])(
+    'with numbers below "%s" has stanzas, no points',
+    (above) => {
+      const lines = ['집은 따뜻합니다.', above, ...numbered, '겨울에도 봄입니다.'];
+      expect(slidesOf('outline', lines).map(({ heading }) => heading)).toEqual(['이처럼 사랑하사']);
+      expect(textsOf('body', lines).join('\n')).toContain(numbered.slice(4, 8).join('\n'));
+    },
+  );
+
+  test('before the first point or within one takes nothing from the points', () => {
+    const points = [
+      ['1. 기도하는 사람', '하루에 세 번 기도했습니다', '창문을 열었습니다.'],
+      ['2. 감사하는 사람', '사자 굴에서도 감사했습니다.'],
+    ];
+    const titles = ['기도하는 사람', '감사하는 사람'];
+    const hymn = ['함께 찬송 부르겠습니다.', ...numbered];
+    expect(textsOf('outline', ['집은 따뜻합니다.', '찬송: 364장', ...points.flat()])).toEqual(titles);
+    expect(textsOf('outline', ['집은 따뜻합니다.', ...hymn, ...points.flat()])).toEqual(titles);
+    expect(textsOf('outline', ['집은 따뜻합니다.', ...points[0]!, ...hymn, ...points[1]!])).toEqual(titles);
+  });
 });
 
 test('a song stands by itself, with the line that leads to it', () => {

@@ -1,7 +1,8 @@
 // How preachers number their points where they don't use the outline's numerals.
 import { splitSlideSentences, widthInLetters } from '../../deck';
-import { headingKindOf, toRomanNumeral } from '../../sermon';
+import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
 import type { Heading } from './headings';
+import { isListLine, leadsToSong } from './slideText';
 
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …" or "제4대지 …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
@@ -52,13 +53,30 @@ function pointStart(line: string): PointStart | null {
   return fits(title) ? { title, text } : fits(clause) ? { title: clause, text: line } : null;
 }
 
+const MOST_IN_A_SUNG_LINE = 30;
+/** Not "새 사람이로다", as hymns say it. */
+const IS_SPOKEN = /[.?…:]["'”’」』)]*$|(?:(?<![도로])다|[요까자])$/;
+
+/** "1. 내 주를 가까이 …" below "함께 찬송 부르겠습니다.", or below the stanza before: no sentence follows at once. */
+function opensStanza(lines: readonly string[], at: number, isNext: boolean): boolean {
+  const above = lines.slice(0, at).findLast((line) => line.trim()) ?? '';
+  if (!/^\s*\d/.test(lines[at]!) || !(isNext || leadsToSong(above.trim()))) return false;
+  const below = nonEmptyLines(lines.slice(at + 1).join('\n')).slice(0, 2);
+  const isSung = (line: string) =>
+    widthInLetters(line) <= MOST_IN_A_SUNG_LINE && !IS_SPOKEN.test(line) && !isListLine(line);
+  return below.length > 1 && below.every(isSung);
+}
+
 function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<number, PointStart> {
   // Numbers that follow each other without any text between them.
   const runs: { at: number; number: number; start: PointStart; hasText: boolean }[][] = [];
+  // Which stanza of a numbered song was the last; 0 outside one.
+  let stanza = 0;
   for (const [at, line] of lines.entries()) {
     const last = runs.at(-1)?.at(-1);
     const found = read(line.trim());
-    const start = found && pointStart(found.title);
+    if (found) stanza = opensStanza(lines, at, stanza > 0 && found.number > stanza) ? found.number : 0;
+    const start = found && !stanza && pointStart(found.title);
     if (!start) {
       if (last) last.hasText ||= line.trim() !== '';
       continue;

@@ -148,6 +148,11 @@ export const endsService = (line: string): boolean => CLOSING_ITEM.test(line) ||
 
 const CALLS_TO_SING = /찬송|찬양|노래|부릅|부르(?:겠|며|자)|불러|\b(?:sing|hymn|song)\b/i;
 
+/** "함께 찬송 부르겠습니다.", "Let us stand and sing."; not "찬양의 이유를 살펴보겠습니다." */
+const INVITES_TO_SING =
+  /부르시?겠|부릅시다|불러 ?(?:봅시다|보겠)|(?:찬송|찬양|노래)[을를]? ?(?:하시?겠|합시다|드리시?겠|드립시다)|\b(?:let us|let['’]s|we(?:['’]ll| will))(?: \w+){0,2} sing\b/i;
+export const leadsToSong = (line: string): boolean => NAMES_SONG.test(line) || INVITES_TO_SING.test(line);
+
 /** A song that is named after a sentence which doesn't call to sing it. */
 export const opensSong = (line: string, before: string): boolean =>
   NAMES_SONG.test(line) && !CALLS_TO_SING.test(splitSlideSentences(before).at(-1) ?? '');
