@@ -8,7 +8,7 @@ import {
   resolveCanonicalBookName,
 } from '../../scripture/references';
 
-const LEADING_NUMBER = /^\d{1,3}[\s._-]+/;
+const LEADING_NUMBER = /^(?:\d{1,3}[\s._-]+|\d\d(?=[가-힣]))/;
 
 const segmentsOf = (path: string) => toNfc(path).split(/[/\\]/).filter(Boolean);
 const stemOf = (name: string) => withoutExtension(segmentsOf(name).at(-1) ?? '').trim();
