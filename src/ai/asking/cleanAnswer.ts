@@ -6,7 +6,7 @@ const ASSENT =
   /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*(?:Here it is[.:]\s*\n\s*)?/i;
 /** What a text is called by who hands it over. */
 const NAMES = {
-  ko: '(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|답변|해설|자료|글)',
+  ko: '(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|브리핑|답변|해설|자료|글)',
   en: '(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|analysis|briefing|version|continuation)',
 };
 const COURTESY =
@@ -19,11 +19,13 @@ const NOT_OF_OTHERS = {
 /** Mostly a line of its own: within a paragraph "Here is the story of a man" and "Here is your God!" are a sermon's. */
 const HANDED_OVER = new RegExp(
   `^${COURTESY}(?:${[
-    '(?:(?:다음은|아래는|여기) )?(?:요청|부탁|문의)하신 [^.!?:\\n]{1,80}(?:니다|세요|요)(?:[.!:]+\\s*|\\s*\\n)',
+    '(?:(?:다음은|아래는|여기) )?(?:(?:요청|부탁|문의|제공)하신|제공해 ?주신) [^.!?:\\n]{1,80}(?:니다|세요|요)(?:[.!:]+\\s*|\\s*\\n)',
     `(?:다음은|아래는|여기) ${NOT_OF_OTHERS.ko}[^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
     '[^.!?\\n]{0,60}작성해 드(?:리겠|렸)습니다[.!:]*\\s*\\n',
+    '(?:이어서 작성(?:하겠습|합)니다|[^.!?\\n]{0,20}원고를 [^.!?\\n]{0,20}요약해 ?드(?:리겠습|립)니다)[.!:]*\\s*\\n',
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
     '(?:[^.!?:\\n]{0,60}(?:바탕으로 한|맞춘|반영한) (?:서론|본론|결론|원고|초안|설교문|요약문|수정본)|수정본)입니다[.:]*\\s*\\n',
+    '(?:(?:다음은 )?이어지는 [^.!?\\n]{0,12}(?:내용|부분|원고|글)입니다[.:]*|\\((?:이어서|계속)\\))\\s*\\n',
     '기꺼이 도와 ?드리겠습니다[.!]*\\s*\\n',
     '(?:다음은|아래는) [^.!?\\n]{0,60}작성한 본문입니다[.:]*\\s*\\n',
     '(?:아래와|다음과) 같(?:습니다|이 정리했습니다)[.:]*\\s*\\n',
@@ -57,8 +59,8 @@ const TO_PASTOR =
 /** At the end of a text, also within its last paragraph. */
 const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
-    '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
-    '(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
+    '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화|요약)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
+    '(?:혹시 )?(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
     'I hope (?:this(?: summary| draft)?|that|it) (?:helps|is helpful|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
     '(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)(?![^.!?\\n]*\\b(?:pray|forward))[^.!?\\n]{0,40}\\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|modif|like me|proceed)[^.!?\\n]{0,60}',
     `Would you like me to ${WRITING.en}\\b[^.!?\\n]{0,100}`,
@@ -79,13 +81,13 @@ const AFTERWORD = new RegExp(
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
     '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
     '(?:※|주의:|참고:) ?[^\\n]{0,20}AI[^\\n]{0,60}',
-    `[^.!?\\n]{0,40}면 [^.!?\\n]{0,40}${WRITING.ko} ?(?:드리겠습니다|드릴게요|드릴까요|드릴 수 있습니다)`,
+    `[^.!?\\n]{0,40}면 [^.!?\\n]{0,40}${WRITING.ko} ?(?:드리겠습니다|드릴게요|드릴까요|드릴 수 있(?:습니다|어요))`,
     '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|강조점|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '궁금하신 점이 있으(?:시)?면 (?:언제든지? |편하게 |편히 )?물어보세요',
     '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
-    '(?:※ )?(?:위 (?:내용|글)|(?:이|위) (?:서론|결론|원고|초안|요약))[은는] [^\\n]{0,60}(?:원문|다듬|수정|활용|조정|구성|분량)[^\\n]{0,40}',
+    '(?:※ )?(?:위 (?:내용|글)|(?:이|위|본) (?:서론|결론|원고|초안|요약))[은는] [^\\n]{0,60}(?:원문|다듬|수정|활용|조정|구성|분량)[^\\n]{0,40}',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
-    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}작성해 ?드릴까요',
+    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}(?:작성해|정리해|줄여) ?드릴까요',
     '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
     '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
@@ -114,7 +116,7 @@ function withoutTalk(text: string): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|Introduction|Conclusion): [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|Introduction|Conclusion): [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:설교 )?요약|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;

@@ -22,6 +22,8 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
     '“나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.',
   ]);
   expect(splitSermonSentences('"Why?" Ruth asked. "Come!" I said.')).toEqual(['"Why?" Ruth asked.', '"Come!" I said.']);
+  for (const whole of ['"왜?" 하고 여쭈었더니 웃으셨다.', '"왜?" 아이가 물었다.'])
+    expect(splitSermonSentences(whole)).toEqual([whole]);
   expect(splitSermonSentences('"Why not?" a friend asked. "It is late." She left.')).toEqual([
     '"Why not?" a friend asked.',
     '"It is late."',
