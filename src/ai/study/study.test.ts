@@ -133,6 +133,14 @@ test('a whole paragraph in English is longer than the Korean one in its place', 
   expect((await webResearch({ query: '용서' })).data.report.text).toBe(`${korean}\n\n${again}`);
 });
 
+test('an English excuse, which is longer than a Korean one, is no briefing either', async () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  const excuse =
+    "As an AI language model, I don't have personal beliefs, so I'm unable to write on this topic. However, I'd be happy to discuss its historical context.";
+  scriptGateway([{ when: /^/, answer: excuse }]);
+  await expect(webResearch({ query: 'forgiveness' })).rejects.toMatchObject({ code: 'AI_ANSWER_REFUSED' });
+});
+
 test('a whole paragraph in Korean is written anew in English at the length that English needs', async () => {
   localStorage.setItem('halvenmoor_app_locale', 'en');
   const english = prose('en', 800);

@@ -1,5 +1,5 @@
 import type { AiTaskOptions } from '../../api';
-import { CodedError, collapseSpaces, pickLocaleText } from '../../platform';
+import { CodedError, collapseSpaces, isEnglishAppLocale, pickLocaleText } from '../../platform';
 import { generateAiText, lines } from '../aiText';
 import { inOneLanguage } from '../asking/oneLanguage';
 import { startOfText } from '../asking/wholeSentences';
@@ -27,11 +27,13 @@ async function fetchPageText(url: string, signal?: AbortSignal): Promise<string>
   }
 }
 
-const LENGTH = 600;
-const lengthRule = () => pickLocaleText(`${LENGTH}자 이상으로 쓰세요.`, `Write at least ${LENGTH} characters.`);
+/** A syllable says as much as two Latin letters. */
+const leastLength = () => (isEnglishAppLocale() ? 1200 : 600);
+const lengthRule = () =>
+  pickLocaleText(`${leastLength()}자 이상으로 쓰세요.`, `Write at least ${leastLength()} characters.`);
 
 async function askForText(prompt: string, options: AiTaskOptions): Promise<string> {
-  const text = await generateAiText(prompt, { ...options, characters: LENGTH });
+  const text = await generateAiText(prompt, { ...options, characters: leastLength() });
   return withTrueVerses(await inOneLanguage(text, prompt, options), options);
 }
 
