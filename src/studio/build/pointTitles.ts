@@ -10,6 +10,7 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
     ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
     String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]\s*|\s+)`,
   ),
+  byWord(['첫', '두', '세', '네', '다섯', '여섯', '일곱'], String.raw`\s*번째(?:로|는|\s*대지)?\s*[,.:]\s*`),
   byWord(['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh'], String.raw`(?:ly)?\s*[,.:]\s*`),
   byFigure('[.:]'),
   byFigure(String.raw`\s*대지[.:]?`),
