@@ -111,7 +111,9 @@ const SAYING_BEFORE = new RegExp(String.raw`\b${SAYS}\b[^.!?]*[,:]\s*$`, 'i');
 
 /** Whether the quotation ends its sentence, and the next one is about something else than who said it. */
 function isNextSentence(quoted: string, { before, after }: Surroundings): boolean {
-  if (!/[.!?…]$/.test(quoted) || !/^\s/.test(after)) return false;
+  // Korean verses have no full stop: '… 이렇게 말합니다. "…보내셨음이라" 이 사랑이 …'
+  const isEnded = /[.!?…]$/.test(quoted) || (/[라다까뇨]$/.test(quoted) && !/[\p{L}§]/u.test(before));
+  if (!isEnded || !/^\s/.test(after)) return false;
   if (/[가-힣]/.test(quoted)) return !TELLS_SPEAKER.test(after);
   return /^\s+[A-Z§]/.test(after) && (quoted.endsWith('.') || SAYING_BEFORE.test(before));
 }
