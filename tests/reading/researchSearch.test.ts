@@ -307,6 +307,10 @@ test('a misspelt book is suggested, and so is a headword of a dictionary that wa
   );
   expect(await suggestReferenceSearchTerms('요 3:99', { scope: 'passage' })).toEqual([]);
   expect(await suggestReferenceSearchTerms('요', { scope: 'passage' })).toEqual([]);
+  for (const place of ['3:16', '3'])
+    expect((await suggestReferenceSearchTerms(`2 Tmothy ${place}`, { scope: 'passage' }))[0]?.term).toBe(
+      `2 Timothy ${place}`,
+    );
   expect(
     [
       ['ca', 'abc'],

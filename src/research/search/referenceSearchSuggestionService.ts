@@ -114,9 +114,10 @@ function rankSuggestionTerms(query: string, { source, terms }: TermSource, limit
   return found.sort(bestFirst).slice(0, limit);
 }
 
+/** The number of "2 Timothy" belongs to the book. */
 function splitPassageQuery(query: string): { book: string; tail: string } {
   const [, book = '', tail = ''] =
-    /^(\D+?)(\d.+)$/.exec(query) ?? /^(\S+)\s+(.+)$/.exec(query) ?? /^(\D+)$/.exec(query) ?? [];
+    /^(\d?\D+?)(\d.+)$/.exec(query) ?? /^((?:\d\s+)?\S+)\s+(.+)$/.exec(query) ?? /^(\D+)$/.exec(query) ?? [];
   return { book: book.trim(), tail: tail.trim() };
 }
 
