@@ -64,11 +64,14 @@ export const segmentStrongsEntryText = (text: string): StrongsTextSegment[] =>
 
 const ENTITIES: Readonly<Record<string, string>> = { '&nbsp;': ' ', '&quot;': '"', '&#39;': "'", '&amp;': '&' };
 
+/** "<요 3:16>" is none. */
+const TAG = /<(?!(?!\p{Script=Latin})\p{L})[^>]*>/gu;
+
 /** The entry of a dictionary module as text. */
 export const stripEntryHtml = (html: string): string =>
   html
     .replace(/<br\s*\/?>/gi, '\n')
-    .replace(/<[^>]*>/g, '')
+    .replace(TAG, '')
     .replace(/&(?:nbsp|quot|#39|amp);/g, (entity) => ENTITIES[entity] ?? entity)
     .replace(/\s*\^\s*/g, '\n\n')
     .replace(new RegExp(`\\s+(?=(?:${LEXICON_LABELS})\\s*:)`, 'gi'), '\n\n')

@@ -53,6 +53,9 @@ test('reads the entry of a dictionary module', () => {
   ]);
 });
 
+test("a passage in angle brackets stays in the user's dictionary", () =>
+  expect(stripEntryHtml('<b>사랑</b> <요 3:16>, <a href="S:G25">25</a>에서')).toBe('사랑 <요 3:16>, 25에서'));
+
 test('names the places of an entry in the language of the user', () => {
   const entry = { strong: 'G1656', refs: ['Mat.9.13', '1Jn.4.8', 'Luk.1.50-54', 'Rom.9.23'] };
   expect(firstPlaces(entry, 3, 'ko')).toEqual(['마태복음 9:13', '요한일서 4:8', 'Luk.1.50-54']);
