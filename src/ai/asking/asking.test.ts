@@ -154,6 +154,7 @@ test.each([
     '사랑합니다.\n\nAI가 쓴 글에는 눈물이 없습니다.',
     'Here it is.\n\nGod loves you.',
     "Okay, here's the hard part.\n\nHe forgives.",
+    'This is a hard text. Here is what the text says:\n\nHe waits.',
     'This is a hard text. Here is the story of a mother:\n\nShe waits.',
     '네, 목사님. 저도 가겠습니다.\n\n집사님의 대답이었습니다.',
     '아이가 웃었습니다.\n\n할머니, 제가 편지를 써 드릴까요?',

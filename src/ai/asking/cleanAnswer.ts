@@ -1,6 +1,7 @@
 // What a model writes around and between its words. Every text that isn't part of a talk passes here once, as it arrives.
 import { isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
+import { plain as plainName } from './form';
 
 const ASSENT =
   /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*(?:Here it is[.:]\s*\n\s*)?/i;
@@ -33,7 +34,7 @@ const HANDED_OVER = new RegExp(
     'As requested(?:, here (?:is|are) [^.!?\\n]{0,100})?[.:]\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help(?: you)?(?: with (?:that|this))?|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
-    `(?:(?:Thank you for|This is an?|Based on) [^.!?,\\n]{0,60}[.!,] )?(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
+    `(?:(?:Thank you for [^.!?,\\n]{0,60}|This is an? \\w+ (?:sermon|message)|Based on [^.!?,\\n]{0,60})[.!,] )?(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
     "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:introduction|conclusion|section|manuscript|draft)[.!]\\s*\\n",
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your (?:sermon|congregation|service)[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `Below is (?:the|an?|your) ${NAMES.en}[.!]\\s*\\n`,
@@ -55,7 +56,7 @@ const ASSENT_TO_WRITE = new RegExp(
 );
 /** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다.", "Of course. Here is a summary of it." */
 const TO_PASTOR =
-  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great)(?:,? Pastor|[.,!] [Hh]ere(?: is|['’]s) [^\n]{0,60}\b(?:summary|briefing|introduction|conclusion|prayer|manuscript|draft|version))\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
+  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great)(?:,? Pastor|[.,!] [Hh]ere(?: is|['’]s) [^\n]{0,60}\b(?:summary|briefing|introduction|conclusion|manuscript|draft|version))\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
 /** At the end of a text, also within its last paragraph. */
 const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
@@ -193,14 +194,12 @@ export function cleanAnswer(answer: string): string {
     .replace(/^["“]([^"“”.,!?]{1,30})["”]$/, '$1');
 }
 
-const lettersOf = (words: string): string => words.toLowerCase().replace(/[^\p{L}]/gu, '');
-
 /** The page names each field itself: "Big idea: …" in `big_idea`, and "Hook" above the text of "A. Hook (Opening)". */
 function withoutOwnName(field: string, text: string): string {
   const [start = '', label = ''] = /^([^\n:[]{2,60})(?::|\n)\s+(?=\S)/.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
-  const names = [field, name, ...name.split(/[()]/)].map(lettersOf).filter(Boolean);
-  return names.includes(lettersOf(label)) ? text.slice(start.length) : text;
+  const names = [field, name, ...name.split(/[()]/)].map(plainName).filter(Boolean);
+  return names.includes(plainName(label)) ? text.slice(start.length) : text;
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {

@@ -143,7 +143,7 @@ export function withoutExcuses<Read extends AnswerFields>(form: Form, read: Read
   return { ...read, ...Object.fromEntries(excuses.map((name) => [name, ''])) };
 }
 
-const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
+export const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
 
 /** "main_content" for `content`, "reference" for `ref`, or the field's meaning in the model's own language. */
 function isOtherNameOf(name: string, { meaning = ['', ''] }: FormField, given: string): boolean {
