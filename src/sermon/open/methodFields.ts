@@ -15,7 +15,7 @@ import {
   splitPericopePoints,
 } from '../outline';
 import { type Fields, without } from '../records/sermonRow';
-import type { LooseSermon } from '../text';
+import { type LooseSermon, withoutFrameNumerals } from '../text';
 import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from './jsonFields';
 
 const BIG_IDEA_TEXTS = [
@@ -119,7 +119,7 @@ export const updatePericopeProject = (sermon: LooseSermon, change: Fields): Fiel
 const isUngrounded = (sermon: LooseSermon, type: string) =>
   !('sermon_grounding' in readEvents(sermon)) && detectSermonType(sermon) === type;
 
-const mainTextOf = (sermon: LooseSermon) => buildSermonMainText(pickSermonExportFields(sermon));
+const mainTextOf = (sermon: LooseSermon) => withoutFrameNumerals(buildSermonMainText(pickSermonExportFields(sermon)));
 
 /** What `events` holds comes first: the fields at the top of the record stay stored, and would undo every edit. */
 function movedIntoEvents(sermon: LooseSermon, key: string, read: (...sources: Fields[]) => Fields): Fields {

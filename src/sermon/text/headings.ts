@@ -25,6 +25,13 @@ export const OUTLINE_TITLE = String.raw`[A-F]\.[ \t]*(?:Hook|Big ?Idea|Central ?
 /** Of a heading that has a line of its own, but for a remark in parentheses. */
 export const ownLineOf = (heading: string): string => String.raw`^[ \t]*${heading}(?:[ \t]*\([^()\n]*\))?[ \t]*$`;
 
+const FRAME_NUMERAL = new RegExp(
+  String.raw`^[ \t]*(?:${ROMAN_NUMERAL}|\d)\.[ \t]*(?=${ownLineOf('(?:서론|본론|결론|Introduction|Body|Conclusion)').slice(1)})`,
+  'gim',
+);
+/** The points are told by their numerals, so "Ⅰ. 서론" must not have one. */
+export const withoutFrameNumerals = (text: string): string => text.replace(FRAME_NUMERAL, '');
+
 export function toRomanNumeral(number: number): string {
   const ones = ['', 'I', 'II', 'III', 'IV', 'V', 'VI', 'VII', 'VIII', 'IX'];
   return number > 0 ? 'X'.repeat(Math.floor(number / 10)) + (ones[number % 10] ?? '') : '';

@@ -79,6 +79,22 @@ test.each(['one-point', 'multi-point'])(
   },
 );
 
+test('an introduction, body and conclusion that are numbered are no points', () => {
+  const lines = [
+    'Ⅰ. 서론',
+    '봅니다.',
+    'II. 본론',
+    '1. 사랑',
+    '주셨습니다.',
+    '2. 믿음',
+    '받습니다.',
+    '3. 결론',
+    '갑시다.',
+  ];
+  expect(textsOf('outline', lines)).toEqual(['사랑', '믿음']);
+  expect(textsOf('conclusion', lines)).toEqual(['갑시다.']);
+});
+
 test.each([
   ['첫째, 아버지는 기다리십니다', '둘째로 아버지는 달려오십니다.'],
   ['1. 아버지는 기다리십니다', '2. 아버지는 달려오십니다.'],

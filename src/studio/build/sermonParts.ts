@@ -33,6 +33,7 @@ import {
   textBeforePoints,
   textLanguage,
   withListMarks,
+  withoutFrameNumerals,
   withoutReadings,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
@@ -88,9 +89,10 @@ function withTableRows(html: string): string {
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
   const detail = { ...given, content: withTableRows(withListMarks(withoutReadings(textOf(given.content)))) };
   const locale = sermonLanguage(detail);
+  const sections = extractManuscriptSections(pickSermonExportFields(detail));
   return {
     detail,
-    sections: extractManuscriptSections(pickSermonExportFields(detail)),
+    sections: { ...sections, sermonMain: withoutFrameNumerals(sections.sermonMain) },
     include,
     locale,
     labels: pptTexts(locale).labels,
