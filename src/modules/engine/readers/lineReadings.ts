@@ -97,8 +97,8 @@ function headingReading(line: string): LineReading | null {
   const chapter = Number(numbers.find(Boolean) ?? 0);
   if (chapter) return { chapter, text: '', form: 'chapter' };
   const bracketed = /^[【[《〈]([^:]+)[】\]》〉]$/.exec(line)?.[1];
-  // "창세기 (Genesis)"
-  const words = (bracketed ?? line).replace(/(?<=\S)\s*\([^():]*\)$/, '');
+  // "창세기 (Genesis)", "창세기 1장 [개역개정]", "[개역개정] 창세기 1장"
+  const words = (bracketed ?? line).replace(/^\[[^\d[\]:]+\]\s*(?=\S)|(?<=\S)\s*(?:\([^():]*\)|\[[^[\]:]*\])$/g, '');
   if (words.length > LONGEST_HEADING || words.includes(':')) return null;
   const book = headingOf(words);
   if (book) return { book, text: '', form: 'book' };

@@ -39,6 +39,8 @@ describe('the forms in which people keep a Bible as text', () => {
     ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
     ['a book by its full title', 'The First Book of Moses: Called Genesis\n\n1:1 In the beginning\n1:2 And the earth'],
     ['a book in two languages', '창세기 (Genesis)\n1:1 In the beginning\n1:2 And the earth'],
+    ['the translation behind a chapter', '창세기 1장 [개역개정]\n1 In the beginning\n2 And the earth'],
+    ['the translation before a chapter', '[개역개정] 창세기 1장\n1 In the beginning\n2 And the earth'],
     ['a book in angle brackets', '<창세기>\n1:1 In the beginning\n1:2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
   ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
