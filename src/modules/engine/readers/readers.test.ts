@@ -196,6 +196,57 @@ describe('what a line is, its whole chapter decides', () => {
       [],
     ],
     [
+      'passages below their places',
+      ['이사야 40:27-31', ...counted('# ', 27, 31), '마태복음 5:1-12', ...counted('# ', 1, 12)],
+      ['이사야 40:27-31', '마태복음 5:1-12'],
+      [],
+    ],
+    [
+      'the name of the next book in place of a verse',
+      [
+        '마태복음',
+        '17장',
+        ...counted('# ', 1, 20),
+        '마가복음',
+        ...counted('# ', 22, 27),
+        '18장',
+        ...counted('# ', 1, 10),
+      ].concat(['마가복음', ...counted('# ', 12, 35), '마가복음', '1장', ...counted('# ', 1, 45)]),
+      ['마태복음 17:1-20', '마태복음 17:22-27', '마태복음 18:1-10', '마태복음 18:12-35', '마가복음 1:1-45'],
+      ['마가복음'],
+    ],
+    [
+      'the top of a page that names the book of its last verse',
+      ['룻기', ...counted('3:# ', 1, 18), ...counted('4:# ', 1, 1), '사무엘상 1장', ...counted('4:# ', 2, 22)].concat([
+        '사무엘상',
+        ...counted('1:# ', 1, 28),
+      ]),
+      ['룻기 3:1-18', '룻기 4:1-22', '사무엘상 1:1-28'],
+      ['사무엘상 1장'],
+    ],
+    [
+      'the top of a page that names the chapter of its last verse, as headings do',
+      [
+        '요한복음 2장',
+        ...counted('# ', 1, 11),
+        '요한복음 3장',
+        ...counted('# ', 12, 25),
+        '요한복음 3장',
+        ...counted('# ', 1, 36),
+        '요한복음 4장',
+        ...counted('# ', 1, 54),
+        // None is wrapped.
+      ].map((line) => line.replace(BODY.repeat(6), BODY.repeat(20))),
+      ['요한복음 2:1-25', '요한복음 3:1-36', '요한복음 4:1-54'],
+      ['요한복음 3장'],
+    ],
+    [
+      'single verses below their chapters, whose numbers go on by chance',
+      ['요한복음 3장', `16 ${BODY}`, '로마서 8장', `17 ${BODY}`, '요한복음 14장', `18 ${BODY}`],
+      ['요한복음 3:16-16', '로마서 8:17-17', '요한복음 14:18-18'],
+      [],
+    ],
+    [
       'headings that begin with a number',
       ['마태복음', ...counted('9:# ', 1, 38), '12제자를 부르심', ...counted('10:# ', 1, 42)],
       ['마태복음 9:1-38', '마태복음 10:1-42'],

@@ -55,6 +55,7 @@ const DOUBT = {
   beyond: 2,
   unknownBook: 1.5,
   passedBook: 2,
+  topOfPage: 3,
 } as const;
 
 /** A gap speaks against a number, but less than a verse that stays out. */
@@ -68,6 +69,14 @@ function unfinished(from: Place, to: Place): number {
   const isLeft = to.chapter !== from.chapter || to.book !== from.book;
   const end = isLeft ? endOf(from) : 0;
   return end && Math.abs(end - (from.lastVerse ?? from.verse)) > 2 ? 0.5 : 0;
+}
+
+/** Where the numbers of one chapter go on below the name of one of the next, that was the top of a page. */
+function goesOnFromAbove(above: Place, to: Place): boolean {
+  const step = to.verse - (above.lastVerse ?? above.verse);
+  const chapters = to.book === above.book ? to.chapter - above.chapter : to.chapter;
+  const isNext = to.book === above.book || bookIndexOf(to.book) === bookIndexOf(above.book) + 1;
+  return above.verse > 0 && step > 0 && step <= 3 && isNext && chapters > 0 && chapters <= 3;
 }
 
 interface Step {
@@ -143,9 +152,12 @@ function lossOf(
   { form, verse, chapter, book, text }: LineReading,
   share: (form: string) => number,
   goesOn: boolean,
+  lossOfHeading: number,
 ): number {
-  if (!verse) return chapter ? (book ? 3 : 1.5) : 0.3;
-  return Math.max(0.25, share(form) * (book ? 5 : chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
+  if (!verse) return chapter ? (book ? lossOfHeading : 1.5) : 0.3;
+  // A passage on a line of its own is as good as a heading.
+  const least = book && !text && form === ':' ? 2 : 0.25;
+  return Math.max(least, share(form) * (book ? 5 : chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
 }
 
 function keepBest(ways: Way[], way: Way): void {
@@ -188,16 +200,24 @@ export function bestChain(
   isWrapped: (at: number) => boolean,
 ): Link[] {
   const counts = new Map<string, number>();
-  let [chapterHeadings, firsts] = [0, 0];
+  let [chapterHeadings, firsts, namedElsewhere] = [0, 0, 0];
+  const headings = new Set<string>();
   for (const [at, each] of readings.entries()) {
-    const { form = '', verse, chapter } = each?.[0] ?? {};
+    const { form = '', verse, chapter, book } = each?.[0] ?? {};
+    const heading = `${book} ${chapter}`;
+    if (chapter && (!book || (!verse && headings.has(heading)))) namedElsewhere++;
     if (verse) counts.set(form, (counts.get(form) ?? 0) + (lines[at] ?? '').length);
-    if (chapter && !verse) chapterHeadings++;
+    if (chapter && !verse) {
+      chapterHeadings++;
+      headings.add(heading);
+    }
     if (!chapter && verse === 1) firsts++;
   }
   const most = Math.max(1, ...counts.values());
   const share = (form: string) => (counts.get(form) ?? 0) / most;
   const hasChapterHeadings = chapterHeadings * 4 > firsts;
+  // Where other lines name the chapters too, the name of a book with one may be the top of a page.
+  const lossOfHeading = namedElsewhere * 4 > chapterHeadings ? 1.5 : 3;
 
   const doubtOfLine = ({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null) => {
     if (isNamed) return !verse && isWrapped(at) ? 0.5 : 0;
@@ -212,11 +232,12 @@ export function bestChain(
     if (!couldBe || (!couldBe.length && !ways.some(({ awaits }) => awaits))) continue;
     const next: Way[] = [];
     const heading = couldBe[0]?.form;
-    const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1))));
+    const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1), lossOfHeading)));
     for (const way of ways) {
       const { place, awaits, link, passedBook = false } = way;
       let isSure = false;
       const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
+      const last = from.lastVerse ?? from.verse;
       for (const [rank, reading] of couldBe.entries()) {
         const isNamed = !reading.verse || reading.chapter !== undefined;
         if (!place.book && !reading.book) continue;
@@ -227,12 +248,14 @@ export function bestChain(
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
           // A heading has at least a verse below it.
           const isLeft = to.book !== place.book || (place.chapter > 0 && to.chapter !== place.chapter);
-          const withoutVerse = link && !place.verse && isLeft ? 0.5 : 0;
+          const withoutVerse = link && !place.verse && isLeft ? (place.chapter ? 2 : 0.5) : 0;
           // A name that is a book too may stand above the next verse; above any other place it is the book of that.
-          const isOfPassed = passedBook && to.book === place.book && (doubt > 0.2 || to === from);
+          const goesOn = to.chapter === place.chapter && to.verse > last && to.verse <= last + 2;
+          const isOfPassed = passedBook && to.book === place.book && !goesOn && (doubt > 0.2 || to === from);
           const withoutBook = isOfPassed ? DOUBT.passedBook : 0;
+          const withoutPage = !isNamed && link?.before && goesOnFromAbove(link.before.place, to) ? DOUBT.topOfPage : 0;
           const ofLine = rank / 2 + doubtOfLine(reading, isNamed, at, link);
-          const sum = doubt + withoutBook + withoutText + withoutVerse + ofLine;
+          const sum = doubt + withoutBook + withoutPage + withoutText + withoutVerse + ofLine;
           const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
           isSure ||= isSureStep;
           keepBest(next, {
