@@ -48,3 +48,17 @@ test('a mixed folder converts all that can be read, each under the code in its r
   );
   expect([codes, failCount]).toEqual([['same', 'same-2', 'books', 'bybook', 'licence', 'whole', 'typed', 'two'], 3]);
 });
+
+test('a file whose code belongs to another module takes its own place when it is imported again', async () => {
+  await ensureDeferredSqliteMaintenanceReady();
+  const bible = '창세기 1:1 태초에';
+  for (const isKnown of [false, true]) {
+    const items = await scanDirectoryForImport([
+      file('T/개역개정.txt', bible),
+      file('T/niv.json', json('Ruth')),
+      file('T/niv.txt', bible),
+    ]);
+    expect(items.map(({ code }) => code).sort()).toEqual(['krv-2', 'niv', 'niv-2']);
+    expect((await convertDirectoryItems(items)).failCount, `${isKnown}`).toBe(0);
+  }
+});

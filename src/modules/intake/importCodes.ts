@@ -60,14 +60,17 @@ export const isImportCodeTaken = async (code: string): Promise<boolean> => (awai
 const LONGEST_STEM = 57;
 const now = () => Date.now().toString(36);
 
-/** The code itself when it is free, else with the first free number. */
-export async function freeImportCode(wanted: string): Promise<string> {
+/** The code itself when it is free, else with the first free number. One whose owner `isOwn` counts as free. */
+export async function freeImportCode(wanted: string, isOwn = (_owner: CodeOwner) => false): Promise<string> {
   const code = moduleDbStorageKey(wanted);
+  const isFree = async (numbered: string) => {
+    const owner = await ownerOfCode(numbered);
+    return owner.kind === 'free' || isOwn(owner);
+  };
   if (code === 'module') return `import-${now()}`;
-  if (!(await isImportCodeTaken(code))) return code;
+  if (await isFree(code)) return code;
   const stem = code.slice(0, LONGEST_STEM);
-  for (let number = 2; number <= 999; number++)
-    if (!(await isImportCodeTaken(`${stem}-${number}`))) return `${stem}-${number}`;
+  for (let number = 2; number <= 999; number++) if (await isFree(`${stem}-${number}`)) return `${stem}-${number}`;
   return `${stem}-${now().slice(-6)}`;
 }
 
@@ -87,6 +90,8 @@ export async function allocateImportCode(
   const title = titleFromFileName(sourceName);
   const code = moduleDbStorageKey(preferredCode.trim() || suggestImportCode(sourceName));
   const owner = await ownerOfCode(code);
+  const isSameFile = (other: CodeOwner) =>
+    other.kind === 'user' && isSameSourceFile(other.row?.local_path ?? '', sourceName);
   if (owner.kind === 'user') {
     const existingTitle = toNfc(owner.row?.title).trim();
     const ask = options.onDuplicate ?? (options.promptOnDuplicate ? registeredHandler : null);
@@ -103,8 +108,10 @@ export async function allocateImportCode(
         ? { code, title, reusedExisting: false, skipped: true }
         : { code, title, reusedExisting: true, overwritten: true };
     }
-    if (isSameSourceFile(owner.row?.local_path ?? '', sourceName))
-      return { code, title: existingTitle || title, reusedExisting: true };
+    if (isSameFile(owner)) return { code, title: existingTitle || title, reusedExisting: true };
   }
-  return { code: await freeImportCode(code), title, reusedExisting: false };
+  const free = await freeImportCode(code, isSameFile);
+  // The same file came in before, and got a number because its code is another module's.
+  if (await isImportCodeTaken(free)) return allocateImportCode(sourceName, free, options);
+  return { code: free, title, reusedExisting: false };
 }
