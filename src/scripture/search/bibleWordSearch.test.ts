@@ -12,6 +12,7 @@ const TEXTS = [
   '땅이 혼돈하고 공허하며',
   '쉬지 말고 기도하라',
   "It is the LORD's passover",
+  'A burnt-offering by the threshingfloor of the kings',
 ];
 
 afterEach(() => vi.restoreAllMocks());
@@ -36,6 +37,9 @@ test.each([
   ['"love one"', [], [6]],
   ['기도', [], [8]],
   ["lord's", [], [9]],
+  ['burnt offering', [], [10]],
+  ['threshing floor', [], [10]],
+  ["king's", [], []],
   ['?', [], []],
 ])('%s stands at the beginning of %j and inside %j', async (word, primary, similar) => {
   expect(await find(word)).toEqual([primary, similar]);

@@ -84,6 +84,8 @@ export function withoutParticle(word: string): string {
   const [, stem = '', particle = ''] = /^([가-힣]{2,})([와과을를은는이가의])$/.exec(word) ?? [];
   return stem && particleFitsStem(stem, particle) ? stem : word;
 }
+/** What is typed as "burnt offering" may stand as "burnt-offering", and "king s" is what an apostrophe left. */
+const COMPOUND_BLANK = /(?<=\p{Script=Latin}{3}) (?=\p{Script=Latin}{3})/gu;
 const NO_LETTER_BEFORE = String.raw`(?<![\p{L}\p{N}])`;
 const NO_LETTER_AFTER = String.raw`(?![\p{L}\p{N}])`;
 /** Korean endings are written onto their word; a single syllable may only have particles. */
@@ -113,7 +115,9 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
   const [last = ''] = words.slice(-1);
   const isOneWord = words.length === 1;
   const phrase = pattern(
-    (isOneWord && letters ? '' : NO_LETTER_BEFORE) + escapeRegExp(query) + (letters ? '' : wordEnd(last)),
+    (isOneWord && letters ? '' : NO_LETTER_BEFORE) +
+      escapeRegExp(query).replace(COMPOUND_BLANK, ' ?') +
+      (letters ? '' : wordEnd(last)),
   );
   const inOrder = letters ? pattern(NO_LETTER_BEFORE + words.map(escapeRegExp).join(`${PARTICLES} `)) : null;
   const asWords = words
