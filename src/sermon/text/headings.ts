@@ -26,7 +26,7 @@ export const OUTLINE_TITLE = String.raw`[A-F]\.[ \t]*(?:Hook|Big ?Idea|Central ?
 export const ownLineOf = (heading: string): string => String.raw`^[ \t]*${heading}(?:[ \t]*\([^()\n]*\))?[ \t]*$`;
 
 const FRAME_NUMERAL = new RegExp(
-  String.raw`^[ \t]*(?:${ROMAN_NUMERAL}|\d)\.[ \t]*(?=${ownLineOf('(?:서론|본론|결론|Introduction|Body|Conclusion)').slice(1)})`,
+  String.raw`^[ \t]*(?:${ROMAN_NUMERAL}|\d)\.[ \t]*(?=(?:서론|본론|결론|Introduction|Body|Conclusion)[ \t]*(?:\(|$))`,
   'gim',
 );
 /** The points are told by their numerals, so "Ⅰ. 서론" must not have one. */

@@ -1,10 +1,17 @@
 // From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
-import { isIllustrationMarker, isOutlineScaffoldOnly, nonEmptyLines, paragraphsOf, wordsPattern } from '../../sermon';
+import {
+  isIllustrationMarker,
+  isOutlineScaffoldOnly,
+  nonEmptyLines,
+  paragraphsOf,
+  VERSE_NUMBER,
+  wordsPattern,
+} from '../../sermon';
 
 /** Not "C. S. 루이스" or "V. 16 says …". */
-const NUMERAL = String.raw`(?!V\.\s*\d+(?![\d가-힣]))[IVXⅠ-Ⅻ]+\.(?!\s*[A-Z]\.)`;
+const NUMERAL = String.raw`(?!${VERSE_NUMBER})[IVXⅠ-Ⅻ]+\.(?!\s*[A-Z]\.)`;
 /** Not "3.1 운동", "2024. 3. 1." or "-10도". */
 const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s|$)`;
 const NAME =
