@@ -69,7 +69,7 @@ export async function parseDocumentForImport(file: File): Promise<void> {
     const [{ parseOfficeDocument }] = await Promise.all([import('../office'), initOcrLearnedCorrectionStore()]);
     const parsed = await parseOfficeDocument(file, { signal });
     signal.throwIfAborted();
-    documentDraft.setState({ parsed, title: toNfc(parsed.title), pages: parsed.pages, work: undefined });
+    documentDraft.setState({ parsed, title: parsed.title, pages: parsed.pages, work: undefined });
   } catch (error) {
     if (!signal.aborted) documentDraft.setState({ error: errorMessage(error), work: undefined });
   }

@@ -1,5 +1,5 @@
 import { decodeTxtBytesWithFallback, isGarbledText, type LeftOut } from '../../modules/engine';
-import { type Cancelable, CodedError, yieldToPage } from '../../platform';
+import { type Cancelable, CodedError, toNfc, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfManuscript, readPdfPageTexts, readTaggedBlocks } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
@@ -125,7 +125,8 @@ export async function parseOfficeDocument(
     options.signal?.throwIfAborted();
     if (!text.trim()) throw officeError('no-text');
     for (const line of text.split('\n')) if (line.includes('\uFFFD')) asides.add('damaged', line);
-    const title = file.name.slice(0, file.name.lastIndexOf('.')) || file.name;
+    // A Mac spells the names of its files in single letters, which no search would find.
+    const title = toNfc(file.name.slice(0, file.name.lastIndexOf('.')) || file.name);
     const structured = await buildStructuredDocument({ sourceType: format, sourcePath: file.name, title, pages });
     // A damaged page has no looks, but the others have their text.
     const laidOut = options.withLooks

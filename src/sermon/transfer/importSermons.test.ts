@@ -52,6 +52,12 @@ test.each(['management', 'analysis'] as const)(
   },
 );
 
+test('a sermon has the name of its file in whole letters, however a Mac spells it', async () => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File(['본문입니다.'], '부활절.txt'.normalize('NFD'))], 'management');
+  expect(row?.name).toBe('부활절');
+});
+
 test.each([
   ['마가복음 4_30-32_무엇에 비할까__원포인트.docx', '무엇에 비할까?\n본문: 마가복음 4:30-32\n씨앗은 작습니다.'],
   ['마가복음 4_30-32_무엇에 비할까__원포인트.txt', '본문: 마가복음 4:30-32\n제목: 무엇에 비할까?\n\n씨앗은 작습니다.'],

@@ -91,7 +91,7 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
   const title = written.trim();
   const passage = passageNamed(above);
   // Such as "마가복음 4_30-32_겨자씨_원포인트".
-  const [name, end] = [fileTitle.normalize('NFC').replace(AFTER_TITLE, ''), sanitizeFilename(title)];
+  const [name, end] = [fileTitle.replace(AFTER_TITLE, ''), sanitizeFilename(title)];
   const inName = name.endsWith(`_${end}`)
     ? passageNamed(name.slice(0, -end.length - 1).replace(/(?<=\d)_(?=\d)/g, ':'))
     : '';
