@@ -4,7 +4,7 @@ import { type ParsedVerse, pushImportVerse } from '../payload';
 import { aggressiveNormalizeBibleTxt, preprocessBibleTxtSource } from '../textRepairs';
 import { isReferenceAlone, type LineReading, readingsOf } from './lineReadings';
 import { splitRunningVerses } from './runningVerses';
-import { bestChain, UNKNOWN_BOOK } from './verseChain';
+import { bestChain, type Link, UNKNOWN_BOOK } from './verseChain';
 import { unwrapped, wrappedLines } from './wrappedLines';
 
 export interface BibleTextOptions {
@@ -195,6 +195,33 @@ function settleLooseLines(
 const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined): boolean =>
   /^[*†‡※]/.test(line) || Boolean(couldBe?.some(({ verse, form }) => verse && /[:)\]] ?$/.test(form)));
 
+const FEWEST_PAGES = 3;
+const PAGE_NUMBER = /^[^\p{L}\d]*\d*[^\p{L}\d]*$/u;
+
+/** The tops of pages that part the lines of a verse, each with the blank lines and the page number beside it. */
+function pageBreaks(
+  lines: readonly string[],
+  readings: readonly (readonly LineReading[] | null)[],
+  chain: ReadonlyMap<number, Link>,
+): { tops: number[]; around: Set<number> } {
+  const tops: number[] = [];
+  const around = new Set<number>();
+  const isBeside = (at: number) => at >= 0 && at < lines.length && !chain.has(at) && PAGE_NUMBER.test(lines[at] ?? '');
+  for (const [at, couldBe] of readings.entries()) {
+    const form = couldBe?.[0]?.form;
+    const link = chain.get(at);
+    const isTop = link ? link.place.verse > 0 && /^(?:book|chapter)$/.test(link.reading.form) : form === 'chapter';
+    if (!isTop) continue;
+    let [from, to] = [at - 1, at + 1];
+    while (isBeside(from)) from--;
+    while (isBeside(to)) to++;
+    if (from < 0 || to >= lines.length || chain.has(to)) continue;
+    tops.push(at);
+    for (let beside = from + 1; beside < to; beside++) around.add(beside);
+  }
+  return { tops, around };
+}
+
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): BibleTextReading {
   const indented = text.split('\n').map((line) => line.trimEnd());
   const trimmed = indented.map((line) => line.trimStart());
@@ -210,6 +237,15 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   });
   const start = { book: normalizeBookValue(defaultBook ?? ''), chapter: defaultChapter ?? 0, verse: 0 };
   const chain = new Map(bestChain(lines, readings, start, isWrapped).map((link) => [link.at, link]));
+
+  const { tops, around } = pageBreaks(lines, readings, chain);
+  if (tops.length >= FEWEST_PAGES && written === trimmed) {
+    const whole = parseBibleTextLines(indented.filter((_, at) => !around.has(at)).join('\n'), options);
+    const account = new Account();
+    for (const at of tops) account.leaveOut('headings', lines[at]);
+    account.add(whole.leftOut);
+    return { ...whole, leftOut: account.leftOut };
+  }
 
   const verses: ParsedVerse[] = [];
   const loose: LooseLine[] = [];

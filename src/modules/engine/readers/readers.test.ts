@@ -356,6 +356,17 @@ test('headings below a line that ends in mid-sentence, and among lines of poetry
   expect(doubtfulIn(poetry)).toEqual([1, 10, 19, 28].map((verse) => `창세기 1:${verse} The way`));
 });
 
+test('a verse goes on below the top of a page, which is named', () => {
+  const [full, rest] = ['그들이 길을 떠나 '.repeat(6).trim(), '큰 성읍에 이르러 거기 머물렀더라'];
+  const lines = Array.from({ length: 31 }, (_, at) => {
+    const top = at % 10 === 5 ? ['', `- ${at} -`, '', '창세기 1장'] : [];
+    return [`${at + 1} ${full}`, ...top, rest];
+  });
+  const { verses, leftOut } = parseBibleTextLines(['창세기 1장', ...lines.flat()].join('\n'));
+  expect(verses.map(({ text }) => text)).toEqual(Array(31).fill(`${full} ${rest}`));
+  expect(leftOut).toEqual([{ reason: 'headings', count: 3, examples: ['창세기 1장'] }]);
+});
+
 test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {
   const verse = (number: number) =>
     `[${number}] ${'x'.repeat(56 - `${number}`.length)}\n    ${'x'.repeat(56)}\n    it was ${number === 25 ? 'x'.repeat(49) : 'so.'}`;
