@@ -25,17 +25,17 @@ const HANDED_OVER = new RegExp(
     '[^.!?\\n]{0,60}작성해 드(?:리겠|렸)습니다[.!:]*\\s*\\n',
     '(?:이어서 작성(?:하겠습|합)니다|[^.!?\\n]{0,20}원고를 [^.!?\\n]{0,20}요약해 ?드(?:리겠습|립)니다)[.!:]*\\s*\\n',
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
-    '(?:[^.!?:\\n]{0,60}(?:바탕으로 한|맞춘|반영한) (?:서론|본론|결론|원고|초안|설교문|요약문|수정본)|수정본)입니다[.:]*\\s*\\n',
+    '(?:[^.!?\\n]{0,60}(?:바탕으로 한|본문으로 한|맞춘|반영한) (?:설교 )?(?:서론|본론|결론|원고|초안|설교문|요약문|수정본)|수정본|설교 요약)입니다[.:]*\\s*\\n',
     '(?:(?:다음은 )?이어지는 [^.!?\\n]{0,12}(?:내용|부분|원고|글)입니다[.:]*|\\((?:이어서|계속)\\))\\s*\\n',
     '기꺼이 도와 ?드리겠습니다[.!]*\\s*\\n',
     '(?:다음은|아래는) [^.!?\\n]{0,60}작성한 본문입니다[.:]*\\s*\\n',
-    '(?:아래와|다음과) 같(?:습니다|이 정리했습니다)[.:]*\\s*\\n',
+    '(?:[^.!?:\\n]{0,12}원고를 요약하면 )?(?:아래와|다음과) 같(?:습니다|이 정리했습니다)[.:]*\\s*\\n',
     '(?:답변|최종본|Response|Answer|Final version):\\s*\\n',
     'As requested(?:, here (?:is|are) [^.!?\\n]{0,100})?[.:]\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help(?: you)?(?: with (?:that|this))?|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `(?:(?:Thank you for [^.!?,\\n]{0,60}|This is an? \\w+ (?:sermon|message)|Based on [^.!?,\\n]{0,60})[.!,] )?(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
-    "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:introduction|conclusion|section|manuscript|draft)[.!]\\s*\\n",
+    "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:(?:introduction|conclusion|section|manuscript|draft)(?: of the sermon)?|[^.!?\\n]{0,30}(?:summary of the sermon(?: manuscript)?|briefing on [^.!?\\n]{1,60}))[.!]\\s*\\n",
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your (?:sermon|congregation|service)[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `Below is (?:the|an?|your) ${NAMES.en}[.!]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,100}\\b(?:requested|you (?:asked|wanted)|your request)\\b[^.!?\\n]{0,60}[.!:]\\s*`,
@@ -44,7 +44,7 @@ const HANDED_OVER = new RegExp(
 );
 /** What is done to a text. Whoever preaches offers prayer, help or a talk after the service. */
 const WRITING = {
-  ko: '(?:다듬어|수정해|보완해|추가해|작성해|정리해|요약해|준비해|확장해|바꾸어|바꿔|줄여|고쳐|써|만들어)',
+  ko: '(?:다듬어|수정해|보완해|추가해|작성해|정리해|요약해|준비해|확장해|바꾸어|바꿔|줄여|조절해|조정해|고쳐|써|만들어)',
   en: '(?:write|rewrite|draft|add|adjust|adapt|expand|revise|refine|shorten|tailor|tweak|turn this|make (?:it|this|any|the)|create|continue|include|provide)',
 };
 /** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so, and of somebody else also with it. */
@@ -62,7 +62,8 @@ const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
     '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화|요약)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
     '(?:혹시 )?(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
-    'I hope (?:this(?: summary| draft)?|that|it) (?:helps|is helpful|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
+    `그에 맞(?:춰|게) [^.!?\\n]{0,30}${WRITING.ko} ?드리겠습니다`,
+    'I hope (?:this(?: summary| draft)?|that|it) (?:helps|is (?:helpful|useful)|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
     '(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)(?![^.!?\\n]*\\b(?:pray|forward))[^.!?\\n]{0,40}\\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|modif|like me|proceed)[^.!?\\n]{0,60}',
     `Would you like me to ${WRITING.en}\\b[^.!?\\n]{0,100}`,
     `If you(?:['’]d| would)? (?:like|need|want|prefer)[^.!?\\n]{0,80}\\b(?:I can(?: also)?|I['’]d be (?:happy|glad) to) ${WRITING.en}\\b[^.!?\\n]{0,120}`,
@@ -77,20 +78,20 @@ const AFTERWORD = new RegExp(
     '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]',
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
     '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
-    '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|총 [\\d,]+자',
+    '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?',
     '(?:Note: )?(?:This summary is )?(?:approximately|about) [\\d,]+ (?:words|characters)',
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
     '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
     '(?:※|주의:|참고:) ?[^\\n]{0,20}AI[^\\n]{0,60}',
     `[^.!?\\n]{0,40}면 [^.!?\\n]{0,40}${WRITING.ko} ?(?:드리겠습니다|드릴게요|드릴까요|드릴 수 있(?:습니다|어요))`,
-    '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|강조점|궁금)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
+    '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|강조점|궁금|수정|청중을)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '궁금하신 점이 있으(?:시)?면 (?:언제든지? |편하게 |편히 )?물어보세요',
     '더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '(?:※ )?(?:위 (?:내용|글)|(?:이|위|본) (?:서론|결론|원고|초안|요약))[은는] [^\\n]{0,60}(?:원문|다듬|수정|활용|조정|구성|분량)[^\\n]{0,40}',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
-    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}(?:작성해|정리해|줄여) ?드릴까요',
-    '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
-    '(?:Would you like|Do you want) (?:me to (?:expand|revise|shorten|adjust|add|write)|(?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,40}',
+    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}(?:작성해|정리해|줄여) ?드릴까요|이 (?:내용|설교|글|요약|원고)[^.!?\\n]{1,50} 드릴까요',
+    '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시|가 은혜롭게 전해지)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
+    `(?:(?:Would you like|Do you want|Want) me to (?:${WRITING.en}|develop|suggest|help with the next)|(?:Would you like|Do you want) (?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,80}`,
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
     "Is there anything you(?:['’]d| would) like me to (?:change|adjust|add|revise)[^.!?\\n]{0,40}",
     "I(?:['’]ve| have)? (?:kept|preserved) (?:(?:the|your) original |the (?:meaning|structure|tone) |(?:this|it) to [^\\n]{0,20}words)[^\\n]{0,80}",
@@ -117,7 +118,7 @@ function withoutTalk(text: string): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|Introduction|Conclusion): [^*\n]+|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:설교 )?요약|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:설교 )?요약|Introduction|Body|Conclusion)\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*:?|:|$))/gm;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
