@@ -997,6 +997,7 @@ test.each([
     'I would do my part;',
     'Yet I give my heart.',
   ],
+  ['죽는 날까지 하늘을 우러러', '한 점 부끄럼이 없기를,', '잎새에 이는 바람에도', '나는 괴로워했다.'],
 ])('the stanza "%s" stays whole, whether its lines end with a comma or not', (...stanza) =>
   expect(textsOf('body', ['They sang. '.repeat(30), ...stanza, "The boiler's on."])).toContain(stanza.join('\n')),
 );

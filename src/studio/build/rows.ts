@@ -201,8 +201,14 @@ function withVersesWhole(lines: readonly Card[]): Card[] {
   // Where several lines end with a comma, those without any go on as well.
   const isPoem = lines.filter(({ text }) => /[,;]$/.test(text)).length > 1;
   const isOpen = (line: Card) => !endsCardSentence(line) && !isMarked(line) && !NAMES_SOURCE.test(line.text);
+  // Korean ones have hardly any: there a comma among several lines without an end tells one.
+  const stanzas = splitWhere(lines, (line, before) => isOpen(line) !== isOpen(before)).filter(
+    (run) => run.length > 2 && isOpen(run[0]!) && run.some(({ text }) => text.endsWith(',')),
+  );
   const goesOn = (line: Card, before: Card) =>
-    GOES_ON.test(before.text) || /^\p{Ll}/u.test(line.text) || (isPoem && isOpen(before));
+    GOES_ON.test(before.text) ||
+    /^\p{Ll}/u.test(line.text) ||
+    (isOpen(before) && (isPoem || stanzas.some((run) => run.includes(before))));
   return splitWhere(
     lines,
     (line, before) => isMarked(line) || !(goesOn(line, before) || NAMES_SOURCE.test(line.text)),
