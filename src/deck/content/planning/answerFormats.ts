@@ -41,6 +41,9 @@ function cut(length: number, value: unknown): string {
   return start === text || end < 0 ? start : `${start.slice(0, end).replace(/[\s,;:–—-]+$/, '')}…`;
 }
 
+/** The slides number the points themselves, and have a mark for each action. */
+const unnumbered = (text: string) => text.replace(/^(?:\d{1,2}|[IVX]{1,4})[.)]\s+(?![A-Z]\.)/, '');
+
 const upTo = (length: number, value: unknown) => (answerText(value).length <= length && answerText(value)) || undefined;
 const iconIf = (value: unknown) => oneOf(answerText(value), CORE_SLIDE_ICONS);
 const verseRefOf = (value: unknown) => (isNowhereInBible(answerText(value)) ? '' : answerText(value).slice(0, 40));
@@ -123,7 +126,7 @@ const labelled = (count: number, list: unknown): Labelled[] =>
 
 const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
   present({
-    title: cut(40, point.title),
+    title: unnumbered(cut(40, point.title)),
     oneLine: cut(120, point.one_line),
     verseRef: verseRefOf(point.verse_ref),
     explain: cut(160, point.explain),
@@ -160,7 +163,7 @@ export function validateSermonAnalysis(analysis: unknown, paragraphCount: number
     contrast: sides.length === 2 ? sides : [],
     questions: labelled(3, raw.questions),
     actions: first(5, raw.actions)
-      .map((action) => cut(120, action))
+      .map((action) => unnumbered(cut(120, action)))
       .filter(Boolean),
     decisionCall,
     quotes: labelled(2, raw.quotes),

@@ -133,6 +133,10 @@ test.each([
     [{ ...ANALYSIS, big_idea_short: 'We know that God loves us because he gave his only Son' }],
     { analysis: { bigIdeaShort: 'We know that God loves us because he gave his…' } },
   ],
+  [
+    [{ ...ANALYSIS, points: [{ title: 'II. Gift', one_line: 'He gave' }], actions: ['1. Call her.', '3.1절 예배'] }],
+    { analysis: { points: [{ title: 'Gift' }], actions: ['Call her.', '3.1절 예배'] } },
+  ],
   [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
   [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
   [[{ code: 'AI_ANSWER_REFUSED' }, PLAN], { source: 'plan' }],
