@@ -183,6 +183,7 @@ test.each([
     'She took my hand. Would you like me to pray for you?',
     'Feel free to come forward. I hope this helps you see your Father.',
     '오늘 설교를 요약하면 다음과 같습니다.\n\n첫째, 은혜입니다.',
+    '다음은 한 성도님이 보내 주신 글입니다.\n\n목사님, 저는 오늘 웃었습니다.',
     '그가 물었습니다.\n\n이 짐을 들어 드릴까요?',
     'He stands at the door.\n\nDo you want me to tell you his name?',
     'Here is a summary of the gospel.\n\nGod loves you.',

@@ -14,7 +14,7 @@ const COURTESY =
   '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Got it|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
 /** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다", "Here is the prayer of a mother". */
 const NOT_OF_OTHERS = {
-  ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은) |(?<!설교|예배)의 (?:기도문|글)))',
+  ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은|보낸|보내 주신) |(?<!설교|예배)의 (?:기도문|글)))',
   en: '(?![^.!?\\n]*\\b(?:prayer|story|text)\\b(?: (?:of an?|by|from) |[^.!?\\n]* (?:wrote|prayed|told|taught)\\b))',
 };
 /** Mostly a line of its own: within a paragraph "Here is the story of a man" and "Here is your God!" are a sermon's. */
