@@ -179,6 +179,13 @@ async function analyzeUnit(
   };
 }
 
+/** In files with several books each, many verses with a second text mean a translation in each file. */
+function holdsTranslations({ canImport, txtDirStats, verseCount = 0, leftOut = [] }: ImportPreview): boolean {
+  const { booksFound = [], filesScanned = 0 } = txtDirStats ?? {};
+  const joined = leftOut.find(({ reason }) => reason === 'joined')?.count ?? 0;
+  return booksFound.length > filesScanned && (!canImport || joined * 20 > verseCount);
+}
+
 /** Reads every unit without writing anything; what is wrong with one becomes its message. */
 export async function scanDirectoryForImport(
   files: readonly File[],
@@ -193,7 +200,8 @@ export async function scanDirectoryForImport(
     signal?.throwIfAborted();
     onProgress?.({ current: items.length + 1, total: items.length + 1 + waiting.length, label: unit.sourceLabel });
     const item = await analyzeUnit(unit, new Set(items.map(({ code }) => code)), { signal });
-    if (unit.source.kind === 'books' && !item.selected) waiting.unshift(...unitsApart(unit, item.preview?.otherFiles));
+    const isApart = unit.source.kind === 'books' ? !item.selected : item.preview && holdsTranslations(item.preview);
+    if (isApart) waiting.unshift(...unitsApart(unit, item.preview?.otherFiles));
     else items.push(item);
   }
   return items.sort((a, b) => inOrder(a.unit, b.unit));

@@ -62,3 +62,20 @@ test('a file whose code belongs to another module takes its own place when it is
     expect((await convertDirectoryItems(items)).failCount, `${isKnown}`).toBe(0);
   }
 });
+
+test('texts that are a whole translation each become a Bible each, and those that complete each other one Bible', async () => {
+  await ensureDeferredSqliteMaintenanceReady();
+  const bible = (word: string, ...books: string[]) =>
+    books.flatMap((book) => Array.from({ length: 20 }, (_, i) => `${book} 1:${i + 1} ${word} ${i + 1}`)).join('\n');
+  const items = await scanDirectoryForImport([
+    file('T/A/whole.txt', bible('태초에', '창세기', '룻기', '시편', '마태복음', '마가복음')),
+    file('T/A/newTestament.txt', bible('처음에', '마태복음', '마가복음')),
+    file('T/B/old.txt', bible('태초에', '창세기', '룻기')),
+    file('T/B/new.txt', bible('태초에', '마태복음', '마가복음')),
+  ]);
+  expect(items.map(({ unit, preview }) => `${unit.sourceLabel} ${preview?.verseCount}`)).toEqual([
+    'T/A/newTestament.txt 40',
+    'T/A/whole.txt 100',
+    'T/B/ 80',
+  ]);
+});
