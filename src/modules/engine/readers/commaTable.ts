@@ -37,9 +37,10 @@ export function commaTable(text: string, fileName: string): string[][] | null {
   return rows.map((row) => [...row.slice(0, width - 1), row.slice(width - 1).join(',')].map((cell) => cell.trim()));
 }
 
-const HEADWORD = /^(?:표제어|용어|단어|낱말|항목|제목|이름|어휘|(?:head)?word|term|entry|title|name|topic)$/i;
+const HEADWORD =
+  /^(?:표제어|용어|단어|낱말|항목|제목|이름|어휘|주제|(?:head)?word|term|entry|title|name|topic|subject)$/i;
 const MEANING =
-  /^(?:내용|설명|뜻|뜻풀이|풀이|정의|해설|의미|definition|description|body|text|meaning|content|explanation)$/i;
+  /^(?:내용|설명|뜻|뜻풀이|풀이|정의|해설|의미|definition|description|body|text|meaning|content|explanation|entry)$/i;
 
 /** A headword and its text in each row. The first row may name them, and a table may count its rows. */
 export function parseDictionaryTable(rows: readonly string[][]): DictionaryTextReading {

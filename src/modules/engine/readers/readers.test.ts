@@ -469,6 +469,12 @@ test.each<[string, string, string[], string?]>([
     ['은혜: 값없이, "거저" 주심|둘째 줄', '믿음: 바라는 것, 그 실상'],
     'x.csv',
   ],
+  [
+    'a table with its letters in front',
+    'section,subject,entry\nA,AARON,"-Lineage of\n-Marriage of"\nA,ABEL,-Son of Adam',
+    ['AARON: A|-Lineage of|-Marriage of', 'ABEL: A|-Son of Adam'],
+    'x.csv',
+  ],
 ])('a dictionary written in %s', async (_, text, entries, fileName = 'x.txt') => {
   const { dictionaryEntries } = await read(text, { category: 'dictionary', fileName });
   expect(dictionaryEntries?.map(({ headword, body }) => `${headword}: ${body.replace(/\n+/g, '|')}`)).toEqual(entries);
