@@ -135,6 +135,17 @@ test('what slips into another language is asked for once more, then named', asyn
   });
 });
 
+test('a point that a model numbers in words has no second number', () => {
+  const given = ['첫째, 먼저 온 사랑', '제2대지: 첫째 아들의 분노', 'Point 3: Come home'];
+  const { body } = normalizeSermonOutline(
+    { body: given.map((point) => ({ point, scripture_ref: '(16절)' })) },
+    { onePoint: false },
+  );
+  expect(body).toMatchObject(
+    ['먼저 온 사랑', '첫째 아들의 분노', 'Come home'].map((point) => ({ point, scripture_ref: '16절' })),
+  );
+});
+
 test('a model that writes half as much still writes every part', async () => {
   scriptGateway(terse);
   const { data, unfinished } = await generateSermon(REQUEST);

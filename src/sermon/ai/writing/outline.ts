@@ -159,6 +159,10 @@ const textCalled = (point: AnswerFields, ...names: string[]): string =>
     .map((name) => proseOf(Object.entries(point).find(([given]) => plain(given) === plain(name))?.[1]).trim())
     .find(Boolean) ?? '';
 
+/** "첫째, …" and "Point 1: …" would follow the numeral that the manuscript gives it. */
+const ORDINAL =
+  /^(?:(?:첫|둘|셋|넷|다섯)째|(?:제 ?)?\d ?대지|대지 ?\d|Point \d|First|Second|Third|Fourth|Fifth)\s*[,.:]\s*/i;
+
 function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   const { sections, subPoints, ...own } = point;
   const outline = outlineSections(onePoint);
@@ -175,8 +179,8 @@ function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   });
   return {
     ...own,
-    point: textCalled(point, 'point', 'heading', 'title'),
-    scripture_ref: textCalled(point, 'scripture_ref', 'reference'),
+    point: textCalled(point, 'point', 'heading', 'title').replace(ORDINAL, ''),
+    scripture_ref: textCalled(point, 'scripture_ref', 'reference').replace(/^\((.+)\)$/, '$1'),
     sub_points,
     illustration: onePoint ? '' : story,
   };
