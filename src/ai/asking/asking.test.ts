@@ -214,6 +214,13 @@ test('the name of a field is not read aloud before its text', () =>
     },
   }));
 
+test('the items of a list lose their numbers where each has its own, and the steps within one stay', () => {
+  const steps = ['1. Call her.\n2. Wait.', '1. Pray.\n2. Go.'];
+  const items = (...titles: string[]) => titles.map((title, at) => ({ title, content: steps[at] }));
+  expect(cleanAnswerDeep(items('1. **Love**', '2. Faith'))).toEqual(items('Love', 'Faith'));
+  expect(cleanAnswerDeep(items('1. Samuel', 'Ruth'))).toEqual(items('1. Samuel', 'Ruth'));
+});
+
 test('an excuse in place of a long form is one at any length that is a fraction of it', () => {
   const excuse = 'I appreciate that you thought of me for this. It is a matter that calls for a pastor. '.repeat(8);
   const asked = { form: { title: text('제목', 'A title') }, characters: 8000 };

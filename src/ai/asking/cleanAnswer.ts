@@ -1,5 +1,5 @@
 // What a model writes around and between its words. Every text that isn't part of a talk passes here once, as it arrives.
-import { isPlainObject } from '../../platform';
+import { fieldsOf, isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
 import { plain as plainName } from './form';
 
@@ -203,9 +203,20 @@ function withoutOwnName(field: string, text: string): string {
   return names.includes(plainName(label)) ? text.slice(start.length) : text;
 }
 
+/** The page numbers a list itself: "1. …", "2. …" in the same field of all its items. */
+function withoutPlaces(items: unknown[]): unknown[] {
+  const isNumbered = (name: string) =>
+    items.every((item, at) => String(fieldsOf(item)[name]).startsWith(`${at + 1}. `));
+  const numbered = items.length > 1 ? Object.keys(fieldsOf(items[0])).filter(isNumbered) : [];
+  return numbered.reduce(
+    (list, name) => list.map(fieldsOf).map((item) => ({ ...item, [name]: String(item[name]).replace(/^\d+\. /, '') })),
+    items,
+  );
+}
+
 export function cleanAnswerDeep(value: unknown): unknown {
   if (typeof value === 'string') return cleanAnswer(value);
-  if (Array.isArray(value)) return value.map(cleanAnswerDeep);
+  if (Array.isArray(value)) return withoutPlaces(value.map(cleanAnswerDeep));
   if (!isPlainObject(value)) return value;
   return Object.fromEntries(
     Object.entries(value).map(([name, field]) => {
