@@ -63,7 +63,7 @@ test('a file whose code belongs to another module takes its own place when it is
   }
 });
 
-test('texts that are a whole translation each become a Bible each, and those that complete each other one Bible', async () => {
+test('texts that are whole works stand for themselves, and those that complete each other are one Bible', async () => {
   await ensureDeferredSqliteMaintenanceReady();
   const bible = (word: string, ...books: string[]) =>
     books.flatMap((book) => Array.from({ length: 20 }, (_, i) => `${book} 1:${i + 1} ${word} ${i + 1}`)).join('\n');
@@ -72,10 +72,19 @@ test('texts that are a whole translation each become a Bible each, and those tha
     file('T/A/newTestament.txt', bible('처음에', '마태복음', '마가복음')),
     file('T/B/old.txt', bible('태초에', '창세기', '룻기')),
     file('T/B/new.txt', bible('태초에', '마태복음', '마가복음')),
+    file('T/C/bible.txt', bible('태초에', '창세기', '룻기', '시편')),
+    file('T/C/names.txt', '가나안: 약속의 땅\n갈릴리: 북쪽 호수'),
+    ...['창세기', '룻기', '시편'].map((book) => file(`T/D/${book}.txt`, bible('태초에', book))),
+    file('T/D/cover.jpg', ''),
   ]);
-  expect(items.map(({ unit, preview }) => `${unit.sourceLabel} ${preview?.verseCount}`)).toEqual([
+  const found = items.map(({ unit, preview }) => `${unit.sourceLabel} ${preview?.verseCount || preview?.entryCount}`);
+  expect(found).toEqual([
     'T/A/newTestament.txt 40',
     'T/A/whole.txt 100',
     'T/B/ 80',
+    'T/C/bible.txt 60',
+    'T/C/names.txt 2',
+    'T/D/*.txt 60',
+    'T/D/cover.jpg undefined',
   ]);
 });
