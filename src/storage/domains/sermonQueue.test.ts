@@ -82,6 +82,21 @@ test('takes over changes of another device, but never over own ones', async () =
   expect((await read('a'))?.row).toMatchObject({ title: '여기서', deleted_at: 'T' });
 });
 
+test('a new device gets a sermon whose first version was never sent, as after a restored backup', async () => {
+  await addSermon('a');
+  await edit('a', '하나');
+  const sent = await upload();
+  expect(sent.parentRevision).toBeTruthy();
+  await newInstallation();
+  expect(await queue.applyBrowserSermonTransfer('a', sent)).toBe('applied');
+  expect((await read('a'))?.row.title).toBe('하나');
+
+  await queue.setBrowserSermonTrashState('a', true);
+  await queue.emptyBrowserSermonTrash();
+  await upload();
+  expect(await queue.applyBrowserSermonTransfer('a', sent)).toBe('conflict');
+});
+
 test('what was never sent before a sermon went to the trash stays there when another device takes it out', async () => {
   await addSermon('a', '보낸 글');
   await edit('a', '보낸 제목');

@@ -184,7 +184,9 @@ export const applyBrowserSermonTransfer = async (
       if (remote === transfer.revision) return 'unchanged';
 
       const base = (local && local.row.deleted_at === null ? local.revision : remote) ?? local?.revision;
-      if (base !== transfer.parentRevision) return 'conflict';
+      // A sermon that never was here overwrites nothing. What it continues may never have been sent, as after a restore.
+      const isNew = !base && transfer.kind === 'record';
+      if (!isNew && base !== transfer.parentRevision) return 'conflict';
       if (!writeTransfer(db, id, transfer)) return 'conflict';
       if (transfer.kind === 'record' && read(id)?.revision !== transfer.revision)
         throw new Error('Remote sermon does not match the local schema or revision hash');
