@@ -13,6 +13,7 @@ const TEXTS = [
   '쉬지 말고 기도하라',
   "It is the LORD's passover",
   'A burnt-offering by the threshingfloor of the kings',
+  'Honour thy neighbour for ever, every one, to day',
 ];
 
 afterEach(() => vi.restoreAllMocks());
@@ -40,6 +41,10 @@ test.each([
   ['burnt offering', [], [10]],
   ['threshing floor', [], [10]],
   ["king's", [], []],
+  ['neighbor', [], [11]],
+  ['honor', [11], []],
+  ['everyone today', [], [11]],
+  ['forever', [], [11]],
   ['?', [], []],
 ])('%s stands at the beginning of %j and inside %j', async (word, primary, similar) => {
   expect(await find(word)).toEqual([primary, similar]);

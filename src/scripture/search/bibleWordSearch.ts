@@ -84,8 +84,12 @@ export function withoutParticle(word: string): string {
   const [, stem = '', particle = ''] = /^([가-힣]{2,})([와과을를은는이가의])$/.exec(word) ?? [];
   return stem && particleFitsStem(stem, particle) ? stem : word;
 }
-/** What is typed as "burnt offering" may stand as "burnt-offering", and "king s" is what an apostrophe left. */
-const COMPOUND_BLANK = /(?<=\p{Script=Latin}{3}) (?=\p{Script=Latin}{3})/gu;
+/** As a pattern: Bibles differ in "neighbour", "for ever" and "burnt-offering". An apostrophe's "king s" stays apart. */
+export const anySpelling = (words: string): string =>
+  escapeRegExp(words)
+    .replace(/(?<=\p{Script=Latin}{3}) (?=\p{Script=Latin}{3})/gu, ' ?')
+    .replace(/\b(?:for(?=ever\b)|every(?=one\b)|to(?=(?:day|night|morrow)\b))/g, '$& ?')
+    .replace(/(?<=[a-z]{3})ou?r/g, 'ou?r');
 const NO_LETTER_BEFORE = String.raw`(?<![\p{L}\p{N}])`;
 const NO_LETTER_AFTER = String.raw`(?![\p{L}\p{N}])`;
 /** Korean endings are written onto their word; a single syllable may only have particles. */
@@ -97,7 +101,10 @@ export function termFinder(term: string): (verseText: string) => VerseMatch | nu
   const find = foldedTermFinder(term);
   const [first = ''] = foldedWords(term);
   // Punctuation may stand inside a word: "Lord's", "Beth·el".
-  const firstPart = new RegExp([...(hangulOnly(first).charAt(0) || first)].map(escapeRegExp).join('[\\p{P}~]*'), 'iu');
+  const firstPart = new RegExp(
+    anySpelling(hangulOnly(first).charAt(0) || first).replace(/[\p{L}\p{N}](?!\?)/gu, '$&[\\p{P}~]*'),
+    'iu',
+  );
   return (written) => {
     const text = withoutAccents(written);
     // Nearly every verse ends here.
@@ -115,14 +122,12 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
   const [last = ''] = words.slice(-1);
   const isOneWord = words.length === 1;
   const phrase = pattern(
-    (isOneWord && letters ? '' : NO_LETTER_BEFORE) +
-      escapeRegExp(query).replace(COMPOUND_BLANK, ' ?') +
-      (letters ? '' : wordEnd(last)),
+    (isOneWord && letters ? '' : NO_LETTER_BEFORE) + anySpelling(query) + (letters ? '' : wordEnd(last)),
   );
   const inOrder = letters ? pattern(NO_LETTER_BEFORE + words.map(escapeRegExp).join(`${PARTICLES} `)) : null;
   const asWords = words
     .map(withoutParticle)
-    .map((word) => pattern(NO_LETTER_BEFORE + escapeRegExp(word) + wordEnd(word)));
+    .map((word) => pattern(NO_LETTER_BEFORE + anySpelling(word) + wordEnd(word)));
 
   const match = (rank: MatchRank, at: number, occurrenceCount: number): VerseMatch => ({
     rank,

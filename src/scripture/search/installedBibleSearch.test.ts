@@ -69,7 +69,7 @@ test("verses with Strong's numbers are found in their places, also a book's firs
 });
 
 test('Greek and Hebrew are found as a keyboard types them', async () => {
-  const texts = ['Ἐν ἀρχῇ ἦν ὁ λόγος', 'שָׁל֣וֹם לָכֶ֑ם', '사랑'];
+  const texts = ['Ἐν ἀρχῇ ἦν ὁ λόγος', 'שָׁל֣וֹם לָכֶ֑ם', '사랑', 'thy neighbour, for ever'];
   const verses = texts.map((text, at) => ({ verse: at + 1, text }));
   await storeResourceBundle('accented', 'bible', { books: { 요한복음: [{ chapter: 1, verses }] } });
   const find = async (word: string) => {
@@ -79,4 +79,5 @@ test('Greek and Hebrew are found as a keyboard types them', async () => {
   for (const word of ['λογος', 'λόγος', 'ΛΟΓΟΣ', 'αρχη']) expect(await find(word), word).toEqual([[1], [1]]);
   expect(await find('שלום')).toEqual([[2], [2]]);
   expect(await find('사랑')).toEqual([[3], [3]]);
+  for (const word of ['neighbor', 'forever']) expect(await find(word), word).toEqual([[4], [4]]);
 });

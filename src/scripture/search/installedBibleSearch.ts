@@ -1,5 +1,5 @@
 import { cleanVerseText } from '../../documents/cleanup';
-import { baptismSearchVariants, escapeRegExp, yieldToPage } from '../../platform';
+import { baptismSearchVariants, yieldToPage } from '../../platform';
 import { type BookLines, moduleDbReadBookLines, type VerseSearchHit } from '../../storage';
 import { type SearchedBook, searchedBibles } from '../bundles/bundleMemory';
 import { withoutStrongs } from '../bundles/verseMarkup';
@@ -7,6 +7,7 @@ import { shownTextOf } from '../passages/bibleTextLayers';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../references';
 import { getInstalledReferenceModules } from '../resources/installedReferenceModules';
 import {
+  anySpelling,
   foldedTermFinder,
   foldedWords,
   foldLines,
@@ -76,7 +77,7 @@ function traceOf(term: string): string {
   const all = foldedWords(term);
   const words = all.length > 1 ? all.map(withoutParticle) : all;
   const korean = longest(words.map(hangulOnly));
-  return korean ? [...korean].join('[^가-힣ㄱ-ㆎ\\n]*') : escapeRegExp(longest(words));
+  return korean ? [...korean].join('[^가-힣ㄱ-ㆎ\\n]*') : anySpelling(longest(words));
 }
 
 function* versesWith(trace: RegExp, { lines, key }: SearchedBook) {
