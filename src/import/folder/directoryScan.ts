@@ -11,6 +11,7 @@ import {
   previewImport,
   structureHintLabel,
 } from '../pipeline';
+import { txtFileBookChapter } from '../pipeline/txtFileNames';
 
 /** What becomes one module. */
 export interface ImportUnit {
@@ -65,9 +66,11 @@ const BOOK_FORMS = [['.usfm', '.sfm'], ['.osis', '.xml'], ['.json']];
 /** A Bible may have a file for each book, and a licence or a picture beside them. */
 function unitsOfFolder(folder: string, files: File[]): ImportUnit[] {
   const texts = files.filter(({ name }) => hasEnding(name, '.txt'));
+  const books = texts.filter((file) => txtFileBookChapter(file.name, relativePathOf(file)).book);
   const unread = files.filter(({ name }) => hasEnding(name, ...IMAGES, ...DOCUMENTS));
-  if (texts.length > 1 && texts.length + unread.length === files.length)
-    return [unitOfSeveral('texts', folder, texts, unread.length ? '*.txt' : ''), ...unread.map(singleUnit)];
+  if (texts.length > 1 && texts.length === files.length) return [unitOfSeveral('texts', folder, texts)];
+  if (books.length > 1 && books.length * 2 > texts.length && texts.length + unread.length === files.length)
+    return [unitOfSeveral('texts', folder, texts, '*.txt'), ...unread.map(singleUnit)];
   const alone = new Set(files);
   const units = BOOK_FORMS.flatMap((endings) => {
     const books = files.filter(({ name }) => hasEnding(name, ...endings));
@@ -181,11 +184,11 @@ async function analyzeUnit(
   };
 }
 
-/** Texts with several books each are works of their own where many verses have a second text, or only one is a Bible. */
-function holdsSeveralWorks({ canImport, txtDirStats, verseCount = 0, leftOut = [] }: ImportPreview): boolean {
-  const { booksFound = [], filesScanned = 0, filesParsed } = txtDirStats ?? {};
+/** In texts with several books each, many verses with a second text mean a translation in each file. */
+function holdsTranslations({ canImport, txtDirStats, verseCount = 0, leftOut = [] }: ImportPreview): boolean {
+  const { booksFound = [], filesScanned = 0 } = txtDirStats ?? {};
   const joined = leftOut.find(({ reason }) => reason === 'joined')?.count ?? 0;
-  return booksFound.length > filesScanned && (!canImport || filesParsed === 1 || joined * 20 > verseCount);
+  return booksFound.length > filesScanned && (!canImport || joined * 20 > verseCount);
 }
 
 /** Reads every unit without writing anything; what is wrong with one becomes its message. */
@@ -202,7 +205,7 @@ export async function scanDirectoryForImport(
     signal?.throwIfAborted();
     onProgress?.({ current: items.length + 1, total: items.length + 1 + waiting.length, label: unit.sourceLabel });
     const item = await analyzeUnit(unit, new Set(items.map(({ code }) => code)), { signal });
-    const isApart = unit.source.kind === 'books' ? !item.selected : item.preview && holdsSeveralWorks(item.preview);
+    const isApart = unit.source.kind === 'books' ? !item.selected : item.preview && holdsTranslations(item.preview);
     if (isApart) waiting.unshift(...unitsApart(unit, item.preview?.otherFiles));
     else items.push(item);
   }

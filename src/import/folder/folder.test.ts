@@ -63,7 +63,7 @@ test('a file whose code belongs to another module takes its own place when it is
   }
 });
 
-test('texts that are whole works stand for themselves, and those that complete each other are one Bible', async () => {
+test('texts that are a translation each stand for themselves, and those that complete each other are one Bible', async () => {
   await ensureDeferredSqliteMaintenanceReady();
   const bible = (word: string, ...books: string[]) =>
     books.flatMap((book) => Array.from({ length: 20 }, (_, i) => `${book} 1:${i + 1} ${word} ${i + 1}`)).join('\n');
@@ -73,18 +73,23 @@ test('texts that are whole works stand for themselves, and those that complete e
     file('T/B/old.txt', bible('태초에', '창세기', '룻기')),
     file('T/B/new.txt', bible('태초에', '마태복음', '마가복음')),
     file('T/C/bible.txt', bible('태초에', '창세기', '룻기', '시편')),
-    file('T/C/names.txt', '가나안: 약속의 땅\n갈릴리: 북쪽 호수'),
+    file('T/C/readme.txt', '저작권: 자유\n문의: 교회 사무실'),
     ...['창세기', '룻기', '시편'].map((book) => file(`T/D/${book}.txt`, bible('태초에', book))),
     file('T/D/cover.jpg', ''),
+    file('T/E/bible.txt', bible('태초에', '창세기', '룻기', '시편')),
+    file('T/E/names.txt', '가나안: 약속의 땅\n갈릴리: 북쪽 호수'),
+    file('T/E/other.pdf', ''),
   ]);
-  const found = items.map(({ unit, preview }) => `${unit.sourceLabel} ${preview?.verseCount || preview?.entryCount}`);
+  const found = items.map(({ unit, preview }) => `${unit.sourceLabel} ${preview?.verseCount}`);
   expect(found).toEqual([
     'T/A/newTestament.txt 40',
     'T/A/whole.txt 100',
     'T/B/ 80',
-    'T/C/bible.txt 60',
-    'T/C/names.txt 2',
+    'T/C/ 60',
     'T/D/*.txt 60',
     'T/D/cover.jpg undefined',
+    'T/E/bible.txt 60',
+    'T/E/names.txt 0',
+    'T/E/other.pdf undefined',
   ]);
 });
