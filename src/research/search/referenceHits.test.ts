@@ -9,6 +9,7 @@ test.each([
   ['yoke', OXEN, OXEN],
   ['αγαπη', `${'καὶ '.repeat(40)}ἡ ἀγάπη`, '…καὶ καὶ καὶ καὶ καὶ ἡ ἀγάπη'],
   ['wolf', OXEN, OXEN],
+  ['neighbor', `${'and '.repeat(40)}thy neighbour`, '…and and and and thy neighbour'],
 ])('the preview of a hit shows "%s" where the text has it', (query, body, preview) => {
   const hit = makeHit('bible', { code: 'kjv', name: 'KJV' }, { title: '1 Samuel 11:7', body });
   expect(withFoundWords(hit, query).preview).toBe(preview);

@@ -1,5 +1,5 @@
 import { formatReadablePreviewSnippet, withoutAccents } from '../../documents/cleanup';
-import { correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } from '../../scripture';
+import { anySpelling, correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } from '../../scripture';
 import { applyTextCorrections, hasCorrectionReplaceRules } from '../../scripture/corrections';
 
 export const REFERENCE_CATEGORY_FILTERS = [
@@ -59,7 +59,10 @@ const SHOWN_LENGTH = 70;
 const LEAD = 24;
 
 const wordsAsWritten = (words: readonly string[]) =>
-  new RegExp(`(?<!\\p{L})${words.map((word) => [...word].join('\\p{M}*')).join('[^\\p{L}\\p{N}]+')}`, 'iu');
+  new RegExp(
+    `(?<!\\p{L})${words.map((word) => anySpelling(word).replace(/\p{L}(?!\?)/gu, '$&\\p{M}*')).join('[^\\p{L}\\p{N}]+')}`,
+    'iu',
+  );
 
 /** The hit with the words that were found in its preview, unless it is called by them. */
 export function withFoundWords(hit: ReferenceHit, query: string): ReferenceHit {

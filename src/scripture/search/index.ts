@@ -1,4 +1,4 @@
-export { searchBibleWord } from './bibleWordSearch';
+export { anySpelling, searchBibleWord } from './bibleWordSearch';
 export {
   prepareBibleSearch,
   searchInstalledBibleVerses,
