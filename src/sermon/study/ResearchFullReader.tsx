@@ -45,9 +45,11 @@ export function ResearchFullReader() {
         <TextSizeButtons size={fontSize} largest={30} onChange={setResearchFullFontSize} />
         <CopyTextButton
           getText={() =>
-            [...(content.current?.querySelectorAll('h3, h4, blockquote, p') ?? [])]
+            [...(content.current?.querySelectorAll('h3, h4, blockquote, p, .hv-notes__word') ?? [])]
               .map((line) =>
-                [...line.childNodes].map(({ textContent }) => textContent).join(line.matches('h3') ? ' ' : ''),
+                [...line.childNodes]
+                  .map(({ textContent }) => textContent)
+                  .join(line.matches('h3, .hv-notes__word') ? ' ' : ''),
               )
               .join('\n\n')
           }
