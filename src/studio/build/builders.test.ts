@@ -1002,6 +1002,11 @@ test.each([
   expect(textsOf('body', ['They sang. '.repeat(30), ...stanza, "The boiler's on."])).toContain(stanza.join('\n')),
 );
 
+test('a sermon in short lines without full stops is no poem, though some end with a comma', () => {
+  const lines = Array.from({ length: 80 }, (_, at) => `하나님은 ${at}번 우리를 부르셨고${at % 30 ? '' : ','}`);
+  expect(Math.max(...textsOf('body', lines).map(({ length }) => length))).toBeLessThan(100);
+});
+
 test('a sermon that opens with a prayer and ends in "Amen" is no prayer', () => {
   const opening = ['Let us pray.', 'Lord, open our hearts. Amen.'];
   expect(textsOf('conclusion', [...opening, 'He waits for us.', 'To him be glory. Amen.'])).toEqual([]);

@@ -193,22 +193,24 @@ function withListsApart(lines: readonly Card[]): Card[][] {
   );
 }
 
+const MOST_IN_A_STANZA = 12;
 const GOES_ON = /[,;:：]$/;
 const NAMES_SOURCE = /^[—–―]\s*\S/;
 
 /** The lines of a stanza, and a quotation with what leads to it and whom it is from. */
 function withVersesWhole(lines: readonly Card[]): Card[] {
-  // Where several lines end with a comma, those without any go on as well.
+  // Where several lines end with a comma, those without any go on as well. Korean stanzas have hardly more than one.
   const isPoem = lines.filter(({ text }) => /[,;]$/.test(text)).length > 1;
   const isOpen = (line: Card) => !endsCardSentence(line) && !isMarked(line) && !NAMES_SOURCE.test(line.text);
-  // Korean ones have hardly any: there a comma among several lines without an end tells one.
+  // Whoever writes as he breathes, without full stops, writes no poem.
   const stanzas = splitWhere(lines, (line, before) => isOpen(line) !== isOpen(before)).filter(
-    (run) => run.length > 2 && isOpen(run[0]!) && run.some(({ text }) => text.endsWith(',')),
+    (run) =>
+      run.length <= MOST_IN_A_STANZA && (isPoem || (run.length > 2 && run.some(({ text }) => text.endsWith(',')))),
   );
   const goesOn = (line: Card, before: Card) =>
     GOES_ON.test(before.text) ||
     /^\p{Ll}/u.test(line.text) ||
-    (isOpen(before) && (isPoem || stanzas.some((run) => run.includes(before))));
+    (isOpen(before) && stanzas.some((run) => run.includes(before)));
   return splitWhere(
     lines,
     (line, before) => isMarked(line) || !(goesOn(line, before) || NAMES_SOURCE.test(line.text)),
