@@ -1004,7 +1004,8 @@ test.each([
 
 test('a sermon in short lines without full stops is no poem, though some end with a comma', () => {
   const lines = Array.from({ length: 80 }, (_, at) => `하나님은 ${at}번 우리를 부르셨고${at % 30 ? '' : ','}`);
-  expect(Math.max(...textsOf('body', lines).map(({ length }) => length))).toBeLessThan(100);
+  const texts = [...textsOf('outline', lines), ...textsOf('body', lines)];
+  expect(texts.filter(({ length }) => length > 100)).toEqual([]);
 });
 
 test('a sermon that opens with a prayer and ends in "Amen" is no prayer', () => {
