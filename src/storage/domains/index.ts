@@ -34,6 +34,7 @@ export {
 export {
   acknowledgeBrowserSermonTransfer,
   applyBrowserSermonTransfer,
+  continueUploadedSermonTransfer,
   emptyBrowserSermonTrash,
   listErasedSermons,
   listPendingBrowserSermonChanges,

@@ -36,6 +36,23 @@ test('uploads a sermon as it is now, not as it was when it was listed', async ()
   expect(await queue.listPendingBrowserSermonChanges()).toEqual([]);
 });
 
+test('what is written during an upload continues what was sent, so that other devices take both', async () => {
+  await addSermon('a');
+  await edit('a', '하나');
+  const [listed] = await queue.listPendingBrowserSermonChanges();
+  const sent = listed && (await queue.readPendingBrowserSermonTransfer(listed));
+  if (!sent) throw new Error('not listed');
+  await edit('a', '둘');
+  expect(await queue.acknowledgeBrowserSermonTransfer(listed)).toBe(false);
+  expect(await queue.continueUploadedSermonTransfer(listed)).toBe(true);
+  const next = await upload();
+  expect(next).toMatchObject({ row: { title: '둘' }, parentRevision: sent.revision });
+  expect(await queue.continueUploadedSermonTransfer(listed)).toBe(false);
+  await newInstallation();
+  expect(await queue.applyBrowserSermonTransfer('a', sent)).toBe('applied');
+  expect(await queue.applyBrowserSermonTransfer('a', next)).toBe('applied');
+});
+
 test('moves sermons to the trash, back, and out for good', async () => {
   await addSermon('a');
   expect(await queue.setBrowserSermonTrashState('a', true)).toBe(true);

@@ -111,6 +111,21 @@ export const acknowledgeBrowserSermonTransfer = ({ record_id, revision }: Pendin
     (isRemoved) => isRemoved,
   );
 
+/** Lets a change that was saved during the upload of another continue that one: two from one parent would be a fork. */
+export const continueUploadedSermonTransfer = ({ record_id, revision }: PendingEntry): Promise<boolean> =>
+  inSermons(
+    'readwrite',
+    (db) => {
+      const continued = db.run(
+        'UPDATE sermon_sync_pending SET parent_revision = ? WHERE record_id = ? AND revision <> ?',
+        [revision, record_id, revision],
+      );
+      if (continued) rememberRemoteRevision(db, record_id, revision);
+      return continued > 0;
+    },
+    (isContinued) => isContinued,
+  );
+
 /** Moves a sermon to the trash or back; false when it was there already. */
 export const setBrowserSermonTrashState = (id: string, trashed: boolean): Promise<boolean> =>
   inSermons(

@@ -2,6 +2,7 @@ import { fileExchangeTexts } from '../../i18n';
 import { type Cancelable, pickTexts, wait, withWindowLock } from '../../platform';
 import {
   acknowledgeBrowserSermonTransfer,
+  continueUploadedSermonTransfer,
   listPendingBrowserSermonChanges,
   readPendingBrowserSermonTransfer,
   type SermonTransfer,
@@ -81,7 +82,11 @@ export function uploadSermonChanges(
         signal,
       });
       signal?.throwIfAborted();
-      if (status === 'stored') return (await acknowledgeBrowserSermonTransfer(change)) ? 'acknowledged' : 'superseded';
+      if (status === 'stored') {
+        if (await acknowledgeBrowserSermonTransfer(change)) return 'acknowledged';
+        await continueUploadedSermonTransfer(change);
+        return 'superseded';
+      }
       if (status !== 'retry') return 'blocked';
       const asked = Number.isFinite(retryAfterMs) ? Number(retryAfterMs) : 0;
       if (attempt + 1 >= MOST_TRIES || asked > LONGEST_WAIT_MS) return 'deferred';
