@@ -8,7 +8,8 @@ function decodeReference(written: string, name: string): string {
     return decoded === lowered ? written : decoded;
   }
   const code = Number(`0${name.slice(1)}`);
-  return code > 0 && code <= 0x10ffff && (code < 0xd800 || code > 0xdfff) ? String.fromCodePoint(code) : written;
+  // Old editors number quotes and dashes as Windows-1252 does, which the decoder knows.
+  return code > 0 && code <= 0x10ffff && (code < 0xd800 || code > 0xdfff) ? decodeHTMLStrict(written) : written;
 }
 
 /** A blank that doesn't break becomes a plain one, and a soft hyphen goes. */

@@ -37,6 +37,7 @@ test.each([
   ['<head><title>no</title></head><!-- <p>no --><script>if (a<b) "<p>"</script>a < b', 'a < b'],
   ['<head><title>no</title><body><table><tr><td>a</td> <td>b</td></tr></table><li>c<li>d', 'a\tb\n\nc\n\nd'],
   ['&eacute;&alpha;&#xAC00;&#0;&NBSP;x&shy;y &nothing; &amp;lt;', 'éα가&#0; xy &nothing; &lt;'],
+  ['God&#146;s &#x93;gift&#148;, 3:16&#150;18', 'God’s “gift”, 3:16–18'],
   [
     '<ol><li>a<ul><li><p>b</p></li></ul></li><li value="4">c</li></ol><ol type="a" start="2"><li>d<li>e</ol>',
     '1. a\n\n• b\n\n4. c\n\nb. d\n\nc. e',
