@@ -910,6 +910,7 @@ test.each([
     ['기도', '주님을 잊지 않게 하옵소서. 아멘.'],
     ['찬송가 589장 넓은 들에 익은 곡식', '축도'],
   ],
+  [['[마침기도]', '주님을 잊지 않게 하옵소서. 아멘.'], ['찬송가 589장 넓은 들에 익은 곡식']],
   [['Let us pray.', 'Lord, lift up our heads. Amen.'], ['Hymn: "I Sing the Mighty Power of God"']],
   [
     ['Leave something standing.'],

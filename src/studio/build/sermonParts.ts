@@ -344,6 +344,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { rest: conclusion, prayer } = cutAtPrayer(closing.conclusion);
   const { rest: written, prayer: lastWords } =
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
+  const tagged = cutAtLastSong(lastWords ? '' : sections.closingPrayer);
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
   const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
@@ -426,10 +427,10 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     bodyRuns: hasMethod
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
-    prayer: lastWords || sections.closingPrayer,
-    song,
-    // A tagged prayer stands below the sermon.
-    isPrayedFirst: lastWords !== '',
+    prayer: lastWords || tagged.rest,
+    song: joinParagraphs([song, tagged.song]),
+    // A tagged prayer stands below the sermon and its song.
+    isPrayedFirst: lastWords !== '' || tagged.song !== '',
     service: serviceOf(detail, locale, labels) || head.service,
   };
 }
