@@ -68,12 +68,16 @@ function withoutLoneTag(html: string, sermon: LooseSermon): string {
   return tags.length === 1 && tags[0]?.section === '설교전문' ? cutOut(html, tags) : html;
 }
 
+/** With the last line at the end of a page they would print an empty one. */
+const EMPTY_LAST_LINES = /(?:<p\b[^<>]*>(?:<br>)?<\/p>\s*)+$/;
+
 /** As it is printed and written to Word, with `MANUSCRIPT_PREVIEW_STYLES`. */
 export function buildManuscriptPreviewHtml(
   sermon: LooseSermon,
   side: SermonSide = 'manuscript',
   told: readonly string[] = [],
 ): SafeHtml {
-  const html = withoutLoneTag(printedManuscript(sermon, side, told.map(collapseSpaces)), sermon);
+  const written = withoutLoneTag(printedManuscript(sermon, side, told.map(collapseSpaces)), sermon);
+  const html = written.replace(EMPTY_LAST_LINES, '');
   return cleanManuscriptHtml(html && `<div class="sermon-manuscript-preview">${html}</div>`);
 }

@@ -219,6 +219,13 @@ test('a sermon without a word has no document, and one without a passage names n
   expect(contentAsText(content)).toMatch(/^\[제목\]\s+사랑/);
 });
 
+test('empty lines at the end of a manuscript are not printed, where they could fill a page of their own', () => {
+  const text = '<p>첫 줄</p><p><br></p><p>끝 줄</p>';
+  expect(buildManuscriptPreviewHtml({ content: `${text}<p><br></p><p style="text-align:center"><br></p>` })).toBe(
+    buildManuscriptPreviewHtml({ content: text }),
+  );
+});
+
 test('what is written into the passage of the manuscript is in the documents', () => {
   const line = (number: string, text: string) =>
     `<p class="sermon-bible-verse-line"><span>${number} </span><span>${text}</span></p>`;

@@ -19,6 +19,7 @@ const STYLES = `
 @page { size: A4 portrait; margin: 2cm; }
 * { print-color-adjust: exact; }
 body { box-sizing: border-box; max-width: 21cm; margin: 0 auto; padding: 20px; background: #fff; color: #000; font-family: "Pretendard Variable", Pretendard, "Malgun Gothic", "맑은 고딕", "Apple SD Gothic Neo", "Noto Sans KR", sans-serif; font-size: 11pt; line-height: 1.6; word-break: keep-all; overflow-wrap: break-word; }
+@media print { body { padding-bottom: 0; } }
 h1 { font-size: 20pt; font-weight: bold; text-align: center; }
 h2 { margin-top: 30px; border-bottom: 1px solid #ccc; color: #1F4E78; font-size: 14pt; font-weight: bold; }
 h3 { font-size: 12pt; font-weight: bold; }
