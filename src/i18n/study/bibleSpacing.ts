@@ -29,10 +29,7 @@ export const bibleSpacingTexts = textTable({
     ppt: ['PPT', 'PPT'],
     tts: ['낭독', 'Read-aloud'],
     markInOutput: ['출력물에 보정 표시(기본 꺼짐)', 'Mark corrections in output (off by default)'],
-    markUserModified: [
-      "원고·PPT에 '사용자 수정' 표시(기본 켬)",
-      "Show 'user edited' mark in manuscript and PPT (on by default)",
-    ],
+    markUserModified: ["원고에 '사용자 수정' 표시(기본 켬)", "Show 'user edited' mark in manuscripts (on by default)"],
     failed: ['설정을 저장하지 못했습니다.', 'Could not save settings.'],
   },
   auto: {

@@ -52,7 +52,7 @@ export const verseEditTexts = textTable({
 
 번역본 파일은 바뀌지 않고, 고친 내용은 이 기기에서만 덮어 보입니다.
 
-고친 절에는 '사용자 수정' 표시가 붙고, 원고나 슬라이드에 넣을 때 역본 이름 옆에도 표시됩니다. 표시는 ‘등록된 자료’의 ‘성경 띄어쓰기 보정’에서 끌 수 있습니다.
+고친 절에는 '사용자 수정' 표시가 붙고, 원고에 넣을 때 역본 이름 옆에도 표시됩니다. 슬라이드에는 표시되지 않습니다. 표시는 ‘등록된 자료’의 ‘성경 띄어쓰기 보정’에서 끌 수 있습니다.
 
 고친 내용은 백업(로컬·암호화 클라우드)에 들어갑니다. 다른 기기로는 ‘보관·불러오기’의 ‘지금 보내기(수동)’와 ‘지금 받기(수동)’로 옮깁니다.
 
@@ -61,7 +61,7 @@ export const verseEditTexts = textTable({
 
 The translation file itself stays as it is; the edit is only shown on this device.
 
-Edited verses are marked 'user-edited', and the mark is added next to the version name when they are inserted into a manuscript or slides. You can turn the mark off under “Bible spacing correction” in “Registered resources”.
+Edited verses are marked 'user-edited', and the mark is added next to the version name when they are inserted into a manuscript. Slides don't show it. You can turn the mark off under “Bible spacing correction” in “Registered resources”.
 
 Edits are included in backups (local and encrypted cloud). To your other devices they go with “Send now (manual)” and “Receive now (manual)” in “Backup & restore”.
 
