@@ -8,6 +8,7 @@ test.each([
   ['the fear of the lord', OXEN, '…coasts of Israel. And the fear of the LORD fell on the people.'],
   ['yoke', OXEN, OXEN],
   ['αγαπη', `${'καὶ '.repeat(40)}ἡ ἀγάπη`, '…καὶ καὶ καὶ καὶ καὶ ἡ ἀγάπη'],
+  ['위로', `${'가나다 '.repeat(14)}후에 위로를 얻었더라`, '…가나다 가나다 가나다 가나다 가나다 후에 위로를 얻었더라'],
   ['wolf', OXEN, OXEN],
   ['neighbor', `${'and '.repeat(40)}thy neighbour`, '…and and and and thy neighbour'],
 ])('the preview of a hit shows "%s" where the text has it', (query, body, preview) => {

@@ -54,8 +54,8 @@ export interface HitSource {
 const REFERENCE_PREVIEW_LENGTH = 160;
 const makeHitPreview = (body: string) => formatReadablePreviewSnippet(body, REFERENCE_PREVIEW_LENGTH);
 
-/** What two lines of the list surely show, and how much of it stands before the words that were found. */
-const SHOWN_LENGTH = 70;
+/** What two lines of the list surely show, also in large Hangul on a phone, and how much of it stands before the words that were found. */
+const SHOWN_LENGTH = 40;
 const LEAD = 24;
 
 const wordsAsWritten = (words: readonly string[]) =>
