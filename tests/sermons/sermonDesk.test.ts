@@ -130,7 +130,8 @@ test('a sermon begun in the reader shows its title field, is stored with its fir
     .getByRole('button', { name: /^직접 작성/ })
     .click();
   await manuscriptOf(page).locator('.sermon-bible-verse-line').first().waitFor();
-  expect(await isTitleInSight(page)).toBe(true);
+  const isInSight = await isTitleInSight(page);
+  expect(isInSight).toBe(true);
   await goTo(page, '설교 자료');
   await page.locator('.hvi-empty, .hv-entry__open').first().waitFor();
   expect(await page.locator('.hv-entry__open').count()).toBe(0);

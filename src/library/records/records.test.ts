@@ -63,9 +63,7 @@ test('a row tells what a record holds', () => {
     illustrations: [{}, { visual_image: '/media/x.png' }],
   };
   expect(summarizeRecordForRow(record('analyze', JSON.stringify(analysis)), false)).toEqual({
-    preview: 'a < b',
-    question: '',
-    thumbnail: expect.stringMatching(/\/media\/x\.png$/),
+    ...{ preview: 'a < b', question: '', thumbnail: expect.stringMatching(/\/media\/x\.png$/) },
     chips: ['3 words', '2 illustrations', '1 image'],
   });
   const marked = record('analyze', JSON.stringify({ summary: '<b>a</b><br/>< b' }));

@@ -58,25 +58,32 @@ const sermons = (ids: readonly string[], erased: readonly string[] = []) =>
   });
 
 test('a sermon is gone only where somebody has emptied the trash, whatever an older release has gone back to', async () => {
-  const both = ['a', 'erased there', 'missing there', 'erased here', 'missing here', 'trashed'];
+  const both = ['a', 'erased there', 'missing there', 'erased here', 'missing here'];
   const { file } = await joinDomainFiles({
     name: 'sermons',
     before: await sermons(both),
-    own: await sermons(['a', 'erased there', 'missing there', 'trashed'], ['erased here']),
+    own: await sermons(['a', 'erased there', 'missing there'], ['erased here']),
     others: await sermons(['a', 'erased here', 'missing here'], ['erased there']),
     state: 'unsure',
   });
-  expect(await read(file, 'SELECT id FROM sermons ORDER BY id')).toEqual([
-    'a',
-    'missing here',
-    'missing there',
-    'trashed',
-  ]);
+  expect(await read(file, 'SELECT id FROM sermons ORDER BY id')).toEqual(['a', 'missing here', 'missing there']);
   // Whoever gets it from here must know too.
   expect(await read(file, 'SELECT record_id FROM sermon_sync_pending ORDER BY record_id')).toEqual([
     'erased here',
     'erased there',
   ]);
+});
+
+test('a sermon in the trash stays there, though an older release has gone back to a time before it', async () => {
+  const before = await sermons(['trashed']);
+  const { file } = await joinDomainFiles({
+    name: 'sermons',
+    before,
+    own: before,
+    others: await sermons([]),
+    state: 'unsure',
+  });
+  expect(await read(file, 'SELECT id FROM sermons')).toEqual(['trashed']);
 });
 
 test.each([

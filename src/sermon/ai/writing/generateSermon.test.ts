@@ -330,8 +330,10 @@ test('sections that one failed follow-up leaves empty are written one by one', a
 
 test('an excuse in place of one section goes, and the section is written by itself', async () => {
   const [excuse, text] = ['죄송하지만 이 칸은 쓰지 않습니다.', prose('ko', 1013)];
-  modelWithGaps({ 'one-2': excuse, 'one-3': text, 'one-4': text });
+  const model = modelWithGaps({ 'one-2': excuse, 'one-3': text, 'one-4': text });
+  const alone = ['C'];
   const { sermon } = await write();
+  expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(alone);
   expect(isWhole(sermon)).toBe(true);
   expect(sermon.content).not.toContain('쓰지 않습니다');
 });
