@@ -41,10 +41,12 @@ test('hymns are named by their kind and their place', () => {
     { type: 'ccm', title: 'Y' },
     { type: 'hymn', title: 'Z' },
     { type: 'hymn', title: '304장 그 크신 하나님의 사랑' },
-    { type: 'hymn', title: '찬송가 301장 - 지금까지 지내온 것' },
   ];
   expect(formatHymnRecommendations(JSON.stringify(hymns))).toBe(
-    '새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z\n\n새찬송가 304장 - 그 크신 하나님의 사랑\n\n새찬송가 301장 - 지금까지 지내온 것',
+    '새찬송가 305장 - X\n\n찬송 CCM - Y\n\n찬양 CCM - Z\n\n새찬송가 304장 - 그 크신 하나님의 사랑',
+  );
+  expect(formatHymnRecommendations([{ type: 'hymn', title: '찬송가 301장 - 지금까지 지내온 것' }])).toBe(
+    '새찬송가 301장 - 지금까지 지내온 것',
   );
   expect(formatHymnRecommendations([{ type: 'ccm_praise', title: '“주 은혜임을” (소진영)' }])).toBe(
     '찬양 CCM - “주 은혜임을” (소진영)',
