@@ -31,6 +31,7 @@ test.each([
   ],
   [String.raw`a{\header{\shp{\*\shpinst{\shptxt no}}}}{\fonttbl{\f1\cpg1251 A;}}\f1 \'c8`, 'aИ'],
   [String.raw`a{\*\footnote one} b{\footnote two}{\header{\footnote no}}`, 'a b\n\n각주\none\n\ntwo'],
+  [String.raw`a {\deleted\revauthdel1 no\u44032\'3f{\b no}\par}b\deleted no\deleted0 c\deleted no\plain d`, 'a bcd'],
 ])('RTF %s', (body, text) => expect(extractRtfText(strToU8(`\uFEFF\n{\\rtf1 ${body}}`))).toBe(text));
 
 test.each([

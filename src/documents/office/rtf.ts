@@ -62,6 +62,8 @@ interface Group {
   isTextBox?: boolean;
   inFontTable: boolean;
   isListMark?: boolean;
+  /** Under tracked changes. */
+  isDeleted?: boolean;
   font: number;
   /** How many characters follow a Unicode escape for readers that don't know it. */
   fallbacks: number;
@@ -94,13 +96,13 @@ class RtfReader {
 
   private emit(text: string): void {
     this.flush();
-    this.group.story?.push(text);
+    if (!this.group.isDeleted) this.group.story?.push(text);
   }
 
   byte(value: number): void {
     this.atStart = false;
     if (this.fallbacksLeft > 0) this.fallbacksLeft--;
-    else if (this.group.story) this.pending.push(value);
+    else if (this.group.story && !this.group.isDeleted) this.pending.push(value);
   }
 
   brace(opens: boolean): void {
@@ -152,7 +154,8 @@ class RtfReader {
       group.story = group.around;
       group.isTextBox = true;
       this.emit('\n');
-    } else if (word === 'uc') group.fallbacks = value ?? 1;
+    } else if (word === 'deleted' || word === 'plain') group.isDeleted = word === 'deleted' && value !== 0;
+    else if (word === 'uc') group.fallbacks = value ?? 1;
     else if (WORD_TEXTS.has(word)) this.emit(WORD_TEXTS.get(word) ?? '');
     else if (value !== undefined) this.setting(word, value);
   }
