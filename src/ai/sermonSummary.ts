@@ -35,7 +35,7 @@ function cleanSummaryLine(line: string): string {
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
     .replace(/[*_`#]|\ufe0f/g, '')
-    .replace(/[^\p{L}\p{M}\p{N}\s.,!?;:&()'"‘’“”]/gu, plainSign)
+    .replace(/[^\p{L}\p{M}\p{N}\s.,!?;:&()'"‘’“”…]/gu, plainSign)
     .replace(/[.,!?;:]+([.,!?;:])/g, '$1')
     .replace(/\s+([.,!?;:])/g, '$1')
     .replace(/[ \t]+/g, ' ')

@@ -128,6 +128,7 @@ test.each([
   ['## 제목\n- **은혜**\n2. 평강 ❤️!!!\n\n---', '제목 은혜 평강!'],
   ['3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고~ 가-나', '3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고 가 나'],
   ['חֶסֶד', 'חֶסֶד'],
+  ['기다렸습니다… 그리고 “하나님이 … 사랑하사”라고', '기다렸습니다… 그리고 “하나님이 … 사랑하사”라고'],
   [
     'Grace came first—we came later. Law & grace – both are his.',
     'Grace came first, we came later. Law & grace, both are his.',
