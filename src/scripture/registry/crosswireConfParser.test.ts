@@ -27,6 +27,10 @@ it('reads a module configuration, whatever the case and spaces of its keys', () 
   });
   expect(raw['kortest.lang']).toBe('ko');
   expect(parseCrosswireConf('constructor=x').moduleId).toBeUndefined();
+  expect(parseCrosswireConf('About=In two\\\r\nlines\nLang=ko')).toMatchObject({
+    about: 'In two lines',
+    language: 'ko',
+  });
 });
 
 it('makes a registry row, in which given fields win', () => {

@@ -22,7 +22,9 @@ const normalizeConfKey = (key: string) => key.replace(/\s+/g, '').toLowerCase();
 export function parseCrosswireConf(text: string): CrosswireConf {
   const values = new Map<string, string>();
   let section = '';
-  for (const line of text.split('\n').map((each) => each.trim())) {
+  // A backslash at the end of a line continues its value on the next.
+  const lines = text.replace(/\\\r?\n/g, ' ').split('\n');
+  for (const line of lines.map((each) => each.trim())) {
     if (!line || line.startsWith(';') || line.startsWith('#')) continue;
     const heading = line.match(/^\[(.+)\]$/)?.[1];
     if (heading !== undefined) {
