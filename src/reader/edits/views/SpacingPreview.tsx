@@ -21,18 +21,21 @@ import {
 import { Paged } from './Paged';
 import { VerseName } from './VerseName';
 
-/** The scanned verses that these rules still change. */
-function usePreviewItems(scan: SpacingScan, rules: readonly SpacingRule[]): readonly SpacingPreviewItem[] {
-  const [items, setItems] = useState<readonly SpacingPreviewItem[]>(scan.items);
+/** The scanned verses that these rules still change; after a change of the rules, at first those of the last ones. */
+function usePreviewItems(scan: SpacingScan, rules: readonly SpacingRule[]) {
+  const [preview, setPreview] = useState<{ items: readonly SpacingPreviewItem[]; rules: readonly SpacingRule[] }>({
+    items: scan.items,
+    rules,
+  });
   useEffect(() => {
     const filtering = new AbortController();
     inBackground('spacing preview', async () => {
       const kept = await refilterSpacingPreview(scan.items, rules, filtering);
-      if (!filtering.signal.aborted) setItems(kept);
+      if (!filtering.signal.aborted) setPreview({ items: kept, rules });
     });
     return () => filtering.abort();
   }, [scan, rules]);
-  return items;
+  return preview;
 }
 
 interface SpacingPreviewProps {
@@ -56,7 +59,8 @@ export function SpacingPreview({ scan, includeSuggest, isSaving, onSaving, onClo
     () => selected.filter((rule) => defaultSpacingRuleIds(includeSuggest).includes(rule)),
     [selected, includeSuggest],
   );
-  const items = usePreviewItems(scan, rules).filter(({ key }) => !excluded.has(key));
+  const preview = usePreviewItems(scan, rules);
+  const items = preview.items.filter(({ key }) => !excluded.has(key));
   const counts = useMemo(() => {
     const found = new Map<SpacingRule, number>();
     for (const rule of scan.items.flatMap((item) => item.rules)) found.set(rule, (found.get(rule) ?? 0) + 1);
@@ -127,7 +131,7 @@ export function SpacingPreview({ scan, includeSuggest, isSaving, onSaving, onClo
         )}
       </Paged>
       <div className="hv-spacing__row">
-        <Button size="sm" disabled={isSaving || n === 0} onClick={apply}>
+        <Button size="sm" disabled={isSaving || n === 0 || preview.rules !== rules} onClick={apply}>
           {isSaving ? texts.saving : fillTextPlaceholders(texts.apply, { n })}
         </Button>
         <Button variant="secondary" size="sm" disabled={isSaving} onClick={() => onClose('')}>
