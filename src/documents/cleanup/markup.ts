@@ -10,9 +10,19 @@ const NAMED_ENTITIES = [
   ['&quot;', '"'],
   ['&#39;', "'"],
   ['&apos;', "'"],
+  ['&lsquo;', '‘'],
+  ['&rsquo;', '’'],
+  ['&ldquo;', '“'],
+  ['&rdquo;', '”'],
+  ['&ndash;', '–'],
+  ['&mdash;', '—'],
+  ['&hellip;', '…'],
 ] as const;
 
 function characterOf(codePoint: number): string {
+  // Old editors number quotes and dashes as Windows-1252 does. As a stream: in one go Node may read it as Latin-1.
+  if (codePoint >= 128 && codePoint < 160)
+    return new TextDecoder('windows-1252').decode(Uint8Array.of(codePoint), { stream: true });
   const isCharacter = codePoint > 0 && codePoint <= 0x10ffff && !(codePoint >= 0xd800 && codePoint <= 0xdfff);
   return isCharacter ? String.fromCodePoint(codePoint) : '\uFFFD';
 }

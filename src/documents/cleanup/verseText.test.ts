@@ -14,6 +14,7 @@ test.each([
   ['<NIV 성경>과 <Mere Christianity>, A<B 이고 C>D, x <y', '<NIV 성경>과 <Mere Christianity>, A<B 이고 C>D, x <y'],
   ['<hi rend="b">책</hi> <hebrew>אב</hebrew><lb/>.', ' 책   אב.'],
   ['&amp;lt; &quot;&#xC544;&#44032;&#x1F64F;&#0;', '< "아가🙏\uFFFD'],
+  ['God&rsquo;s &ldquo;gift&#148;, 3:16&#150;18&hellip;', 'God’s “gift”, 3:16–18…'],
   ['beginning< g 07225 > God<wH430>', 'beginning<WG07225> God<WH430>'],
   ['3 < 5 stays', '3 < 5 stays'],
   ['soft\u00ADhyphen, می\u200Cخواهم', 'softhyphen, می\u200Cخواهم'],
