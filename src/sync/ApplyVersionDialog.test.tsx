@@ -21,4 +21,6 @@ test.each([
   await act(async () => {});
   expect(screen.queryAllByText(/충돌 사본|conflict copy/)).toHaveLength(told);
   expect(isReady()).toBe(true);
+  render(<ApplyVersionDialog status={getSyncStatus()} onLater={() => {}} />, { wrapper: I18nProvider });
+  expect(screen.getAllByRole('dialog')).toHaveLength(1);
 });

@@ -27,8 +27,19 @@ export function useQuietKeyboard(): boolean {
   return isQuiet;
 }
 
+let isAsking = false;
+
 export function ApplyVersionDialog({ status, onLater }: { status: SyncStatus; onLater(): void }) {
   const t = useTexts(syncTexts);
+  /** Who opened the question in the settings isn't asked again over it, nor after having put it off there. */
+  const [isSecond] = useState(() => isAsking);
+  useEffect(() => {
+    if (isSecond) return;
+    isAsking = true;
+    return () => {
+      isAsking = false;
+    };
+  }, [isSecond]);
   const [busy, setBusy] = useState(false);
   const [failure, setFailure] = useState('');
   /** Null until it is known: nobody may apply before having read what becomes of the changes here. */
@@ -51,6 +62,7 @@ export function ApplyVersionDialog({ status, onLater }: { status: SyncStatus; on
     setBusy(false);
   }
 
+  if (isSecond) return null;
   return (
     <Dialog
       title={t.applyTitle}
