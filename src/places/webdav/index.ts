@@ -10,7 +10,7 @@ export {
 } from './connectionOwner';
 export { useWebDavConnectionPanel, WebDavConnectionPanel } from './connectionPanel';
 export type { WebDavCheckRow } from './connectionTest';
-export { parseMultistatus, pathBelow } from './multistatus';
+export { entriesIn, parseMultistatus, pathBelow } from './multistatus';
 export {
   createNasFolder,
   createWebDavFolderRequest,

@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test, vi } from 'vitest';
 import { ostrelDrafts, pellisandDrafts } from '../../api';
-import { dbQuery, mobileIllustrationStore, mobileResearchRecordStore } from '../../storage';
+import { dbQuery, joinInWorker, mobileIllustrationStore, mobileResearchRecordStore } from '../../storage';
 import { applyPendingSyncBeforeMount } from '../applyPendingSync';
 import type { EditLease } from '../lease';
 import { deriveSyncKeys, SYNC_ENTRIES, type SyncProvider, sha256Hex } from '../space';
@@ -26,7 +26,14 @@ test('a new device gets all that a space of the first release has, also once mor
   const keys = await deriveSyncKeys('ab'.repeat(32), SPACE);
   expect(await opensSpace(keys, await read('space.hvsync'))).toBe(true);
   const store = getSyncStore();
-  const context = { keys, provider, store, readLocal: readLocalSnapshot, validateEntry: validateEntryBytes };
+  const context = {
+    keys,
+    provider,
+    store,
+    readLocal: readLocalSnapshot,
+    validateEntry: validateEntryBytes,
+    join: joinInWorker,
+  };
   const published = {
     space_id: SPACE,
     published_generation: 1,

@@ -36,6 +36,8 @@ export interface SyncProvider {
   putManifest(spaceId: string, name: string, bytes: Uint8Array): Promise<void>;
   getManifest(spaceId: string, name: string): Promise<Uint8Array | null>;
   manifestExists(spaceId: string, name: string): Promise<boolean>;
+  /** The names of all that were put there. Absent where that takes many requests. */
+  listManifests?(spaceId: string): Promise<string[]>;
   /** Makes room for a file that was cut off on its way there. `name` is null for the space's own file. */
   removeDamaged(spaceId: string, name: string | null): Promise<void>;
 }

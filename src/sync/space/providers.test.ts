@@ -92,6 +92,7 @@ test.each(PLACES)(
     expect(await provider.getManifest(SPACE, MANIFEST)).toEqual(bytes('manifest'));
     expect(await provider.manifestExists(SPACE, MANIFEST)).toBe(true);
     expect(await provider.manifestExists(SPACE, MANIFEST.replace('1-', '2-'))).toBe(false);
+    expect((await provider.listManifests?.(SPACE)) ?? [MANIFEST]).toEqual([MANIFEST]);
 
     await provider.putManifest(SPACE, MANIFEST, bytes('manifest'));
     await provider.removeDamaged(SPACE, NAME);

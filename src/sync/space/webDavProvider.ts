@@ -2,6 +2,7 @@ import { syncPlaceTexts } from '../../i18n';
 import { SyncError } from '../../places';
 import {
   bodyFields,
+  entriesIn,
   hostFailureReason,
   parseMultistatus,
   pathBelow,
@@ -55,10 +56,10 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     fileIn(foldersOf(spaceId).manifests, checkedName('manifest name', name));
   const spaceFile = (spaceId: string) => fileIn(foldersOf(spaceId).space, 'space.hvsync');
 
-  const ask = (method: string, url: URL, body?: Uint8Array): Promise<Answer> =>
-    askPatiently(() => askOnce(method, url, body));
+  const ask = (method: string, url: URL, body?: Uint8Array, depth = '0'): Promise<Answer> =>
+    askPatiently(() => askOnce(method, url, body, depth));
 
-  async function askOnce(method: string, url: URL, body?: Uint8Array): Promise<Answer> {
+  async function askOnce(method: string, url: URL, body: Uint8Array | undefined, depth: string): Promise<Answer> {
     const request = async () =>
       invoke('webdav_sync_request', {
         url: url.href,
@@ -66,7 +67,7 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
         authorization: target.authorization,
         bodyBase64: null,
         ...(body && (await bodyFields(new Blob([body as Uint8Array<ArrayBuffer>])))),
-        depth: method === 'PROPFIND' ? '0' : null,
+        depth: method === 'PROPFIND' ? depth : null,
         skipCertificateVerification: false,
       });
     const answer = await request().catch((error) => {
@@ -108,13 +109,15 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     return body;
   }
 
-  async function exists(url: URL): Promise<boolean> {
-    const { status, body } = await ask('PROPFIND', url);
-    if (status === 404) return false;
+  async function list(url: URL, depth?: string) {
+    const { status, body } = await ask('PROPFIND', url, undefined, depth);
+    if (status === 404) return [];
     if (status !== 207) throw statusError(status);
-    const entries = parseMultistatus(new TextDecoder().decode(body));
-    return entries.some(({ found, href }) => found && pathBelow(url, href)?.length === 0);
+    return parseMultistatus(new TextDecoder().decode(body));
   }
+
+  const exists = async (url: URL): Promise<boolean> =>
+    (await list(url)).some(({ found, href }) => found && pathBelow(url, href)?.length === 0);
 
   /** A missing folder is made anew once: the user may have emptied the place. */
   async function write(url: URL, bytes: Uint8Array, folders: readonly URL[]): Promise<Stored> {
@@ -152,6 +155,10 @@ export function createWebDavSyncProvider(invoke: HostInvoke, target: WebDavTarge
     },
     getManifest: async (spaceId, name) => read(manifestFile(spaceId, name)),
     manifestExists: async (spaceId, name) => exists(manifestFile(spaceId, name)),
+    async listManifests(spaceId) {
+      const { manifests } = foldersOf(spaceId);
+      return entriesIn(manifests, await list(manifests, '1')).map(({ name }) => name);
+    },
     async removeDamaged(spaceId, name) {
       const { status } = await ask('DELETE', name ? objectFile(spaceId, name) : spaceFile(spaceId));
       if (status !== 404 && (status < 200 || status > 299)) throw statusError(status);

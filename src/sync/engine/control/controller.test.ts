@@ -233,6 +233,23 @@ test('a release that did not join yet goes back to an older backup, and what oth
   expect(study.sentences).toEqual(['첫 문장', '서재에서']);
 });
 
+test('what an earlier release had sent before it went back to a backup comes to a device that was off meanwhile', async () => {
+  add(study, '저녁에');
+  await sync(study);
+  study.write(0, () => ['첫 문장', '백업에서']);
+  await sync(study);
+  // From here on its program is today's.
+  const meta = await study.store.getMeta();
+  delete meta?.baseManifest?.joined_since;
+  await study.store.change({ meta });
+  add(study, '아침에');
+  await sync(study);
+  await receive(laptop);
+  await hand(laptop);
+  await receive(study);
+  expect([[...study.sentences].sort(), study.data]).toEqual([['백업에서', '아침에', '저녁에', '첫 문장'], laptop.data]);
+});
+
 test('what another device has lost altogether stays here as a copy, a sentence deleted there does not', async () => {
   add(study, '둘째 문장');
   study.write(1, () => ['다른 목록']);

@@ -109,9 +109,9 @@ export function createSyncController(deps: SyncDeps): SyncController {
     const staged = await store.getStaging();
     if (![meta.baseManifestDigest, staged?.manifestDigest].includes(record.manifest_digest)) {
       update({ running: 'download' });
-      const { read: readLocal, validate: validateEntry } = snapshot;
+      const { read: readLocal, validate: validateEntry, join } = snapshot;
       const provider = deps.createProvider(connection);
-      const context = { keys, provider, store, readLocal, validateEntry, now, received, signal };
+      const context = { keys, provider, store, readLocal, validateEntry, join, now, received, signal };
       const { kind } = await downloadSyncGeneration(context, record);
       const after = await standingNow();
       if (kind === 'same' && after) {

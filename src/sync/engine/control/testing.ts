@@ -59,8 +59,11 @@ export class MemoryNas {
       this.folders.add(path);
       return [201];
     }
-    const found = `<d:multistatus xmlns:d="DAV:"><d:response><d:href>${path}</d:href><d:status>HTTP/1.1 200 OK</d:status></d:response></d:multistatus>`;
-    const listing = new TextEncoder().encode(found);
+    const inside = [...this.files.keys()].filter((name) => path.endsWith('/') && name.startsWith(path));
+    const found = [path, ...inside].map(
+      (href) => `<d:response><d:href>${href}</d:href><d:status>HTTP/1.1 200 OK</d:status></d:response>`,
+    );
+    const listing = new TextEncoder().encode(`<d:multistatus xmlns:d="DAV:">${found.join('')}</d:multistatus>`);
     if (method === 'PROPFIND' && path.endsWith('/')) return this.folders.has(path) ? [207, listing] : [404];
     const file = this.files.get(path);
     if (method === 'PUT') {
@@ -365,6 +368,7 @@ export class Device {
       store: createSyncStore(`halvenmoor_sync ${randomUUID()}`),
       readLocal: async () => [],
       validateEntry: async () => {},
+      join: joinData,
       now: this.now,
     };
     await downloadSyncGeneration(context, lease).finally(() => {

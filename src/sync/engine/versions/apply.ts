@@ -223,7 +223,8 @@ async function newBase(
 ) {
   const base = atVersion(manifest, manifestDigest);
   if (context.rebaseHashesFromLocal) {
-    const replaced = new Set(entries.filter((entry) => joined.includes(entry)).map(entryKey));
+    const isSent = (entry: StoredEntry) => entry.sha256 === base.baseEntryHashes?.[entryKey(entry)];
+    const replaced = new Set(entries.filter((entry) => joined.includes(entry) && isSent(entry)).map(entryKey));
     const local = await context.readLocal().catch(() => []);
     const own = local.filter((entry) => replaced.has(entryKey(entry)));
     Object.assign(base.baseEntryHashes ?? {}, Object.fromEntries(own.map((entry) => [entryKey(entry), entry.sha256])));

@@ -1,5 +1,6 @@
 import { SyncError } from '../../../places';
 import { hasErrorCode } from '../../../platform';
+import type { DataSetToJoin, JoinedDataSet } from '../../../storage';
 import type { EditLease } from '../../lease';
 import {
   decodeSyncManifest,
@@ -42,6 +43,7 @@ export interface DownloadContext {
   readLocal(): Promise<StoredEntry[]>;
   /** Fails when a data set isn't sound. */
   validateEntry(entry: SyncEntry): Promise<void>;
+  join(entry: DataSetToJoin): Promise<JoinedDataSet>;
   /** ISO time. */
   now(): string;
   /** The chunks that tries before this one have fetched, by their names. */
@@ -61,7 +63,8 @@ interface Published {
   spaceId: string;
   generation: number;
   name: string;
-  digest: string;
+  /** Null where the service has counted others since. */
+  digest: string | null;
 }
 
 export async function fetchSyncManifest(
@@ -71,7 +74,7 @@ export async function fetchSyncManifest(
   if (generationInName(name) !== generation) throw new SyncError('SYNC_MANIFEST_INVALID', 'manifest name mismatch');
   const sealed = await provider.getManifest(spaceId, name);
   if (!sealed) throw new SyncError('SYNC_OBJECT_MISSING', 'manifest missing');
-  if ((await sha256Hex(sealed)) !== digest) throw new SyncError('SYNC_MANIFEST_DIGEST_MISMATCH');
+  if (digest && (await sha256Hex(sealed)) !== digest) throw new SyncError('SYNC_MANIFEST_DIGEST_MISMATCH');
   const bytes = await openSyncBlob(keys, 'manifest', manifestLabel(generation), sealed);
   return decodeSyncManifest(bytes, { spaceId, generation });
 }
@@ -124,9 +127,25 @@ function compare(meta: SyncMeta | null, manifest: SyncManifest, local: readonly 
   return { differing, before: differing.filter(isJoined).flatMap((entry) => known.get(entryKey(entry)) ?? []) };
 }
 
+async function readEntry(
+  { validateEntry }: DownloadContext,
+  { kind, name, size, sha256, chunks: names }: ManifestEntry,
+  chunks: ReadonlyMap<string, Uint8Array>,
+): Promise<StoredEntry> {
+  const bytes = joinSyncChunks(
+    names.flatMap((each) => chunks.get(each) ?? []),
+    size,
+  );
+  if (kind === 'domain-db' && !size) throw new SyncError('SYNC_ENTRY_INVALID', 'empty domain-db entry');
+  if ((await sha256Hex(bytes)) !== sha256) throw new SyncError('SYNC_ENTRY_INVALID', 'entry hash mismatch');
+  const entry = { kind, name, bytes, sha256 };
+  await validateEntry(entry);
+  return toStored(entry);
+}
+
 async function receive(
   context: DownloadContext,
-  published: Published,
+  published: Published & { digest: string },
   fromLabel: string | null,
   meta: SyncMeta | null,
 ): Promise<SyncStaging & { manifest: SyncManifest }> {
@@ -137,24 +156,14 @@ async function receive(
   const chunks = await gatherChunks(context, chunksIn(differing), chunksIn(before), local);
 
   const entries: SyncStaging['entries'] = [];
-  for (const { kind, name, size, sha256, chunks: names } of differing) {
-    const bytes = joinSyncChunks(
-      names.flatMap((each) => chunks.get(each) ?? []),
-      size,
-    );
-    if (kind === 'domain-db' && !size) throw new SyncError('SYNC_ENTRY_INVALID', 'empty domain-db entry');
-    if ((await sha256Hex(bytes)) !== sha256) throw new SyncError('SYNC_ENTRY_INVALID', 'entry hash mismatch');
-    const entry = { kind, name, bytes, sha256 };
-    await context.validateEntry(entry);
-    entries.push(toStored(entry));
-  }
+  for (const entry of differing) entries.push(await readEntry(context, entry, chunks));
   const shared = before
     .filter((entry) => entry.chunks.every((name) => chunks.has(name)))
     .map(({ kind, name, sha256, chunks: names }): StoredEntry => {
       const parts = names.flatMap((each) => (chunks.get(each) ?? []) as Uint8Array<ArrayBuffer>);
       return { kind, name, sha256, file: new Blob(parts) };
     });
-  return {
+  const staging = {
     generation: manifest.generation,
     approved: false,
     createdAt: context.now(),
@@ -164,6 +173,79 @@ async function receive(
     manifestDigest: published.digest,
     fromLabel,
   };
+  return withMissed(context, staging, meta);
+}
+
+/** So many missed versions are looked through, the newest ones. */
+const MISSED_READ = 50;
+
+/** The versions that were sent after this device's own and before a newer one; its own first, the newer one last. */
+async function versionsUpTo(newest: SyncManifest, base: SyncManifest, context: DownloadContext) {
+  const { keys, provider, signal } = context;
+  const names = (await provider.listManifests?.(keys.spaceId).catch(() => [])) ?? [];
+  const missed = names
+    .map((name) => ({ spaceId: keys.spaceId, name, generation: generationInName(name) ?? 0, digest: null }))
+    .filter(({ generation }) => generation > base.generation && generation < newest.generation)
+    .sort((a, b) => a.generation - b.generation);
+  const versions = [base];
+  for (const version of missed.slice(-MISSED_READ)) {
+    signal?.throwIfAborted();
+    const manifest = await fetchSyncManifest(context, version).catch(() => null);
+    if (manifest) versions.push(manifest);
+  }
+  return [...versions, newest];
+}
+
+/** What several versions have of a data set, the oldest first. Null for `joined` when the newest one holds all of it. */
+async function joinVersions(context: DownloadContext, sets: readonly ManifestEntry[]) {
+  const read: StoredEntry[] = [];
+  let joined: Uint8Array<ArrayBuffer> | null = null;
+  for (const set of sets) {
+    context.signal?.throwIfAborted();
+    const chunks = await gatherChunks({ ...context, received: undefined }, [], set.chunks, []);
+    const others = await readEntry(context, set, chunks).catch((error) => {
+      // The space may have lost what only an older version needs.
+      if (set === sets.at(-1)) throw error;
+    });
+    if (!others) continue;
+    const before = read.at(-1)?.file;
+    if (before) {
+      const own: Blob = joined ? new Blob([joined]) : before;
+      joined = (await context.join({ ...others, own, others: others.file, before, state: 'unsure' })).file;
+    }
+    read.push(others);
+  }
+  return { first: read[0], joined };
+}
+
+/**
+ * An earlier release that goes back to a backup sends the older state alone, and what it had sent just before is in no later
+ * version. So the versions that this device has missed are joined one by one, as if it had been there.
+ */
+async function withMissed(
+  context: DownloadContext,
+  staging: SyncStaging & { manifest: SyncManifest },
+  meta: SyncMeta | null,
+): Promise<SyncStaging & { manifest: SyncManifest }> {
+  const { manifest } = staging;
+  const base = meta?.baseManifest;
+  if (!base || !goesOnFrom(manifest, baseOf(meta))) return staging;
+  if ((manifest.joined_since ?? manifest.generation) <= base.generation + 1) return staging;
+  const versions = await versionsUpTo(manifest, base, context);
+  const byKey = (files: readonly StoredEntry[] = []) => new Map(files.map((entry) => [entryKey(entry), entry]));
+  const [entries, shared] = [byKey(staging.entries), byKey(staging.shared)];
+  for (const { kind, name } of manifest.entries.filter(isJoined)) {
+    const key = entryKey({ kind, name });
+    const sets = versions
+      .flatMap((version) => version.entries.filter((entry) => entryKey(entry) === key))
+      .filter(({ sha256 }, at, all) => sha256 !== all[at - 1]?.sha256);
+    if (sets.length < 3) continue;
+    const { first, joined: bytes } = await joinVersions(context, sets);
+    if (!first || !bytes) continue;
+    entries.set(key, toStored({ kind, name, bytes, sha256: await sha256Hex(bytes) }));
+    if (first.sha256 === sets[0]?.sha256) shared.set(key, first);
+  }
+  return { ...staging, entries: [...entries.values()], shared: [...shared.values()] };
 }
 
 /** Fetches a newer version and lays it aside until the user agrees. This device's data stays as it is. */
