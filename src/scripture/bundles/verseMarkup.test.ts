@@ -35,6 +35,7 @@ test.each([
   ['word<s> 430, 7225 </s> <S>x</S><S></S><S>123456</S>', 'ot', 'word<WH430><WH7225>'],
   ['God<f>[1]</f> is<n class="x">note</n> <i>love</i><br/>and<pb/>light', 'nt', 'God is love and light'],
   ['a &lt;b&gt; &amp;lt; &nbsp; c', 'nt', 'a <b> < c'],
+  ['내 하나님이라<S>430</S> <셀라> <i>하였도다</i>', 'ot', '내 하나님이라<WH430> <셀라> 하였도다'],
   ['  In the \n beginning H7225 ', 'ot', 'In the beginning H7225'],
 ] as const)('reads %j', (markup, testament, text) => expect(stripVerseMarkup(markup, testament)).toBe(text));
 

@@ -88,7 +88,8 @@ export function stripVerseMarkup(text: string, testament: 'ot' | 'nt'): string {
     .replace(/<S>([^<]*)<\/S>/gi, (_, content: string) => strongTokens(content, testament))
     .replace(/<([fnhm])(?:\s[^>]*)?>.*?<\/\1>/gis, '')
     .replace(/<\/?(?:pb|br|p)(?:[\s/][^>]*)?>/gi, ' ')
-    .replace(/<[^>]*>/g, '')
+    // "<셀라>" is a word of the verse.
+    .replace(/<(?!\p{Lo})[^>]*>/gu, '')
     .replace(/&nbsp;/gi, ' ')
     .replace(/&amp;/gi, '&')
     .replace(/&lt;/gi, '<')
