@@ -75,7 +75,9 @@ function guessKorean(paragraph: string): string {
     const isOtherWord = read !== meant && original.match(SHORT_WORD)?.some((word) => !meant.includes(word));
     const partsBookName = original.match(BOOK_NAME)?.some((name) => !corrected.includes(name));
     const damage = damageIn(original);
-    return !isOtherWord && !partsBookName && damageIn(corrected) <= damage && (isBadlyRead || damage > 0);
+    // Short words are whole: 사랑하는, 안드레는. Only 이책은 lacks a blank.
+    const partsWord = read === meant && !damage && /^\S{2,5}$/.test(original) && !/^[이그저] /.test(corrected);
+    return !partsWord && !isOtherWord && !partsBookName && damageIn(corrected) <= damage && (isBadlyRead || damage > 0);
   });
 }
 

@@ -99,6 +99,7 @@ test('the Korean clean-up keeps names of books whole, and words before a comma, 
   for (const name of KOREAN_BOOKS.flatMap((book) => [`${book},`, `${book}는`, `${book}에서는`]))
     expect(clean(`성도 를 위해 ${name} 말씀 을 읽었다 .`)).toBe(`성도를 위해 ${name} 말씀을 읽었다.`);
   expect(clean('그 는 제사, 기도 를 드렸다')).toMatch(/^그는 제사, 기도 ?를 드렸다$/);
+  expect(clean('안드레는 사랑하는 형제 를 찾았다. 이책은')).toBe('안드레는 사랑하는 형제를 찾았다. 이 책은');
 });
 
 test('each changed place is shown beside what it becomes, also where words were parted or joined', () => {
