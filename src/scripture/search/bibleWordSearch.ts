@@ -63,7 +63,7 @@ export const foldedWords = (query: string): string[] => foldText(query).split(' 
 export enum MatchRank {
   /** Word for word. */
   phrase,
-  /** In this order, each word with particles of its own: "하나님의 나라" for "하나님 나라". */
+  /** In this order, each word with particles of its own, or as an old Bible has it: "하나님의 나라" for "하나님 나라". */
   order,
   /** All its words, anywhere. */
   words,
@@ -90,6 +90,12 @@ export const anySpelling = (words: string): string =>
     .replace(/(?<=\p{Script=Latin}{3}) (?=\p{Script=Latin}{3})/gu, ' ?')
     .replace(/\b(?:for(?=ever\b)|every(?=one\b)|to(?=(?:day|night|morrow)\b))/g, '$& ?')
     .replace(/(?<=[a-z]{3})ou?r/g, 'ou?r');
+/** Also the words that an old Bible has for them: "thy", "thyself", "endureth". */
+export const anyAge = (words: string): string =>
+  anySpelling(words)
+    .replace(/\byour(?=(?:self)?\b)/g, '(?:your|thy|thine)')
+    .replace(/\byou\b/g, '(?:you|thee|thou)')
+    .replace(/(?<=[a-z]{2}[^\W\disu])s\b/g, '(?:s|e?th)');
 const NO_LETTER_BEFORE = String.raw`(?<![\p{L}\p{N}])`;
 const NO_LETTER_AFTER = String.raw`(?![\p{L}\p{N}])`;
 /** Korean endings are written onto their word; a single syllable may only have particles. */
@@ -102,7 +108,7 @@ export function termFinder(term: string): (verseText: string) => VerseMatch | nu
   const [first = ''] = foldedWords(term);
   // Punctuation may stand inside a word: "Lord's", "Beth·el".
   const firstPart = new RegExp(
-    anySpelling(hangulOnly(first).charAt(0) || first).replace(/[\p{L}\p{N}](?!\?)/gu, '$&[\\p{P}~]*'),
+    anyAge(hangulOnly(first).charAt(0) || first).replace(/[\p{L}\p{N}](?!\?)/gu, '$&[\\p{P}~]*'),
     'iu',
   );
   return (written) => {
@@ -124,7 +130,9 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
   const phrase = pattern(
     (isOneWord && letters ? '' : NO_LETTER_BEFORE) + anySpelling(query) + (letters ? '' : wordEnd(last)),
   );
-  const inOrder = letters ? pattern(NO_LETTER_BEFORE + words.map(escapeRegExp).join(`${PARTICLES} `)) : null;
+  const inOrder = pattern(
+    NO_LETTER_BEFORE + (letters ? words.map(escapeRegExp).join(`${PARTICLES} `) : anyAge(query) + wordEnd(last)),
+  );
   const asWords = words
     .map(withoutParticle)
     .map((word) => pattern(NO_LETTER_BEFORE + anySpelling(word) + wordEnd(word)));
@@ -141,7 +149,7 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
     } else {
       const at = text.search(phrase);
       if (at >= 0) return match(MatchRank.phrase, at, at && isOneWord ? (text.match(phrase)?.length ?? 1) : 1);
-      if (inOrder && !isOneWord && text.search(inOrder) >= 0) return match(MatchRank.order, 1, 1);
+      if (!isOneWord && text.search(inOrder) >= 0) return match(MatchRank.order, 1, 1);
       if (!isOneWord && asWords.every((word) => text.search(word) >= 0)) return match(MatchRank.words, 1, 1);
     }
     // Korean Bibles differ in their spacing, and "기도" only looks like a syllable with a particle.

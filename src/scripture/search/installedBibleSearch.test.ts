@@ -81,3 +81,13 @@ test('Greek and Hebrew are found as a keyboard types them', async () => {
   expect(await find('사랑')).toEqual([[3], [3]]);
   for (const word of ['neighbor', 'forever']) expect(await find(word), word).toEqual([[4], [4]]);
 });
+
+test("today's wording finds that of an old Bible, below the verses that have it word for word", async () => {
+  const texts = ['his mercy endureth for ever', 'love thy neighbour as thyself', 'the word endures forever'];
+  const verses = texts.map((text, at) => ({ verse: at + 1, text }));
+  await storeResourceBundle('old', 'bible', { books: { 시편: [{ chapter: 1, verses }] } });
+  const find = async (words: string) => (await searchVersesOfBible('old', [words])).verses.map(({ verse }) => verse);
+  expect(await find('endures forever')).toEqual([3, 1]);
+  expect(await find('Love your neighbor as yourself')).toEqual([2]);
+  expect((await searchBibleWord('old', 'endures forever')).hits.map(({ verse }) => verse)).toEqual([1, 3]);
+});

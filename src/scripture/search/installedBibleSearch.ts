@@ -7,7 +7,7 @@ import { shownTextOf } from '../passages/bibleTextLayers';
 import { KOREAN_BOOKS, resolveCanonicalBookName } from '../references';
 import { getInstalledReferenceModules } from '../resources/installedReferenceModules';
 import {
-  anySpelling,
+  anyAge,
   foldedTermFinder,
   foldedWords,
   foldLines,
@@ -77,7 +77,7 @@ function traceOf(term: string): string {
   const all = foldedWords(term);
   const words = all.length > 1 ? all.map(withoutParticle) : all;
   const korean = longest(words.map(hangulOnly));
-  return korean ? [...korean].join('[^가-힣ㄱ-ㆎ\\n]*') : anySpelling(longest(words));
+  return korean ? [...korean].join('[^가-힣ㄱ-ㆎ\\n]*') : anyAge(longest(words));
 }
 
 function* versesWith(trace: RegExp, { lines, key }: SearchedBook) {
