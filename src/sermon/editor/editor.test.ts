@@ -278,6 +278,16 @@ test('a word that is copied out of a list goes into the sentence', () => {
   place.remove();
 });
 
+test.each([
+  ['죄인\n살리신\r\n\r\n그 은혜\n놀라워', '<p>죄인</p><p>살리신</p><p><br></p><p>그 은혜</p><p>놀라워</p>'],
+  ['첫 문단\n\n둘째 문단', '<p>첫 문단</p><p>둘째 문단</p>'],
+])('plain text %j keeps the empty lines between stanzas', (text, html) => {
+  const view = createManuscriptView(document.createElement('div'), readManuscript(''), () => {});
+  view.pasteText(text, new Event('paste') as ClipboardEvent);
+  expect(writeManuscript(view.state.doc)).toBe(html);
+  view.destroy();
+});
+
 test('a copied paragraph takes the place of a selected word without tearing its sentence', () => {
   const editor = editing('<p>가</p><p>나다라</p>');
   editor.apply(editor.state.tr.setSelection(TextSelection.create(editor.state.doc, 1, 2)));
@@ -360,6 +370,7 @@ test('an undo passes over what went with the old passage', () => {
 test.each([
   [['1 태초에', '2 땅이'], 2],
   [['1', '태초에', '2', '땅이'], 2],
+  [['1 태초에', '', '2 땅이'], 2],
   [['1. 믿음', '2. 소망'], 0],
   [['3 셋', '2 둘'], 0],
   [['2 주 전에', '3 주 전에'], 0],

@@ -32,7 +32,7 @@ import {
   placePicture,
   withWholeList,
 } from './paragraphs';
-import { cleanPastedHtml, pastedPictures, repairPastedVerses } from './paste';
+import { cleanPastedHtml, pastedLines, pastedPictures, repairPastedVerses } from './paste';
 import { fetchPicture, isHeavyPicture, storablePhoto, storablePicture } from './pictures';
 import { schema } from './schema';
 
@@ -304,6 +304,7 @@ export function createManuscriptView(
       lostPictures = cleaned.lostPictures;
       return cleaned.html;
     },
+    clipboardTextParser: pastedLines,
     transformCopied: copiedParagraphs,
     handlePaste(_, { clipboardData }, slice) {
       leavePassage(view.state, view.dispatch);

@@ -1,6 +1,6 @@
 // What comes from the clipboard: other programs' HTML, pictures, and verses on numbered lines.
 import { closeHistory } from 'prosemirror-history';
-import type { Node } from 'prosemirror-model';
+import { Fragment, type Node, type ResolvedPos, Slice } from 'prosemirror-model';
 import type { EditorState, Transaction } from 'prosemirror-state';
 import { cleanBody } from '../../platform';
 import {
@@ -87,6 +87,16 @@ export const pastedPictures = (clipboard: DataTransfer): File[] =>
     ? []
     : [...clipboard.files].filter(({ type }) => type.startsWith('image/'));
 
+/** The library would drop the empty lines between stanzas. Between paragraphs of one line each they only part them. */
+export function pastedLines(text: string, $context: ResolvedPos): Slice {
+  const hasStanzas = /\S[^\S\r\n]*(?:\r\n?|\n)[^\S\r\n]*\S/.test(text);
+  const lines = text.split(hasStanzas ? /\r\n?|\n/ : /[\r\n]+/);
+  const marks = $context.marks();
+  return Slice.maxOpen(
+    Fragment.from(lines.map((line) => schema.nodes.paragraph.create(null, line ? schema.text(line, marks) : null))),
+  );
+}
+
 interface Line {
   from: number;
   node: Node;
@@ -103,7 +113,7 @@ interface Verse extends VerseLineEntry {
 function linesBetween(doc: Node, from: number, to: number): Line[] {
   const lines: Line[] = [];
   doc.nodesBetween(from, to, (node, at) => {
-    if (!node.isTextblock || at + 1 < from || at + node.nodeSize - 1 > to) return;
+    if (!node.isTextblock || !node.childCount || at + 1 < from || at + node.nodeSize - 1 > to) return;
     const text = node.textContent.trim();
     const isPlain =
       node.type === schema.nodes.paragraph && !node.attrs.html.class && node.children.every(({ isText }) => isText);
@@ -129,7 +139,7 @@ function findVerses(lines: readonly Line[], sermon: LooseSermon): Verse[] {
     const entry = isPair ? { verseNum: number, text: next.text } : (verseLineAt(texts, at) ?? glued[at]);
     if (!entry || entry.label || !isVerseNumber(entry.verseNum)) continue;
     const verse = { ...entry, from: line.from, line: isPair ? next : line };
-    if (last && endOf(last.line) === line.from && last.verseNum + 1 === verse.verseNum) runs.at(-1)?.push(verse);
+    if (last && last.line === lines[at - 1] && last.verseNum + 1 === verse.verseNum) runs.at(-1)?.push(verse);
     else runs.push([verse]);
   }
   const isOfPassage = (run: readonly Verse[]) => {
