@@ -86,7 +86,7 @@ function verseCountText({ bible, phrase, words }: VerseCount, query: string): [s
   const korean = ({ all, shown }: VerseCount['words']) => `${all}절${shown < all ? ` 중 ${shown}절 표시` : ''}`;
   const english = ({ all, shown }: VerseCount['words']) => `${all}${shown < all ? ` (${shown} shown)` : ''}`;
   // One word can't stand apart: "forgiv" finds forgive and forgiving.
-  const looser = /\s/.test(query.trim()) ? 'with the words apart' : 'in other forms';
+  const looser = /\s/.test(query.trim()) ? 'with the words apart or in old forms' : 'in other forms';
   return [
     `${bible} ${[phrase.all && korean(phrase), words.all && `낱말로 ${korean(words)}`].filter(Boolean).join(', ')}`,
     `${bible}: ${[phrase.all && `verses ${english(phrase)}`, words.all && `${looser} ${english(words)}`].filter(Boolean).join(', ')}`,

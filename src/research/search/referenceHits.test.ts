@@ -11,6 +11,7 @@ test.each([
   ['위로', `${'가나다 '.repeat(14)}후에 위로를 얻었더라`, '…가나다 가나다 가나다 가나다 가나다 후에 위로를 얻었더라'],
   ['wolf', OXEN, OXEN],
   ['neighbor', `${'and '.repeat(40)}thy neighbour`, '…and and and and thy neighbour'],
+  ['endures', `${'and '.repeat(40)}endureth`, '…and and and and and endureth'],
 ])('the preview of a hit shows "%s" where the text has it', (query, body, preview) => {
   const hit = makeHit('bible', { code: 'kjv', name: 'KJV' }, { title: '1 Samuel 11:7', body });
   expect(withFoundWords(hit, query).preview).toBe(preview);

@@ -1,5 +1,5 @@
 import { formatReadablePreviewSnippet, withoutAccents } from '../../documents/cleanup';
-import { anySpelling, correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } from '../../scripture';
+import { anyAge, correctionScopesOf, type SpeechLanguageSlot, suggestSpeechLanguage } from '../../scripture';
 import { applyTextCorrections, hasCorrectionReplaceRules } from '../../scripture/corrections';
 
 export const REFERENCE_CATEGORY_FILTERS = [
@@ -60,7 +60,7 @@ const LEAD = 24;
 
 const wordsAsWritten = (words: readonly string[]) =>
   new RegExp(
-    `(?<!\\p{L})${words.map((word) => anySpelling(word).replace(/\p{L}(?!\?)/gu, '$&\\p{M}*')).join('[^\\p{L}\\p{N}]+')}`,
+    `(?<!\\p{L})${words.map((word) => anyAge(word).replace(/\p{L}(?!\?)/gu, '$&\\p{M}*')).join('[^\\p{L}\\p{N}]+')}`,
     'iu',
   );
 

@@ -85,7 +85,7 @@ export function withoutParticle(word: string): string {
   return stem && particleFitsStem(stem, particle) ? stem : word;
 }
 /** As a pattern: Bibles differ in "neighbour", "for ever" and "burnt-offering". An apostrophe's "king s" stays apart. */
-export const anySpelling = (words: string): string =>
+const anySpelling = (words: string): string =>
   escapeRegExp(words)
     .replace(/(?<=\p{Script=Latin}{3}) (?=\p{Script=Latin}{3})/gu, ' ?')
     .replace(/\b(?:for(?=ever\b)|every(?=one\b)|to(?=(?:day|night|morrow)\b))/g, '$& ?')

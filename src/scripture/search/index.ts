@@ -1,4 +1,4 @@
-export { anySpelling, searchBibleWord } from './bibleWordSearch';
+export { anyAge, searchBibleWord } from './bibleWordSearch';
 export {
   prepareBibleSearch,
   searchInstalledBibleVerses,
