@@ -101,6 +101,9 @@ test('the text by itself begins as large as it is written, also where all texts 
   await goTo(app.page, '직접 작성');
   await press(app.page, '본문만 보기');
   await app.page.getByRole('toolbar', { name: '본문만 보기' }).getByText('21px').waitFor();
+  // Who enlarges it reads on with Page Down.
+  await press(app.page, '글자 크게');
+  expect(await manuscriptOf(app.page).evaluate((text) => text === document.activeElement)).toBe(true);
 });
 
 const isTitleInSight = (page: Page) =>

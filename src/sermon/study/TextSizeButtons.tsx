@@ -16,7 +16,8 @@ export function TextSizeButtons({
 }) {
   const t = useTexts(sermonTexts).focus;
   return (
-    <div className="hv-line" role="group" aria-label={t.size}>
+    // The text keeps the focus, so that Page Down goes on in it.
+    <div className="hv-line" role="group" aria-label={t.size} onMouseDown={(event) => event.preventDefault()}>
       <Button
         variant="ghost"
         size="sm"
