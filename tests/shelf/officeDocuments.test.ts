@@ -209,3 +209,10 @@ test('a plain text in EUC-KR is read', async () => {
     '하나님이 세상을 사랑하사',
   );
 });
+
+test("an English text in Windows-1252 isn't taken for Korean, whose rare letters its quotes make with the next one", async () => {
+  const english = 'We\x92re God\x92s children. He doesn\x92t say \x93whoever gives a fountain\x94.';
+  expect(await read('a.txt', Buffer.from(english, 'latin1'))).toBe(
+    'We’re God’s children. He doesn’t say “whoever gives a fountain”.',
+  );
+});

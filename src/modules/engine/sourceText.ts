@@ -76,6 +76,9 @@ function asKorean(bytes: Uint8Array, utf8: string): DecodedText | null {
   // The platform's "euc-kr" is Windows-949.
   const korean = decodeAs('euc-kr', bytes);
   if (!korean || lostLetters(korean.text) >= lostLetters(utf8)) return null;
+  // "doesn’t" and “we” of a Western file have rare syllables: Korean is written in the common ones, two high bytes each.
+  const commonBytes = count(decodeAs('windows-1252', bytes)?.text ?? '', /(?:[°-È][¡-þ])+/g);
+  if (commonBytes < count(korean.text, /[가-힣]+/g)) return null;
   return hangulShareOfNonAscii(korean.text) >= Math.max(0.6, hangulShareOfNonAscii(utf8)) ? korean : null;
 }
 
