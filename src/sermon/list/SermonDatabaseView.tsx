@@ -163,7 +163,7 @@ export function SermonDatabaseView({ tabs, onOpen, onWrite, onImport, onCreateOn
         {isLoadFailed && <FailureNote message={t.loadFailed} onRetry={() => loadSermonList(workspace)} />}
         {!isBeside && detailSearch}
         {!isModern && all.length > 0 && <ClassicFilterRow {...{ facets, isSearching }} />}
-        {isTable && found.length > 0 && !isBare && <StatusTabs {...{ tab, setTab, found }} />}
+        {isTable && found.length > 0 && <StatusTabs {...{ tab, setTab, found }} />}
         {view === 'calendar' && sermons ? (
           <SermonCalendar
             all={sermons}

@@ -26,6 +26,8 @@ export function DropGuard(page: Window = window): () => void {
   // Last of all, so that every target on the page has had the file before.
   page.addEventListener('dragover', refuse, { signal });
   page.addEventListener('drop', refuse, { signal });
+  // A dragged paragraph that has moved hears of no end.
+  page.addEventListener('drop', inside(false), { signal });
 
   const uninstall = () => {
     listening.abort();
