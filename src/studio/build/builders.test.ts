@@ -123,6 +123,14 @@ test('steps that are numbered in a section of a one-point sermon stay as they we
   expect(textsOf('body', lines, { sermon_type: 'one-point' }).join('\n')).toContain(steps.join('\n'));
 });
 
+test.each([
+  ['one-point', ['B. Big Idea', '먼저 사랑하셨습니다.', 'F. Application (적용)']],
+  ['multi-point', ['I. 사랑', 'A. Text (본문)', '먼저 오셨습니다.', 'D. Application (적용)']],
+])('steps in a section of a %s sermon keep their numbers', (sermon_type, lines) => {
+  const steps = ['1. 오늘 저녁에 전화하십시오.', '2. 대답을 기다리십시오.'];
+  expect(textsOf('body', [...lines, ...steps], { sermon_type }).join('\n')).toContain(steps.join('\n'));
+});
+
 test("a point's title keeps the verses that it names, and each slide knows how many points there are", () => {
   const lines = ['Point 1: Storms Come (v. 35-37)', 'They obeyed.', 'Point 2: He Sleeps (v. 38)', 'He trusts.'];
   expect(textsOf('outline', lines)).toEqual(['Storms Come (v. 35-37)', 'He Sleeps (v. 38)']);

@@ -42,6 +42,7 @@ import { withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
 import {
   cleanSlideLine,
+  cleanSlideSection,
   cleanSlideText,
   cutAtConclusion,
   cutAtLastPrayer,
@@ -163,10 +164,10 @@ function onePointParts(body: string | null, points: readonly SermonMainPoint[]) 
     // Running text that took the place of the sections is the whole sermon.
     hasSections || key === 'bigIdea' ? written[key] || storedSection(stored[at]) : '',
   );
-  const [, idea = '', explanation = '', evidence = '', illustration = '', application = ''] = texts.map(cleanSlideText);
+  const [explanation = '', evidence = '', illustration = '', application = ''] = texts.slice(2).map(cleanSlideSection);
   return {
     opening: joinParagraphs([hasSections && written.intro, texts[0]]),
-    idea: idea || topicOf(point.topic),
+    idea: cleanSlideText(texts[1]!) || topicOf(point.topic),
     standIn: field(point.main_content, point.title),
     explanation,
     evidence,
@@ -225,9 +226,9 @@ function mainPoints(
 function pointRun({ lead, sections, notes }: PointText, heading: string, labels: SlideLabels): CardRun {
   const [text = '', theology = '', ...response] = sections;
   const cards = [
-    { label: labels.textObservation, text: cleanSlideText(`${lead}\n${text}`), notes },
-    { label: labels.gospelMeaning, text: cleanSlideText(theology), notes },
-    { label: labels.response, text: dedupeLines(cleanSlideText(response.join('\n'))), notes },
+    { label: labels.textObservation, text: cleanSlideSection(`${lead}\n${text}`), notes },
+    { label: labels.gospelMeaning, text: cleanSlideSection(theology), notes },
+    { label: labels.response, text: dedupeLines(response.map(cleanSlideSection).join('\n')), notes },
   ];
   return { heading, cards };
 }

@@ -47,6 +47,13 @@ export function cleanSlideLine(line: string): string {
 export const isListLine = (text: string): boolean => LIST_MARK.test(text);
 
 export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
+
+/** A section, whose steps keep their numbers. A line by itself is no list. */
+export function cleanSlideSection(text: string): string {
+  const lines = nonEmptyLines(text);
+  return lines.length > 1 ? lines.map(cleanSlideLine).filter(Boolean).join('\n') : cleanSlideText(text);
+}
+
 export const dedupeLines = (text: string): string => [...new Set(text.split('\n').filter(Boolean))].join('\n');
 
 /** "제2대지: 믿음" is "믿음". */
