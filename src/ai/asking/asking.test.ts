@@ -105,6 +105,8 @@ test.each([
       '\n\nWould you like me to develop any of these into a full outline?',
     ],
     ['**Sermon Summary: Love Came First**\n\n', '\n\nDo you want me to make this shorter?'],
+    ['물론입니다!\n\n', ''],
+    ["Absolutely! Here's a short prayer:\n\n", '\n\nLet me know if you have any questions.'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
@@ -188,6 +190,17 @@ test.each([
     'He stands at the door.\n\nDo you want me to tell you his name?',
     'Here is a summary of the gospel.\n\nGod loves you.',
     'The following is a prayer by Augustine:\n\nLate have I loved you.',
+    '물론입니다! 하나님은 아십니다.\n\n그분은 기다리십니다.',
+    'Of course! A father runs.\n\nHe does not wait.',
+    "I'd be happy to help. Those were his first words.\n\nHe stayed.",
+    'Okay, Pastor. I will go. That was all he said.\n\nHe went.',
+    'Here is my story:\n\nI was lost.',
+    'Here is the text again:\n\nHe runs.',
+    'He is near.\n\nLet me know if you need anything.',
+    'He is near. If you need anything this week, let me know.',
+    'He is near.\n\nIs there anything else you would like to tell him?',
+    '주님이 가까이 계십니다. 추가로 봉사하실 분이 있으면 말씀해 주세요.',
+    '주님이 가까이 계십니다.\n\n다른 도움이 필요하시면 알려 주세요.',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
 
@@ -213,6 +226,14 @@ test('the name of a field is not read aloud before its text', () =>
       'C. Demand': 'Two things:\n\nDemand nothing.',
     },
   }));
+
+test("in a part of an answer an assent by itself is the preacher's", () => {
+  const said = { theology: '물론입니다!\n\n하나님은 아십니다.' };
+  expect(cleanAnswerDeep(said)).toEqual(said);
+  expect(cleanAnswerDeep({ theology: `물론입니다! 요청하신 부분입니다.\n\n하나님은 아십니다.` })).toEqual({
+    theology: '하나님은 아십니다.',
+  });
+});
 
 test('the items of a list lose their numbers where each has its own, and the steps within one stay', () => {
   const steps = ['1. Call her.\n2. Wait.', '1. Pray.\n2. Go.'];

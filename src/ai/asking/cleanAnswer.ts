@@ -3,25 +3,26 @@ import { fieldsOf, isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
 import { plain as plainName } from './form';
 
+/** It has a line of its own. Praise of the question may stand before the text, and then counts only beside other talk. */
 const ASSENT =
-  /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:!|[.,]?\s*\n|[.,](?=\s*(?:요청|부탁|다음은|아래는|Here\b|Below\b)))\s*(?:Here it is[.:]\s*\n\s*)?/i;
+  /^(?:네, 알겠습니다|(?:네, )?물론(?:입니다|이죠)|알겠습니다|좋은 질문입니다|Thank you for (?:the|your) question|Sure(?: thing)?|Certainly|Of course|Absolutely|Understood|Great question)(?:(?<=question|질문입니다)!|[.,!]?\s*\n)\s*/i;
 /** What a text is called by who hands it over. */
 const NAMES = {
   ko: '(?:서론|본론|결론|기도문|설교문?|원고|초안|예화|요약문?|브리핑|답변|해설|자료|글)',
-  en: '(?:introduction|conclusion|section|prayer|sermon|manuscript|draft|text|story|illustration|summary|entry|analysis|briefing|version|continuation)',
+  en: '(?:introduction|conclusion|section|(?:opening|closing) prayer|sermon|manuscript|draft|revised text|illustration|summary|entry|analysis|briefing|version|continuation)',
 };
+/** "Here is a story:" is a preacher's, "Sure! Here is a story:" is not. */
+const ANY_NAME = `(?:${NAMES.en}|prayer|story|text)`;
 const COURTESY =
-  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Got it|Sure|Of course|Certainly)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
-/** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다", "Here is the prayer of a mother". */
-const NOT_OF_OTHERS = {
-  ko: '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은|보낸|보내 주신) |(?<!설교|예배)의 (?:기도문|글)))',
-  en: '(?![^.!?\\n]*\\b(?:prayer|story|text)\\b(?: (?:of an?|by|from) |[^.!?\\n]* (?:wrote|prayed|told|taught)\\b))',
-};
+  '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|좋은 질문입니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Got it|Sure|Of course|Certainly|Absolutely|Understood)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
+/** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다". */
+const NOT_OF_OTHERS =
+  '(?![^.!?\\n]*(?:[이가] [^.!?\\n]{0,20}(?:쓴|남긴|드린|지은|보낸|보내 주신) |(?<!설교|예배)의 (?:기도문|글)))';
 /** Mostly a line of its own: within a paragraph "Here is the story of a man" and "Here is your God!" are a sermon's. */
 const HANDED_OVER = new RegExp(
   `^${COURTESY}(?:${[
     '(?:(?:다음은|아래는|여기) )?(?:(?:요청|부탁|문의|제공)하신|제공해 ?주신) [^.!?:\\n]{1,80}(?:니다|세요|요)(?:[.!:]+\\s*|\\s*\\n)',
-    `(?:다음은|아래는|여기) ${NOT_OF_OTHERS.ko}[^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
+    `(?:다음은|아래는|여기) ${NOT_OF_OTHERS}[^.!?\\n]{0,80}${NAMES.ko}(?:[을를])?[^.!?\\n]{0,12}니다(?::\\s*|[.!]?\\s*\\n)`,
     '[^.!?\\n]{0,60}작성해 드(?:리겠|렸)습니다[.!:]*\\s*\\n',
     '(?:이어서 작성(?:하겠습|합)니다|[^.!?\\n]{0,20}원고를 [^.!?\\n]{0,20}요약해 ?드(?:리겠습|립)니다)[.!:]*\\s*\\n',
     '(?:아래와 같이|다음과 같이|(?:본문|말씀하신|주신)[^.!?\\n]{0,30} 바탕으로)[^.!?\\n]{0,30} 작성(?:했|하였|해 ?보았|해 ?봤)습니다[.!:]*\\s*\\n',
@@ -34,9 +35,10 @@ const HANDED_OVER = new RegExp(
     'As requested(?:, here (?:is|are) [^.!?\\n]{0,100})?[.:]\\s*\\n',
     "(?:I(?:['’]d| would) be (?:happy|glad) to help(?: you)?(?: with (?:that|this))?|Here you go)[.!:]*\\s*",
     `I(?:['’]ve| have) (?:written|drafted|prepared) [^.!?\\n]{0,60}\\b${NAMES.en}\\b[^.!?\\n]{0,60}[.!:]\\s*\\n`,
-    `(?:(?:Thank you for [^.!?,\\n]{0,60}|This is an? \\w+ (?:sermon|message)|Based on [^.!?,\\n]{0,60})[.!,] )?(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) ${NOT_OF_OTHERS.en}[^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
+    `(?:(?:Thank you for [^.!?,\\n]{0,60}|This is an? \\w+ (?:sermon|message)|Based on [^.!?,\\n]{0,60})[.!,] )?(?:Here(?: is|['’]s| are)|Below (?:is|are)|The following is) [^.!?\\n]{0,100}\\b${NAMES.en}\\b[^.!?\\n]{0,60}:\\s*\\n`,
     "(?:Here(?: is|['’]s| are)|Below (?:is|are)) (?:the|an?|your) (?:(?:introduction|conclusion|section|manuscript|draft)(?: of the sermon)?|[^.!?\\n]{0,30}(?:summary of the sermon(?: manuscript)?|briefing on [^.!?\\n]{1,60}))[.!]\\s*\\n",
-    `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${NAMES.en} for your (?:sermon|congregation|service)[^.!?\\n]{0,60}[.!:]\\s*\\n`,
+    `(?<=[.,!]\\s+)(?:Here it is|(?:Here(?: is|['’]s)|Below is) [^.!?:\\n]{0,60}\\b${ANY_NAME}\\b[^.!?:\\n]{0,60})[.!:]\\s*\\n`,
+    `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,60}\\b${ANY_NAME} for your (?:sermon|congregation|service)[^.!?\\n]{0,60}[.!:]\\s*\\n`,
     `Below is (?:the|an?|your) ${NAMES.en}[.!]\\s*\\n`,
     `(?:Here(?: is|['’]s| are)|Below (?:is|are)) [^.!?\\n]{0,100}\\b(?:requested|you (?:asked|wanted)|your request)\\b[^.!?\\n]{0,60}[.!:]\\s*`,
   ].join('|')})`,
@@ -56,7 +58,7 @@ const ASSENT_TO_WRITE = new RegExp(
 );
 /** In a paragraph of its own: "네, 목사님. 말씀하신 방향으로 풀어 보겠습니다.", "Of course. Here is a summary of it." */
 const TO_PASTOR =
-  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^\n]{0,60}(?:풀어|써|살펴|정리|작성|준비|도와)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great)(?:,? Pastor|[.,!] [Hh]ere(?: is|['’]s) [^\n]{0,60}\b(?:summary|briefing|introduction|conclusion|manuscript|draft|version))\b[^\n]{0,120})[.!:]*\s*\n\s*\n/;
+  /^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다)[,.!] 목사님[,.!][^.!?\n]{0,60}(?:풀어|써|살펴|정리|작성)[^.!?\n]{0,6}(?:겠습니다|드릴게요|드립니다)|(?:Absolutely|Sure(?: thing)?|Certainly|Of course|Okay|Great)(?:,? Pastor|[.,!] [Hh]ere(?: is|['’]s) [^\n]{0,60}\b(?:summary|briefing|introduction|conclusion|manuscript|draft|version))\b[^.!?\n]{0,120})[.!:]*\s*\n\s*\n/;
 /** At the end of a text, also within its last paragraph. */
 const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
@@ -107,14 +109,31 @@ const AFTERWORD = new RegExp(
 const CHANGES =
   /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용)|Key changes|(?:Key )?Changes made):?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+$/i;
 
-const GREETINGS = [TO_PASTOR, ASSENT_TO_WRITE, ASSENT, HANDED_OVER, HANDED_OVER];
+const GREETINGS = [TO_PASTOR, ASSENT_TO_WRITE, HANDED_OVER, ASSENT, HANDED_OVER];
 
-/** Greetings before a text and offers after it. What would leave nothing stays. */
-function withoutTalk(text: string): string {
-  let rest = text.trim();
-  for (const around of [...GREETINGS, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
-    rest = rest.replace(around, '').trim() || rest;
-  return rest;
+/** An offer is made to one person, about a text. Whoever speaks of others, of "us" or of the service preaches. */
+const PREACHED =
+  /우리|여러분| 분[이은들]|예배 후|\b(?:we|us|our|my|he|she|him|her|his|pray|today|this week|after the service)\b/i;
+
+/** A preacher, too, may end so: it is about no text. */
+const OFFERS_HELP =
+  /^\s*(?:[^.!?\n]*(?:것이|도움이|질문이) [^.!?\n]*면[^.!?\n]*주세요|(?:please )?(?:let me know|feel free|if you)\b[^.!?\n]*\b(?:questions|anything(?! else)|more(?! \w))\b[^.!?\n]*)[.!]*$/i;
+
+/**
+ * Greetings before a text and offers after it. What would leave nothing stays. In a part of an answer an assent by itself
+ * is the preacher's own.
+ */
+function withoutTalk(given: string, isWhole: boolean): string {
+  const text = given.trim();
+  let body = text;
+  for (const talk of [OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
+    body = body.replace(talk, (said) => (PREACHED.test(said) ? said : '')).trim() || body;
+  let rest = body;
+  for (const talk of GREETINGS) if (isWhole || talk !== ASSENT) rest = rest.replace(talk, '').trim() || rest;
+  const [before, after] = [body.slice(0, body.length - rest.length), text.slice(body.length)];
+  // "Here you go. He gave me the bread.": a greeting ends its line. What may be a sermon's is talk only beside other talk.
+  const isTalk = /\n\s*$/.test(before) || (after !== '' && !OFFERS_HELP.test(after));
+  return isTalk ? rest : text;
 }
 
 const HEADING =
@@ -170,7 +189,7 @@ const cellsOf = (row: string): string =>
     .join(', ');
 
 /** Plain text for a page: what Markdown means, without its signs, and without talk. */
-export function cleanAnswer(answer: string): string {
+export function cleanAnswer(answer: string, isWhole = true): string {
   const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(answer.trim())?.[2] ?? answer;
   const prose = given
     .trim()
@@ -184,7 +203,7 @@ export function cleanAnswer(answer: string): string {
     .replace(HASHTAGS, '')
     .replace(PICTURES, '');
   const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose)));
-  const text = withoutTalk(told);
+  const text = withoutTalk(told, isWhole);
   // A whole text needs no marks around it, nor does what a model hands over: a line by itself may quote somebody.
   const plain = text.includes('\n') || text !== told ? text.replace(/^"([^"]+)"$/, '$1') : text;
   if (plain.includes('\n')) return plain;
@@ -215,7 +234,7 @@ function withoutPlaces(items: unknown[]): unknown[] {
 }
 
 export function cleanAnswerDeep(value: unknown): unknown {
-  if (typeof value === 'string') return cleanAnswer(value);
+  if (typeof value === 'string') return cleanAnswer(value, false);
   if (Array.isArray(value)) return withoutPlaces(value.map(cleanAnswerDeep));
   if (!isPlainObject(value)) return value;
   return Object.fromEntries(

@@ -29,7 +29,7 @@ export interface PlannedSlide {
 }
 
 /** Without the Markdown and the greetings of a friendly model. */
-export const answerText = (value: unknown): string => cleanPlanText(cleanAnswer(textIf(value) ?? ''));
+export const answerText = (value: unknown): string => cleanPlanText(cleanAnswer(textIf(value) ?? '', false));
 
 const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
 
