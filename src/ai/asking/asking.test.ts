@@ -200,6 +200,9 @@ test.each([
     'He is near. If you need anything this week, let me know.',
     'He is near.\n\nIs there anything else you would like to tell him?',
     '주님이 가까이 계십니다. 추가로 봉사하실 분이 있으면 말씀해 주세요.',
+    '네, 이제 말씀을 정리하겠습니다.\n\n사랑입니다.',
+    '좋습니다. 세 가지로 정리해 보겠습니다.\n\n사랑입니다.',
+    '네, 기도로 준비하겠습니다.\n\n한나가 대답합니다.',
     '주님이 가까이 계십니다.\n\n다른 도움이 필요하시면 알려 주세요.',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));

@@ -49,10 +49,10 @@ const WRITING = {
   ko: '(?:다듬어|수정해|보완해|추가해|작성해|정리해|요약해|준비해|확장해|바꾸어|바꿔|줄여|조절해|조정해|고쳐|써|만들어)',
   en: '(?:write|rewrite|draft|add|adjust|adapt|expand|revise|refine|shorten|tailor|tweak|turn this|make (?:it|this|any|the)|create|continue|include|provide)',
 };
-/** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so, and of somebody else also with it. */
+/** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so; of somebody else, and where no text is named, also with it. */
 const ASSENT_TO_WRITE = new RegExp(
   `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다|좋아요)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
-    `(?:(?![은는이가]\\s(?!${NAMES.ko}|문단|부분))[^.!?\\n]){0,80}(?:${WRITING.ko} ?(?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다|보겠습니다|볼게요)|(?:작성|정리|요약|준비|수정)(?:했습니다|하겠습니다))`,
+    `(?=[^.!?\\n]*(?:서론|본론|결론|기도문|설교문|원고|초안|내용|부분|문단|작성|써 드))(?:(?![은는이가]\\s(?!${NAMES.ko}|문단|부분))[^.!?\\n]){0,80}(?:${WRITING.ko} ?(?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다|보겠습니다|볼게요)|(?:작성|정리|요약|준비|수정)(?:했습니다|하겠습니다))`,
     `[^.!?:\\n]{0,60}(?:바탕으로 한|위한|맞춘|반영한) ${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
 );
