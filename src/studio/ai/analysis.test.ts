@@ -78,6 +78,12 @@ test('a point has its own verse and notes, and says its title once', () => {
   });
 });
 
+test("the number of the AI's big idea is shown, also where the sermon has none of its own", () => {
+  const plan = { bigIdea: '' };
+  const number = specsOf(analysisOf(['가']), plan).find(({ intent }) => intent === 'number');
+  expect(number?.content.items).toMatchObject([{ text: '사랑은 3년 동안 기다립니다.' }]);
+});
+
 test('too many points lose their dividers, and nothing that a restart would drop is set', () => {
   const specs = specsOf(analysisOf([...'가나다라마바사아']));
   expect(specs.filter(({ intent }) => intent === 'divider')).toEqual([]);

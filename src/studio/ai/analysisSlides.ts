@@ -101,8 +101,9 @@ function readAnalysis(analysis: SermonAnalysis, context: AnalysisSlideContext) {
   const emphasisOf = (...texts: string[]) =>
     unlessEmpty(analysis.emphasis.filter((word) => texts.join(' ').includes(word)).slice(0, 4));
   return {
-    ...analysis,
+    // It may hold a big idea of the sermon's own.
     ...context,
+    ...analysis,
     points,
     versesOf,
     emphasisOf,
