@@ -79,7 +79,7 @@ test('a point has its own verse and notes, and says its title once', () => {
 });
 
 test("the number of the AI's big idea is shown, also where the sermon has none of its own", () => {
-  const plan = { bigIdea: '' };
+  const plan: Partial<AnalysisSlideContext> & object = { ...context, ...{ bigIdea: '' } };
   const number = specsOf(analysisOf(['가']), plan).find(({ intent }) => intent === 'number');
   expect(number?.content.items).toMatchObject([{ text: '사랑은 3년 동안 기다립니다.' }]);
 });
