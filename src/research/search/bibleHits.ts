@@ -102,12 +102,21 @@ const verseHit = (source: HitSource, { book, chapter, verse, snippet: body }: Fo
 
 /** What a verse quoted from memory may be, in the first Bible that has anything like it. */
 export async function searchBibleForQuotation(text: string, bibles: readonly HitSource[]): Promise<ReferenceHit[]> {
-  for (const source of bibles.filter((bible) => termsOfItsScript([text], bible).length)) {
-    const hits = await hitsOrNone('quotation search', async () =>
-      (await searchQuotedVerses(source.code, text)).map((verse) => verseHit(source, verse)),
+  const words = text.split(/\s+/);
+  const telling = words.filter((word) => !saysNothing(word));
+  const searches = [(code: string) => searchQuotedVerses(code, text)];
+  // "Peace that passes all understanding" is "which passeth" in the verse.
+  if (telling.length < words.length)
+    searches.push(
+      async (code) => (await searchVersesOfBible(code, [telling.join(' ')], { limit: MOST.verses })).verses,
     );
-    if (hits.length) return hits;
-  }
+  for (const search of searches)
+    for (const source of bibles.filter((bible) => termsOfItsScript([text], bible).length)) {
+      const hits = await hitsOrNone('quotation search', async () =>
+        (await search(source.code)).map((verse) => verseHit(source, verse)),
+      );
+      if (hits.length) return hits;
+    }
   return [];
 }
 

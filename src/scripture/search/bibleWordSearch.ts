@@ -133,9 +133,7 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
   const inOrder = pattern(
     NO_LETTER_BEFORE + (letters ? words.map(escapeRegExp).join(`${PARTICLES} `) : anyAge(query) + wordEnd(last)),
   );
-  const asWords = words
-    .map(withoutParticle)
-    .map((word) => pattern(NO_LETTER_BEFORE + anySpelling(word) + wordEnd(word)));
+  const asWords = words.map(withoutParticle).map((word) => pattern(NO_LETTER_BEFORE + anyAge(word) + wordEnd(word)));
 
   const match = (rank: MatchRank, at: number, occurrenceCount: number): VerseMatch => ({
     rank,
