@@ -1,4 +1,4 @@
-import { KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
+import { KOREAN_BOOK_SET, normalizeBookValue, resolveBookHeading } from '../../../scripture/references';
 import { Account, type LeftOut, type LeftOutReason } from '../account';
 import { type ParsedVerse, pushImportVerse } from '../payload';
 import { aggressiveNormalizeBibleTxt, preprocessBibleTxtSource } from '../textRepairs';
@@ -198,7 +198,14 @@ const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined
 const FEWEST_PAGES = 3;
 const PAGE_NUMBER = /^[^\p{L}\d]*\d*[^\p{L}\d]*$/u;
 
-/** The tops of pages that part the lines of a verse, each with the blank lines and the page number beside it. */
+/** A page's number, or the name of a book with what the page holds: "창세기 3:12-4:5". */
+function isNumberOfPage(line: string): boolean {
+  if (!/^.{0,40}\d\D{0,2}$/.test(line)) return false;
+  const name = line.replace(/[\s\d:–—~-]+$/, '');
+  return name ? Boolean(resolveBookHeading(name)) : /^\D*\d{1,4}\D*$/.test(line);
+}
+
+/** The tops of pages, where some part the lines of a verse, each with the blank lines and the page number beside it. */
 function pageBreaks(
   lines: readonly string[],
   readings: readonly (readonly LineReading[] | null)[],
@@ -207,15 +214,26 @@ function pageBreaks(
   const tops: number[] = [];
   const around = new Set<number>();
   const isBeside = (at: number) => at >= 0 && at < lines.length && !chain.has(at) && PAGE_NUMBER.test(lines[at] ?? '');
-  for (const [at, couldBe] of readings.entries()) {
-    const form = couldBe?.[0]?.form;
+  const isTop = (at: number) => {
     const link = chain.get(at);
-    const isTop = link ? link.place.verse > 0 && /^(?:book|chapter)$/.test(link.reading.form) : form === 'chapter';
-    if (!isTop) continue;
+    const isNamed = /^(?:book|chapter)$/.test((link?.reading ?? readings[at]?.[0])?.form ?? '');
+    return link ? link.place.verse > 0 && isNamed : isNamed || isNumberOfPage(lines[at] ?? '');
+  };
+  const breaks = [...lines.keys()].filter(isTop).map((at) => {
     let [from, to] = [at - 1, at + 1];
     while (isBeside(from)) from--;
     while (isBeside(to)) to++;
-    if (from < 0 || to >= lines.length || chain.has(to)) continue;
+    const parts = from >= 0 && to < lines.length && !chain.has(to) && !isTop(to);
+    return { at, from, to, parts, form: lines[at]?.replace(/\d+/g, '0') ?? '' };
+  });
+  const parting = breaks.filter(({ parts }) => parts);
+  if (parting.length < FEWEST_PAGES) return { tops, around };
+  // The last line of a verse may be the name of a book too, but hardly ever stands between two others.
+  const counts = new Map<string, number>();
+  for (const { form, parts } of breaks) counts.set(form, (counts.get(form) ?? 0) + (parts ? 9 : -1));
+  for (const { at, from, to, form } of breaks) {
+    const isInPlace = chain.has(at) && chain.has(to);
+    if (around.has(at) || isInPlace || (counts.get(form) ?? 0) < 0) continue;
     tops.push(at);
     for (let beside = from + 1; beside < to; beside++) around.add(beside);
   }
@@ -239,7 +257,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const chain = new Map(bestChain(lines, readings, start, isWrapped).map((link) => [link.at, link]));
 
   const { tops, around } = pageBreaks(lines, readings, chain);
-  if (tops.length >= FEWEST_PAGES && written === trimmed) {
+  if (tops.length && written === trimmed) {
     const whole = parseBibleTextLines(indented.filter((_, at) => !around.has(at)).join('\n'), options);
     const account = new Account();
     for (const at of tops) account.leaveOut('headings', lines[at]);

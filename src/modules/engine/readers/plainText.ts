@@ -88,6 +88,25 @@ function hasSeveralScripts(verses: readonly ParsedVerse[]): boolean {
   return mixed.length * 2 > some.length;
 }
 
+/** A long text may misprint a few numbers. */
+const MOST_RETURNS = 20;
+
+/**
+ * How often the text comes back with other words to a verse that it had left: then its chapters are in wrong places.
+ * A title with the number of its verse, or the rest of one on the next page, follows at once.
+ */
+function countReturns(verses: readonly ParsedVerse[]): number {
+  const known = new Map<string, { at: number; texts: Set<string> }>();
+  let returns = 0;
+  for (const [at, { book, chapter, verse, text }] of verses.entries()) {
+    const place = `${book} ${chapter}:${verse}`;
+    const before = known.get(place) ?? { at, texts: new Set() };
+    if (KOREAN_BOOK_SET.has(book) && before.at < at - 1 && !before.texts.has(text)) returns++;
+    known.set(place, { at, texts: before.texts.add(text) });
+  }
+  return returns;
+}
+
 /** Says why a text that holds verses is no Bible that can be stored whole; undefined when it is one. */
 function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
   const account = new Account();
@@ -99,7 +118,8 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
     verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),
   );
   const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
-  if (texts.size - places.size > Math.max(5, verses.length * 0.05))
+  const isTwice = texts.size - places.size > Math.max(5, verses.length * 0.05);
+  if (isTwice || countReturns(verses) > MOST_RETURNS)
     return noVerses(
       '같은 장과 절에 서로 다른 본문이 여러 번 나옵니다. 책이 여럿이면 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작하고, 번역본이 여럿이면 파일을 따로 저장해 주세요.',
       'The same chapter and verse comes many times with other words. If there are several books, begin each line with its book, such as "Genesis 1:1 …"; if there are several translations, save each in a file of its own.',

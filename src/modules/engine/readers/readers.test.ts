@@ -104,6 +104,14 @@ test.each([
   ['mostly other lines', `Genesis 1:1 a\n${'Tobit was here at 1:1 of the clock\n'.repeat(30)}`],
 ])('%s are refused with advice', async (_, text) => expect(read(text)).rejects.toThrow('창세기 1:1'));
 
+test('a long text that comes back to chapters it had left is refused, one with numbered titles is not', async () => {
+  const verses = Array.from({ length: 1000 }, (_, at) => `시편 ${(at / 10 + 1) | 0}:${(at % 10) + 1} 본문 ${at}`);
+  const again = verses.slice(0, 30).map((verse) => `${verse} 다른 본문`);
+  await expect(read([...verses, ...again].join('\n'))).rejects.toThrow('여러 번');
+  const titled = verses.flatMap((verse, at) => (at % 10 || at > 300 ? verse : [`${verse} 다윗의 시`, verse]));
+  expect((await read(titled.join('\n'))).verses).toHaveLength(1031);
+});
+
 test.each(['1:1', '1:1-2'])('a text that begins again at %s goes on with another book', (start) => {
   const { verses } = parseBibleTextLines(`1:1 a\n1:2 b\n${start} c`, { defaultBook: '창세기' });
   expect(verses.map(({ book, text }) => `${book} ${text}`)).toEqual(['창세기 a', '창세기 b', 'Unknown c']);
@@ -366,6 +374,18 @@ test('a verse goes on below the top of a page, which is named', () => {
   expect(verses.map(({ text }) => text)).toEqual(Array(31).fill(`${full} ${rest}`));
   expect(leftOut).toEqual([{ reason: 'headings', count: 3, examples: ['창세기 1장'] }]);
 });
+
+test.each(['창세기', '#', '창세기 1:#-2:9'])(
+  'no verse is cut or longer by the tops of pages, "%s", nor by a last line that is a name too',
+  (top) => {
+    const full = '그들이 길을 떠나 '.repeat(6).trim();
+    const rests = Array.from({ length: 31 }, (_, at) => (at === 7 ? '말라' : at % 6 ? '거기 머물렀더라' : ''));
+    const pageAt = (at: number) => (at % 3 ? [] : [top.replace('#', `${at + 1}`)]);
+    const lines = rests.flatMap((rest, at) => [`${at + 1} ${full}`, ...pageAt(at), rest].filter(Boolean));
+    const { verses } = parseBibleTextLines(['창세기 1장', ...lines].join('\n'));
+    expect(verses.map(({ text }) => text)).toEqual(rests.map((rest) => `${full} ${rest}`.trim()));
+  },
+);
 
 test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {
   const verse = (number: number) =>
