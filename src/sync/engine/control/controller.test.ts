@@ -244,6 +244,8 @@ test('what an earlier release had sent before it went back to a backup comes to 
   await study.store.change({ meta });
   add(study, '아침에');
   await sync(study);
+  await sync(laptop);
+  expect((await laptop.store.getStaging())?.withAll).toEqual(['domain-db/sermons']);
   await receive(laptop);
   await hand(laptop);
   await receive(study);

@@ -128,7 +128,7 @@ export async function joinStaged(
   meta: SyncMeta | null,
   local: readonly StoredEntry[],
 ): Promise<{ entries: StoredEntry[]; conflicts: boolean }> {
-  const state = stateOf(meta, staging);
+  const stateOfAll = stateOf(meta, staging);
   const isChanged = isChangedSince(meta?.baseEntryHashes ?? {});
   const find = (entries: readonly StoredEntry[] = [], entry: StoredEntry) =>
     entries.find((each) => entryKey(each) === entryKey(entry));
@@ -136,6 +136,7 @@ export async function joinStaged(
   let isDoubled = false;
   for (const staged of staging.entries) {
     const own = find(local, staged);
+    const state = staging.withAll?.includes(entryKey(staged)) ? 'newer' : stateOfAll;
     const isSettled = !own || own.sha256 === staged.sha256 || (state === 'newer' && !isChanged(own));
     if (isSettled || !isJoined(staged)) {
       entries.push(staged);
@@ -155,7 +156,7 @@ export async function joinStaged(
     isDoubled ||= joined.isDoubled;
   }
   const conflicts =
-    (isDoubled && state !== 'restored') ||
+    (isDoubled && stateOfAll !== 'restored') ||
     (await losesContent(context, { entries }, local, hasOwnText(meta, staging, local)));
   return { entries, conflicts };
 }

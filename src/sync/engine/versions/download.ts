@@ -199,10 +199,12 @@ async function versionsUpTo(newest: SyncManifest, base: SyncManifest, context: D
 /** What several versions have of a data set, the oldest first. Null for `joined` when the newest one holds all of it. */
 async function joinVersions(context: DownloadContext, sets: readonly ManifestEntry[]) {
   const read: StoredEntry[] = [];
+  // Each version has most chunks of the one before.
+  const received = new Map<string, Uint8Array>();
   let joined: Uint8Array<ArrayBuffer> | null = null;
   for (const set of sets) {
     context.signal?.throwIfAborted();
-    const chunks = await gatherChunks({ ...context, received: undefined }, [], set.chunks, []);
+    const chunks = await gatherChunks({ ...context, received }, [], set.chunks, []);
     const others = await readEntry(context, set, chunks).catch((error) => {
       // The space may have lost what only an older version needs.
       if (set === sets.at(-1)) throw error;
@@ -234,6 +236,7 @@ async function withMissed(
   const versions = await versionsUpTo(manifest, base, context);
   const byKey = (files: readonly StoredEntry[] = []) => new Map(files.map((entry) => [entryKey(entry), entry]));
   const [entries, shared] = [byKey(staging.entries), byKey(staging.shared)];
+  const withAll: string[] = [];
   for (const { kind, name } of manifest.entries.filter(isJoined)) {
     const key = entryKey({ kind, name });
     const sets = versions
@@ -241,11 +244,12 @@ async function withMissed(
       .filter(({ sha256 }, at, all) => sha256 !== all[at - 1]?.sha256);
     if (sets.length < 3) continue;
     const { first, joined: bytes } = await joinVersions(context, sets);
-    if (!first || !bytes) continue;
-    entries.set(key, toStored({ kind, name, bytes, sha256: await sha256Hex(bytes) }));
-    if (first.sha256 === sets[0]?.sha256) shared.set(key, first);
+    if (bytes) entries.set(key, toStored({ kind, name, bytes, sha256: await sha256Hex(bytes) }));
+    if (!first || first.sha256 !== sets[0]?.sha256) continue;
+    shared.set(key, first);
+    withAll.push(key);
   }
-  return { ...staging, entries: [...entries.values()], shared: [...shared.values()] };
+  return { ...staging, entries: [...entries.values()], shared: [...shared.values()], withAll };
 }
 
 /** Fetches a newer version and lays it aside until the user agrees. This device's data stays as it is. */

@@ -51,6 +51,8 @@ export interface SyncStaging {
   entries: StoredEntry[];
   /** The same as this device and the other one had them last; without those that nobody knows any more. */
   shared?: StoredEntry[];
+  /** The keys of those that have been joined with this device's version and all after it. */
+  withAll?: string[];
   manifestDigest: string;
   fromLabel: string | null;
   /** A copy of this device comes back; the base stays. */
