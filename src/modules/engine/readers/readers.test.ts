@@ -210,6 +210,21 @@ describe('what a line is, its whole chapter decides', () => {
       [],
     ],
     [
+      'tops of pages that name their last verses',
+      [
+        '창세기 1장',
+        ...counted('# ', 1, 11),
+        '창세기 2:12',
+        ...counted('# ', 12, 31),
+        '창세기 2장',
+        ...counted('# ', 1, 12),
+      ]
+        .concat(['창세기 2:25', ...counted('# ', 13, 25)])
+        .map((line) => line.replace(BODY.repeat(6), BODY.repeat(20))),
+      ['창세기 1:1-31', '창세기 2:1-25'],
+      ['창세기 2:12', '창세기 2:25'],
+    ],
+    [
       'the name of the next book in place of a verse',
       [
         '마태복음',

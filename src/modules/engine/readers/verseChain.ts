@@ -153,10 +153,10 @@ function lossOf(
   share: (form: string) => number,
   goesOn: boolean,
   lossOfHeading: number,
+  lossOfPassage: number,
 ): number {
   if (!verse) return chapter ? (book ? lossOfHeading : 1.5) : 0.3;
-  // A passage on a line of its own is as good as a heading.
-  const least = book && !text && form === ':' ? 2 : 0.25;
+  const least = book && !text && form === ':' ? lossOfPassage : 0.25;
   return Math.max(least, share(form) * (book ? 5 : chapter ? 3 : text && text.length < SHORT && !goesOn ? 0.5 : 1));
 }
 
@@ -200,10 +200,10 @@ export function bestChain(
   isWrapped: (at: number) => boolean,
 ): Link[] {
   const counts = new Map<string, number>();
-  let [chapterHeadings, firsts, namedElsewhere] = [0, 0, 0];
+  let [chapterHeadings, firsts, namedElsewhere, alone, aboveOthers] = [0, 0, 0, 0, 0];
   const headings = new Set<string>();
   for (const [at, each] of readings.entries()) {
-    const { form = '', verse, chapter, book } = each?.[0] ?? {};
+    const { form = '', verse, chapter, book, text } = each?.[0] ?? {};
     const heading = `${book} ${chapter}`;
     if (chapter && (!book || (!verse && headings.has(heading)))) namedElsewhere++;
     if (verse) counts.set(form, (counts.get(form) ?? 0) + (lines[at] ?? '').length);
@@ -212,12 +212,19 @@ export function bestChain(
       headings.add(heading);
     }
     if (!chapter && verse === 1) firsts++;
+    if (book && verse && !text) {
+      alone++;
+      const below = readings[at + 1] ?? readings[at + 2];
+      if (below?.[0]?.verse && !below.some((reading) => reading.verse === verse)) aboveOthers++;
+    }
   }
   const most = Math.max(1, ...counts.values());
   const share = (form: string) => (counts.get(form) ?? 0) / most;
   const hasChapterHeadings = chapterHeadings * 4 > firsts;
   // Where other lines name the chapters too, the name of a book with one may be the top of a page.
   const lossOfHeading = namedElsewhere * 4 > chapterHeadings ? 1.5 : 3;
+  // A passage on a line of its own is as good as a heading, but not where many stand above other verses, as tops of pages.
+  const lossOfPassage = aboveOthers * 4 > alone ? 0.25 : 2;
 
   const doubtOfLine = ({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null) => {
     if (isNamed) return !verse && isWrapped(at) ? 0.5 : 0;
@@ -232,7 +239,10 @@ export function bestChain(
     if (!couldBe || (!couldBe.length && !ways.some(({ awaits }) => awaits))) continue;
     const next: Way[] = [];
     const heading = couldBe[0]?.form;
-    const loss = Math.max(0, ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1), lossOfHeading)));
+    const loss = Math.max(
+      0,
+      ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1), lossOfHeading, lossOfPassage)),
+    );
     for (const way of ways) {
       const { place, awaits, link, passedBook = false } = way;
       let isSure = false;
