@@ -2,7 +2,7 @@ import './BibleVersionRegistry.css';
 import { CircleAlert, CircleCheck, RefreshCw } from 'lucide-react';
 import { useState } from 'react';
 import { bibleTexts, moduleManagerTexts } from '../../i18n';
-import { isModernUi, useTexts } from '../../platform';
+import { getAppLocale, isModernUi, useTexts } from '../../platform';
 import { Button, InfoButton } from '../../platform/ui';
 import { isKjvRestrictedRegion } from '../../scripture';
 import { KjvUkAvailabilityNotice } from '../../scripture/ui';
@@ -39,6 +39,7 @@ export function BibleVersionRegistry({
     const now = manager.snapshot.catalog.find(({ id, source }) => id === bible?.id && source === bible.source);
     return bible ? `${t.slots[slot]}: ${(now ?? bible).title}${isWithheld ? t.notInUk : ''}` : [];
   });
+  const isKjvNamed = getAppLocale() === 'en';
 
   return (
     <div className="hv-modules">
@@ -46,7 +47,7 @@ export function BibleVersionRegistry({
       <div className="hv-modules__head">
         <p className="hv-modules__sermon">
           {sermonLine.length > 0 && <b>{panel.sermonWriting.set} </b>}
-          {sermonLine.join(' · ') || panel.sermonWriting.none}
+          {sermonLine.join(' · ') || (isKjvNamed && isKjvRestrictedRegion() ? '' : panel.sermonWriting.none)}
         </p>
         <span className="hv-line hv-end">
           <InfoButton name={t.about}>

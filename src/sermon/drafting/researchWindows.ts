@@ -79,6 +79,8 @@ export async function openResearchWindow(kind: PreachingMethod, chosen: Fields |
   const sermonId = openSermonOf('management')?.id ?? null;
   const pericope = passage ? formatReferenceParts(passage, getAppLocale()) : '';
   const draft = chosen ?? (await findUnderWay(kind, { pericope, userBrief: aiTopic.trim(), sermonId }));
+  // The sermon that comes of it is as long as the study was made for.
+  if (chosen) useChoices.setState({ targetMinutes: Number(chosen.targetMinutes) || targetMinutes });
   const request: ResearchWindowRequest = {
     kind,
     mode: useSection.getState().section === 'manual' ? 'manual' : 'ai',

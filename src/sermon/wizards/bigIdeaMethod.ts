@@ -56,7 +56,7 @@ export const bigIdeaMethod: StudyMethod<BigIdeaProject, BigIdeaChoices> = {
   kind: 'ostrel',
   steps: BIG_IDEA_WIZARD_STEPS,
   firstChoices: BIG_IDEA_WIZARD_INITIAL_STATE,
-  candidate: 'exeIdx',
+  judged: ['exeIdx'],
   readProject: normalizeBigIdeaProject,
   choicesFor: (_, before) => ({ ...before, exeIdx: 0, homIdx: 0 }),
   analyze: async ({ sermonId, ...setup }, options) => (await api.analyzeOstrelBigIdea(setup, options)).data,

@@ -214,6 +214,15 @@ test('the pericope study opens step by step, and its own words are approved', as
   expect(approve.mock.calls[0]?.[0]).toMatchObject({ customTheology: '나의 신학', customDemand: '지도의 요구' });
 });
 
+test('whoever puts words of their own in place of a candidate gets no verdict on the candidate', async () => {
+  const draft = { id: 'checked', project: { validation: { overallPass: true } } };
+  const study = await openStudy(pericopeMethod, setup('눅 15:11-24'), draft);
+  study.choose({ step: 3 });
+  expect(study.state.project).toHaveProperty('validation.overallPass');
+  study.choose({ customTheology: '사랑' });
+  expect(study.state.project).not.toHaveProperty('validation.overallPass');
+});
+
 test('every saved study is listed, however many came later', async () => {
   for (let week = 1; week <= 21; week++) await api.saveOstrelResearchDraft({ id: `week ${week}`, pericope: '요 3:16' });
   expect(await stored()).toHaveLength(21);

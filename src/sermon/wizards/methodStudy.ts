@@ -44,8 +44,8 @@ export interface StudyMethod<Project extends Fields, Chosen extends Choices> {
   kind: PreachingMethod;
   steps: readonly string[];
   firstChoices: Chosen;
-  /** The choice that the fidelity check judges. */
-  candidate: keyof Chosen & string;
+  /** The choices that the fidelity check judges. */
+  judged: readonly (keyof Chosen & string)[];
   readProject(value: unknown): Project;
   /** What a new analysis starts with: typed texts stay, choices and confirmations don't. */
   choicesFor(project: Project, before: Chosen): Chosen;
@@ -131,12 +131,11 @@ export class MethodStudy<Project extends Fields, Chosen extends Choices> impleme
     return this.state.project !== null && this.changes > this.savedChanges;
   }
 
-  /** Another candidate takes the verdict on the old one with it. */
+  /** Another candidate, or words of one's own in its place, take the verdict on the old one with them. */
   choose(chosen: Partial<Chosen>): void {
     const { choices, project } = this.state;
     if (Object.entries(chosen).every(([name, value]) => isSameJson(value, choices[name]))) return;
-    const { candidate } = this.method;
-    const isOther = candidate in chosen && chosen[candidate] !== choices[candidate];
+    const isOther = this.method.judged.some((name) => name in chosen && chosen[name] !== choices[name]);
     this.use.setState({
       choices: { ...choices, ...chosen },
       project: isOther && project ? { ...project, validation: undefined } : project,

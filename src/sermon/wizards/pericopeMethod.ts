@@ -81,7 +81,7 @@ export const pericopeMethod: StudyMethod<PericopeProject, PericopeChoices> = {
   kind: 'pellisand',
   steps: PERICOPE_WIZARD_STEPS,
   firstChoices: PERICOPE_WIZARD_INITIAL_STATE,
-  candidate: 'theologyIdx',
+  judged: ['theologyIdx', 'customTheology', 'customDemand'],
   readProject: normalizePericopeProject,
   choicesFor: ({ pointCandidates = [] }, before) => ({
     ...before,

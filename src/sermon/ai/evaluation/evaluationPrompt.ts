@@ -1,6 +1,7 @@
 import { type Form, group, lines, list, needed, paragraphs, score, text, texts } from '../../../ai';
 import { evaluationTexts } from '../../../i18n';
 import type { AppLocale } from '../../../platform';
+import { formatPassageReferenceForLanguage, readTypedReference } from '../../../scripture/references';
 import { normalizeSermonFramework } from '../../outline/methodProjects';
 import { forFramework } from './manuscriptEvaluation';
 
@@ -139,13 +140,15 @@ export function manuscriptEvaluationPrompt({
   ...asked
 }: Evaluation): string {
   const t = evaluationTexts(locale);
+  const passage = locale === 'en' && readTypedReference(bibleReference);
+  const reference = passage ? formatPassageReferenceForLanguage(passage, 'en') : bibleReference;
   const framework = normalizeSermonFramework(asked.framework);
   const bullets = (title: string, items: readonly string[]) => lines(`${title}:`, ...items.map((item) => `- ${item}`));
   return paragraphs(
     lines(
       t.role,
       `${t.formatLabel}: ${t.formatLine[framework]}`,
-      bibleReference && `${t.passageLabel}: ${bibleReference}`,
+      reference && `${t.passageLabel}: ${reference}`,
       bibleText && `${t.selectedLabel}: ${JSON.stringify(bibleText)}`,
       t.guard,
     ),
