@@ -173,6 +173,13 @@ test.each([
   [{ body: JSON.stringify(JSON.stringify([{ main_content: '말씀' }])) }, { sermonMain: '본론\n\n말씀' }],
 ])('the sections of %j', (record, expected) => expect(extractManuscriptSections(record)).toMatchObject(expected));
 
+test('the text file keeps the words of the last hymn with its name', () => {
+  const content = '설교입니다.\n[마침기도]\n아멘\n[찬송가]\n569장 선한 목자\n항상 인도하시고\n우리 먹여 주소서';
+  expect(buildSermonTxt({ content })).toMatch(
+    /아멘\n\n\[찬송가\]\n\n569장 선한 목자\n항상 인도하시고\n우리 먹여 주소서\n$/,
+  );
+});
+
 test('the text file has the cells of a table side by side', () => {
   const row = (...cells: string[]) => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
   const table = `<table>${row('<p>왕</p>', '<p>해</p>')}${row('<p>사울</p><p>베냐민</p>', '40')}</table>`;

@@ -1,11 +1,12 @@
 // One answer to: what are this sermon's passage, title, prayers, text and hymns?
 import { listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
 import { versesToNumberedLines } from '../../scripture';
-import { formatHymnRecommendations } from '../text/hymns';
+import { formatHymnRecommendations, isHymnLine, isReasonLine } from '../text/hymns';
 import {
   blocksAsText,
   blocksOfText,
   isReferenceLine,
+  type ManuscriptBlock,
   type ManuscriptBlockKind,
   manuscriptBlocks,
   splitBibleText,
@@ -54,6 +55,19 @@ function withoutPrayers(text: string, opening: string, closing: string): string 
   return (closing ? rest.replace(new RegExp(String.raw`(?<=^|\n|[.!?] )${wordsPattern(closing)}$`), '') : rest).trim();
 }
 
+/**
+ * The hymn whose words the preacher wrote under its tag, with its name. Those that are only named there, or recommended
+ * for a reason, aren't sung from this text.
+ */
+function sungHymn(blocks: readonly ManuscriptBlock[]): string {
+  const words = blocks.filter(({ section, kind }) => section === '찬송가' && kind !== 'section' && kind !== 'hymn');
+  const above = words[0] ? blocks.slice(0, blocks.indexOf(words[0])) : [];
+  const start = above.findLastIndex(({ kind, text }) => kind === 'section' || isHymnLine(text));
+  const name = above.slice(start).filter(({ kind }) => kind === 'hymn');
+  const isRecommended = name.some(({ text }) => nonEmptyLines(text).some(isReasonLine));
+  return blocksAsText([...(isRecommended ? [] : name), ...words]);
+}
+
 /** The manuscript alone. A prayer is undefined where it has no such section, and empty where that was emptied. */
 export function writtenSections(record: LooseSermon) {
   const blocks = manuscriptBlocks(record);
@@ -76,6 +90,7 @@ export function writtenSections(record: LooseSermon) {
     ),
     closingPrayer,
     hymns: textOfSection('찬송가'),
+    sungHymn: sungHymn(blocks),
     isTagged: blocks.some(({ kind }) => kind === 'section'),
     isTemplate: isScaffoldText(blocksAsText(blocks.filter(({ section }) => section !== '본문'))),
     wholeText: blocksAsText(blocks),
@@ -90,6 +105,7 @@ export interface ManuscriptSections {
   sermonMain: string;
   closingPrayer: string;
   hymnsFromContent: string;
+  sungHymn: string;
   /** Those of the manuscript or the recommended ones, by the side. */
   hymns: string;
 }
@@ -133,6 +149,7 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
     sermonMain: isScaffoldText(standIn) ? shown || standIn : standIn,
     closingPrayer: prayer(manuscript.closingPrayer, record.closing_prayer),
     hymnsFromContent: manuscript.hymns,
+    sungHymn: manuscript.sungHymn,
     hymns: bySide(manuscript.hymns, formatHymnRecommendations(record.recommended_hymn)),
   };
 }

@@ -67,6 +67,33 @@ test.each([
     ],
   ],
   [
+    'the words of a hymn after the closing prayer',
+    {},
+    ['설교입니다.', '[마침기도]', '아멘', '[찬송가]', '569장 선한 목자', '1. 항상 인도하시고', '우리 먹여 주소서'],
+    [
+      'sermon paragraph: 설교입니다.',
+      'closing section: [마침기도]',
+      'closing paragraph: 아멘',
+      'hymns section: [찬송가]',
+      'hymns hymn: 569장 선한 목자',
+      'hymns item: 1. 항상 인도하시고',
+      'hymns paragraph: 우리 먹여 주소서',
+    ],
+  ],
+  [
+    'what is said below a hymn after the closing prayer',
+    {},
+    ['[마침기도]', '아멘', '[찬송가]', '569장 선한 목자', '덧붙이는 말', '오늘 우리는 모였습니다.'],
+    [
+      'closing section: [마침기도]',
+      'closing paragraph: 아멘',
+      'hymns section: [찬송가]',
+      'hymns hymn: 569장 선한 목자',
+      'sermon paragraph: 덧붙이는 말',
+      'sermon paragraph: 오늘 우리는 모였습니다.',
+    ],
+  ],
+  [
     'a passage and a title within the sermon',
     JOHN,
     ['설교입니다.', '[본문]', '요한복음 3:1-5', '[제목]', '거듭남'],

@@ -270,6 +270,13 @@ const isHymn = ({ kind, text }: ManuscriptBlock, at: number, blocks: readonly Ma
     text.length <= LONGEST_SONG_TITLE &&
     !endsSentence(text));
 
+/** A Korean hymn is written without full stops. */
+const isSung = ({ kind, text }: ManuscriptBlock) =>
+  kind === 'hymn' ||
+  ((kind === 'paragraph' || kind === 'item') &&
+    text.length <= LONGEST_HEADING &&
+    !/[다까요][.?!]["'”’」』]?$/.test(text));
+
 /** How many of the blocks below a tag belong to it. */
 function countBelow(
   tag: SectionName,
@@ -351,9 +358,13 @@ function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: LooseSe
       const hasBegun = isSermonBegun(free.slice(0, Math.max(0, at)));
       if (hasBegun) Object.assign(free[at] ?? {}, { section: '설교전문', kind: 'heading', level: 1 });
       else placeHead(name, below, next?.name);
-    } else
+    } else {
       for (const block of below.slice(0, countBelow(name, below, next?.name, storedPrayer)))
         Object.assign(block, { section: name, ...(name === '찬송가' && { kind: 'hymn' }) });
+      // Right after the closing prayer the sermon is over: what follows the name of a hymn there are its words.
+      if (name === '찬송가' && tags[index - 2]?.name === '마침기도' && below.every(isSung))
+        for (const block of below) block.section = name;
+    }
   }
   // Only now: verses and songs may stand in a list too.
   for (const [at, block] of blocks.entries()) if (leaves[at]?.isItem && block.kind === 'paragraph') block.kind = 'item';

@@ -8,8 +8,8 @@ export type StudioPlanInput = PlanInput & { targetMinutes?: number };
 export function buildPlanInput(input: BuilderInput): StudioPlanInput {
   const { detail, include, locale } = input;
   const parts = sermonParts(input);
-  const { reference, shape, main, introduction, conclusion, prayer, verseLines, outline } = parts;
-  const more = [introduction, conclusion, prayer].filter((text) => text && !main.includes(text));
+  const { reference, shape, main, introduction, conclusion, prayer, song, verseLines, outline } = parts;
+  const more = [introduction, conclusion, prayer, song].filter((text) => text && !main.includes(text));
   return {
     sermonId: String(detail.id),
     locale,

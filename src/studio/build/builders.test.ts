@@ -3,8 +3,10 @@ import { TEMPLATE_IDS } from '../../deck';
 import { item, sceneOf, slideOf, textNodesOf as textsOn } from '../../deck/testing';
 import type { PassageReference } from '../../scripture/references';
 import { preachedText } from '../../sermon';
+import { buildPlanInput } from '../ai/planInput';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { MANUSCRIPT, PASSAGE, sermonOf } from '../testing/sermons';
+import { manuscriptHash } from './freshSlides';
 import { buildLegacySlides, specToLegacySlide } from './legacySlides';
 import { namedVersesOf } from './namedVerses';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
@@ -932,6 +934,26 @@ test.each([
     song.map((line) => ['', line]),
   );
   expect(slides.at(-1)!.items.at(-1)!.text.split('\n').at(-1)).toBe(last.at(-1));
+});
+
+describe('the hymn under its tag below the closing prayer', () => {
+  const said = ['목자를 따라갑시다.', '[마침기도]', '인도하여 주옵소서. 아멘.', '[찬송가]'];
+  const hymn = ['찬송가 569장 선한 목자 되신 우리 주', '항상 인도하시고', '푸른 풀밭 좋은 곳에서', '우리 먹여 주소서'];
+  const recommended = ['새찬송가 305장 - 나 같은 죄인 살리신', '추천이유: 은혜를 노래합니다.'];
+
+  test.each([
+    [hymn, [hymn.join('\n')]],
+    [recommended, []],
+    [[...recommended, ...hymn.slice(1)], [hymn.slice(1).join('\n')]],
+  ])('%j has slides of its own where its words are written', (lines, slides) => {
+    expect(textsOf('conclusion', [...said, ...lines])).toEqual([said[2], ...slides]);
+    expect(buildPlanInput(inputOf([...said, ...lines])).paragraphs.join('\n')).toContain(slides.join('\n'));
+  });
+
+  test('is part of what a deck follows', () => {
+    const [one, other] = [hymn, hymn.slice(0, -1)].map((lines) => manuscriptHash(sermonOf([...said, ...lines])));
+    expect(one).not.toBe(other);
+  });
 });
 
 test('a long section is divided over rows that keep its label', () => {

@@ -9,7 +9,7 @@ import {
   hasAiPlannedSlides,
   type SlideSpec,
 } from '../../deck';
-import { extractManuscriptSections, type LooseSermon, pickSermonExportFields } from '../../sermon';
+import { extractManuscriptSections, joinParagraphs, type LooseSermon, pickSermonExportFields } from '../../sermon';
 import type { StudioPrefs } from '../studioPrefs';
 import { draftsFromSeeds } from './deckFromSpecs';
 import { buildLegacySlides } from './legacySlides';
@@ -17,7 +17,7 @@ import { buildRuleBasedDeck, buildRuleBasedSlideSpecs } from './ruleBasedSlides'
 import { builderInputOf } from './sermonParts';
 
 /** To be raised when the same manuscript comes to give other slides. */
-export const SLIDE_RULES = 30;
+export const SLIDE_RULES = 31;
 
 export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
   const input = builderInputOf(sermon, prefs.include);
@@ -43,9 +43,10 @@ export async function buildFreshSlidesWithPauses(
 export function manuscriptHash(sermon: LooseSermon): string {
   const { title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion } = sermon;
   const sections = extractManuscriptSections(pickSermonExportFields(sermon));
-  const { reference, title: written, bible, sermonMain, closingPrayer } = sections;
+  const { reference, title: written, bible, sermonMain } = sections;
+  const closing = joinParagraphs([sections.closingPrayer, sections.sungHymn]);
   const fields = [title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion];
-  return fnv1a32Hex(JSON.stringify([...fields, reference, written, bible, sermonMain, closingPrayer]));
+  return fnv1a32Hex(JSON.stringify([...fields, reference, written, bible, sermonMain, closing]));
 }
 
 /** A deck of an earlier release has other slides for the same words: it changes only on request. */

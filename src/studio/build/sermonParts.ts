@@ -346,6 +346,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { rest: written, prayer: lastWords } =
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
   const tagged = cutAtLastSong(lastWords ? '' : sections.closingPrayer);
+  const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
   const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
@@ -429,9 +430,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
     prayer: lastWords || tagged.rest,
-    song: joinParagraphs([song, tagged.song]),
+    song: joinParagraphs([song, lastSong]),
     // A tagged prayer stands below the sermon and its song.
-    isPrayedFirst: lastWords !== '' || tagged.song !== '',
+    isPrayedFirst: lastWords !== '' || lastSong !== '',
     service: serviceOf(detail, locale, labels) || head.service,
   };
 }
