@@ -139,6 +139,16 @@ export const originalTexts = textTable({
         ['Select installed resource (left)', 'Select installed resource (right)'],
       ],
       noneInstalled: ['등록된 자료가 없습니다', 'No installed resources'],
+      whereFrom: {
+        dictionary: [
+          '‘말씀 탐구’의 ‘사전’에서 내려받으면 여기서도 찾을 수 있습니다.',
+          'Download one in “Bible study” under “Dictionary”, then search it here too.',
+        ],
+        commentary: [
+          '‘자료 가져오기’에서 넣으면 여기서도 찾을 수 있습니다.',
+          'Add one under “Import resources”, then search it here too.',
+        ],
+      },
       noneChosen: ['자료를 선택하세요', 'Select a resource'],
       empty: ['검색어를 입력하고 조회하세요.', 'Enter a query and search.'],
       notFound: {

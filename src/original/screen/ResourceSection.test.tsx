@@ -24,3 +24,13 @@ test('each pane answers for itself, under the title of the book that was searche
   fireEvent.click(screen.getByRole('option', { name: '둘째 사전' }));
   expect(answerOf('첫 사전')).toContain('거저 주시는 호의');
 });
+
+test('who has no dictionary yet reads where one comes from, once that is known', () => {
+  const section = (none?: []) => (
+    <ResourceSection installed={none} view="single" onView={() => {}} field={{ current: null }} />
+  );
+  const { rerender } = render(section(), { wrapper: I18nProvider });
+  expect(screen.queryByText(/‘사전’에서 내려받으면/)).toBeNull();
+  rerender(section([]));
+  expect(screen.getByText(/‘사전’에서 내려받으면/)).toBeTruthy();
+});

@@ -23,7 +23,8 @@ interface ResourcePaneProps {
   side: number;
   kind: LookupKind;
   resource?: Resource;
-  installed: readonly Resource[];
+  /** Undefined while it loads. */
+  installed?: readonly Resource[];
   answer?: ResourceAnswer;
   height: number;
   onChoose(choice: Choice): void;
@@ -31,9 +32,10 @@ interface ResourcePaneProps {
 
 function ResourcePane({ side, kind, resource, installed, answer, height, onChoose }: ResourcePaneProps) {
   const texts = useTexts(originalTexts).screen.resources;
-  const options = installed
+  const options = (installed ?? [])
     .filter((one) => one.kind === kind)
     .map(({ code, title }) => ({ value: code, label: title }));
+  const help = resource ? texts.empty : installed && texts.whereFrom[kind];
   function chooseResource(code: string) {
     onChoose({ kind, code });
     setReferenceLibraryDefaultCode(kind, code);
@@ -75,7 +77,7 @@ function ResourcePane({ side, kind, resource, installed, answer, height, onChoos
           ))}
         </section>
       ) : (
-        resource && <p className="original-screen__help">{texts.empty}</p>
+        help && <p className="original-screen__help">{help}</p>
       )}
     </div>
   );
@@ -165,7 +167,7 @@ export function ResourceSection({ installed, view, onView, field }: ResourceSect
             key={side}
             {...pane}
             side={side}
-            installed={installed ?? []}
+            installed={installed}
             answer={answers?.[side]}
             height={size.height}
             onChoose={(choice) => setChoices(choices.with(side, choice))}
