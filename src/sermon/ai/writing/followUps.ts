@@ -6,6 +6,7 @@ import {
   type Form,
   isAnswerRefused,
   lines,
+  paragraphs,
   readAnswer,
   receivedTextOf,
   reportAiProgress,
@@ -110,15 +111,22 @@ const FRAME = {
   conclusion: [28, ['결론 분량 확인 중', 'Checking conclusion length']],
 } as const;
 
+/** The blessing that ends a conclusion. */
+const BLESSING = /[^.!?\n]*[.!?]?\s*(?:아멘|\bamen)[.!]*$/i;
+
 export async function completeFrame(sermon: Draft, writing: Writing, part: keyof typeof FRAME): Promise<Draft> {
   const [progress, label] = FRAME[part];
   report(writing, progress, 1, label);
-  const text = await extendTextToLength(sermon[part], {
-    target: sectionTargetChars(writing.minutes, 'intro'),
+  // What follows an Amen would be heard as another conclusion.
+  const [blessing = ''] = BLESSING.exec(sermon[part]) ?? [];
+  const start = sermon[part].slice(0, sermon[part].length - blessing.length).trim();
+  const text = await extendTextToLength(start, {
+    target: sectionTargetChars(writing.minutes, 'intro') - blessing.length,
     options: writing.options,
     promptFor: framePrompt(sermon, writing, part),
   });
-  return { ...sermon, [part]: text };
+  if (text === start) return sermon;
+  return { ...sermon, [part]: BLESSING.test(text) ? text : paragraphs(text, blessing.trim()) };
 }
 
 const LEAST_PRAYER = 60;

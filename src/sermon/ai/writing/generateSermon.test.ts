@@ -87,6 +87,23 @@ test.each(['ko', 'en'] as const)('a sermon by a friendly model can be read aloud
   }
 });
 
+test('what a short conclusion lacks is written before its Amen', async () => {
+  const blessing = '이 사랑으로 살아가시기를 축원합니다. 아멘.';
+  const conclusion = prose('ko', 300);
+  const model = scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${conclusion} ${blessing}` }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  expect(sermon.conclusion.length).toBeGreaterThan(960);
+  expect(sermon.conclusion.startsWith(conclusion)).toBe(true);
+  expect(sermon.conclusion.split(/(?<=십니다\.)\s+/).at(-1)).toBe(blessing);
+  expect(model.prompts.find((prompt) => prompt.includes('이 설교의 결론'))).not.toContain('아멘');
+});
+
 test('an excuse in place of a prayer is none, while a short prayer stays', async () => {
   const [opening_prayer, closing_prayer] = ['기도문은 제가 쓰기에 알맞지 않습니다.', '주님, 이 말씀대로 살게 하소서.'];
   scriptGateway([
