@@ -55,6 +55,9 @@ export const isPartOf = (quoted: string, passage: InstalledPassage): boolean => 
   return quoted.split(/…|\.{3}/).every((part) => letters.includes(lettersOf(part)));
 };
 
+const areAlike = (word: string, other: string): boolean =>
+  word === other || (difference(word, other) < 1 && likeness(word, other) > 0);
+
 const SIGNS_AT_END = /[\s.,;:!?…]*$/;
 /** Who remembers a verse up to its last few words means all of it. */
 const REST = 0.2;
@@ -69,6 +72,8 @@ export interface MeantWords {
   likeness: number;
   /** From the beginning of a verse to the end of one. */
   isWhole: boolean;
+  /** "not to condemn the world" doesn't mean "world to condemn the world". */
+  startsAlike: boolean;
   /** With the quotation's last word, so that the sentence doesn't break off. */
   endsAlike: boolean;
 }
@@ -90,10 +95,14 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   // “…주셨다”고 하십니다 goes on, “…주셨다.” doesn't.
   const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
   const meant = words.slice(start, end).join(' ');
+  const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
+  // Korean Bibles have no signs, and "저를" for "그를".
+  const startsAnew = edges.includes(start) || /[가-힣]$|\p{P}$/u.test(words[start - 1] ?? '');
   return {
     words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),
     likeness: likeness(quoted, meant),
     isWhole: edges.includes(start) && (isAllSaid || edges.includes(end)),
+    startsAlike: startsAnew || areAlike(firstQuoted, lettersOf(words[start] ?? '')),
     endsAlike: !breaksOff && (difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0),
   };
 }

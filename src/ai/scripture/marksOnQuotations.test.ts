@@ -128,6 +128,10 @@ Galatians 2:20 declares, “{I have been crucified with Christ|I am crucified wi
 The Lord says, “For I know the plans that I think toward you, saith the LORD, thoughts of peace, and not of evil”{| [Check: Jeremiah 29:11 reads differently]}.
 Romans 5:8 says, “Grace is a number printed in a bankbook.”{| [Check: this is not the text of Romans 5:8]} This tells us who God is.
 Romans 8:31 asks, “{If God is for us, who can be against us?|If God be for us, who can be against us?}” This tells us who God is.
+Romans 8:39 says that “nothing will be able to separate us from the love of God”{| [Check: Romans 8:39 reads differently]}.
+“Carry each other's burdens”{| [Check: Galatians 6:2 reads differently]} (Galatians 6:2).
+Verse 34 says, “{who is at the right hand of God|who is even at the right hand of God}.”
+“Whoever comes to me I will never drive away”{| [Check: John 6:37 reads differently]} (John 6:37).
 `,
 };
 

@@ -11,10 +11,10 @@ const ALIKE = 0.5;
 /** A few words are alike by chance sooner, and so are those of someone who talks about the verse. */
 const PART_ALIKE = 0.65;
 /** Less than another translation has in common with ours. English has fewer letters, which meet by chance. */
-const UNLIKE = { korean: 0.25, english: 0.38 };
+const UNLIKE = { korean: 0.25, english: 0.33 };
 
-const isMeant = ({ likeness, isWhole, endsAlike }: MeantWords, least = ALIKE) =>
-  isWhole ? likeness >= least : endsAlike && likeness >= PART_ALIKE;
+const isMeant = ({ likeness, isWhole, startsAlike, endsAlike }: MeantWords, least = ALIKE) =>
+  isWhole ? likeness >= least : startsAlike && endsAlike && likeness >= PART_ALIKE;
 
 const madeUp = (reference: string) =>
   pickLocaleText(`[확인: ${reference}의 본문이 아닙니다]`, `[Check: this is not the text of ${reference}]`);
