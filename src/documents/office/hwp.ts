@@ -163,7 +163,7 @@ export function hwpParagraphText({ children, mark }: HwpRecord, notes: string[])
 const PIECE = 4096;
 
 /** A section that is cut short or damaged gives what came before. */
-function inflateSection(packed: Uint8Array, count: (bytes: number) => void): Uint8Array {
+function inflateSection(packed: Uint8Array, count: (bytes: number) => void, onCut?: () => void): Uint8Array {
   const pieces: Uint8Array[] = [];
   let unpacked = 0;
   const inflate = new Inflate((piece) => {
@@ -176,11 +176,19 @@ function inflateSection(packed: Uint8Array, count: (bytes: number) => void): Uin
       inflate.push(packed.subarray(at, at + PIECE));
     } catch (error) {
       if (unpacked === 0) throw error;
-      break;
+      onCut?.();
+      return joinBytes(pieces);
     }
     count(unpacked - before);
   }
-  return joinBytes(pieces);
+  const section = joinBytes(pieces);
+  try {
+    // Passed over where the data has its end; else it is too little.
+    inflate.push(new Uint8Array(1), true);
+  } catch {
+    onCut?.();
+  }
+  return section;
 }
 
 type ListMarks = ReturnType<typeof hangulListMarks>;
@@ -232,16 +240,16 @@ export async function extractHwpText(bytes: Uint8Array, options: ReaderOptions =
   const sections = inNaturalOrder(streams.paths.filter((path) => /^(?:bodytext\/)?section\d+$/.test(path)));
   if (!sections.length) throw officeError('hwp-no-section');
   const count = unpackingCounter();
-  const unpacked = (path: string) => {
+  const unpacked = (path: string, onCut?: () => void) => {
     const stream = streams.read(path) ?? new Uint8Array();
-    return flags & FLAG.compressed ? inflateSection(stream, count) : stream;
+    return flags & FLAG.compressed ? inflateSection(stream, count, onCut) : stream;
   };
   const markOf = hangulListMarks(hwpLists(allRecords(parseHwpRecords(unpacked('docinfo')))));
   let isWhole = true;
   const onCut = () => {
     isWhole = false;
   };
-  const read = (path: string) => sectionText(unpacked(path), markOf, { ...options, onCut });
+  const read = (path: string) => sectionText(unpacked(path, onCut), markOf, { ...options, onCut });
   const text = await joinSections(sections, read, options);
   if (!text) throw officeError('hwp-empty');
   return isWhole ? text : asPartOfDamaged(text);

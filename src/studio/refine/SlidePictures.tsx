@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { api } from '../../api';
-import type { SlideSpec } from '../../deck';
+import { layoutOrDefault, type SlideSpec } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { AiBackgroundButton } from '../ai/AiPlanPanel';
@@ -21,6 +21,9 @@ export function SlidePictures({ slide }: { slide: SlideSpec }) {
   const [most, setMost] = useState(SHOWN_AT_ONCE);
   const shown = library.filter(({ id }, at) => at < most || id === slide.imageId);
   const set = (change: Partial<SlideSpec>) => editSlide(open, slide.id, (now) => ({ ...now, ...change }));
+  // Beside a text that takes the whole width there is no place for one.
+  const isPlaced = slide.imagePlacement !== 'right' || layoutOrDefault(slide.layout).supportsRightImage;
+  const choose = (imageId: string) => set({ imageId, ...(!isPlaced && { imagePlacement: 'background' }) });
   return (
     <div role="group" aria-label={w.pictureTitle} data-testid="ppt-picture-group">
       <h2>
@@ -49,7 +52,7 @@ export function SlidePictures({ slide }: { slide: SlideSpec }) {
             type="button"
             aria-label={prompt || w.pictureTitle}
             aria-pressed={id === slide.imageId}
-            onClick={() => set({ imageId: id })}
+            onClick={() => choose(id)}
           >
             <img src={api.generatedImageUrl(id) || undefined} alt="" loading="lazy" />
           </button>
