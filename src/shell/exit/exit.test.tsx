@@ -94,6 +94,14 @@ test('Escape stays, until the clean-up runs', async () => {
   expect(useExit.getState().phase).toBe('closing');
 });
 
+test('the second half of a double click does not ask to quit', () => {
+  render(<button type="button" onClick={openExitDialog} />);
+  fireEvent.click(screen.getByRole('button'), { detail: 2 });
+  expect(useExit.getState().phase).toBe('hidden');
+  fireEvent.click(screen.getByRole('button'), { detail: 1 });
+  expect(useExit.getState().phase).toBe('confirm');
+});
+
 test('says that a save failed, stops nothing, and lets the user stay', async () => {
   stops.push(registerBeforeExitHook(() => Promise.reject(new Error('disk full'))));
   await leave();

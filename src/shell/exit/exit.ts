@@ -112,8 +112,9 @@ export async function runExitCleanup(strict = false): Promise<void> {
   if (!isPhoneShellApp()) await tellDesktopHost();
 }
 
-export function openExitDialog(): void {
-  if (getState().phase === 'closing' || navigationBlocked()) return;
+export function openExitDialog(press?: { detail: number }): void {
+  // The second half of a double click was meant for what lay above the button, such as "Exit text only".
+  if (getState().phase === 'closing' || Number(press?.detail) > 1 || navigationBlocked()) return;
   setState({ ...hidden, phase: 'confirm' });
 }
 
