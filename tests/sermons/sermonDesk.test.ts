@@ -106,6 +106,22 @@ test('the text by itself begins as large as it is written, also where all texts 
   expect(await manuscriptOf(app.page).evaluate((text) => text === document.activeElement)).toBe(true);
 });
 
+test('a phone shows the text by itself from the line that is being read, and goes back to it', async () => {
+  const { page, close } = await openApp();
+  onTestFinished(close);
+  await goTo(page, '직접 작성');
+  await paste(page, { 'text/html': Array.from({ length: 60 }, (_, at) => `<p>${at}째 줄입니다.</p>`).join('') });
+  await page.setViewportSize({ width: 390, height: 844 });
+  const line = manuscriptOf(page).getByText('40째 줄입니다.');
+  await line.evaluate((element) => element.scrollIntoView({ block: 'center' }));
+  for (const name of ['본문만 보기', '본문만 보기 해제']) {
+    await press(page, name);
+    await expect
+      .poll(() => line.evaluate((element) => element.getBoundingClientRect().top / innerHeight))
+      .toSatisfy((height: number) => height > 0.2 && height < 0.9);
+  }
+});
+
 const isTitleInSight = (page: Page) =>
   page.locator('.hv-paper__title').evaluate((title) => {
     const { left, top, height } = title.getBoundingClientRect();

@@ -6,7 +6,7 @@ import { memo, useCallback, useEffect, useLayoutEffect, useRef, useState } from 
 import { sermonTexts } from '../../i18n';
 import { escapeHtml, inBackground, madeOnceFor, useI18n, useTexts, yieldToPage } from '../../platform';
 import { Button } from '../../platform/ui';
-import { setSermonFocusActive } from '../../shell';
+import { setSermonFocusActive, useSermonFocus } from '../../shell';
 import { useDictation } from '../../speech';
 import { VoiceInputButton } from '../../speech/ui';
 import { openSermonOf } from '../open/openSermon';
@@ -22,6 +22,7 @@ import {
   createManuscriptView,
   FROM_OUTSIDE,
   keepCursorInSight,
+  keepPlace,
   makeRoomForWords,
   renewCursor,
   replaceDocument,
@@ -125,10 +126,14 @@ export const SermonManuscriptEditor = memo(function SermonManuscriptEditor({ foc
       editor.focus();
     };
     page?.addEventListener('mousedown', onMouseDown);
+    const stopKeepingPlace = useSermonFocus.subscribe(
+      ({ active }, before) => active !== before.active && keepPlace(editor),
+    );
     tellFacts();
     setView(editor);
     return () => {
       page?.removeEventListener('mousedown', onMouseDown);
+      stopKeepingPlace();
       clearTimeout(factsTimer);
       tellManuscriptFacts(workspace);
       detach();

@@ -141,6 +141,21 @@ function showFootOfPicture(view: EditorView): boolean {
   return true;
 }
 
+/** Call it before the text gets another size and page: the line in a third of the screen's height stays there. */
+export function keepPlace(view: EditorView): void {
+  const page = view.dom.closest('.hv-paper__scroll');
+  if (!page || !(page.scrollTop || scrollY)) return;
+  const { left, width } = view.dom.getBoundingClientRect();
+  const top = innerHeight / 3;
+  const line = view.posAtCoords({ left: left + width / 2, top });
+  if (!line) return;
+  requestAnimationFrame(() => {
+    if (view.isDestroyed) return;
+    // A phone scrolls the window, and the page only where the text stands by itself.
+    for (const scroller of [page, window]) scroller.scrollBy(0, view.coordsAtPos(line.pos).top - top);
+  });
+}
+
 /** Whether the user can see the end of the selection, and no bar covers it. */
 function isUncovered(view: EditorView): boolean {
   const { left, top, bottom } = view.coordsAtPos(view.state.selection.head);
