@@ -109,6 +109,8 @@ function endingLike(texts: readonly string[], letters: number): (text: string) =
   return (text) => counts.get(endingOf(text)) ?? 0;
 }
 
+const IN_BRACKETS = /^[[【《〈][^[\]]+[\]】》〉]$/;
+
 /**
  * A heading below a full line looks like the last line of the verse above. It's surely one where it ends as another
  * heading does and as no verse, below a line that ends as many verses do. Others that may be one are to be named, also
@@ -128,10 +130,15 @@ function headingsAmongLastLines(
   const isBelowEnd = (each: LooseLine) => endAbove(each) > 0.01;
   const ends = [...wholeVerses, ...lastLines.filter((each) => !isBelowEnd(each)).map(({ line }) => line)];
   const [asTitles, asVerses, asVersesByLetter] = [endingLike(titles, 2), endingLike(ends, 2), endingLike(ends, 1)];
+  const areInBrackets = titles.filter((title) => IN_BRACKETS.test(title)).length * 2 > titles.length;
   const longest = titles.length ? Math.max(...titles.map(({ length }) => length)) * 1.25 : LONGEST_TITLE;
   for (const each of lastLines) {
     const { line } = each;
     if (line.length > longest || /^\p{Ll}/u.test(line)) continue;
+    if (areInBrackets && IN_BRACKETS.test(line)) {
+      found.set(each, 'sure');
+      continue;
+    }
     // Below other lines it's among the ends itself.
     const itself = isBelowEnd(each) ? 0 : 1;
     const [asTitle, asVerse] = [asTitles(line), asVerses(line) - itself];

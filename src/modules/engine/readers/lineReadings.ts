@@ -92,11 +92,14 @@ function titledBook(line: string): string {
   return (ordinal && headingOf(`${ORDINALS.indexOf(ordinal.toLowerCase()) + 1} ${name}`)) || headingOf(name);
 }
 
+/** "■ 창세기", "=== 창세기 ===" */
+const DECORATED = /^(?:[■□◆◇●◎★☆▶▷]\s*|[=*-]{2,}\s*)([^=*-]+?)\s*[=*-]*$/;
+
 function headingReading(line: string): LineReading | null {
   const [, ...numbers] = (!/[장편]\s*\d+\s*절/.test(line) && CHAPTER_HEADING.exec(line)) || [];
   const chapter = Number(numbers.find(Boolean) ?? 0);
   if (chapter) return { chapter, text: '', form: 'chapter' };
-  const bracketed = /^[【[《〈]([^:]+)[】\]》〉]$/.exec(line)?.[1];
+  const bracketed = /^[【[《〈]([^:]+)[】\]》〉]$/.exec(line)?.[1] ?? DECORATED.exec(line)?.[1];
   // "창세기 (Genesis)", "창세기 1장 [개역개정]", "[개역개정] 창세기 1장"
   const words = (bracketed ?? line).replace(/^\[[^\d[\]:]+\]\s*(?=\S)|(?<=\S)\s*(?:\([^():]*\)|\[[^[\]:]*\])$/g, '');
   if (words.length > LONGEST_HEADING || words.includes(':')) return null;

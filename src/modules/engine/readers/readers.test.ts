@@ -42,6 +42,8 @@ describe('the forms in which people keep a Bible as text', () => {
     ['the translation behind a chapter', '창세기 1장 [개역개정]\n1 In the beginning\n2 And the earth'],
     ['the translation before a chapter', '[개역개정] 창세기 1장\n1 In the beginning\n2 And the earth'],
     ['a book in angle brackets', '<창세기>\n1:1 In the beginning\n1:2 And the earth'],
+    ['a book behind a sign', '■ 창세기\n1:1 In the beginning\n1:2 And the earth'],
+    ['a book between two lines', '===== 창세기 =====\n1:1 In the beginning\n1:2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
   ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
 
@@ -352,6 +354,17 @@ test('below a full line a heading is told by its ending, and one that may be non
     { reason: 'headings', count: 34, examples: ['The two ways'] },
     { reason: 'maybeHeadings', count: 1, examples: ['시편 119:51 Selah'] },
   ]);
+});
+
+test('below a full line that goes on, a heading is told by the brackets that other headings have', () => {
+  const verses = Array.from(
+    { length: 31 },
+    (_, at) => `${at + 1} ${at % 2 ? 'It was so.' : `${'and so '.repeat(8)}${at === 10 ? 'Saul' : 'on.'}`}`,
+  );
+  const lines = verses.flatMap((verse, at) => (at % 5 === 1 ? ['[The way]', verse] : [verse]));
+  const { verses: read, leftOut } = parseBibleTextLines(`창세기 1장\n${lines.join('\n')}`);
+  expect(read.map(({ verse, text }) => `${verse} ${text}`)).toEqual(verses);
+  expect(leftOut).toEqual([{ reason: 'headings', count: 6, examples: ['[The way]'] }]);
 });
 
 test('a few lines of poetry stay in their verse, while the headings of a text stay out', () => {
