@@ -74,8 +74,9 @@ export function formatListNumber(value: number, format: string): string {
   return letters[value - 1 - (rounds - 1) * letters.length]?.repeat(rounds) ?? String(value);
 }
 
-/** Signs from a symbol font mean nothing without it. */
-const bulletOf = (text: string): string => (/^[^\p{L}\p{N}\p{Co}\p{Cc}\s]$/u.test(text) ? text : '•');
+/** Signs from a symbol font mean nothing without it. A blank has what goes on under an item in line with it. */
+const bulletOf = (text: string): string =>
+  text === ' ' ? '' : /^[^\p{L}\p{N}\p{Co}\p{Cc}\s]$/u.test(text) ? text : '•';
 
 /** Counts all lists of one document; `list` tells which paragraphs count together. */
 export class ListCounter {

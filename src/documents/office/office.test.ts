@@ -67,6 +67,7 @@ test.each([
   ['a level that was passed over has begun', '1:0 1:2 1:1 1:0', '1. 1.가.i 나) 2.'],
   ['another use of a list goes on, or begins where it says', '1:0 2:0 3:0 3:0 1:0', '1. 2. 5. 6. 7.'],
   ['a style brings its list, and a paragraph may leave it', 'Main 0:0 Sub Main', '제1장 - 제1절 제2장'],
+  ['a blank bullet marks nothing', '1:0 5:0 1:0', '1. - 2.'],
 ])('DOCX: %s', async (_, uses, marks) => {
   const level = (at: number, format: string, text: string, style = '') =>
     `<w:lvl w:ilvl="${at}"><w:start w:val="1"/><w:numFmt w:val="${format}"/><w:pStyle w:val="${style}"/><w:lvlText w:val="${text}"/></w:lvl>`;
@@ -84,7 +85,8 @@ test.each([
     'word/numbering.xml': [
       list(7, level(0, 'decimal', '%1.'), level(1, 'ganada', '%2)'), level(2, 'lowerRoman', '%1.%2.%3')),
       list(8, level(0, 'decimal', '제%1장', 'Main'), level(1, 'decimal', '제%2절', 'Sub')),
-      use(1, 7) + use(2, 7) + use(4, 8),
+      list(9, level(0, 'bullet', ' ')),
+      use(1, 7) + use(2, 7) + use(4, 8) + use(5, 9),
       use(3, 7, '<w:lvlOverride w:ilvl="0"><w:startOverride w:val="5"/></w:lvlOverride>'),
     ].join(''),
     'word/styles.xml': `<w:style w:styleId="Main"><w:pPr><w:numPr><w:numId w:val="4"/></w:numPr></w:pPr></w:style>
