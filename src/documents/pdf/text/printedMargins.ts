@@ -17,11 +17,11 @@ function linesAtEdge(lines: readonly PdfTextLine[], direction: 1 | -1): PdfTextL
   return end <= MOST_LINES ? sorted.slice(0, Math.max(0, end)) : [];
 }
 
-/** The text as it stands, and with its first or last number counted from that of the page. */
+/** The text as it stands, and with its first or last number, or that before a total, counted from that of the page. */
 function signaturesOf(lines: readonly PdfTextLine[], page: number): string[] {
   const text = lines.map((line) => line.text).join('\n');
   const counted = (number: string) => `#${Number(number) - page}`;
-  return [text, text.replace(/\d+/, counted), text.replace(/\d+(?=\D*$)/, counted)];
+  return [text, ...[/\d+/, /\d+(?=\D*$)/, /\d+(?=\s*\/\s*\d+$)/].map((number) => text.replace(number, counted))];
 }
 
 /**

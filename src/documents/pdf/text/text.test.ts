@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { summarizePdfTextCoverage } from '.';
 import { filterRepeatedPdfMarginalia } from './marginalia';
 import { extractPdfMetadata } from './metadata';
+import { printedMargins } from './printedMargins';
 import { PdfCharacterRecoveryEngine } from './textDiagnosis';
 import { groupItemsIntoLines } from './textLines';
 
@@ -103,6 +104,17 @@ test.each([
   }));
   const left = filterRepeatedPdfMarginalia(pages);
   expect(left.filter(({ lines }, page) => lines.some(({ text }) => text === headOf(page)))).toHaveLength(staying);
+});
+
+test('the foot that a browser prints, with an address and "1/3", is a margin of a manuscript', () => {
+  const pages = [1, 2, 3].map((page) => {
+    const texts = Array.from({ length: 9 }, (_, at) => ({ text: `은혜 ${page * at}`, y: 700 - 20 * at }));
+    const foot = { text: `https://example.org/sermon/67 ${page}/3`, y: 20 };
+    return { lines: [...texts, foot].map((line) => ({ ...line, x: 50, width: 100, height: 10, items: [] })) };
+  });
+  expect([...printedMargins(pages)].map(({ text }) => text)).toEqual(
+    [1, 2, 3].map((page) => `https://example.org/sermon/67 ${page}/3`),
+  );
 });
 
 test('a title page keeps its title, and short chapters their numbers', () => {
