@@ -106,6 +106,7 @@ test.each([
     ],
     ['**Sermon Summary: Love Came First**\n\n', '\n\nDo you want me to make this shorter?'],
     ['물론입니다!\n\n', ''],
+    ['', '\n\n---\n\n혹시 더 추가하고 싶은 내용이 있으시면 말씀해 주세요!'],
     ["Absolutely! Here's a short prayer:\n\n", '\n\nLet me know if you have any questions.'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
