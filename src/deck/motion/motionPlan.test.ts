@@ -54,6 +54,14 @@ test("the user's effects, order and speed hold over the automatic ones, and the 
   expect(transition?.advanceAfter).toBeCloseTo(slideMotionSeconds(steps, scene) + 3);
 });
 
+test.each([{ intensity: 'none' }, { slides: { s: { transition: 'off' } } }] as const)(
+  'a show that goes on by itself stops at no slide that comes without a transition: %j',
+  (record) => {
+    const { transition } = planned(CARDS, { ...record, advance: { mode: 'auto', seconds: 3 } } as Partial<DeckMotion>);
+    expect(transition).toMatchObject({ id: 'cut', advanceAfter: expect.any(Number) });
+  },
+);
+
 test('a build by paragraph takes a click for each verse, whatever its lines, and none for the gap between them', () => {
   const byClick = { effect: 'entr.fade', build: 'para', start: 'click' } as const;
   const { steps, groups, scene } = planned(VERSES, {

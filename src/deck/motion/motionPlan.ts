@@ -55,8 +55,11 @@ export function buildDeckMotionPlan(
   const motion = effectiveDeckMotion({ motion: record, slides }, prefs);
   const { legacy, advance } = motion;
   const speed = clampedIf(motion.speed, MIN_SPEED, MAX_SPEED) ?? 1;
+  // A show that goes on by itself may not stop at a slide that comes without a transition.
+  const least = advance.mode === 'auto' ? { id: 'cut' } : null;
   return scenes.map(restoreNodeOrder).map((scene, index) => {
-    if (motion.intensity === 'none') return { transition: null, steps: [] };
+    if (motion.intensity === 'none')
+      return { transition: advance.mode === 'auto' ? { id: 'cut', advanceAfter: advance.seconds } : null, steps: [] };
     const slide = slides[index] ?? { id: scene.slideId };
     const own = ownEntry(motion.slides, slide.id) ?? {};
     const automatic = !legacy
@@ -67,9 +70,10 @@ export function buildDeckMotionPlan(
     const steps = withUserSteps(automatic, scene, own).map((step) =>
       withLineRanges({ ...step, choice: scaleEffectChoice(step.choice, speed) }, scene),
     );
-    const chosen =
+    const wished =
       own.transition ?? legacy?.transition ?? autoTransitionForSlide(scene, scenes[index - 1], slide, motion, family);
-    if (!chosen || chosen === 'off') return { transition: null, steps };
+    const chosen = wished && wished !== 'off' ? wished : least;
+    if (!chosen) return { transition: null, steps };
     const transition = scaleTransitionChoice(chosen, speed, !own.transition && !!legacy);
     if (advance.mode === 'click' || transition.advanceAfter !== undefined) return { transition, steps };
     const advanceAfter = clamp(

@@ -87,7 +87,7 @@ function ChatIndex({ chat }: { chat: BookChat }) {
     ? [
         fill(extras.chatIndexPages, { pages: stats.searchablePages }),
         stats.capped && detail.indexCapped,
-        detail.indexQueryable,
+        stats.searchablePages > 0 && detail.indexQueryable,
         (stats.totalInDb ?? 0) > stats.searchablePages && fill(detail.indexDb, { count: stats.totalInDb ?? 0 }),
         stats.embeddingReady === false && detail.indexEmbedding,
       ]
