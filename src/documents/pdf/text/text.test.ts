@@ -22,6 +22,17 @@ test('columns are read one after the other, and a narrow blank is a blank', () =
   ).toEqual(['간단한 데비안 역사']);
 });
 
+test('a column begins also after a raised number at the end of the one before', () => {
+  const raised = { str: '2', transform: [1, 0, 0, 6, 160, 104.5], width: 6, height: 6 };
+  const left = [run('왼쪽 위', 50, 700), run('왼쪽 가운데에서 아래', 50, 100), raised];
+  expect(linesOf(...left, run('오른쪽 위', 200, 700), run('오른쪽 아래', 200, 100))).toEqual([
+    '왼쪽 위',
+    '왼쪽 가운데에서 아래2',
+    '오른쪽 위',
+    '오른쪽 아래',
+  ]);
+});
+
 test('signs that were drawn apart from their words stand among them again', () => {
   const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
   // "했다. 본문은 “성령이 그 위에”고 세 번", as LibreOffice writes it where the font has no such marks.

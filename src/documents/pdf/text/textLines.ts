@@ -47,11 +47,13 @@ const COLUMN_JUMP_LINES = 5;
 /** A column begins where the text, in the order of the file, jumps far up and well to the right. */
 function cutIntoColumns(items: readonly Run[]): Run[][] {
   const columns: Run[][] = [];
+  const heights = lineHeights(items);
   let lineStart: Run | undefined;
   for (const item of items) {
     const jump = COLUMN_JUMP_LINES * item.height;
     if (!lineStart || (item.y - lineStart.y > jump && item.x - lineStart.x > jump)) columns.push([]);
-    if (!lineStart || !sharesLine(lineStart, item)) lineStart = item;
+    const onLine = { ...item, y: heights.get(item) ?? item.y };
+    if (!lineStart || !sharesLine(lineStart, onLine)) lineStart = onLine;
     columns.at(-1)?.push(item);
   }
   return columns;
