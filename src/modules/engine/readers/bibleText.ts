@@ -205,11 +205,11 @@ const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined
 const FEWEST_PAGES = 3;
 const PAGE_NUMBER = /^[^\p{L}\d]*\d*[^\p{L}\d]*$/u;
 
-/** A page's number, or the name of a book with what the page holds: "창세기 3:12-4:5". */
+/** A page's number, or the name of a book with it and what the page holds: "창세기 3:12-4:5", "12 창세기", "창세기 3장 13". */
 function isNumberOfPage(line: string): boolean {
-  if (!/^.{0,40}\d\D{0,2}$/.test(line)) return false;
-  const name = line.replace(/[\s\d:–—~-]+$/, '');
-  return name ? Boolean(resolveBookHeading(name)) : /^\D*\d{1,4}\D*$/.test(line);
+  if (!/^.{0,40}\d\D{0,2}$|^\d{1,4}\s.{2,40}$/.test(line)) return false;
+  const name = line.replace(/^\d+\s+|(?:\s*\d+\s*[장편])?[\s\d:–—~-]*$/g, '');
+  return name ? /^[구신]약(?:전서)?$/.test(name) || Boolean(resolveBookHeading(name)) : /^\D*\d{1,4}\D*$/.test(line);
 }
 
 /** The tops of pages, where some part the lines of a verse, each with the blank lines and the page number beside it. */
