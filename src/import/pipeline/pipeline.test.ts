@@ -13,6 +13,7 @@ import { importModuleFile, importTxtFolder } from './importRuns';
 import { pendingImportKeys } from './pendingImports';
 import { settleInterruptedImports } from './staging';
 import { txtFileBookChapter } from './txtFileNames';
+import { readTxtDictionaryFolder } from './txtFolder';
 
 vi.setConfig({ testTimeout: 180_000 });
 
@@ -550,3 +551,22 @@ test.each([
 ])('the text file %s holds %s %i', (path, book, chapter) =>
   expect(txtFileBookChapter(path.replace(/.*\//, ''), path)).toEqual({ book, chapter }),
 );
+
+test('in a folder of texts each article keeps all its lines, and the introduction to a chapter stands at the chapter', async () => {
+  const entriesOf = async (texts: Record<string, string>, isCommentary: boolean) => {
+    const files = Object.entries(texts).map(([name, text]) => ({ name, relativePath: name, file: file(name, text) }));
+    const { entries } = await readTxtDictionaryFolder(files, undefined, isCommentary);
+    return entries.map(({ headword, body }) => [headword, body]);
+  };
+  const articles = { '은혜.txt': '값없이 주시는 선물이다.\n참고: 엡 2:8', '믿음.txt': '정의: 맡기는 것이다.' };
+  expect(await entriesOf(articles, false)).toEqual([
+    ['은혜', articles['은혜.txt']],
+    ['믿음', articles['믿음.txt']],
+  ]);
+  expect(await entriesOf({ '요한복음 3장.txt': '밤에 온 사람의 이야기이다.\n\n3:16 사랑이 먼저 온다.' }, true)).toEqual(
+    [
+      ['요한복음 3', '밤에 온 사람의 이야기이다.'],
+      ['요한복음 3:16', '사랑이 먼저 온다.'],
+    ],
+  );
+});

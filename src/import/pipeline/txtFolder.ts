@@ -84,7 +84,9 @@ export async function readTxtBibleFolder(files: readonly SourceFile[], onFilePro
 function entriesOfText(text: string, { name, relativePath }: SourceFile, account: Account): ParsedDictionaryEntry[] {
   const { entries, leftOut, isSure } = parseDictionaryText(text);
   const headword = txtHeadwordFromPath(relativePath, name);
-  if (isSure || (entries.length === 1 && /^[\d\s._-]*$/.test(headword))) {
+  const before = leftOut.find(({ reason }) => reason === 'noEntry')?.count ?? 0;
+  const isDictionary = isSure && entries.length > 1 && before * 4 <= entries.length;
+  if (isDictionary || (entries.length === 1 && /^[\d\s._-]*$/.test(headword))) {
     account.add(leftOut);
     return entries;
   }
@@ -93,7 +95,10 @@ function entriesOfText(text: string, { name, relativePath }: SourceFile, account
 
 function notesOfText(text: string, { name, relativePath }: SourceFile, account: Account): ParsedDictionaryEntry[] {
   const { book, chapter } = txtFileBookChapter(name, relativePath);
-  const { entries, leftOut } = parseCommentaryText(text, book);
+  let { entries, leftOut } = parseCommentaryText(text, book);
+  // What stands before the first verse belongs to the chapter that the file is named after.
+  if (book && chapter && leftOut.some(({ reason }) => reason === 'noPlace'))
+    ({ entries, leftOut } = parseCommentaryText(`${book} ${chapter}\n${text}`, book));
   if (entries.length) account.add(leftOut);
   if (entries.length || !book || !text) return entries;
   const headword = chapter ? `${book} ${chapter}` : book;
