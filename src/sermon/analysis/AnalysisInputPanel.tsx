@@ -69,14 +69,19 @@ function PassageOfManuscript({ sermon, disabled }: { sermon: SermonRecord | null
   );
 }
 
-/** Key it by the report: every new one starts with all its items. */
-function Rebuild({ report }: { report: Fields }) {
+interface RebuildProps {
+  report: Fields;
+  /** The places of the items that the preacher has left out. */
+  left: ReadonlySet<number>;
+  onLeave(left: ReadonlySet<number>): void;
+}
+
+function Rebuild({ report, left, onLeave }: RebuildProps) {
   const t = useTexts(sermonAnalysisTexts).rebuild;
   const { targetMinutes } = useChoices();
   const actions = inOrderOf('priority', readItems(report.priority_action_plan));
-  const [left, setLeft] = useState<ReadonlySet<number>>(new Set());
   const toggle = (index: number) =>
-    setLeft((out) => new Set(out.has(index) ? [...out].filter((n) => n !== index) : [...out, index]));
+    onLeave(new Set(left.has(index) ? [...left].filter((n) => n !== index) : [...left, index]));
   const chosen = actions.map((_, index) => index).filter((index) => !left.has(index));
   return (
     <>
@@ -114,6 +119,9 @@ export function AnalysisInputPanel({ sermon, hasManuscript, report, onImport }: 
   const lens = useAnalysisInput((input) => input.lens);
   const isBusy = useAiJob(({ job }) => job !== null);
   const disabled = isBusy || !hasManuscript;
+  /** Outlives a rebuild that failed; every new report starts with all its items. */
+  const [choice, setChoice] = useState({ report, left: new Set() as ReadonlySet<number> });
+  const left = choice.report === report ? choice.left : new Set<number>();
   const { lenses } = t.analyze;
   return (
     <>
@@ -167,7 +175,7 @@ export function AnalysisInputPanel({ sermon, hasManuscript, report, onImport }: 
       </Part>
       {report && !isBusy && (
         <Part id="reformat" title={t.rebuild.title}>
-          <Rebuild key={sermon?.id} report={report} />
+          <Rebuild {...{ report, left }} onLeave={(chosen) => setChoice({ report, left: chosen })} />
         </Part>
       )}
     </>
