@@ -14,9 +14,12 @@ function likeness(quoted: string, text: string): number {
   return (2 * shared) / (ours.size + theirs.size || 1);
 }
 
+/** One translation has "나는 생명의 떡이니", another "내가 곧 생명의 떡이니". */
+const I = /^(?:나는|내가)$/;
+
 /** Korean words change at their ends. */
 function difference(word: string, other: string): number {
-  if (word === other) return 0;
+  if (word === other || (I.test(word) && I.test(other))) return 0;
   let same = 0;
   while (same < word.length && word[same] === other[same]) same++;
   return 1 - same / Math.max(word.length, other.length);
@@ -62,9 +65,11 @@ const SIGNS_AT_END = /[\s.,;:!?…]*$/;
 /** Who remembers a verse up to its last few words means all of it. */
 const REST = 0.2;
 const SHORT_WORD = 3;
-/** Closes what somebody says in a verse: "… 받으실찌니이다 하고". */
-const CLOSES_SPEECH = /^하(?:고|니|매|시고|시니|시매|니라|시니라|더라|시더라|였더라|신대)$/;
-const ENDS_SENTENCE = /(?:[다라냐뇨요까자]|소서)$/;
+/** Before what somebody says in a verse: "가로되 주 예수를 믿으라". */
+const OPENS_SPEECH = /^(?:가라사대|가로되|(?:이르|말하|말씀하|대답하)시?되)$/;
+const ENDS_SENTENCE = /(?:[다라냐랴뇨요까꼬자]|는[가고]|소서)$/;
+/** Closes what somebody says in a verse, behind a whole sentence: "… 받으실찌니이다 하고", "… 있으리라 하신지라". */
+const CLOSES_SPEECH = /^하[가-힣]+$/;
 
 export interface MeantWords {
   /** With the quotation's own signs at the end. Half a verse stays half a verse. */
@@ -87,15 +92,19 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   const lengthOf = (first: number, last: number) => lettersOf(words.slice(first, last).join('')).length;
   const verseEnd = edges.find((edge) => edge >= to)!;
   const verseStart = edges.findLast((edge) => edge < verseEnd) ?? 0;
-  const isAllSaid = to === verseEnd - 1 && CLOSES_SPEECH.test(words[to] ?? '');
+  const isAllSaid =
+    to < verseEnd &&
+    ENDS_SENTENCE.test(words[to - 1] ?? '') &&
+    words.slice(to, verseEnd).every((word) => CLOSES_SPEECH.test(lettersOf(word)));
   const end = !isAllSaid && lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
   // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
-  const start = edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
+  const first = edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
+  const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
+  const start = OPENS_SPEECH.test(words[first] ?? '') && words[first] !== firstQuoted ? first + 1 : first;
   const [lastQuoted, last] = [quoted.trim().split(/\s+/).at(-1) ?? '', words[to - 1] ?? ''];
   // “…주셨다”고 하십니다 goes on, “…주셨다.” doesn't.
   const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
   const meant = words.slice(start, end).join(' ');
-  const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
   // Korean Bibles have no signs, and "저를" for "그를".
   const startsAnew = edges.includes(start) || /[가-힣]$|\p{P}$/u.test(words[start - 1] ?? '');
   return {
