@@ -103,6 +103,11 @@ function startsByFormat(lines: readonly string[], headings: readonly Heading[]):
   return starts.find(({ size }) => size > 1) ?? new Map();
 }
 
+const TEMPLATE_NAME = /^([ \t]*[IVXⅠ-Ⅻ]+\.)[ \t]*(?:대지|Point[ \t]*[:：])[ \t:：]+(?=\S)/gm;
+/** "I. 대지 …": the title stands behind the template's own word. Only one such title may be about the earth. */
+export const withoutTemplateNames = (manuscript: string): string =>
+  (manuscript.match(TEMPLATE_NAME)?.length ?? 0) > 1 ? manuscript.replace(TEMPLATE_NAME, '$1 ') : manuscript;
+
 /** Gives the titles of a sermon's points the numerals of the outline, so that they are told from its text. */
 export function withPointNumerals(manuscript: string, headings: readonly Heading[]): string {
   const lines = manuscript.split('\n');

@@ -38,7 +38,7 @@ import {
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
 import { formattedHeadings, headingSizes, typedHeadings } from './headings';
-import { withPointNumerals } from './pointTitles';
+import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import { readSermonHead } from './sermonHead';
 import {
   cleanSlideLine,
@@ -352,7 +352,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
   // In a section of its own "first" and "second" are steps, no points.
   const isInSections = splitPericopePoints(written).length > 0 || hasOnePointSections(splitOnePointSections(written));
-  const body = isInSections ? written : withPointNumerals(written, headings);
+  const body = isInSections ? withoutTemplateNames(written) : withPointNumerals(written, headings);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;
