@@ -13,6 +13,7 @@ import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
 import {
   copiedParagraphs,
+  cursorAtStart,
   dropParagraphs,
   dropPictures,
   keepPictureApart,
@@ -54,6 +55,19 @@ test.each([
   '<ol start="3"><li>하나</li></ol><table><thead><tr><th colspan="2">머리</th></tr></thead></table><p>끝</p>',
   `${block}<p>뒤</p>`,
 ])('stored markup comes back unchanged: %s', (html) => expect(editing(html).html()).toBe(html));
+
+test.each([
+  ['<h2>[설교전문]</h2><h3>서론</h3>', '<h3>본론</h3>'],
+  [`${block}<h2>[Full Sermon]</h2><h3>Introduction</h3>`, '<h3>I. Point</h3><h4>A. Text</h4>'],
+])('the first words become no heading of the empty frame: %s', (above, below) => {
+  const editor = editing(above + below);
+  // Twice, as who goes back to the title presses Enter there again.
+  for (const _ of [1, 2]) editor.apply(cursorAtStart(editor.state));
+  editor.apply(editor.state.tr.insertText('은혜'));
+  expect(editor.html()).toBe(`${above}<p>은혜</p>${below}`);
+  editor.apply(cursorAtStart(editor.state));
+  expect(editor.html()).toBe(`${above}<p>은혜</p>${below}`);
+});
 
 test.each([
   [0, '<h2>[설교전문]</h2><h3>서론 (Introduction)</h3><h3>I. 대지</h3><h4>A. Text (본문)</h4>'],

@@ -13,6 +13,7 @@ import {
 } from 'prosemirror-state';
 import { dropPoint } from 'prosemirror-transform';
 import type { EditorView } from 'prosemirror-view';
+import { manuscriptFacts } from './manuscriptFacts';
 import { schema } from './schema';
 
 const { nodes } = schema;
@@ -209,9 +210,20 @@ export const leaveHeading: Command = (state, dispatch) => {
   );
 };
 
+/** Nothing is written in a heading of the empty frame: a line for the first words opens below its first part. */
 export function cursorAtStart({ doc, tr }: EditorState): Transaction {
-  const passage = doc.firstChild?.type === nodes.passage ? doc.firstChild.nodeSize : 0;
-  return tr.setSelection(Selection.near(doc.resolve(passage)));
+  let place = doc.firstChild?.type === nodes.passage ? doc.firstChild.nodeSize : 0;
+  let heading = doc.nodeAt(place);
+  if (heading?.type === nodes.heading && !manuscriptFacts(doc).characters) {
+    let next: Node | null = heading;
+    do {
+      heading = next;
+      place += heading.nodeSize;
+      next = doc.nodeAt(place);
+    } while (next?.type === nodes.heading && next.attrs.tag > heading.attrs.tag);
+    if (next?.type !== nodes.paragraph) tr.insert(place, nodes.paragraph.create());
+  }
+  return tr.setSelection(Selection.near(tr.doc.resolve(place)));
 }
 
 /** For a click on the page beside or below the text, where the next words would go nowhere. */
