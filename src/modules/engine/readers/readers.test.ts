@@ -94,6 +94,17 @@ describe('the forms in which people keep a Bible as text', () => {
   ])('%s', async (title, book) => expect(await versesOf(`${title}\n\n1:1 a text`)).toEqual([`${book} 1:1 a text`]));
 });
 
+test.each([
+  ['4 Then he came. 2 And he said, 3 Go. 4 They went.\n5 And so on.', [1, 2, 3, 4, 5]],
+  ['4 Then he came and sat down with them. 2 And he said.\n3 They went.', [1, 2, 3]],
+  ['4 Then he came.\n2 And he said.\n3 They went.', [1, 2, 3]],
+  ['4 They went.\n5 And so on.', [4, 5]],
+  ['4 They went.', [4]],
+])('below its heading a chapter may begin with its own number: %j', async (text, numbers) => {
+  const { verses } = await read(`Matthew 4\n${text}`);
+  expect(verses?.map(({ verse }) => verse)).toEqual(numbers);
+});
+
 test('a title between verses stays out of them, and is named', async () => {
   const lines = Array.from({ length: 30 }, (_, at) => `시편 ${at + 1}:1 복 있는 사람은`);
   const { verses, leftOut } = await read([...lines.slice(0, 2), '다윗의 시', ...lines.slice(2)].join('\n'));

@@ -127,6 +127,9 @@ function stepByNumber(from: Place, { verse = 0, lastVerse }: LineReading, hasCha
   const isChapter = verse === chapter + 1 && Math.abs(end - last) <= 2 && !hasChapterHeadings;
   const steps: Step[] =
     isChapter && isInBible({ ...from, chapter: verse }) ? [{ to: { book, chapter: verse, verse: 1 }, doubt: 0.3 }] : [];
+  // Others do so below its heading too.
+  if (!from.verse && verse === chapter && verse > 1)
+    steps.push({ to: { book, chapter, verse: 1 }, doubt: gapBefore(verse - 1) + 0.01 });
   if (verse > last) {
     const missing = verse - last - 1;
     const beyond = end && verse > end ? (missing && verse > otherEndOf(from) ? 1 : 0.2) : 0;
