@@ -16,7 +16,7 @@ import {
   saveNote,
   useOpenNote,
 } from './openNote';
-import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb } from './store/ideaExchange';
+import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb, zipOf } from './store/ideaExchange';
 import { emptyIdeaItem, ideaImage, stampNow } from './store/ideaItem';
 import {
   getIdeaItem,
@@ -262,6 +262,16 @@ test('a backup brings back every byte, but takes the bank no further than its li
   expect(await importIdeaBankBackup(blob)).toMatchObject({ imported: 1, leftOut: 1 });
   expect(await importIdeaBankBackup(blob)).toEqual({ imported: 1, leftOut: 0, missing: 0, replaced: 0 });
   expect([...((await ideaTables.getBlob(image.filePath)) ?? [])]).toEqual([...bytes]);
+});
+
+test('a backup that was unpacked and packed again with its folder brings its pictures, too', async () => {
+  const image = ideaImage({ filePath: 'idea-bank/images/a.jpg' });
+  const zip = await zipOf([
+    { name: 'bank/idea-bank.json', blob: new Blob([JSON.stringify([{ id: 'a', images: [image] }])]) },
+    { name: `bank/files/${image.filePath}`, blob: new Blob([new Uint8Array([7])]) },
+  ]);
+  expect(await importIdeaBankBackup(zip)).toMatchObject({ imported: 1, missing: 0 });
+  expect(await ideaTables.getBlob(image.filePath)).toEqual(new Uint8Array([7]));
 });
 
 test('the saved files of two notes of one title lie beside each other', async () => {

@@ -122,9 +122,14 @@ export async function importIdeaBankBackup(file: Blob): Promise<ImportReport> {
   const source = find(DOCUMENT) ?? find(DATABASE);
   if (!source) throw new Error(pickTexts(ideaBankTexts).exchange.notABackup);
   const { items, leftOut } = await readNotes(await read(source), source === find(DOCUMENT));
+  // Who packs an unpacked backup again often packs its folder.
+  const root = source.filename.replace(/[^/]*$/, '');
   const files = new Map<string, Blob>();
-  for (const entry of entries)
-    if (/^(files|blobs)\/./.test(entry.filename)) files.set(entry.filename, await read(entry));
+  for (const entry of entries) {
+    const { filename } = entry;
+    const name = filename.startsWith(root) ? filename.slice(root.length) : filename;
+    if (/^(files|blobs)\/./.test(name)) files.set(name, await read(entry));
+  }
 
   let missing = 0;
   for (const { medium, folder, name } of storedMedia(items)) {
