@@ -95,6 +95,15 @@ test('maps MyBible numbers, joins the parts of a verse with what they repeat, an
   });
 });
 
+test('joins the parts of a verse in the order of the file, whatever the other chapters say', async () => {
+  const file = await database(`CREATE TABLE verses (book, chapter, verse, text); INSERT INTO verses VALUES
+    ('Gen', 1, '1a', 'In the beginning'), ('Gen', 1, '1b', 'God created'), ('Gen', 2, 1, 'Heaven was finished')`);
+  expect(await rowsOf((await convert(file)).bytes, VERSES)).toEqual([
+    ['창세기', 1, 1, 'In the beginning God created'],
+    ['창세기', 2, 1, 'Heaven was finished'],
+  ]);
+});
+
 test("an e-Sword Bible keeps its words and their Strong's numbers, in both of its forms", async () => {
   const verses = [
     String.raw`{\qc \b The creation\par}In the beginning{\cf11\super H7225} God{\cf11\super H430 [H8804]} {\super\cf6 (A)}made \{it\}`,

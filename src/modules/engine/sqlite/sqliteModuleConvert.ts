@@ -160,7 +160,7 @@ function mappedRows(db: SqliteDatabase, layout: BibleVerseLayout, values: readon
        CASE WHEN row.verse GLOB '[0-9]*[-–][0-9]*' THEN row.verse END AS range
      FROM (${selectVerses(layout)}) AS row CROSS JOIN temp.book_map AS map ON map.src = trim(CAST(row.book AS TEXT))
      WHERE CAST(row.chapter AS INTEGER) >= 1 AND CAST(row.verse AS INTEGER) >= 1 AND trim(row.text) <> ''
-     ORDER BY map.sort_order, 3, 4`,
+     ORDER BY map.sort_order, chapter, verse`,
   );
 }
 
