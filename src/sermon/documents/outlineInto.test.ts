@@ -70,3 +70,24 @@ test.each(['서론', '서론:', '서론 (Introduction)：'])(
     expect(contentAsText(written).split(/\n+/)).toEqual([heading, '처음 말', '본론', '가운데']);
   },
 );
+
+test.each(['one-point', 'multi-point'])(
+  "a point's text from an earlier release, which no section shows, outlives what is written into one (%s)",
+  (sermon_type) => {
+    const written = '오늘 우리는 그 부르심 앞에 서 있으며, 날마다 그분을 따라 걷는 것이 무엇인지 함께 배웁니다. '
+      .repeat(2)
+      .trim();
+    const pointWith = (text: string) => ({
+      point: '부르심',
+      main_content: '주님이 먼저 찾아오셨습니다.',
+      sub_points: ['본문', '신학', '요구', '적용', '응답', '결단'].map((title, at) =>
+        section(title, at === 3 ? text : ''),
+      ),
+    });
+    const content = '<h3>본론</h3><h3>부르심</h3><p>주님이 먼저 찾아오셨습니다.</p>';
+    const sermon = { content, sermon_type, body: [pointWith(written)] };
+    const text = contentAsText(writeOutlineInto(sermon, { ...sermon, body: [pointWith('')] }, { hasDeleted: true }));
+    expect(text).toContain('주님이 먼저 찾아오셨습니다.');
+    expect(text).toContain('그 부르심 앞에');
+  },
+);
