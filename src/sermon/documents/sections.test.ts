@@ -64,6 +64,13 @@ test('the text file has the verses under their heading, also where only the manu
     '본문: 요한복음 3:16-17\n제목: 사랑\n\n성경 본문:\n16 하나님이\n17 하나님이 그\n\n[설교전문]\n\n2 주 전에 왔습니다.\n',
   ));
 
+test('a passage that the reader handed over has its verses in the text file, below a manuscript that only names it', () => {
+  const [reference, verses] = ['시편 23:1-2', '1 여호와는 나의 목자시니\n2 그가 나를 푸른 초장에'];
+  const content = `[본문]\n${reference}\n[제목]\n목자\n[설교전문]\n안녕하십니까.`;
+  const text = buildSermonTxt({ bible_reference: reference, bible_text: `${reference}\n${verses}`, content });
+  expect(text).toContain('성경 본문:\n01 여호와는 나의 목자시니\n02 그가 나를 푸른 초장에\n');
+});
+
 test('the fields count where the manuscript is a template, and "sync" writes them with title and prayer', () => {
   expect(buildSermonMainText({ ...answer, content: onePointTemplate() })).toContain('3번째');
   const changed = {

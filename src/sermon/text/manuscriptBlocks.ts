@@ -2,7 +2,7 @@
 // else looks for its tags. Words are never changed here, and each stands in exactly one block.
 import { collapseSpaces, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
 import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scripture';
-import { MOST_VERSES, parseSingleReference } from '../../scripture/references';
+import { MOST_VERSES, parseSingleReference, readTypedReference } from '../../scripture/references';
 import { headingKindOf, VERSE_NUMBER } from './headings';
 import { isHymnLine, isHymnNumber } from './hymns';
 import { endsSentence } from './paragraphs';
@@ -302,7 +302,9 @@ function isSermonBegun(above: readonly ManuscriptBlock[]): boolean {
 function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly ManuscriptBlock[], next?: SectionName): void {
   const isClosed = next === '제목' || next === '시작기도' || next === '설교전문';
   const [first] = blocks;
-  const isNamed = tag && first && first.kind !== 'verse' && (tag === '제목' || isClosed || isReferenceLine(first.text));
+  // The stored text may begin with the passage's name, which makes no verse of it here.
+  const isVerseText = first?.kind === 'verse' && !readTypedReference(first.text);
+  const isNamed = tag && first && !isVerseText && (tag === '제목' || isClosed || isReferenceLine(first.text));
   if (isNamed) Object.assign(first, { section: tag, kind: tag === '제목' ? 'title' : 'reference' });
   const below = blocks.slice(isNamed ? 1 : 0);
   const isVerse = ({ kind }: ManuscriptBlock) => kind === 'verse';
