@@ -1,4 +1,4 @@
-import { KOREAN_BOOK_SET, normalizeBookValue, resolveBookHeading } from '../../../scripture/references';
+import { KOREAN_BOOK_SET, mayLackVerse, normalizeBookValue, resolveBookHeading } from '../../../scripture/references';
 import { Account, type LeftOut, type LeftOutReason } from '../account';
 import { type ParsedVerse, pushImportVerse } from '../payload';
 import { aggressiveNormalizeBibleTxt, preprocessBibleTxtSource } from '../textRepairs';
@@ -199,8 +199,43 @@ function settleLooseLines(
   return maybeHeadings;
 }
 
+const FOOTNOTES = /^(?:footnotes|각주)$/i;
+
 const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined): boolean =>
-  /^[*†‡※]/.test(line) || Boolean(couldBe?.some(({ verse, form }) => verse && /[:)\]] ?$/.test(form)));
+  /^[*†‡※]/.test(line) ||
+  FOOTNOTES.test(line) ||
+  Boolean(couldBe?.some(({ verse, form }) => verse && /[:)\]] ?$/.test(form)));
+
+const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
+
+/**
+ * The notes below their heading that name their verses as the text does: "Matthew 2:22 Greek he". A verse that only
+ * stands there is none, but many Bibles tell in a note what they leave out.
+ */
+function footnotesIn(
+  source: readonly string[],
+  readings: readonly (readonly LineReading[] | null)[],
+  options: BibleTextOptions,
+): Set<number> {
+  const named = new Map<number, ParsedVerse>();
+  let isBelow = false;
+  for (const [at, couldBe] of readings.entries()) {
+    const { book, chapter, verse, text = '' } = couldBe?.find((reading) => reading.book && reading.text) ?? {};
+    if (FOOTNOTES.test(source[at]?.trim() ?? '')) isBelow = true;
+    else if (couldBe?.[0]?.text === '') isBelow = false;
+    else if (isBelow && book && chapter && verse) named.set(at, { book, chapter, verse, text });
+  }
+  const notes = new Set<number>();
+  if (!named.size) return notes;
+  const rest = parseBibleTextLines(source.filter((_, at) => !named.has(at)).join('\n'), options);
+  const read = new Set(rest.verses.map(placeOf));
+  for (const [at, verse] of named) {
+    const next = placeOf({ ...verse, verse: verse.verse + 1 });
+    if (read.has(placeOf(verse)) || (mayLackVerse(verse, verse.verse) && read.has(next))) notes.add(at);
+    else read.add(placeOf(verse));
+  }
+  return notes;
+}
 
 const FEWEST_PAGES = 3;
 const PAGE_NUMBER = /^[^\p{L}\d]*\d*[^\p{L}\d]*$/u;
@@ -252,7 +287,8 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const trimmed = indented.map((line) => line.trimStart());
   const written = withReferencesFirst(trimmed);
   // An indent leaves less room for words.
-  const isWrapped = wrappedInAnyWay(written === trimmed ? indented : written);
+  const source = written === trimmed ? indented : written;
+  const isWrapped = wrappedInAnyWay(source);
   const lines = written.map((line) => line.replace(BRACKETED_REFERENCE, '$1 '));
   const { defaultBook, defaultChapter } = options;
   const readings = lines.map((line) => {
@@ -260,6 +296,8 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
     const all = readingsOf(line);
     return defaultChapter ? all.filter(({ form, chapter }) => form !== 'chapter 4' || chapter === defaultChapter) : all;
   });
+  const footnotes = footnotesIn(source, readings, options);
+  for (const at of footnotes) readings[at] = [];
   const start = { book: normalizeBookValue(defaultBook ?? ''), chapter: defaultChapter ?? 0, verse: 0 };
   const chain = new Map(bestChain(lines, readings, start, isWrapped).map((link) => [link.at, link]));
 
@@ -293,7 +331,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
         at,
         line,
         verse: goesOn ? last : undefined,
-        reason: isNote(line, readings[at]) ? 'notes' : 'headings',
+        reason: footnotes.has(at) || isNote(line, readings[at]) ? 'notes' : 'headings',
       });
     }
   }

@@ -180,6 +180,21 @@ describe('what a line is, its whole chapter decides', () => {
       ['1) 히, 영', '2) 또는 바람'],
     ],
     [
+      'footnotes that name their verses, also one that many Bibles lack, above verses that do so too',
+      [
+        'Matthew 17',
+        ...counted('# ', 1, 19),
+        [...counted('# ', 20, 20), ...counted('# ', 22, 27)].join(' '),
+        '',
+        'Footnotes',
+        'Matthew 17:21 Some add a verse',
+        'Matthew 17:25 Greek he',
+        ...counted('Matthew 18:# ', 1, 35),
+      ],
+      ['마태복음 17:1-20', '마태복음 17:22-27', '마태복음 18:1-35'],
+      ['Footnotes', 'Matthew 17:21 Some add a verse', 'Matthew 17:25 Greek he'],
+    ],
+    [
       'the number of a chapter in place of its first',
       ['마태복음', ...counted('# ', 1, 25), `2 ${BODY}`, ...counted('# ', 2, 23), `3 ${BODY}`, ...counted('# ', 2, 17)],
       ['마태복음 1:1-25', '마태복음 2:1-23', '마태복음 3:1-17'],
