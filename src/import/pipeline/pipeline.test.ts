@@ -238,6 +238,12 @@ test.each([
     "INSERT INTO `bible` VALUES (1,1,1,_binary 'one'),(1,1,2,_binary 'two');",
     ['창세기 1:1 one', '창세기 1:2 two'],
   ],
+  // As the dump that Korean churches pass on names them: the last column is no text.
+  [
+    'bible2.sql',
+    "INSERT INTO `bible2` (`idx`, `cate`, `book`, `chapter`, `paragraph`, `sentence`, `testament`, `long_label`, `short_label`) VALUES (1, 1, 1, 1, 1, '태초에', '구', '창세기', '창'), (31118, 27, 66, 22, 1, '또 그가', '신', '요한계시록', '계');",
+    ['창세기 1:1 태초에', '요한계시록 22:1 또 그가'],
+  ],
 ])('%s keeps its words and nothing else', async (name, text, lines) => {
   expect(linesOf(await imported(fileSource(file(name, text)))).sort()).toEqual(lines.sort());
 });
