@@ -91,3 +91,23 @@ test.each(['one-point', 'multi-point'])(
     expect(text).toContain('그 부르심 앞에');
   },
 );
+
+test("what is new stands in its own point among the empty headings of the manuscript's frame", () => {
+  const { sub_points } = point('');
+  const titles = sub_points.map(({ title }) => title);
+  const outline = (names: string[], theology = '') => ({
+    introduction: '처음 말',
+    body: names.map((name, at) => ({
+      point: name,
+      sub_points: titles.map((title, index) => section(title, at === 1 && index === 1 ? theology : '')),
+    })),
+  });
+  const frame = ['서론', '처음 말', 'I. 대지', ...titles, 'II. 대지', ...titles, '결론'];
+  const content = frame.map((line) => `<p>${line}</p>`).join('');
+  const sermon = { ...outline(['I. 부르심', 'II. 보내심'], '하나님은 보내신다'), content, sermon_type: 'multi-point' };
+  const [text, theology] = titles;
+  expect(contentAsText(writeOutlineInto(sermon, outline(['I. 대지', 'II. 대지']))).split(/\n+/)).toEqual([
+    ...['서론', '처음 말', 'I. 부르심', ...titles],
+    ...['II. 보내심', text, theology, '하나님은 보내신다', ...titles.slice(2), '결론'],
+  ]);
+});
