@@ -83,6 +83,26 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   expect(app.errors).toEqual([]);
 });
 
+test('in a narrow month an event shows its whole title, and no piece of its time', async () => {
+  app = await openApp({ atHome: true, width: 1280 });
+  await button('일정 관리').click();
+  await button('교회 일정 추가').click();
+  await field('제목').fill('송구영신예배');
+  await button('시간 지정').click();
+  await field('제목').press('Enter');
+  const seen = await button(/^교회 일정: 송구영신예배, 10:00/).evaluate((bar) =>
+    [...bar.querySelectorAll('span:not(.hv-kind, .hv-kind *), time')].map((part) => {
+      const words = document.createRange();
+      words.selectNodeContents(part);
+      const [line] = words.getClientRects();
+      const { right, bottom } = part.getBoundingClientRect();
+      if (!line || line.top >= bottom) return 'nothing';
+      return line.right < right + 0.1 ? 'all' : 'a piece';
+    }),
+  );
+  expect(seen).toEqual(['all', 'nothing']);
+});
+
 test.skipIf(lacks('unzip', 'sqlite3'))(
   'a note keeps photo, voice and video without a press on Save, and comes back from a backup',
   async () => {
