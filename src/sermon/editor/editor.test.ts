@@ -120,6 +120,20 @@ test.each([
   place.remove();
 });
 
+test.each([
+  new InputEvent('beforeinput', { inputType: 'insertText', data: 'S', bubbles: true }),
+  Object.assign(new Event('keypress', { bubbles: true, cancelable: true }), { charCode: 83 }),
+])('what is typed over several headings is no heading ($type)', (event) => {
+  const place = document.body.appendChild(document.createElement('div'));
+  const view = createManuscriptView(place, readManuscript('<h3>I</h3><h4>A</h4><h4>B</h4><h3>II</h3>'), () => {});
+  view.dispatch(view.state.tr.setSelection(TextSelection.create(view.state.doc, 4, 8)));
+  view.dom.dispatchEvent(event);
+  if (event.type !== 'keypress') view.dispatch(view.state.tr.insertText('S'));
+  expect(writeManuscript(view.state.doc)).toMatch(/^<h3>I<\/h3><p>.*<\/p><h3>II<\/h3>$/);
+  view.destroy();
+  place.remove();
+});
+
 test('what is typed or pasted at a verse goes below the passage', () => {
   const clipboardData = { files: [], getData: (type: string) => (type === 'text/plain' ? '은혜' : '') };
   const paste = Object.assign(new Event('paste', { bubbles: true, cancelable: true }), { clipboardData });

@@ -290,10 +290,15 @@ export function createManuscriptView(
     inBackground('new picture', () => work);
     return true;
   }
-  /** Where everything is selected, a browser would put the first syllable into the heading of the passage. */
+  /**
+   * Where everything is selected, a browser would put the first syllable into the heading of the passage. What takes
+   * the place of several headings of the frame is text, as after Delete.
+   */
   function clearForTyping(): false {
     const { selection, tr } = view.state;
-    if (selection instanceof AllSelection) view.dispatch(tr.deleteSelection());
+    const { $from, $to } = selection;
+    const isFromHeading = $from.parent.type === nodes.heading && !$from.parentOffset && !$from.sameParent($to);
+    if (selection instanceof AllSelection || isFromHeading) view.dispatch(tr.deleteSelection());
     else leavePassage(view.state, view.dispatch);
     return false;
   }
@@ -346,6 +351,7 @@ export function createManuscriptView(
       view.dispatch(change.setMeta('uiEvent', 'drop'));
       return true;
     },
+    handleKeyPress: clearForTyping,
     handleTextInput(_, __, ___, text, type) {
       if (!/\s$/.test(text)) return false;
       view.dispatch(type());
