@@ -156,6 +156,7 @@ test('a sermon begun in the reader shows its title field, is stored with its fir
   expect(await page.locator('.hv-entry__open').count()).toBe(0);
   await goTo(page, '직접 작성');
   await manuscriptOf(page).locator('.sermon-bible-verse-line').first().waitFor();
+  expect(await isTitleInSight(page)).toBe(true);
   expect(errors).toEqual([]);
   await close();
 });

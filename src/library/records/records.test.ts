@@ -66,6 +66,13 @@ test('a row tells what a record holds', () => {
     ...{ preview: 'a < b', question: '', thumbnail: expect.stringMatching(/\/media\/x\.png$/) },
     chips: ['3 words', '2 illustrations', '1 image'],
   });
+  // Others are JSON once, not twice.
+  expect(summarizeRecordForRow(record('analyze', analysis), false)).toEqual({
+    preview: 'a < b',
+    question: '',
+    thumbnail: expect.stringMatching(/\/media\/x\.png$/),
+    chips: ['3 words', '2 illustrations', '1 image'],
+  });
   const marked = record('analyze', JSON.stringify({ summary: '<b>a</b><br/>< b' }));
   expect(summarizeRecordForRow(marked, false).preview).toBe('a < b');
   const ago = (minutes: number) => formatTimeAgo(Date.now() - minutes * 60_000, 'en');

@@ -8,7 +8,7 @@ import { wasPreached } from '../../sermon';
 import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import { getDashboardSummary } from '../dashboardSummary';
-import { comingSermons, shownStatusOf as statusOf } from '../home/homeSermons';
+import { comingSermons, shownStatusOf, shownStatusOf as statusOf } from '../home/homeSermons';
 import { loadBothWorkspaces, openSermon } from '../workspaceSermons';
 import { scheduleEventItems, sermonCalendarItems } from './calendarItems';
 import { initialEventForm, withStartDate, withStartTime } from './dialogs/eventForm';
@@ -214,9 +214,11 @@ test('a sermon that the calendar plans is prepared from its first word on, where
   await sermonChanges(async () => {}).saveSchedule(null, '길', form);
   const [planned] = await loadBothWorkspaces();
   expect(planned).toMatchObject({ category: '강해설교', completion_status: 'preparing' });
+  expect(shownStatusOf(planned)).toBe('');
   expect(statusOf(planned)).toBe('');
   // An earlier release stored no status.
   await api.saveSermon({ id: planned?.id, content: '<p>첫말</p>', completion_status: '' });
+  expect(shownStatusOf((await loadBothWorkspaces())[0])).toBe('preparing');
   expect(statusOf((await loadBothWorkspaces())[0])).toBe('preparing');
 });
 

@@ -57,20 +57,36 @@ const sermons = (ids: readonly string[], erased: readonly string[] = []) =>
     for (const id of erased) db.run('INSERT INTO sermon_sync_pending VALUES (?, ?, ?, NULL)', [id, 'r', DAY]);
   });
 
-test('a sermon is gone only where somebody has emptied the trash, whatever an older release has gone back to', async () => {
-  const both = ['a', 'erased there', 'missing there', 'erased here', 'missing here'];
+/** An older release has gone back to a time before the sermons that are `kept` here. */
+async function joinedWith(...kept: string[]) {
+  const both = ['a', 'erased there', 'missing there', 'erased here', 'missing here', ...kept];
   const { file } = await joinDomainFiles({
     name: 'sermons',
     before: await sermons(both),
-    own: await sermons(['a', 'erased there', 'missing there'], ['erased here']),
+    own: await sermons(['a', 'erased there', 'missing there', ...kept], ['erased here']),
     others: await sermons(['a', 'erased here', 'missing here'], ['erased there']),
     state: 'unsure',
   });
+  return file;
+}
+
+test('a sermon is gone only where somebody has emptied the trash, whatever an older release has gone back to', async () => {
+  const file = await joinedWith();
   expect(await read(file, 'SELECT id FROM sermons ORDER BY id')).toEqual(['a', 'missing here', 'missing there']);
   // Whoever gets it from here must know too.
   expect(await read(file, 'SELECT record_id FROM sermon_sync_pending ORDER BY record_id')).toEqual([
     'erased here',
     'erased there',
+  ]);
+});
+
+test('what lies in the trash stays there beside the others', async () => {
+  const file = await joinedWith('trashed');
+  expect(await read(file, 'SELECT id FROM sermons ORDER BY id')).toEqual([
+    'a',
+    'missing here',
+    'missing there',
+    'trashed',
   ]);
 });
 

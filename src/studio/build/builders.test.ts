@@ -583,6 +583,7 @@ test('two short verses stand on a slide, a long one alone, and the reference whe
   const versesOn = (bible_text: string) =>
     slidesOf('verse', MANUSCRIPT, { bible_text }).map(({ items }) => items.map(({ text }) => text.slice(0, 2)));
   expect(versesOn(PASSAGE.join('\n'))).toEqual([['16'], ['17'], ['18']]);
+  expect(versesOn(SHORT_VERSES)).toEqual([['16', '17'], ['18']]);
   expect(versesOn('16 사랑하사\n17 보내신 것은\n18 믿는 자는')).toEqual([['16', '17'], ['18']]);
   expect(textsOf('verse', MANUSCRIPT, { bible_text: '' })).toEqual(['요한복음 3:16-18']);
 });

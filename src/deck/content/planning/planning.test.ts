@@ -176,6 +176,7 @@ test("verses come from the built-in Bible with the user's edits, and say so", as
   });
   expect(loadPassage.mock.calls[0]).toMatchObject(['krv', { chapter: 3 }, { purpose: 'ppt' }]);
   await createLocalBibleLoaderDetailed('ko', { loadPassage })('시편 23편 2절');
+  expect(loadPassage.mock.calls[1]).toMatchObject(['krv', { chapter: 23, startVerse: 2 }, { purpose: 'ppt' }]);
   expect(loadPassage.mock.calls).toMatchObject([
     ['krv', { chapter: 3 }, { purpose: 'ppt' }],
     ['krv', { chapter: 23, startVerse: 2, endVerse: 2 }, { purpose: 'ppt' }],
