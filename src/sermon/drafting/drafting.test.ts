@@ -208,6 +208,12 @@ test('a revision is a new analysed sermon, made for the most urgent item', async
   expect(asked.mock.calls[0]?.[0]).toMatchObject({ manuscript: '처음 원고', actionItems: [{ priority: 1 }] });
   expect((await analysed.getAnalysisSermon('x')).data.source_manuscript).toBe('처음 원고');
   expect(presentSermon('analysis')?.source_manuscript).toBe('고친 원고');
+  // Beside a rebuilt draft it is still the manuscript that is revised, and nothing of the draft stands in front of it.
+  await analysed.saveAnalysisSermon({ id: 'x', category: '원포인트 재구성', introduction: '초안의 서론' });
+  await openFullSermon('x', 'analysis');
+  await applyActionItem(0);
+  expect(presentSermon('analysis')).toMatchObject({ source_manuscript: '고친 원고', category: '설교분석' });
+  expect(presentSermon('analysis')?.introduction).toBeFalsy();
 });
 
 test('a draft that is rebuilt from a manuscript gets the studies that follow it', async () => {

@@ -112,10 +112,15 @@ async function runOnManuscript(
   });
 }
 
-const copyOf = ({ sermon }: Source): Fields => ({
-  ...without(sermon ?? {}, STORE_OWNED_FIELDS),
-  category: trimmedTextOf(sermon?.category) || DEFAULT_CATEGORIES.analysis,
-});
+function copyOf({ sermon }: Source): Fields {
+  const category = DEFAULT_CATEGORIES.analysis;
+  if (!sermon) return { category };
+  if (isPlainAnalysedManuscript(sermon))
+    return { ...without(sermon, STORE_OWNED_FIELDS), category: trimmedTextOf(sermon.category) || category };
+  // The work is done on the manuscript behind a rebuilt draft: the parts of the draft would cover its result.
+  const { title, bible_reference, analysis_report } = sermon;
+  return { title, bible_reference, analysis_report, category };
+}
 
 const bibleTextOf = async ({ bibleReference, sermon }: Source, signal: AbortSignal) =>
   (bibleReference && (await lookUpPassage(bibleReference, signal, { sermon })).text) || undefined;
