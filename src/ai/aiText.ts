@@ -4,6 +4,7 @@ import { receivedTextOf } from './aiErrors';
 import type { AiRun } from './aiRun';
 import { type Asked, judged } from './asking/answerFaults';
 import { cleanAnswer } from './asking/cleanAnswer';
+import { textRequest } from './asking/form';
 import { neutralizeMethodLabels } from './methodLabels';
 
 /** What tasks add to their caller's options. */
@@ -53,11 +54,13 @@ const NEUTRAL_LANGUAGE =
  * asked for. A text comes clean; in a talk a few words of any kind are an answer.
  */
 export function generateAiText(prompt: string, options: AskOptions = {}, structuredOutput = false): Promise<string> {
+  const isChat = options.vellicordFeature === 'chat';
+  const request = structuredOutput || isChat ? prompt : paragraphs(textRequest(), prompt);
   const asked = options.neutralManuscriptLanguage
-    ? withOutputLanguageRule(neutralizeMethodLabels(prompt), {
+    ? withOutputLanguageRule(neutralizeMethodLabels(request), {
         systemInstruction: `${neutralizeMethodLabels(options.systemInstruction ?? '')}\n${NEUTRAL_LANGUAGE}`,
       })
-    : withOutputLanguageRule(prompt, options);
+    : withOutputLanguageRule(request, options);
   const { maxOutputTokens, signal, onStreamChars, onStreamText, onTokenUsage, run } = options;
   let isCut = false;
   const onTruncated = () => {
@@ -77,7 +80,7 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
       onTokenUsage,
       onTruncated,
     });
-  if (options.vellicordFeature === 'chat') return ask();
+  if (isChat) return ask();
   async function send(): Promise<string> {
     try {
       return judged(await ask(), options, isCut);

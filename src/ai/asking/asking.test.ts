@@ -209,6 +209,21 @@ test.each([
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
 
+test.each([
+  [
+    '네, 좋은 뜻입니다.\n<text>\n**은혜**의 글입니다. 필요하시면 말씀해 주세요.\n</text>\n아무 말이나 덧붙입니다.',
+    '은혜의 글입니다. 필요하시면 말씀해 주세요.',
+  ],
+  [
+    'Any words at all\n\n<text>Grace came first, and it comes still.\n\nAmen.</text>\n\nAnd more.',
+    'Grace came first, and it comes still.\n\nAmen.',
+  ],
+  ['<TEXT>Grace came <b>first</b>, and it', 'Grace came first, and it'],
+  ['<text>Grace came first, and it comes still.</te', 'Grace came first, and it comes still.'],
+  ['<text>은혜가 먼저 왔습니다.</text>\n\n<text>지금도 옵니다.</text>', '은혜가 먼저 왔습니다.\n\n지금도 옵니다.'],
+  ['<text>하나</text>\n은혜가 먼저 왔습니다. 지금도 옵니다.', '하나\n은혜가 먼저 왔습니다. 지금도 옵니다.'],
+])('of %j the text between its marks counts', (answer, text) => expect(cleanAnswer(answer)).toBe(text));
+
 test('the name of a field is not read aloud before its text', () =>
   expect(
     cleanAnswerDeep({

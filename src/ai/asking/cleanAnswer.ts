@@ -1,7 +1,9 @@
 // What a model writes around and between its words. Every text that isn't part of a talk passes here once, as it arrives.
+// The form that was asked for tells the text from the talk around it. Only where a model left the form out, its greetings
+// and offers are known by their words.
 import { fieldsOf, isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
-import { plain as plainName } from './form';
+import { plain as plainName, textWithin } from './form';
 
 /** It has a line of its own. Praise of the question may stand before the text, and then counts only beside other talk. */
 const ASSENT =
@@ -190,7 +192,9 @@ const cellsOf = (row: string): string =>
 
 /** Plain text for a page: what Markdown means, without its signs, and without talk. */
 export function cleanAnswer(answer: string, isWhole = true): string {
-  const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(answer.trim())?.[2] ?? answer;
+  const asked = textWithin(answer);
+  const whole = (asked ?? answer).replace(/<\/?text>/gi, '').trim();
+  const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(whole)?.[2] ?? whole;
   const prose = given
     .trim()
     .replace(TALK_ABOVE_LINE, '')
@@ -203,7 +207,7 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(HASHTAGS, '')
     .replace(PICTURES, '');
   const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose)));
-  const text = withoutTalk(told, isWhole);
+  const text = asked === null ? withoutTalk(told, isWhole) : told;
   // A whole text needs no marks around it, nor does what a model hands over: a line by itself may quote somebody.
   const plain = text.includes('\n') || text !== told ? text.replace(/^"([^"]+)"$/, '$1') : text;
   if (plain.includes('\n')) return plain;

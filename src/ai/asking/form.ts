@@ -228,3 +228,16 @@ export function formRequest(form: Form): string {
     `Output only one JSON object with all the fields below. Keep the field names, and replace each description by what it describes.${counts && ` Items in the lists: ${counts}.`}\n${json}`,
   );
 }
+
+/** Asks for one text by itself, so that what a model says to the user around it is told from it. */
+export const textRequest = (): string =>
+  pickLocaleText(
+    '요청한 글은 <text>와 </text> 사이에 쓰고, 그 사이에는 다른 말을 쓰지 마세요.',
+    'Write the requested text between <text> and </text>, with nothing else between them.',
+  );
+
+/** The text that was asked for so, also where it broke off. Null where the marks are missing, or stand around a scrap. */
+export function textWithin(answer: string): string | null {
+  const [, text = ''] = /<text>(.*)<\/text>/is.exec(answer) ?? /<text>(.*?)(?:<\/?\w*)?$/is.exec(answer) ?? [];
+  return text.length > answer.length / 4 ? text : null;
+}
