@@ -77,6 +77,8 @@ export interface MeantWords {
   likeness: number;
   /** From the beginning of a verse to the end of one. */
   isWhole: boolean;
+  /** From one sign to another: "Set your affection on things above, not on things" isn't. */
+  isPhrase: boolean;
   /** "not to condemn the world" doesn't mean "world to condemn the world". */
   startsAlike: boolean;
   /** With the quotation's last word, so that the sentence doesn't break off. */
@@ -106,12 +108,13 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
   const meant = words.slice(start, end).join(' ');
   // Korean Bibles have no signs, and "저를" for "그를".
-  const startsAnew = edges.includes(start) || /[가-힣]$|\p{P}$/u.test(words[start - 1] ?? '');
+  const isAtSign = (at: number) => edges.includes(at) || /[가-힣]$|\p{P}$/u.test(words[at - 1] ?? '');
   return {
     words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),
     likeness: likeness(quoted, meant),
     isWhole: edges.includes(start) && (isAllSaid || edges.includes(end)),
-    startsAlike: startsAnew || areAlike(firstQuoted, lettersOf(words[start] ?? '')),
+    isPhrase: isAtSign(start) && isAtSign(end),
+    startsAlike: isAtSign(start) || areAlike(firstQuoted, lettersOf(words[start] ?? '')),
     endsAlike: !breaksOff && (difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0),
   };
 }

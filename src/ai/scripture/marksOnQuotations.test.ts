@@ -138,6 +138,9 @@ Romans 8:39 says that “nothing will be able to separate us from the love of Go
 “Carry each other's burdens”{| [Check: Galatians 6:2 reads differently]} (Galatians 6:2).
 Verse 34 says, “{who is at the right hand of God|who is even at the right hand of God}.”
 “Whoever comes to me I will never drive away”{| [Check: John 6:37 reads differently]} (John 6:37).
+“Set your minds on things above, not on earthly things.”{| [Check: Colossians 3:2 reads differently]} (Colossians 3:2)
+“No temptation has overtaken you that is not common to man. God is faithful, and he will not let you be tempted beyond your ability, but with the temptation he will also provide the way of escape, that you may be able to endure it.”{| [Check: 1 Corinthians 10:13 reads differently]} (1 Corinthians 10:13)
+“{Take my yoke upon you and learn from me, for I am gentle and humble in heart|Take my yoke upon you, and learn of me; for I am meek and lowly in heart}” (Matthew 11:29).
 `,
 };
 

@@ -23,7 +23,9 @@ const different = (reference: string) =>
 const nowhere = () => pickLocaleText('[확인: 성경에 없는 구절입니다]', '[Check: the Bible has no such verse]');
 const MARK = /\s?\[(?:확인|Check): [^[\]]*\]/g;
 
-const inMarksOf = ({ whole }: Quotation, words: string): string => whole.charAt(0) + words + whole.slice(-1);
+/** A piece of our Bible that breaks off is worse than another translation. */
+const mended = ({ whole }: Quotation, { words, isPhrase }: MeantWords, reference: string): string =>
+  isPhrase ? whole.charAt(0) + words + whole.slice(-1) : `${whole} ${different(reference)}`;
 
 /** Words that are introduced as those of a verse: as they were, as the Bible has them, or with a mark behind them. */
 async function trueQuotation(quotation: Quotation, passage: PassageReference, options: Cancelable) {
@@ -33,7 +35,7 @@ async function trueQuotation(quotation: Quotation, passage: PassageReference, op
   // A Bible in another language can't tell.
   if (!found || containsHangul(found.bible_text) !== containsHangul(quoted) || isPartOf(quoted, found)) return whole;
   const meant = meantWords(quoted, found);
-  if (isMeant(meant)) return inMarksOf(quotation, meant.words);
+  if (isMeant(meant)) return mended(quotation, meant, reference);
   const isMadeUp = meant.likeness < UNLIKE[containsHangul(quoted) ? 'korean' : 'english'];
   // "Romans 8:28 asks us: “Do you trust him?”"
   if (isMadeUp && /\?$/.test(quoted)) return whole;
@@ -51,7 +53,7 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   const own = await passageFromBible(home, options);
   if (own && isPartOf(quoted, own)) return whole;
   const meant = own && meantWords(quoted, own);
-  if (meant && isMeant(meant, PART_ALIKE)) return isAsked(quoted, meant) ? whole : inMarksOf(quotation, meant.words);
+  if (meant && isMeant(meant, PART_ALIKE)) return isAsked(quoted, meant) ? whole : mended(quotation, meant, home);
 
   // Elsewhere the words may be somebody's own: they stay, and the preacher is told.
   const place = await verseLike(quoted);
