@@ -104,6 +104,8 @@ const QUOTATIONS: Record<AppLocale, string> = {
 로마서 5:8은 이렇게 말합니다. "은혜는 통장에 찍힌 숫자와 같으니라"{| [확인: 로마서 5:8의 본문이 아닙니다]} 우리는 이 말씀을 붙듭니다.
 시편 23:1을 보십시오. "{여호와는 나의 목자시니 내게 부족함이 없으리로다|여호와는 나의 목자시니 내가 부족함이 없으리로다}" 다윗은 부족함이 없다고 합니다.
 예수님은 말씀하셨습니다. “나는 너희의 통장을 채우러 온 사람이니라.”{| [확인: 요한복음 6:35의 본문이 아닙니다]} 요한복음 6장 35절입니다.
+“여러분의 걱정을 모두 하나님께 맡기십시오. 하나님께서 여러분을 돌보고 계십니다.”{| [확인: 베드로전서 5:7의 본문과 다릅니다]} (벧전 5:7)
+“평화를 이루는 사람은 복이 있다. 하나님이 그들을 자기의 자녀라고 부르실 것이다.”{| [확인: 마태복음 5:9의 본문과 다릅니다]} (마 5:9)
 `,
   en: `
 Romans 8:32 says, “He that spared not his own Son, but delivered him up for us all.”
@@ -141,6 +143,7 @@ Verse 34 says, “{who is at the right hand of God|who is even at the right hand
 “Set your minds on things above, not on earthly things.”{| [Check: Colossians 3:2 reads differently]} (Colossians 3:2)
 “No temptation has overtaken you that is not common to man. God is faithful, and he will not let you be tempted beyond your ability, but with the temptation he will also provide the way of escape, that you may be able to endure it.”{| [Check: 1 Corinthians 10:13 reads differently]} (1 Corinthians 10:13)
 “{Take my yoke upon you and learn from me, for I am gentle and humble in heart|Take my yoke upon you, and learn of me; for I am meek and lowly in heart}” (Matthew 11:29).
+Philippians 4:6 says, “Do not be anxious about anything.”{| [Check: Philippians 4:6 reads differently]}
 `,
 };
 

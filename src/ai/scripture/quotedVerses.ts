@@ -3,6 +3,7 @@ import { type Cancelable, containsHangul, getAppLocale, pickLocaleText } from '.
 import { formatReferenceParts, isNowhereInBible, type PassageReference } from '../../scripture/references';
 import { isPartOf, type MeantWords, meantWords } from './bibleWords';
 import { installedBible, passageFromBible } from './installedBible';
+import { mayBeVerse } from './likeVerse';
 import { allReferencesIn, type Quotation, quotationsIn } from './quotations';
 import { verseLike } from './verseLookup';
 
@@ -12,6 +13,10 @@ const ALIKE = 0.5;
 const PART_ALIKE = 0.65;
 /** Less than another translation has in common with ours. English has fewer letters, which meet by chance. */
 const UNLIKE = { korean: 0.25, english: 0.33 };
+
+/** A newer translation may have nothing in common with ours: "Do not be anxious about anything", "돌보고 계십니다". */
+const mayBeNewer = (quoted: string): boolean =>
+  containsHangul(quoted) ? /(?:니다|시다|시오|[이있없]다)(?![가-힣])/.test(quoted) : !mayBeVerse(quoted);
 
 const isMeant = ({ likeness, isWhole, startsAlike, endsAlike }: MeantWords, least = ALIKE) =>
   isWhole ? likeness >= least : startsAlike && endsAlike && likeness >= PART_ALIKE;
@@ -36,10 +41,10 @@ async function trueQuotation(quotation: Quotation, passage: PassageReference, op
   if (!found || containsHangul(found.bible_text) !== containsHangul(quoted) || isPartOf(quoted, found)) return whole;
   const meant = meantWords(quoted, found);
   if (isMeant(meant)) return mended(quotation, meant, reference);
-  const isMadeUp = meant.likeness < UNLIKE[containsHangul(quoted) ? 'korean' : 'english'];
+  const isUnlike = meant.likeness < UNLIKE[containsHangul(quoted) ? 'korean' : 'english'];
   // "Romans 8:28 asks us: “Do you trust him?”"
-  if (isMadeUp && /\?$/.test(quoted)) return whole;
-  return `${whole} ${(isMadeUp ? madeUp : different)(reference)}`;
+  if (isUnlike && /\?$/.test(quoted)) return whole;
+  return `${whole} ${(isUnlike && !mayBeNewer(quoted) ? madeUp : different)(reference)}`;
 }
 
 /** Who asks about a verse uses its words. */
