@@ -208,23 +208,46 @@ const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined
 
 const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
 
+/** "a. Matthew 2:22 Greek he" */
+const LETTER = /^[a-z]{1,2}\.\s+/;
+const NAMES_VERSE = /^(?:reference|book number|chapter 1)$/;
+
 /**
- * The notes below their heading that name their verses as the text does: "Matthew 2:22 Greek he". A verse that only
- * stands there is none, but many Bibles tell in a note what they leave out.
+ * The notes that name their verses: "Matthew 2:22 Greek he", below a heading of their own or the text of their chapter.
+ * A verse that only stands there is none, but many Bibles tell in a note what they leave out.
  */
 function footnotesIn(
   source: readonly string[],
   readings: readonly (readonly LineReading[] | null)[],
+  start: Omit<ParsedVerse, 'text'>,
   options: BibleTextOptions,
 ): Set<number> {
   const named = new Map<number, ParsedVerse>();
+  const withoutHeading = new Map<number, string>();
   let isBelow = false;
+  let above = { book: start.book, chapter: start.chapter, hasText: false };
   for (const [at, couldBe] of readings.entries()) {
-    const { book, chapter, verse, text = '' } = couldBe?.find((reading) => reading.book && reading.text) ?? {};
-    if (FOOTNOTES.test(source[at]?.trim() ?? '')) isBelow = true;
-    else if (couldBe?.[0]?.text === '') isBelow = false;
-    else if (isBelow && book && chapter && verse) named.set(at, { book, chapter, verse, text });
+    if (!couldBe) continue;
+    const line = source[at]?.trim() ?? '';
+    const [first] = couldBe;
+    if (first && !first.verse) above = { book: first.book ?? above.book, chapter: first.chapter ?? 0, hasText: false };
+    if (FOOTNOTES.test(line)) isBelow = true;
+    else if (first?.text === '') isBelow = false;
+    else {
+      const all = LETTER.test(line) ? readingsOf(line.replace(LETTER, '')) : couldBe;
+      const found = all.find(({ text, form }) => text && NAMES_VERSE.test(form));
+      const { book = above.book, chapter, verse, text = '' } = found ?? {};
+      const isOfChapter = above.hasText && book === above.book && chapter === above.chapter;
+      if (book && chapter && verse && (isBelow || isOfChapter)) {
+        named.set(at, { book, chapter, verse, text });
+        if (!isBelow) withoutHeading.set(at, line);
+      }
+      above.hasText = true;
+    }
   }
+  // Where much of the text is written so, it's the verses.
+  if (lettersOf([...withoutHeading.values()]) > lettersOf(source) * SHARE_OF_TITLES)
+    for (const at of withoutHeading.keys()) named.delete(at);
   const notes = new Set<number>();
   if (!named.size) return notes;
   const rest = parseBibleTextLines(source.filter((_, at) => !named.has(at)).join('\n'), options);
@@ -296,9 +319,9 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
     const all = readingsOf(line);
     return defaultChapter ? all.filter(({ form, chapter }) => form !== 'chapter 4' || chapter === defaultChapter) : all;
   });
-  const footnotes = footnotesIn(source, readings, options);
-  for (const at of footnotes) readings[at] = [];
   const start = { book: normalizeBookValue(defaultBook ?? ''), chapter: defaultChapter ?? 0, verse: 0 };
+  const footnotes = footnotesIn(source, readings, start, options);
+  for (const at of footnotes) readings[at] = [];
   const chain = new Map(bestChain(lines, readings, start, isWrapped).map((link) => [link.at, link]));
 
   const { tops, around } = pageBreaks(lines, readings, chain);

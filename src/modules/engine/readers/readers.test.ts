@@ -195,6 +195,18 @@ describe('what a line is, its whole chapter decides', () => {
       ['Footnotes', 'Matthew 17:21 Some add a verse', 'Matthew 17:25 Greek he'],
     ],
     [
+      'footnotes below paragraphs, without a book or with a letter',
+      [
+        'Matthew 2',
+        counted('# ', 1, 12).join(' '),
+        counted('# ', 13, 23).join(' '),
+        '2:14 Greek he',
+        'a. Matthew 2:16 Or deceived',
+      ].concat(['Matthew 3', ...counted('# ', 1, 17)]),
+      ['마태복음 2:1-23', '마태복음 3:1-17'],
+      ['2:14 Greek he', 'a. Matthew 2:16 Or deceived'],
+    ],
+    [
       'the number of a chapter in place of its first',
       ['마태복음', ...counted('# ', 1, 25), `2 ${BODY}`, ...counted('# ', 2, 23), `3 ${BODY}`, ...counted('# ', 2, 17)],
       ['마태복음 1:1-25', '마태복음 2:1-23', '마태복음 3:1-17'],
