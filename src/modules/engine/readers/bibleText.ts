@@ -19,6 +19,17 @@ export interface BibleTextReading {
 
 /** "[창 1:1] 태초에", as some programs copy their verses. */
 const BRACKETED_REFERENCE = /^[[(]([^\][:()]{1,20}\d+\s*:\s*\d+(?:[-–—~]\d+)?)[\])]\s*(?=\S)/;
+
+/** "12. 창세기 1:1 태초에", in a list of verses. */
+const LISTED = /^(\d+)[.)]\s+(?=(?:[1-3]\s)?[^\d:]{1,40}\d+\s*(?::|장)\s*\d)/;
+
+/** Books are numbered too, "1. Samuel", but none of them is the fourth. */
+function withoutListNumbers(lines: readonly string[]): readonly string[] {
+  const numbers = lines.flatMap((line) => LISTED.exec(line)?.[1] ?? []);
+  const isList = numbers.length * 4 > lines.filter(Boolean).length && numbers.some((number) => Number(number) > 3);
+  return isList ? lines.map((line) => line.replace(LISTED, '')) : lines;
+}
+
 const TITLE_OF_PSALM = /^\D*\d+\s*:\s*(?:0|title)\b/i;
 
 /** Where loose lines hold less of the text than this, they are headings and notes between the verses. */
@@ -312,7 +323,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   // An indent leaves less room for words.
   const source = written === trimmed ? indented : written;
   const isWrapped = wrappedInAnyWay(source);
-  const lines = written.map((line) => line.replace(BRACKETED_REFERENCE, '$1 '));
+  const lines = withoutListNumbers(written).map((line) => line.replace(BRACKETED_REFERENCE, '$1 '));
   const { defaultBook, defaultChapter } = options;
   const readings = lines.map((line) => {
     if (!line) return null;

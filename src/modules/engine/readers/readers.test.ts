@@ -44,6 +44,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a book in angle brackets', '<창세기>\n1:1 In the beginning\n1:2 And the earth'],
     ['a book behind a sign', '■ 창세기\n1:1 In the beginning\n1:2 And the earth'],
     ['a book between two lines', '===== 창세기 =====\n1:1 In the beginning\n1:2 And the earth'],
+    ['a list with numbers of its own', '7. Genesis 1:1 In the beginning\n8. Genesis 1:2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
   ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
 
