@@ -76,16 +76,34 @@ const SCRIPTS = [
 const SECOND_SCRIPT = 0.15;
 const VERSES_TO_ASK = 200;
 
+const someOf = (verses: readonly ParsedVerse[]): string[] => {
+  const step = Math.ceil(verses.length / VERSES_TO_ASK);
+  return verses.filter((_, at) => at % step === 0).map(({ text }) => text.replace(/<[^<>]*>/g, ''));
+};
+
 /** Two translations in one verse show where each has letters of its own. */
 function hasSeveralScripts(verses: readonly ParsedVerse[]): boolean {
-  const step = Math.ceil(verses.length / VERSES_TO_ASK);
-  const some = verses.filter((_, at) => at % step === 0);
-  const mixed = some.filter(({ text }) => {
-    const words = text.replace(/<[^<>]*>/g, '');
+  const some = someOf(verses);
+  const mixed = some.filter((words) => {
     const letters = SCRIPTS.map((script) => words.match(script)?.length ?? 0).sort((a, b) => b - a);
     return (letters[1] ?? 0) > letters.reduce((sum, count) => sum + count, 0) * SECOND_SCRIPT;
   });
   return mixed.length * 2 > some.length;
+}
+
+const LEAST_TWICE = 20;
+
+/** Two translations in one language: nearly every verse says in its second half much of what it said in the first. */
+function saysAllTwice(verses: readonly ParsedVerse[]): boolean {
+  const some = someOf(verses);
+  const twice = some.filter((words) => {
+    const letters = words.replace(/\P{L}/gu, '').toLowerCase().normalize('NFD');
+    const half = letters.length >> 1;
+    const again = new Set<string>();
+    for (let at = half; at + 4 <= letters.length; at++) again.add(letters.slice(at, at + 4));
+    return [...again].filter((piece) => letters.slice(0, half).includes(piece)).length > half * 0.2;
+  });
+  return some.length >= LEAST_TWICE && twice.length > some.length * 0.85;
 }
 
 /** A long text may misprint a few numbers. */
@@ -134,7 +152,7 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
       '대부분의 줄에서 장과 절을 찾지 못했습니다. 각 줄을 "창세기 1:1 …" 형식으로 저장해 주세요.',
       'Most lines name no chapter and verse. Save each line in the form "Genesis 1:1 …".',
     );
-  return hasSeveralScripts(verses) ? severalTranslations() : undefined;
+  return hasSeveralScripts(verses) || saysAllTwice(verses) ? severalTranslations() : undefined;
 }
 
 const LEAST_SCATTERED = 3;

@@ -373,6 +373,14 @@ describe('what a line is, its whole chapter decides', () => {
     const verses = counted('창세기 1:#\n', 1, 31).map((verse) => `${verse}\nIn the beginning God created the heaven`);
     await expect(read(verses.join('\n'), { lockCategory: false })).rejects.toThrow('번역본');
   });
+
+  test('two translations in one language are refused too', async () => {
+    const verses = Array.from(
+      { length: 31 },
+      (_, at) => `창 1:${at + 1}\n${BODY}\n${BODY.replace('있도다', '있습니다')}`,
+    );
+    await expect(read(verses.join('\n'))).rejects.toThrow('번역본');
+  });
 });
 
 test('below a full line a heading is told by its ending, and one that may be none is named', async () => {
