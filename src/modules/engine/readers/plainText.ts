@@ -14,6 +14,7 @@ import { type BibleTextReading, parseBibleTextWithAutoRepair, versesOfTheBible }
 import { commaTable, parseDictionaryTable } from './commaTable';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
+import { UNKNOWN_BOOK } from './verseChain';
 import { readVersePerLine } from './verseLines';
 
 const entriesPayload = (
@@ -125,6 +126,22 @@ function countReturns(verses: readonly ParsedVerse[]): number {
   return returns;
 }
 
+const MOST_NAMED_LATE = 5;
+
+/** The verses without a book before the top of a page that names it in the middle of their chapter. */
+function countNamedLate(verses: readonly ParsedVerse[]): number {
+  let [late, nameless] = [0, 0];
+  for (const [at, { book, chapter, verse }] of verses.entries()) {
+    const before = verses[at - 1];
+    if (book === UNKNOWN_BOOK) nameless++;
+    else {
+      if (before?.chapter === chapter && (before.lastVerse ?? before.verse) + 1 === verse) late += nameless;
+      nameless = 0;
+    }
+  }
+  return late;
+}
+
 /** Says why a text that holds verses is no Bible that can be stored whole; undefined when it is one. */
 function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
   const account = new Account();
@@ -141,6 +158,11 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
     return noVerses(
       '같은 장과 절에 서로 다른 본문이 여러 번 나옵니다. 책이 여럿이면 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작하고, 번역본이 여럿이면 파일을 따로 저장해 주세요.',
       'The same chapter and verse comes many times with other words. If there are several books, begin each line with its book, such as "Genesis 1:1 …"; if there are several translations, save each in a file of its own.',
+    );
+  if (countNamedLate(verses) > MOST_NAMED_LATE)
+    return noVerses(
+      '책 이름보다 앞에 나오는 절이 있어 어느 책인지 알 수 없습니다. 책이 시작하는 곳마다 첫 절 위에 "출애굽기"처럼 책 이름을 적어 주세요.',
+      'Some verses come before the name of their book. Put the name, such as "Exodus", above the first verse of each book.',
     );
   if (letters > verses.length * AVERAGE_VERSE_LIMIT)
     return noVerses(

@@ -381,6 +381,18 @@ describe('what a line is, its whole chapter decides', () => {
     );
     await expect(read(verses.join('\n'))).rejects.toThrow('번역본');
   });
+
+  test('a book that only the top of its second page names is refused, and read with its name above', async () => {
+    const pages = (name: string[]) =>
+      ['창세기 50:1', ...counted('# ', 1, 26), ...name, ...counted('# ', 1, 18), '출애굽기 1:19'].concat(
+        counted('# ', 19, 22),
+      );
+    await expect(read(pages([]).join('\n'))).rejects.toThrow('책 이름보다 앞에');
+    expect(rangesOf((await read(pages(['출애굽기']).join('\n'))).verses ?? [])).toEqual([
+      '창세기 50:1-26',
+      '출애굽기 1:1-22',
+    ]);
+  });
 });
 
 test('below a full line a heading is told by its ending, and one that may be none is named', async () => {
