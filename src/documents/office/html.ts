@@ -20,7 +20,7 @@ export function decodeHtmlBytes(bytes: Uint8Array): string {
   return /^utf-?8$/.test(charset) ? decodeBytes(bytes, 'utf-8') : decodeTxtBytesWithFallback(bytes).text;
 }
 
-const BLOCK = /^(?:h[1-6]|p|div|section|article|header|footer|li|dt|dd|table|blockquote)$/;
+const BLOCK = /^(?:h[1-6]|p|div|section|article|header|footer|li|dt|dd|table|blockquote|pre)$/;
 
 function textOfTag({ name, kind, source }: Tag): string {
   if (BLOCK.test(name)) return '\n\n';
@@ -54,15 +54,18 @@ export function extractHtmlText(html: string, css = ''): string {
   const lists = new HtmlLists(`${css}\n${sheetsIn(html)}`);
   // An item's mark waits for its first words, which may stand in a paragraph of their own.
   let mark = '';
+  // A text without any tag has nothing but its lines.
+  let keepsLines = !/<[a-z]/i.test(html);
   scanMarkup(html, {
     text(text) {
-      const words = text.replace(/\s+/g, ' ');
+      const words = keepsLines ? text : text.replace(/\s+/g, ' ');
       const marked = mark && words.trim();
       pieces.push(marked ? `${mark} ${words.trimStart()}` : words);
       if (marked) mark = '';
     },
     tag(tag) {
       pieces.push(textOfTag(tag));
+      if (tag.name === 'pre') keepsLines = tag.kind === 'open';
       if (tag.name === 'li' && tag.kind === 'close') mark = '';
       mark = [mark, lists.markAt(tag)].filter(Boolean).join(' ');
       return endOfHidden(tag);

@@ -52,6 +52,8 @@ test.each([
     'b. a',
   ],
   ['<math><semantics><mi>x</mi><annotation encoding="application/x-tex">x</annotation></semantics></math>=1', 'x=1'],
+  ['a\nb<pre>1:1\tc\n1:2 d</pre>e\nf', 'a b\n\n1:1\tc\n1:2 d\n\ne f'],
+  ['a\nb', 'a\nb'],
   ['<script src="a"/>a<img alt="십자가">b', 'a\n[이미지: 십자가]\nb'],
 ])('HTML %s', (html, text) => expect(extractHtmlText(html)).toBe(text));
 

@@ -58,8 +58,8 @@ async function readPdf({ kind, label, files }: ImportSource, { category, signal,
   });
 }
 
-/** A commentary that a pastor wrote in Word or Hangul is read as the text that it holds. */
-export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf'];
+/** A commentary that a pastor wrote in Word or Hangul is read as the text that it holds, and so is a web page. */
+export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf', '.html', '.htm'];
 
 async function withPlainText(
   source: ImportSource,

@@ -450,6 +450,12 @@ test('a commentary written in Word has each comment under its passage', async ()
   ]);
 });
 
+test('a Bible saved as a web page is read as the page shows it', async () => {
+  const page = '<style>p{margin:0}</style><h2>창세기 1장</h2><p><sup>1</sup>태초에</p><p><sup>2</sup>땅이</p>';
+  const { code } = await importModuleFile(file('성경.html', page));
+  expect((await versesOf(code)).map(({ verse, text }) => `${verse} ${text}`)).toEqual(['1 태초에', '2 땅이']);
+});
+
 test('a SWORD work has the name that its makers gave it, until the user names it', async () => {
   const conf = strToU8('[KJV]\nDescription=King James Version (1769)\nModDrv=RawText\nLang=en');
   const zip = file(
