@@ -93,9 +93,9 @@ interface LooseLine {
   reason: LeftOutReason;
 }
 
-/** No heading ends with a comma, nor goes on with a sentence that a comma left open. */
+/** No heading ends with a comma or a colon, nor goes on with a sentence that one left open. */
 const isSurelyText = (line: string, above = ''): boolean =>
-  /[,;]["'”’]*$/.test(line) || (/[,;]$/.test(above) && /^\p{Ll}|[.!?]["'”’]*$/u.test(line));
+  /[,;:]["'”’)]*$/.test(line) || (/[,;:]$/.test(above) && /^\p{Ll}|[.!?]["'”’]*$/u.test(line));
 
 /** "창 1:1 <천지 창조> 태초에". */
 const HEADING_BEFORE_TEXT = /^<(\[?(?!\p{Script=Latin})\p{L}[^<>]*)>\s*(?=\S)/u;
@@ -175,8 +175,13 @@ function settleLooseLines(
   const hasTitles = isLong && lettersOf(own.map(({ line }) => line)) < letters * SHARE_OF_TITLES;
   const standsApart = ({ at }: LooseLine) => !lines[at - 1];
   const areTitlesApart = isLong && own.filter(standsApart).length < own.length / 2;
+  // Where hardly any heading ends with a full stop, a line that does is more likely one of poetry.
+  const mayBeTitles = own.filter(({ at, line }) => !isSurelyText(line, lines[at - 1]));
+  const sentences = new Set(mayBeTitles.filter(({ line }) => /\.["'”’)]*$/.test(line)));
+  if (!hasTitles || sentences.size * 10 > mayBeTitles.length) sentences.clear();
   const isTitle = (each: LooseLine) =>
     each.line.length <= LONGEST_TITLE &&
+    !sentences.has(each) &&
     !isSurelyText(each.line, lines[each.at - 1]) &&
     (hasTitles || (areTitlesApart && standsApart(each)));
   const isOpen = new Set(loose.map(({ verse }) => verse));
@@ -201,7 +206,7 @@ function settleLooseLines(
     const goesOn = isWrapped(at) ? outside !== at - 1 && !isBelow : reason === 'headings' && !isTitle(each);
     if (verse && goesOn) {
       verse.text += isWrapped(at) ? unwrapped(lines, at) : ` ${line}`;
-      if (heading) maybeHeadings.push({ ...verse, text: line });
+      if (heading || sentences.has(each)) maybeHeadings.push({ ...verse, text: line });
     } else {
       outside = at;
       account.leaveOut(verse || TITLE_OF_PSALM.test(line) ? reason : 'noPlace', line);

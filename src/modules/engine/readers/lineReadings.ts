@@ -96,6 +96,8 @@ function titledBook(line: string): string {
 const DECORATED = /^(?:[■□◆◇●◎★☆▶▷]\s*|[=*-]{2,}\s*)([^=*-]+?)\s*[=*-]*$/;
 
 function headingReading(line: string): LineReading | null {
+  // "Dan," in a line of poetry.
+  if (line.endsWith(',')) return null;
   const [, ...numbers] = (!/[장편]\s*\d+\s*절/.test(line) && CHAPTER_HEADING.exec(line)) || [];
   const chapter = Number(numbers.find(Boolean) ?? 0);
   if (chapter) return { chapter, text: '', form: 'chapter' };

@@ -434,6 +434,20 @@ test('a few lines of poetry stay in their verse, while the headings of a text st
   expect(leftOut).toEqual([{ reason: 'headings', count: 39, examples: ['The way'] }]);
 });
 
+test('lines of poetry that end like sentences stay in their verse, where headings do not, and are named at its end', () => {
+  const poem = 'He said:\nThe sea is cruel:\nDan,\nSelah.\nAnd the land had rest.';
+  const verses = Array.from(
+    { length: 60 },
+    (_, at) => `${at + 1} ${at === 20 ? poem : `${BODY.repeat(1 + (at % 6))}.`}`,
+  );
+  const { verses: read, leftOut } = parseBibleTextLines(`시편 119편\n${verses.join('\nThe way\n')}`);
+  expect(read.map(({ verse, text }) => `${verse} ${text}`)).toEqual(verses.map((verse) => verse.replaceAll('\n', ' ')));
+  expect(leftOut).toEqual([
+    { reason: 'headings', count: 59, examples: ['The way'] },
+    { reason: 'maybeHeadings', count: 1, examples: ['시편 119:21 And the land had rest.'] },
+  ]);
+});
+
 test('headings below a line that ends in mid-sentence, and among lines of poetry, are named where they may be text', () => {
   const full = 'and '.repeat(13);
   const wrapped = Array.from({ length: 30 }, (_, at) => {
