@@ -150,6 +150,37 @@ export const normalizeDocText = (text: string): string =>
       .replace(/[\x00-\x08\x0E-\x1F]/g, ''),
   );
 
+/** More of them would only be in a hostile file. */
+const MOST_BOXES = 1000;
+
+interface DocBox {
+  /** Among the texts of all boxes. */
+  start: number;
+  end: number;
+  /** In the main text. */
+  anchor: number;
+}
+
+/** The text boxes in the order of their anchors; what has none comes last. */
+function docBoxes(body: Uint8Array, table: Uint8Array): DocBox[] {
+  const countAt = (at: number, size: number) =>
+    Math.max(0, Math.min(MOST_BOXES, Math.floor((uint32(body, at) - 4) / (size + 4))));
+  const [shapesAt, shapes] = [uint32(body, 474), countAt(478, 26)];
+  const [boxesAt, boxes] = [uint32(body, 602), countAt(606, 22)];
+  const anchors = new Map<number, number>();
+  for (let index = 0; index < shapes; index++)
+    anchors.set(uint32(table, shapesAt + (shapes + 1) * 4 + index * 26), uint32(table, shapesAt + index * 4));
+  const found: DocBox[] = [];
+  let start = 0;
+  for (let index = 0; index < boxes; index++) {
+    const end = Math.max(start, uint32(table, boxesAt + (index + 1) * 4));
+    const shape = uint32(table, boxesAt + (boxes + 1) * 4 + index * 22 + 14);
+    found.push({ start, end, anchor: anchors.get(shape) ?? Infinity });
+    start = end;
+  }
+  return [...found, { start, end: Infinity, anchor: Infinity }].sort((a, b) => (a.anchor < b.anchor ? -1 : 1));
+}
+
 export function extractDocText(bytes: Uint8Array, { onAside }: ReaderOptions = {}): string {
   const streams = readCfbStreams(bytes, 'Word(DOC)');
   if (isEncryptedOfficeFile(streams)) throw officeError('encrypted');
@@ -164,13 +195,28 @@ export function extractDocText(bytes: Uint8Array, { onAside }: ReaderOptions = {
   const pieces = readDocPieceTable(table, uint32(body, 418), uint32(body, 422));
   const whole = readDocMainText(body, pieces, Infinity);
   const [markOf, endsRow] = [docListMarks(body, table), docRowEnds(body, table)];
-  const textOf = (part: keyof typeof LENGTHS_AT): string => {
+  const placeOf = (part: keyof typeof LENGTHS_AT) => {
     const lengths = Object.values(LENGTHS_AT).filter((at) => at < LENGTHS_AT[part]);
     const start = lengths.reduce((sum, at) => sum + uint32(body, at), 0);
-    const raw = withMarks(whole.slice(start, start + uint32(body, LENGTHS_AT[part])), start, pieces, markOf, endsRow);
-    return normalizeDocText(stripDocFieldCodes(raw.replace(RUBY, '$2($1)')));
+    return { start, end: start + uint32(body, LENGTHS_AT[part]) };
   };
-  const main = [textOf('body'), textOf('boxes')].filter(Boolean).join('\n\n');
+  const rawOf = (start: number, end: number) =>
+    withMarks(whole.slice(start, end), start, pieces, markOf, endsRow).replace(RUBY, '$2($1)');
+  const textOf = (part: keyof typeof LENGTHS_AT): string => {
+    const { start, end } = placeOf(part);
+    return normalizeDocText(stripDocFieldCodes(rawOf(start, end)));
+  };
+  const [{ end: bodyEnd }, boxes] = [placeOf('body'), placeOf('boxes')];
+  let raw = '';
+  let from = 0;
+  // Each box stands below the paragraph that it belongs to.
+  for (const { start, end, anchor } of docBoxes(body, table)) {
+    const next = anchor < bodyEnd && from < bodyEnd ? whole.indexOf('\r', Math.max(from - 1, anchor)) + 1 : 0;
+    const to = next ? Math.min(next, bodyEnd) : bodyEnd;
+    raw += rawOf(from, to) + rawOf(boxes.start + start, Math.min(boxes.start + end, boxes.end));
+    from = to;
+  }
+  const main = normalizeDocText(stripDocFieldCodes(raw));
   const text = withNotes(main, [textOf('footnotes'), textOf('endnotes')].filter(Boolean), '\n\n');
   if (!text) throw officeError('empty');
   for (const part of ['headers', 'headerBoxes', 'comments'] as const)
