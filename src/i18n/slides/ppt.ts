@@ -181,8 +181,8 @@ export const pptTexts = textTable({
     upload: ['그림 고르기', 'Choose a picture'],
     remove: ['지우기', 'Remove'],
     imageFailed: [
-      '이 그림을 쓸 수 없습니다. 10MB 이하의 PNG, JPEG, WebP 파일을 골라 주세요.',
-      'This picture cannot be used. Choose a PNG, JPEG or WebP file of at most 10 MB.',
+      '이 그림을 쓸 수 없습니다. 10MB 이하의 PNG, JPEG, WebP 파일을 골라 주세요. 로고로는 사진보다 단순한 그림을 골라 주세요.',
+      'This picture cannot be used. Choose a PNG, JPEG or WebP file of at most 10 MB. For a logo, choose a simple picture rather than a photo.',
     ],
     potx: ['PowerPoint 서식에서 가져오기', 'Import from a PowerPoint template'],
     importing: ['읽는 중…', 'Reading…'],
