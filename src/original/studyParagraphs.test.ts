@@ -12,6 +12,9 @@ test.each([
   ['서론입니다. **본론** 내용, **강조**', ['서론입니다.', '본론 내용, 강조']],
   ['1. **제목** 내용', ['1. 제목 내용']],
   ['남은 ** 별표', ['남은  별표']],
+  ['1. Read Psalm 23. 2. Pray.', ['1. Read Psalm 23.', '2. Pray.']],
+  ['He quotes Psalm 23. \nNext', ['He quotes Psalm 23.', 'Next']],
+  ['소개입니다. 1. **은혜** 선물 2. **믿음** 손', ['소개입니다.', '1. 은혜 선물', '2. 믿음 손']],
 ])('"%s" has the paragraphs %j', (text, paragraphs) => expect(lines(text)).toEqual(paragraphs));
 
 test.each([
@@ -22,6 +25,7 @@ test.each([
   '창세기 1:1 - 3 말씀',
   '로마서 8장, 3) 말씀',
   '이 비율은 1.5배이다',
+  '전쟁은 1950. 6. 25. 새벽에 시작되었다',
 ])('"%s" stays whole', (text) => expect(lines(text)).toEqual([text]));
 
 test('headings and list items are told apart', () => {

@@ -10,10 +10,12 @@ export interface StudyParagraph {
 export type ParagraphBreak = 'any-newline' | 'blank-line';
 
 const REFERENCE_NOTE = /\*?\(참고:[^)\n]*\)\*?/g;
-/** What may open a line: a bold heading, "(4)", "12. ", "3)", "• "; and the parentheses in which nothing does. */
-const MARK = /\*\*.+?\*\*|\(\d+\)|\d+\.(?=\s)|\d+\)|[•-](?=\s)|[()]/g;
+/** What may open a line: a bold heading, "(4)", "12. ", "3)", "• "; and dates and parentheses, in which nothing does. */
+const MARK = /\*\*.+?\*\*|\d{4}\. ?\d{1,2}\. ?\d{1,2}\.?|\(\d+\)|\d+\.(?=\s)|\d+\)|[•-](?=\s)|[()]/g;
 const SENTENCE_END = /(?<!\d)[.!?。…]["'”’)\]]*\s*$/;
 const LONGEST_NUMBER = 2;
+/** "Read Psalm 23. 2. Pray": a number without a text of its own belongs to what stands before it. */
+const WITHOUT_TEXT = /^\s*(?:$|[•-]\s|\(?\d{1,2}(?:\)|\.(?:\s|$)))/;
 
 function opensLine(mark: string, before: string, after: string): boolean {
   if (mark.startsWith('**')) return SENTENCE_END.test(before);
@@ -21,7 +23,7 @@ function opensLine(mark: string, before: string, after: string): boolean {
   // "1:1 - 3" is a range.
   if (mark === '-') return !/\d\s*$/.test(before) || !/^\s*\d/.test(after);
   // "in 1995. Then" tells a year.
-  return mark === '•' || mark.replace(/\D/g, '').length <= LONGEST_NUMBER;
+  return mark === '•' || (mark.replace(/\D/g, '').length <= LONGEST_NUMBER && !WITHOUT_TEXT.test(after));
 }
 
 /** Gives each item and heading of a run-on line a line of its own. */
