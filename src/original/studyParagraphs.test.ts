@@ -14,6 +14,7 @@ test.each([
   ['남은 ** 별표', ['남은  별표']],
   ['1. Read Psalm 23. 2. Pray.', ['1. Read Psalm 23.', '2. Pray.']],
   ['He quotes Psalm 23. \nNext', ['He quotes Psalm 23.', 'Next']],
+  ['개요 1. 밤 2. 거듭남', ['개요', '1. 밤', '2. 거듭남']],
   ['소개입니다. 1. **은혜** 선물 2. **믿음** 손', ['소개입니다.', '1. 은혜 선물', '2. 믿음 손']],
 ])('"%s" has the paragraphs %j', (text, paragraphs) => expect(lines(text)).toEqual(paragraphs));
 
@@ -25,6 +26,7 @@ test.each([
   '창세기 1:1 - 3 말씀',
   '로마서 8장, 3) 말씀',
   '이 비율은 1.5배이다',
+  'He meets Jesus in John 3. He was 40. Then',
   '전쟁은 1950. 6. 25. 새벽에 시작되었다',
 ])('"%s" stays whole', (text) => expect(lines(text)).toEqual([text]));
 

@@ -29,6 +29,7 @@ function opensLine(mark: string, before: string, after: string): boolean {
 /** Gives each item and heading of a run-on line a line of its own. */
 function breakLine(line: string): string {
   let open = 0;
+  let lastNumber = 0;
   return line.replace(MARK, (mark, at: number) => {
     if (mark === '(') open += 1;
     if (open > 0) {
@@ -38,8 +39,12 @@ function breakLine(line: string): string {
     }
     const end = at + mark.length;
     const isFirst = !line.slice(0, at).trim();
-    const opens =
-      mark !== ')' && !isFirst && opensLine(mark, line.slice(Math.max(0, at - 8), at), line.slice(end, end + 8));
+    const before = line.slice(Math.max(0, at - 8), at);
+    const number = /^\d+\.$/.test(mark) ? Number.parseInt(mark, 10) : null;
+    // "in John 3. He came" ends a sentence.
+    const isItem = number === null || number === lastNumber + 1 || SENTENCE_END.test(before);
+    const opens = mark !== ')' && !isFirst && isItem && opensLine(mark, before, line.slice(end, end + 8));
+    if (number !== null && (isFirst || opens)) lastNumber = number;
     return opens ? `\n${mark}` : mark;
   });
 }
