@@ -99,6 +99,11 @@ test('finds the asked verse, not one whose number begins or ends like it', async
   expect(await passage(0)).toEqual([]);
 });
 
+test.each(['요 2:13-4:3', '요한복음 2-4장', '요 2–4'])('finds the chapters inside "%s"', async (headword) => {
+  await addDictionary({ [headword]: '.', '요 5:1-3': '.' });
+  expect(await passage(3, 1)).toEqual([headword]);
+});
+
 test('finds a passage in running text', async () => {
   await addDictionary({
     사랑: '요 3:16을 보라',

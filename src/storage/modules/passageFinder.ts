@@ -6,6 +6,7 @@ import {
   type PassageReference,
   passageContainsVerse,
   passageSpansChapters,
+  RANGE_SIGNS,
   readTypedReference,
   verseRangeInChapter,
   versesInChapter,
@@ -117,6 +118,9 @@ const shortestNames = (names: readonly string[]) => {
   return lower.filter((name) => !lower.some((other) => other !== name && name.includes(other)));
 };
 
+/** "창 6:9-9:17" speaks of the chapters between as well, without their numbers. */
+const SPANS_CHAPTERS = new RegExp(`[${RANGE_SIGNS}]\\s*\\d+\\s*[:장편]|(?<![:\\d])\\d+\\s*[${RANGE_SIGNS}]`);
+
 function inReferences(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[] {
   const names = shortestNames(chapter.books);
   const rows = db.all<{ id: number; headword: string; refs: string | null }>(
@@ -128,7 +132,8 @@ function inReferences(db: SqliteDatabase, chapter: ChapterToFind): ChapterEntry[
   const isOnlyChapter = chapter.books.some((book) => chapterCountOfBook(canonicalBookName(book) ?? '') === 1);
   const hasNumber = new RegExp(isOnlyChapter ? '' : `(?<!\\d)${chapter.chapter}(?!\\d)`);
   return rows.flatMap(({ id, headword, refs }) => {
-    if (!hasNumber.test(`${headword} ${refs}`)) return [];
+    const written = `${headword} ${refs}`;
+    if (!hasNumber.test(written) && !SPANS_CHAPTERS.test(written)) return [];
     const isAbout = versesNamed([headword, parseJsonLoose(refs)], chapter);
     const body = isAbout && db.get<{ body: string }>('SELECT body FROM dictionary_entries WHERE id = ?', [id])?.body;
     return isAbout && body?.trim() ? entry(headword, body, isAbout) : [];
