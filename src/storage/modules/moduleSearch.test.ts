@@ -104,6 +104,11 @@ test.each(['요 2:13-4:3', '요한복음 2-4장', '요 2–4'])('finds the chapt
   expect(await passage(3, 1)).toEqual([headword]);
 });
 
+test('a comment may have a title after its passage', async () => {
+  await addDictionary({ '요 3:1-15 거듭남': '.', '요한복음 3:16': '.' });
+  expect(await passage(3, 5)).toEqual(['요 3:1-15 거듭남']);
+});
+
 test('finds a passage in running text', async () => {
   await addDictionary({
     사랑: '요 3:16을 보라',

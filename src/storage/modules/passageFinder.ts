@@ -8,6 +8,7 @@ import {
   passageSpansChapters,
   RANGE_SIGNS,
   readTypedReference,
+  referencesIn,
   verseRangeInChapter,
   versesInChapter,
 } from '../../scripture/references';
@@ -90,7 +91,7 @@ const toReferences = (value: unknown): PassageReference[] => {
   }
   return String(value ?? '')
     .split(';')
-    .flatMap((text) => readTypedReference(text) ?? []);
+    .flatMap((text) => readTypedReference(text) ?? referencesIn(text).flatMap(({ passage }) => passage ?? []));
 };
 
 const isWholeChapter = (reference: PassageReference) =>
