@@ -62,6 +62,12 @@ test('an import adds only what is missing; duplicates go to the trash', async ()
   expect(await sqliteGetAllResearchItems('trash')).toMatchObject([{ title: 'Grace' }]);
 });
 
+test('keeps each of the untitled items that one import gave the same time', async () => {
+  const items = ['은혜', '믿음'].map((term) => ({ type: 'dictionary', createdAt: 5, data: { term } }));
+  expect(await sqliteImportResearchItems(items)).toBe(2);
+  expect(await sqliteImportResearchItems(items)).toBe(0);
+});
+
 test('moves older results and AI searches once, also after a move that was cut off', async () => {
   await bookDb.open();
   await bookDb.script(`

@@ -143,12 +143,14 @@ export const hasResearchItem = (database: PageDatabase, row: ResearchItemRow): b
   database.get(SAME_ITEM, identityOf(row)) !== null;
 
 export function addMissingResearchItems(db: SqliteDatabase, rows: readonly ResearchItemRow[]): number {
+  // Untitled items of one import have the same time; they are not the same item.
+  const last = db.get<{ id: number | null }>('SELECT max(id) AS id FROM research_items')?.id ?? 0;
   let added = 0;
   for (const row of rows)
     added += db.run(
       `INSERT INTO research_items (type, title, created_at, payload_json, deleted_at)
-       SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (${SAME_ITEM})`,
-      [...identityOf(row), row.deleted_at],
+       SELECT ?1, ?2, ?3, ?4, ?5 WHERE NOT EXISTS (${SAME_ITEM} AND id <= ?6)`,
+      [...identityOf(row), row.deleted_at, last],
     );
   return added;
 }
