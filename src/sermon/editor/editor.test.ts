@@ -582,6 +582,11 @@ test.each(['요한복음 3:16-17', 'John 3:16-17'])("a refresh knows the languag
   expect(headingLocale(html, passage)).toBe(reference.startsWith('John') ? 'en' : 'ko');
 });
 
+test.each(['Psalm 23:1-2', 'Psalms 23:1-2'])("a refresh finds the heading '%s'", (reference) => {
+  const passage = { book: '시편', chapter: 23, startVerse: 1, endVerse: 2 };
+  expect(headingLocale(block.replace('요한복음 3:16-17', reference), passage)).toBe('en');
+});
+
 test("a refresh also finds a heading with the Bible's full name", () => {
   const html = block.replace('개역한글', 'KJV (King James Version)');
   const verse = { ref: '요한복음 3:16', text: '세상을' };

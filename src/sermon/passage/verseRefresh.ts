@@ -53,9 +53,12 @@ const isUntouched = (inner: string, oldText: string) => !inner.includes('<') && 
 const spansOf = (html: string, verse: number) =>
   [...html.matchAll(VERSE_SPAN)].filter((span) => Number(span[2]) === verse).map((span) => span[3] ?? '');
 
+/** The book is called Psalms, but the heading says "Psalm 23:1". */
+const plainReference = (text: string) => collapseSpaces(text).replace(/\bPsalms(?= \d)/, 'Psalm');
+
 const headingLabels = (html: string, reference: string): string[] =>
   [...html.matchAll(/<h2\b[^>]*>([^<]*\(((?:[^()<]|\([^()<]*\))*)\)\s*)<\/h2>/gi)]
-    .filter(([, text = '']) => collapseSpaces(decode(text)).includes(collapseSpaces(reference)))
+    .filter(([, text = '']) => plainReference(decode(text)).includes(plainReference(reference)))
     .map(([, , label = '']) => label);
 
 /** The language of the passage's heading, which may be older than that of the app. */
