@@ -3,6 +3,7 @@ import { lazy, Suspense } from 'react';
 import { bigIdeaTexts, pericopeTexts } from '../../i18n';
 import { getAppLocale, inBackground, textOf, useTexts } from '../../platform';
 import { Button, FloatingPanelWindow } from '../../platform/ui';
+import { formatReferenceParts } from '../../scripture/references';
 import {
   approveResearch,
   noteResearchDraftSaved,
@@ -10,6 +11,7 @@ import {
   type ResearchWindowRequest,
   useMethodResearch,
 } from '../drafting/researchWindows';
+import { useChoices } from '../open/choices';
 import { displayReference } from '../open/displayForm';
 import type { PreachingMethod } from '../open/methodResults';
 import { useSermonFields } from '../open/useOpenSermon';
@@ -30,7 +32,7 @@ function MethodResearchWindow({ method }: { method: PreachingMethod }) {
   const { Panel, icon: Icon } = METHODS[method];
   const t = { ostrel: useTexts(bigIdeaTexts), pellisand: useTexts(pericopeTexts) }[method];
   const sermon = useSermonFields();
-  const passage = displayReference(sermon ?? {}, getAppLocale());
+  const passage = useChoices((choices) => choices.passage);
   return (
     <FloatingPanelWindow
       open
@@ -41,7 +43,7 @@ function MethodResearchWindow({ method }: { method: PreachingMethod }) {
       minWidth={420}
       minHeight={360}
       title={t.panel.title}
-      subtitle={passage}
+      subtitle={displayReference(sermon ?? {}, getAppLocale())}
       icon={<Icon size={17} aria-hidden />}
       onClose={() => useMethodResearch.setState({ panel: null })}
     >
@@ -51,7 +53,8 @@ function MethodResearchWindow({ method }: { method: PreachingMethod }) {
           {t.research}
         </Button>
         {sermon && <Panel key={sermon.id} sermon={sermon} />}
-        <DraftList method={method} currentPericope={passage} />
+        {/* Named as the studies are: a sermon may call its passage "Psalm 23". */}
+        <DraftList method={method} currentPericope={passage ? formatReferenceParts(passage, getAppLocale()) : ''} />
       </div>
     </FloatingPanelWindow>
   );
