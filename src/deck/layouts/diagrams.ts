@@ -8,6 +8,13 @@ import { addNumberBadge, cardBackground, numberBadgeShape, plainHeading } from '
 
 const labelOrNumber = (item: SlideItem, index: number): string => item.label.trim() || String(index + 1);
 
+/** A step's arrow and its name, which stays clear of the notch: in its ink it would vanish there. */
+function drawArrow(s: LayoutCanvas, item: SlideItem, i: number, [x, y, w, h]: readonly [x: number, y: number, w: number, h: number], fill: string, ink: string): void {
+  const inset = i ? Math.min(w, h) / 2 + 0.05 : 0.2;
+  s.rect([x, y, w, h], { shape: i ? 'chevron' : 'homePlate', fill });
+  s.text([x + inset, y + 0.1, w - inset - 0.35, h - 0.2], labelOrNumber(item, i), { ...ITEM_TITLE, color: ink, ...centred, maxLines: 2, minPt: 15 });
+}
+
 /** Beside a picture, four steps in a row would be narrower than a word. */
 function drawStepsDownward(s: LayoutCanvas, items: SlideItem[]): void {
   const { B, Q, c } = s;
@@ -38,9 +45,8 @@ export const stepsChevron = layoutBuilder((s, content) => {
   const y = B.y + 1.15 + Math.max(0, room - h - 0.6 - iconRow - (bodies.overflow ? textRoom : bodies.usedH)) / 2;
   const textY = y + h + 0.6 + iconRow;
   items.forEach((item, i) => {
-    const [x, inset, icon] = [B.x + i * (w + 0.08), i ? 0.45 : 0.2, itemIcon(item, ctx)];
-    s.rect([x, y, w, h], { shape: i ? 'chevron' : 'homePlate', fill: c.primary });
-    s.text([x + inset, y + 0.1, w - inset - 0.45, h - 0.2], labelOrNumber(item, i), { ...ITEM_TITLE, color: c.onPrimary, ...centred, maxLines: 2 });
+    const [x, icon] = [B.x + i * (w + 0.08), itemIcon(item, ctx)];
+    drawArrow(s, item, i, [x, y, w, h], c.primary, c.onPrimary);
     if (icon) s.icon([x + 0.1, textY - iconRow, 0.5, 0.5], icon, s.ink(c.primary));
     s.text([x + 0.1, textY, w - 0.2, B.b - textY], item.text, bodies.style);
   });
@@ -112,9 +118,8 @@ function drawFlowRow(s: LayoutCanvas, items: SlideItem[]): void {
   const y = Q.y + Math.max(0, Q.h - h - (cardH && cardH + 0.3)) * 0.4;
   items.forEach((item, i) => {
     const { fill, ink } = chevronRamp(s, i, n);
-    const [x, inset, cardX, cardY] = [B.x + i * (w + 0.08), i ? 0.4 * h : 0.25, B.x + i * (cardW + 0.22), y + h + 0.3];
-    s.rect([x, y, w, h], { shape: i ? 'chevron' : 'homePlate', fill });
-    s.text([x + inset, y + 0.08, w - inset - 0.4 * h, h - 0.16], labelOrNumber(item, i), { ...ITEM_TITLE, color: ink, ...centred, maxLines: 2, minPt: 15 });
+    const [cardX, cardY] = [B.x + i * (cardW + 0.22), y + h + 0.3];
+    drawArrow(s, item, i, [B.x + i * (w + 0.08), y, w, h], fill, ink);
     if (!item.text.trim()) return;
     cardBackground(s, [cardX, cardY, cardW, cardH]);
     s.text([cardX + 0.22, cardY + 0.22, cardW - 0.44, 0.36], twoDigits(i + 1), numeral(16, c.primary));

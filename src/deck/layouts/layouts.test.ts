@@ -98,6 +98,19 @@ test.each<[LayoutId, SlideIntent, number, string]>([
   expect(scene.nodes.map(({ key }) => key?.replace('items.', '')).join(' ')).toBe(keys);
 });
 
+test.each<[LayoutId, SlideIntent]>([
+  ['stepsChevron', 'steps'],
+  ['flowArrows', 'flow'],
+])("the names of %s stay clear of the arrows' notches", (layout, intent) => {
+  const steps = slideOf(layout, intent, { items: Array(4).fill(item('Repentance', 'Turn')) });
+  // With a logo the family leaves the slide to the generic layout.
+  const { nodes } = sceneOf(steps, deckOf('minimal', { showLogo: true }, { hasLogo: true }));
+  const arrows = nodes.flatMap((node) => (node.kind === 'rect' && node.shape === 'chevron' ? [node.box] : []));
+  const names = nodes.filter((node) => node.kind === 'text' && node.paragraphs[0] === 'Repentance').slice(1);
+  expect(arrows).toHaveLength(3);
+  expect(names.map(({ box }, i) => box.x > arrows[i]!.x + arrows[i]!.h / 2)).toEqual([true, true, true]);
+});
+
 test.each([
   [['핵심 4', '핵심 5'], '04 05'],
   [['핵심 99', '핵심 100'], '99 100'],
