@@ -137,6 +137,13 @@ test("a point also shows what the user adds to the plan's items", () => {
   expect(TEMPLATE_IDS.filter((id) => !wordsOn(sceneOf(point, id)).join(' ').includes('덧붙인 글'))).toEqual([]);
 });
 
+test("beside a picture a point's title stays clear of the dots below it", () => {
+  const picture = { imageId: 'p', imagePlacement: 'right' } as const;
+  const content = { heading: '하나님은 우리의 모든 필요를 아시고 채우십니다', items: [item('둘째 대지', '', '2/3')] };
+  const divider = slideOf('pointDivider', 'divider', content, picture);
+  expect(TEMPLATE_IDS.filter((id) => sceneOf(divider, id).warnings.some(({ code }) => code === 'overflow'))).toEqual([]);
+});
+
 test('every icon can be drawn, and no other name', () => {
   expect(SLIDE_ICON_NAMES.filter((name) => iconNodeData(name).length)).toHaveLength(156);
   expect(iconSvgMarkup('heart', 'FF0000')).toMatch(/^<svg xmlns=.* stroke="#FF0000".*><path d="[^"]+"\/><\/svg>$/);

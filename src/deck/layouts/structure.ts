@@ -118,7 +118,9 @@ export const pointDivider = layoutBuilder((s, { heading, items: [item] }) => {
   const [badge, h, dots] = [narrow ? 1.7 : 2.2, narrow ? 2.3 : 2.7, progress && progress.total >= 2 ? 0.95 : 0];
   const [beside, headingY] = [progress ? badge + 0.92 : 0, label ? 1 : 0.15];
   const widest = Math.min(B.w - beside - 0.2, narrow ? 6.2 : 7.4);
-  const style = { step: 'display', role: 'heading', color: c.heading, bold: true, maxLines: 2, valign: label ? 'top' : 'middle', ...edit } as const;
+  // Beside a picture an ordinary title would run into the dots; a mere ornament gives way instead.
+  const minPt = ctx.rightImage ? 24 : undefined;
+  const style = { step: 'display', role: 'heading', color: c.heading, bold: true, maxLines: 2, minPt, valign: label ? 'top' : 'middle', ...edit } as const;
   // Badge and text are centred as a group, so the text's box is only as wide as its lines.
   const probe = s.probe([widest, h - 0.1 - headingY], heading, style);
   const lineWidths = probe?.lines.map((line) => headingTextWidth(ctx, line, probe.fontSize) * (probe.fontFace ? 1.08 : 1)) ?? [];
