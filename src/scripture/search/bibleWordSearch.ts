@@ -128,7 +128,7 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
   const [last = ''] = words.slice(-1);
   const isOneWord = words.length === 1;
   const phrase = pattern(
-    (isOneWord && letters ? '' : NO_LETTER_BEFORE) + anySpelling(query) + (letters ? '' : wordEnd(last)),
+    (isOneWord && letters && !isStem ? '' : NO_LETTER_BEFORE) + anySpelling(query) + (letters ? '' : wordEnd(last)),
   );
   const inOrder = pattern(
     NO_LETTER_BEFORE + (letters ? words.map(escapeRegExp).join(`${PARTICLES} `) : anyAge(query) + wordEnd(last)),
@@ -144,13 +144,15 @@ export function foldedTermFinder(term: string): (text: string) => VerseMatch | n
     if (isStem) {
       const matches = findKoreanWordMatches(text, query);
       if (matches[0]) return match(MatchRank.phrase, matches[0].start, matches[0].start ? matches.length : 1);
-    } else {
+    }
+    // "기도" only looks like a syllable with a particle: "기도하라" has it too.
+    if (!isStem || letters.length > 1) {
       const at = text.search(phrase);
       if (at >= 0) return match(MatchRank.phrase, at, at && isOneWord ? (text.match(phrase)?.length ?? 1) : 1);
       if (!isOneWord && text.search(inOrder) >= 0) return match(MatchRank.order, 1, 1);
       if (!isOneWord && asWords.every((word) => text.search(word) >= 0)) return match(MatchRank.words, 1, 1);
     }
-    // Korean Bibles differ in their spacing, and "기도" only looks like a syllable with a particle.
+    // Korean Bibles differ in their spacing.
     const joined = letters.length > 1 ? hangulOnly(text).indexOf(letters) : letters ? -1 : text.indexOf(query);
     return joined < 0 ? null : match(MatchRank.letters, joined, Number(joined > 0));
   };

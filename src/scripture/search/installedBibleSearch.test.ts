@@ -31,6 +31,13 @@ test('what the reader shows is found, and what an edit or a correction replaced 
   expect([await find('회복'), await find('소생')]).toEqual([['2 내 생명을 회복시키시고'], []]);
 });
 
+test('a word that ends like a particle is found with every ending, beside the verses that have it alone', async () => {
+  const texts = ['내 기도를 들으소서', '쉬지 말고 기도하라', '자기도 사람이라', '모든 성도의 기도'];
+  const verses = texts.map((text, at) => ({ verse: at + 1, text }));
+  await storeResourceBundle('endings', 'bible', { books: { 시편: [{ chapter: 1, verses }] } });
+  expect((await searchVersesOfBible('endings', ['기도'])).verses.map(({ verse }) => verse)).toEqual([1, 2, 4]);
+});
+
 test('of a quotation from memory the verse with the longest part leads', async () => {
   const texts = ['오직 하나님께로 온 영을 받았으니 은혜로 주신 것들을', '너희가 은혜로 구원을 얻은 것이라'];
   const verses = texts.map((text, at) => ({ verse: at + 1, text }));
