@@ -18,7 +18,9 @@ const tidy = (text: string) =>
     .replace(/\s+/g, ' ')
     // Its first word alone is another book.
     .replace('예레미야 애가', '예레미야애가')
-    .trim();
+    .trim()
+    // As it is copied out of a sermon: "(요 3:16)".
+    .replace(/^(?:\(([^()]*)\)|\[([^[\]]*)\])$/, '$1$2');
 
 /** Drops what people write after a reference: a title behind a spaced dash, a note in parentheses. */
 export function normalizeReferenceInput(text: string): string {
