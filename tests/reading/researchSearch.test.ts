@@ -128,6 +128,7 @@ test('an entry stands first when its name is typed, also inside a question', asy
 test.each([
   ['모세', 'Moses', 0],
   ['모세는 누구인가요?', 'Moses', 0],
+  ['예수님은 누구인가요?', 'Jesus', 0],
   ['Aaron은', 'Aaron', 0],
   // A name that only the lexicon knows waits for the first Bible.
   ['므두셀라', 'Methuselah', 5],
@@ -150,6 +151,15 @@ test('a passage finds the entries that cite it, and none that only names its boo
     const found = (await entriesOn(passage)).join();
     expect([found.includes('Matt. 8:28'), found.includes('Matthew 8:28')]).toEqual([true, true]);
   }
+});
+
+test.each([
+  ['예수님', '예수'],
+  ['주님의 은혜', '주의 은혜'],
+])('%s finds the verses with %s, as the Korean Bible has it', async (query, written) => {
+  const verses = await found(written, 'krv');
+  expect(verses).not.toEqual([]);
+  expect((await found(query, 'krv')).map(({ title }) => title)).toEqual(verses.map(({ title }) => title));
 });
 
 test('small words are found as a phrase only', async () => {

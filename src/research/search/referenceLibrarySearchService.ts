@@ -98,6 +98,9 @@ async function wordNamedBy(phrase: string): Promise<string | null> {
 
 const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(query));
 
+/** Who says 예수님 wants 예수 of the Korean Bible. 하나님 and 하느님 are whole words. */
+const withoutHonorific = (text: string) => text.replace(/(?<=주|[가-힣]{2})(?<!하[나느])님(?=의|께|에게|도|\s|$)/g, '');
+
 /** The verses with what was typed, word for word if any has it so; else with what the question asks about. */
 async function searchBible(source: HitSource, query: string, subject: string): Promise<Found> {
   const scopes = correctionScopesOf(source.code, source.name);
@@ -105,8 +108,11 @@ async function searchBible(source: HitSource, query: string, subject: string): P
   const [typed, asked] = [query, subject].map((text) =>
     termsOfItsScript(searchTerms(applyTextCorrections(text, scopes)), source),
   );
-  const found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
-  return found.verses?.phrase.all || subject === query || !asked?.length ? found : searchBibleWords(asked, source);
+  let found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
+  if (!found.verses?.phrase.all && subject !== query && asked?.length) found = await searchBibleWords(asked, source);
+  const plain = withoutHonorific(subject);
+  // 주 alone stands in many other words.
+  return found.hits.length || plain === subject || plain.length < 2 ? found : searchBible(source, plain, plain);
 }
 
 /** What each source has, in the order of the result. A source is asked when those before it have answered. */
@@ -128,7 +134,7 @@ async function* askEachSource(
     const named = asksLexicon ? await wordNamedBy(subject) : null;
     if (named) yield corrected(await searchWordOfTerm(named));
     if (asksLexicon) yield corrected(await searchOriginalWords(word));
-    const otherNames = otherNamesOf(subject);
+    const otherNames = otherNamesOf(withoutHonorific(subject));
     const names = [subject, subject.replace(/^(?:the|an?)\s+/i, ''), ...otherNames];
     yield corrected(await searchNamedEntries(names, modules));
     const story = storyCalled(subject);
