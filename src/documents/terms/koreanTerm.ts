@@ -42,13 +42,20 @@ interface HostWord {
   offset: number;
 }
 
+/** Calling or asking ends a word: where one goes on, as 엘리야가 does, the syllable belongs to a name. */
+const PART_OF_NAME = /^[야냐](?=[가-힣])/;
+
 /** Longer words that contain the term and mean something else: "요한복음" for "요한". */
 function findHostWords(term: string, vocabulary: KrvVocabulary | null): HostWord[] {
-  const hosts: HostWord[] = [];
+  // The only 님 that honours nobody.
+  const hosts: HostWord[] = term === '하나' ? [{ word: '하나님', offset: 0 }] : [];
   for (const word of vocabulary?.vocab ?? []) {
     let offset = word.indexOf(term);
     if (offset < 0 || word === term) continue;
-    if (offset === 0 && isParticleTail(word, term.length, term.slice(-1))) continue;
+    if (offset === 0 && isParticleTail(word, term.length, term.slice(-1))) {
+      if (PART_OF_NAME.test(word.slice(term.length))) hosts.push({ word: word.slice(0, term.length + 1), offset });
+      continue;
+    }
     for (; offset >= 0; offset = word.indexOf(term, offset + 1)) hosts.push({ word, offset });
   }
   return hosts;
