@@ -48,6 +48,12 @@ export async function findCuratedPersonProfile(intent: NaturalSearchIntent): Pro
   return asked?.entry ?? null;
 }
 
+/** "막달라 마리아" is not the mother of Jesus. */
+const asksForNamesake = ({ normalizedQuery }: NaturalSearchIntent, { homonyms = [] }: BiblePersonProfileEntry) =>
+  homonyms.some(({ label, context = [] }) =>
+    [...label, ...context].some((words) => normalizedQuery.includes(normalizeForMatch(words))),
+  );
+
 const PARTICLES = ['은', '는', '이', '가', '을', '를', '와', '과', '의', '에게'];
 
 /** "빌라도" and "나아만" only seem to end with a particle: the Bible puts one behind them. "누가" is nearly always "who". */
@@ -142,6 +148,7 @@ export async function buildPersonProfile(
   hits: readonly EncyclopediaHit[],
 ): Promise<PersonProfile | null> {
   const entry = await findCuratedPersonProfile(intent);
+  if (entry && asksForNamesake(intent, entry)) return null;
   const subject = entry ? entry.name[0] : await pickProfileSubject(intent);
   if (!subject) return null;
   const names = entry ? namesOf(entry) : [subject];

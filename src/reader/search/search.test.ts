@@ -140,6 +140,11 @@ describe('a person', () => {
     });
   });
 
+  test.each(['막달라 마리아는 누구인가요?', 'Who was Mary Magdalene?', '아리마대 요셉'])(
+    'is not shown to who asks for another of that name: %s',
+    async (query) => expect(await profile(query)).toBeNull(),
+  );
+
   test('needs no entry of ours when the Bible names him more than once', async () => {
     expect(await profile('기드온은')).toMatchObject({ name: '기드온', curated: false, chapterCount: 2 });
     expect(await profile('이새')).toBeNull();
