@@ -77,6 +77,11 @@ describe('the forms in which people keep a Bible as text', () => {
       '시편 117:2 For his kindness is great.',
     ]));
 
+  test('a paragraph that goes on with the next chapter', async () =>
+    expect(await versesOf('Genesis\n1:30 It was so. 1:31 It was good. 2:1 Thus they were.\n2:2 And he rested')).toEqual(
+      ['창세기 1:30 It was so.', '창세기 1:31 It was good.', '창세기 2:1 Thus they were.', '창세기 2:2 And he rested'],
+    ));
+
   test('a chapter in one paragraph whose verse begins with two quotation marks', async () =>
     expect(await versesOf('Psalms 117\n1 He said, 2 “ ‘Praise ye!’')).toEqual([
       '시편 117:1 He said,',

@@ -40,8 +40,27 @@ function piecesOf({ book, chapter, verse: first, text }: ParsedVerse, last: numb
     : [...pieces, { verse: piece.verse, text: text.slice(piece.from).trim() }];
 }
 
+/** "… ashamed. 3:1 Now the serpent": the paragraph goes on with a chapter that has no other beginning. */
+function splitAtChapters(verses: readonly ParsedVerse[]): ParsedVerse[] {
+  return verses.flatMap((written, at) => {
+    const next = verses[at + 1];
+    const pieces: ParsedVerse[] = [];
+    let verse = written;
+    while (KOREAN_BOOK_SET.has(verse.book) && (next?.book !== verse.book || next.chapter > verse.chapter)) {
+      const chapter = verse.chapter + 1;
+      const [, before, text] = new RegExp(`^(.*\\S)\\s+${chapter}:1\\s+(\\S.*)$`, 's').exec(verse.text) ?? [];
+      const isThere = next?.book === verse.book && next.chapter === chapter && next.verse === 1;
+      if (!before || !text || isThere) break;
+      pieces.push({ ...verse, text: before });
+      verse = { ...verse, chapter, verse: 1, lastVerse: undefined, text };
+    }
+    return [...pieces, verse];
+  });
+}
+
 /** Verses that run on in one paragraph, apart. Only a gap in the count makes a number in a verse the start of another. */
-export function splitRunningVerses(verses: readonly ParsedVerse[]): ParsedVerse[] {
+export function splitRunningVerses(written: readonly ParsedVerse[]): ParsedVerse[] {
+  const verses = splitAtChapters(written);
   return verses.flatMap((verse, at) => {
     const next = verses[at + 1];
     const isLast = next?.book !== verse.book || next.chapter !== verse.chapter;
