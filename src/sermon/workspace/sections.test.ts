@@ -5,7 +5,7 @@ import { navigate, searchSermonsFromShell } from '../../shell';
 import { useListSearch } from '../list/listSearch';
 import { createNewSermonRecord } from '../open/lifeCycle';
 import { openSermonOf } from '../open/openSermon';
-import { goToSection, showSermon, startNewSermon, takeHandOver, useSection } from './sections';
+import { backToLastSection, goToSection, showSermon, startNewSermon, takeHandOver, useSection } from './sections';
 
 test('a search in the frame reaches a sermon screen that is loaded only then, and ends with the menu', async () => {
   searchSermonsFromShell(' 나룻배 ');
@@ -47,4 +47,16 @@ test('a sermon that is still being read when the user turns to the start page do
   expect(await opening).toBe(false);
   expect(openSermonOf('management')).toBeUndefined();
   expect(useSection.getState()).toMatchObject({ section: 'home', next: null });
+});
+
+test("the phone's back button leads to the sermon that was being written", async () => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('HalvenmoorAndroid');
+  const record = createNewSermonRecord({ title: '나룻배' });
+  vi.spyOn(api, 'getSermon').mockResolvedValue({ data: record });
+  await showSermon({ id: record.id, workspace: 'management' });
+  await goToSection('home');
+  expect(openSermonOf('management')).toBeUndefined();
+  expect(backToLastSection()).toBe(true);
+  await vi.waitFor(() => expect(openSermonOf('management')?.id).toBe(record.id));
+  expect(useSection.getState().section).toBe('manual');
 });

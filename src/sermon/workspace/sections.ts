@@ -11,6 +11,7 @@ import {
   openNewSermon,
   recallLastSermon,
 } from '../open/lifeCycle';
+import { openSermonOf } from '../open/openSermon';
 
 export const HUB_SECTIONS = ['home', 'manual', 'ai', 'import', 'database', 'analysis'] as const;
 
@@ -35,7 +36,13 @@ interface Section {
   /** Each new number puts the cursor into the manuscript. */
   manualFocusKey: number;
   /** For the phone's back button. */
-  earlier: readonly HubSection[];
+  earlier: readonly Earlier[];
+}
+
+interface Earlier {
+  section: HubSection;
+  /** The stored sermon that was written there. */
+  sermonId?: string;
 }
 
 export const useSection = create<Section>(() => ({
@@ -46,7 +53,12 @@ export const useSection = create<Section>(() => ({
   earlier: [],
 }));
 
-function enter(section: HubSection): void {
+function writtenSermonId(): string | undefined {
+  const sermon = useSection.getState().section === 'manual' ? openSermonOf('management') : undefined;
+  return sermon?.isStored ? sermon.id : undefined;
+}
+
+function enter(section: HubSection, sermonId?: string): void {
   // It has a screen of its own.
   if (section === 'analysis') {
     navigate('sermon-analysis');
@@ -56,7 +68,7 @@ function enter(section: HubSection): void {
     section,
     view: FIRST_VIEWS[section],
     manualFocusKey: manualFocusKey + 1,
-    earlier: isPhoneShellApp() && left !== section ? [...earlier, left] : earlier,
+    earlier: isPhoneShellApp() && left !== section ? [...earlier, { section: left, sermonId }] : earlier,
   }));
   showFromStart();
 }
@@ -71,10 +83,11 @@ async function moveTo(
   if (getNavigationLock()) return false;
   const move = ++lastMove;
   const isWanted = () => move === lastMove;
+  const sermonId = writtenSermonId();
   useSection.setState({ next: section });
   try {
     const isEntered = (await prepare(isWanted)) && isWanted();
-    if (isEntered) enter(section);
+    if (isEntered) enter(section, sermonId);
     return isEntered;
   } finally {
     if (isWanted()) useSection.setState({ next: null });
@@ -139,6 +152,11 @@ export async function resetHub(): Promise<void> {
 export function backToLastSection(): boolean {
   const { earlier } = useSection.getState();
   const last = earlier.at(-1);
-  if (last) void goToSection(last).then((isBack) => isBack && useSection.setState({ earlier: earlier.slice(0, -1) }));
+  if (last) {
+    const { section, sermonId } = last;
+    const goBack = sermonId ? showSermon({ id: sermonId, workspace: 'management' }) : goToSection(section);
+    // A sermon that was deleted meanwhile must not stand in the way for good.
+    void goBack.then((isBack) => (isBack || sermonId) && useSection.setState({ earlier: earlier.slice(0, -1) }));
+  }
   return getNavigationLock() || last !== undefined;
 }
