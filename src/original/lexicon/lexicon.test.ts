@@ -65,6 +65,9 @@ test.each([
   ['H157', ['H0157']],
   ['G9999', []],
   ['(', []],
+  // Some works divide a number; its letters spell no word.
+  ['H430a', []],
+  ['G26 agape', ['G0026']],
 ])('a search for "%s" puts the best entry first', async (query, numbers) =>
   expect((await searchStrongsEntries(query)).map(({ strong }) => strong)).toEqual(numbers),
 );

@@ -70,9 +70,13 @@ export function soundsOfLatin(text: string, language: OriginalLanguage): string 
 
 const withoutDoubles = (sounds: string) => sounds.replace(/([^aeiou])\1+/g, '$1');
 
+const STRONGS_NUMBERS = /\b[gh]\d+[a-z]?\b/gi;
+
 /** What was typed, in the sounds of that language. */
-export const soundsOf = (text: string, language: OriginalLanguage): string =>
-  withoutDoubles(/[가-힣]/.test(text) ? soundsOfHangul(text) : soundsOfLatin(text, language));
+export function soundsOf(text: string, language: OriginalLanguage): string {
+  const words = text.replace(STRONGS_NUMBERS, '');
+  return withoutDoubles(/[가-힣]/.test(words) ? soundsOfHangul(words) : soundsOfLatin(words, language));
+}
 
 const NEAR = new Map<string, number>();
 const near = (pairs: string, cost: number) => {
