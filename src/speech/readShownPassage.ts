@@ -3,6 +3,7 @@ import {
   type BookChapter,
   type PassageReference,
   parsePassageReference,
+  passageContainsVerse,
   passageSpansChapters,
   rangeContainsChapter,
   readingRangeFromPassage,
@@ -35,13 +36,13 @@ export function readShownPassage(reference: string, versions: readonly string[])
   if (!viewPassage) return;
   const { book, chapter } = viewPassage;
   const { chapter: current, verse } = usePassageTts.getState();
-  const isBeingRead = current?.book === book && current.chapter === chapter;
+  const isBeingRead = verse && current?.book === book && passageContainsVerse(viewPassage, current.chapter, verse);
   const thisAlone = { range: readingRangeFromPassage(viewPassage), mode: 'once' as const };
   startPassageRangeReading({
     plan: isWholeChapter(viewPassage) ? readingPlan : () => thisAlone,
     viewPassage,
     versions,
-    start: { book, chapter, verse: (isBeingRead && verse) || undefined },
+    start: isBeingRead ? { ...current, verse } : { book, chapter },
     onError: (message) => notify({ type: 'error', message }),
   });
 }

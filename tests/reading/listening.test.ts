@@ -89,6 +89,16 @@ test('reads on after the end of a chapter, and the page turns with it', async ()
   await expect.poll(markedVerse).toBe('1');
 });
 
+test('a passage over two chapters stays whole while it is read', async () => {
+  await open('사 52:15-53:1', '이사야 52:15-53:1');
+  await button('개역한글 음성 읽기').click();
+  await hearUntil('우리의 전한 것을');
+  await expect.poll(markedVerse).toBe('53:1');
+  await heading('이사야 52:15-53:1').waitFor();
+  await button('KJV (King James Version) 음성 읽기').click();
+  await expect.poll(async () => (await said()).at(-1)).toMatch(/^en-US Who hath believed/);
+});
+
 test.each([0, 600, 1000])('a stop %i ms after the start is a stop', async (ms) => {
   await open('요 3:16', '요한복음 3:16');
   await button('개역한글 음성 읽기').click();

@@ -21,6 +21,7 @@ import { subscribeOverrides } from '../../reader';
 import { BiblePassageReader, BiblePassageSelector, type ReaderContentMode, type ReaderLayout } from '../../reader/ui';
 import { subscribeCorrectionDictionary } from '../../scripture/corrections';
 import { loadReadingFaces } from '../../scripture/faces';
+import { passageSpansChapters } from '../../scripture/references';
 import {
   bibleModeOf,
   finishPendingLoad,
@@ -150,10 +151,11 @@ function listenForPassages(showText: () => void): () => void {
       showText();
       navigateBibleMode('read');
     }),
-    // The screen goes along with what is read aloud, as long as it shows the chapter that was just read.
+    // The screen goes along with what is read aloud, as long as it shows the chapter that was just read, and no other.
     onAppEvent('kv-passage-continuous-reading-changed', ({ parsed, before }) => {
       const { passage } = usePassageReading.getState();
-      if (before && passage?.book === before.book && passage.chapter === before.chapter) choosePassage(parsed);
+      if (!before || !passage || passageSpansChapters(passage)) return;
+      if (passage.book === before.book && passage.chapter === before.chapter) choosePassage(parsed);
     }),
     onAppEvent('halvenmoor-task-cancel', cancelPassageLoad),
     onAppEvent('brindlewood-task-cancel', cancelPassageLoad),
