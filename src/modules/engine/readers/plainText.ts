@@ -77,9 +77,15 @@ const SCRIPTS = [
 const SECOND_SCRIPT = 0.15;
 const VERSES_TO_ASK = 200;
 
+/** The original words of a word-by-word analysis, each with its Strong's number, are no second translation. */
+const withoutAnalysedWords = (text: string) =>
+  /[GH]\d/.test(text) ? text.replace(/[\p{Script=Greek}\p{Script=Hebrew}]+/gu, '') : text;
+
 const someOf = (verses: readonly ParsedVerse[]): string[] => {
   const step = Math.ceil(verses.length / VERSES_TO_ASK);
-  return verses.filter((_, at) => at % step === 0).map(({ text }) => text.replace(/<[^<>]*>/g, ''));
+  return verses
+    .filter((_, at) => at % step === 0)
+    .map(({ text }) => withoutAnalysedWords(text).replace(/<[^<>]*>/g, ''));
 };
 
 /** Two translations in one verse show where each has letters of its own. */

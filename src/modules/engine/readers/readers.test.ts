@@ -379,6 +379,13 @@ describe('what a line is, its whole chapter decides', () => {
     await expect(read(verses.join('\n'), { lockCategory: false })).rejects.toThrow('번역본');
   });
 
+  test('a word-by-word analysis of the original is one text', async () => {
+    const lines = counted('창세기 1:#', 1, 31).map(
+      (line) => `${line} <WH07225>בְּרֵאשִׁית 베레쉬트 태초에 <WH0430>אֱלֹהִים 하나님이`,
+    );
+    expect((await read(lines.join('\n'))).verses).toHaveLength(31);
+  });
+
   test('two translations in one language are refused too', async () => {
     const verses = Array.from(
       { length: 31 },
