@@ -6,7 +6,7 @@ import { preloadTaggedChapter, type TaggedLanguage } from './taggedBibleService'
 export function readVerseReference(text: string): PassageReference | null {
   const passage = readTypedReference(text);
   if (!passage) return null;
-  const namesVerse = /\d\s*(?:[:：.절]|[장편]\s*제?\s*\d|,? ?v)/i.test(
+  const namesVerse = /\d(?:\s+\d|\s*(?:[:：.절]|[장편]\s*제?\s*\d|,? ?v))/i.test(
     text.replace(/^\s*\d\.?/, '').replace(/\.\s*$/, ''),
   );
   return namesVerse || passage.startVerse > 1 ? passage : null;

@@ -39,6 +39,9 @@ test.each([
   ['시편 23편 1절', 'he', true],
   ['1 John 1:1', 'gr', true],
   ['유다서 5', 'gr', true],
+  ['창 1 1', 'he', true],
+  ['1 John 1 1-4', 'gr', true],
+  ['1 John 4', 'gr', false],
   ['요한복음 3', 'gr', false],
   ['창세기', null, false],
 ])('"%s" is %s, and names a verse: %s', (text, language, namesVerse) =>
