@@ -134,6 +134,25 @@ test.each([
   ]);
 });
 
+const ROWS = ['말씀이', '그가'].map((text, at) => ({ id: at + 1, chapter: 1, verse: at + 1, text }));
+
+test('verses that name only their chapter are of the book around them, and of none without it', async () => {
+  const { verses } = (await parse({ book: 'John', verses: ROWS })).output;
+  expect(verses).toMatchObject([
+    { book: '요한복음', chapter: 1, verse: 1, text: '말씀이' },
+    { book: '요한복음', chapter: 1, verse: 2, text: '그가' },
+  ]);
+  await expect(parse(ROWS, { onlyFormats: ['json'] })).rejects.toThrow('구조를 알 수 없습니다');
+});
+
+test.each([
+  { entries: [{ headword: 'Abel', body: 'breath', scriptureRefs: ['Gen 4:2'] }] },
+  [{ term: 'Abel', definition: 'breath', senses: [{ n: 1, refs: ['Gen 4:2'] }] }],
+])('lists within the entries of %j are no verses', async (value) => {
+  const { dictionaryEntries } = (await parse(value)).output;
+  expect(dictionaryEntries).toMatchObject([{ headword: 'Abel', body: 'breath' }]);
+});
+
 test('a verse in a row of a table may begin with a number', async () =>
   expect((await parse({ resultset: { row: [{ field: [66007005, 66, 7, 5, '12 천'] }] } })).output.verses).toEqual([
     { book: '요한계시록', chapter: 7, verse: 5, text: '12 천' },

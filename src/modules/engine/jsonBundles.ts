@@ -15,6 +15,7 @@ import {
   type ParsedVerse,
   recordsIn,
 } from './payload';
+import { versesOfTheBible } from './readers/bibleText';
 import { importContentToText } from './sourceText';
 
 const SOURCE = 'JSON Import';
@@ -38,7 +39,8 @@ export function bibleBundleFromJson(
   if (own) return own;
   const { verses, account } = versesInJson(value);
   const credit = isPlainObject(value) ? trimmedTextOf(value.copyright ?? value.translation) : '';
-  return verses.length
+  // The members of any other document would pass for books that we don't know.
+  return versesOfTheBible(verses)
     ? {
         bundle: buildBibleBundleFromRows(verses, versionName, SOURCE, credit || USER_IMPORT),
         verses,

@@ -25,7 +25,7 @@ interface Place {
 type Fields = Readonly<Record<string, unknown>>;
 
 const names = (list: string) => list.split(' ');
-const BOOK = names('book_name bookname bookName book name abbrev abbreviation abbr b book_id bookId id');
+const BOOK = names('book_name bookname bookName book name abbrev abbreviation abbr b book_id bookId');
 const CHAPTER = names('chapter chapter_number chapterNumber chapter_nr number num nr n c');
 const VERSE = names('verse verse_number verseNumber verse_nr number num nr n v');
 /** The first that is there is the text; others are further versions of it. */
@@ -58,7 +58,9 @@ function referenceIn(fields: Fields): VerseReference | null {
 /** A chapter or a verse may call itself "Genesis 1" or "Genesis 1:1". */
 const bookNameIn = (fields: Fields) => {
   const chapter = numberOf(fields.chapter);
-  return trimmedTextOf(fieldOf(fields, BOOK)).replace(/(\D)\s*(\d+)(?::\d+)?$/, (name, book: string, number) =>
+  // The number of a row says nothing of its book.
+  const id = 'chapters' in fields || !Number(fields.id) ? fields.id : '';
+  return trimmedTextOf(fieldOf(fields, BOOK) ?? id).replace(/(\D)\s*(\d+)(?::\d+)?$/, (name, book: string, number) =>
     Number(number) === chapter ? book : name,
   );
 };
@@ -87,6 +89,12 @@ function verseInRow(row: readonly unknown[]): ParsedVerse | null {
   const name = isRow && isPlace && bookNameFromNumber(Number(book));
   return name ? { book: name, chapter: Number(chapter), verse: Number(verse), text } : null;
 }
+
+/** Whether an item may be the book of its position in a list. Entries come in lists too, and verses that name no book. */
+const isBookLike = (item: unknown): boolean =>
+  !isPlainObject(item) ||
+  canonicalBookName(bookNameIn(item), false) !== null ||
+  Object.entries(item).some(([key, value]) => typeof value === 'object' && /chapter|^\d+$/i.test(key));
 
 /** The same place with its first missing part: the item of a list, or the member of a record. */
 function inside(place: Place, number: number, label = `${number}`): Place {
@@ -137,7 +145,7 @@ class JsonVerses {
     this.countsFromZero ||= isPadded;
     const first = isPadded ? 0 : 1;
     for (const [index, item] of (chaptersInOrder(list) ?? list).entries())
-      this.read(item, inside(place, index + first));
+      this.read(item, place.book || isBookLike(item) ? inside(place, index + first) : place);
   }
 
   private add({ book = '', chapter = 0, verse = 0, lastVerse }: Place, text: string): boolean {
@@ -164,7 +172,8 @@ class JsonVerses {
     if (reference) return reference;
     const ownBook = bookNameIn(fields);
     const isShort = 'b' in fields && 'c' in fields;
-    const isBook = isShort || 'chapters' in fields || CHAPTER.slice(0, 4).some((name) => name in fields);
+    const isNamedBook = hasVerses && !book && canonicalBookName(ownBook, false) !== null;
+    const isBook = isShort || isNamedBook || 'chapters' in fields || CHAPTER.slice(0, 4).some((name) => name in fields);
     const place: Place = { book: isBook && ownBook ? normalizeBookValue(ownBook) : book };
     if ('chapters' in fields) return place;
     place.chapter = numberOf(fieldOf(fields, hasVerses || isShort ? CHAPTER : CHAPTER.slice(0, 4))) ?? chapter;
