@@ -42,8 +42,9 @@ export const stripKoreanQueryAffix = (word: string): string =>
     .replace(QUESTION_ENDING, '')
     .replace(PARTICLE, '');
 
+/** "알려 주세요" asks, "가르쳐 주신 기도" tells. */
 const KOREAN_QUESTION =
-  /^(.+?)\s*(?:(?:이란|란)\s*)?(?:누구|누군|무엇|무슨|뭐|뭔|어떤|어디|어느|언제|(?:에\s*)?(?:대해서?|대하여|관해서?|관하여)|(?:설명|소개)?\s*(?:알려|찾아|가르쳐|설명해|말해)\s*(?:줘|주))/;
+  /^(.+?)\s*(?:(?:이란|란)\s*)?(?:누구|누군|무엇|무슨|뭐|뭔|어떤|어디|어느|언제|(?:에\s*)?(?:대해서?|대하여|관해서?|관하여)|(?:설명|소개)?\s*(?:알려|찾아|가르쳐|설명해|말해)\s*(?:줘|주(?!시?는|[신셨었])))/;
 /** "유월절이란?", "칭의란 무엇인가요?": there no particle follows. 하란 and 바란 are places. */
 const KOREAN_DEFINITION = /^(.{2,}?)(?:이란|란)(?:\s*\?+$|\s+(?:무엇|무슨|뭐|뭔|어떤|누구|누군))/;
 const ENGLISH_QUESTION = [
