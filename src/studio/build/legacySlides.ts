@@ -3,9 +3,12 @@ import {
   coverTexts,
   FONT_SCALE_FACTORS,
   type FontScale,
+  filledItems,
+  hasBoth,
   type LayoutId,
   type SlideSpec,
   type SourceKind,
+  shownText,
 } from '../../deck';
 import { joinParagraphs } from '../../sermon';
 import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
@@ -105,14 +108,14 @@ export function specToLegacySlide({
   imageId,
   imagePlacement,
 }: SlideSpec): LegacySlide {
-  const items = content.items.filter(({ text }) => text.trim());
+  const items = filledItems(content.items);
   return {
     id,
     kind: sourceKind,
     visual: LEGACY_VISUAL_BY_LAYOUT[layout] ?? 'text',
     heading: content.heading,
-    lines: layout === 'titleCenter' ? coverTexts(content) : items.map(({ text }) => text),
-    cardLabels: items.map(({ label }) => label),
+    lines: layout === 'titleCenter' ? coverTexts(content) : items.map(shownText),
+    cardLabels: items.map((item) => (hasBoth(item) ? item.label : '')),
     notes: content.notes,
     included,
     imageId,

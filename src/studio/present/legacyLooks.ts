@@ -80,8 +80,9 @@ export function drawLegacySlide(
     text(heading, [left, isFull ? 4.05 : 0.42, width, 0.62], 24, kind === 'verse' && !dark ? accent : headingInk, {
       bold: true,
     });
+    const labelled = lines.map((line, i) => (cardLabels[i] ? `${cardLabels[i]}: ${line}` : line));
     if (lines.length)
-      text(lines.join('\n'), [left, 1.2, width, 3.7], 20, bodyInk, { lineSpacingMultiple: 1.28, valign: 'top' });
+      text(labelled.join('\n'), [left, 1.2, width, 3.7], 20, bodyInk, { lineSpacingMultiple: 1.28, valign: 'top' });
   }
   function hero() {
     const [first = '', second] = lines;

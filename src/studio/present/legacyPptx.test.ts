@@ -1,6 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
-import type { LegacySlide } from '../build/legacySlides';
+import { item, slideOf } from '../../deck/testing';
+import { type LegacySlide, specToLegacySlide } from '../build/legacySlides';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { deckFileName } from './exportStudioDeck';
 import { writeLegacyPptx } from './legacyPptx';
@@ -36,6 +37,19 @@ test('every line is in the file, no control character is, and a missing picture 
   );
   expect(pages.map((xml) => [xml.includes('넷'), xml.includes('\u000B')])).toEqual(Array(3).fill([true, false]));
   expect(warnings).toEqual([expect.stringContaining('2장')]);
+});
+
+test('the labels of a planned slide are in the file, with and without a text', async () => {
+  const items = [item('먼저 주신 사랑', '우리가 알기 전에 오셨습니다'), item('누구에게 전합니까?')];
+  const { bytes } = await writeLegacyPptx({
+    slides: [specToLegacySlide(slideOf('pointPillars', 'pillars', { items }))],
+    prefs: DEFAULT_STUDIO_PREFS,
+    emptyBlockedMessage: '',
+    resolveImageUrl: async () => '',
+    logoUrl: null,
+  });
+  const page = strFromU8(unzipSync(bytes)['ppt/slides/slide1.xml']!);
+  for (const { label, text } of items) expect(page).toMatch(new RegExp(`${label.replace('?', '.')}.*${text}`, 's'));
 });
 
 test('the file is named after the sermon', () =>
