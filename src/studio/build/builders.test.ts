@@ -58,6 +58,10 @@ describe('cleaning', () => {
     expect(['제2대지: 믿음', '2대지'].map((title) => stripPointLabel(title, '대지'))).toEqual(['믿음', '2대지']));
   test('a long sentence is cut at a blank', () =>
     expect(shortenForSlide('말씀 '.repeat(70))).toMatch(/^(?:말씀 ){22}말씀…$/));
+  test('the stop of an abbreviation ends no sentence', () => {
+    const text = 'He knows his own. Dr. Kim at St. Mark says so.';
+    expect(shortenForSlide(text)).toBe(text);
+  });
 });
 
 test.each(['one-point', 'multi-point'])(

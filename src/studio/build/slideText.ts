@@ -183,7 +183,10 @@ export function cutAtLastSong(text: string): { rest: string; song: string } {
 
 /** The first two sentences of a cleaned text, cut to fit. */
 export function shortenForSlide(text: string, most = 72): string {
-  const sentences = text.split(/(?<=[.!?。…])\s+|\n/).filter((sentence) => sentence.trim().length >= 8);
+  const sentences = text
+    .split('\n')
+    .flatMap(splitSlideSentences)
+    .filter(({ length }) => length >= 8);
   const start = collapseSpaces(sentences.slice(0, 2).join(' ') || text);
   if (start.length <= most) return start;
   const blank = start.slice(0, Math.max(12, most - 1)).lastIndexOf(' ');
