@@ -21,6 +21,7 @@ test.each([
   'In verse 10 I read of 51:10 O God, i.e., the text of c. 588 B.C. (R.V., "bare"), see notes.txt or 3.5 km.',
   'Он сказал и я в доме. Это было.',
   'خدا و مسیح و کلام',
+  '본문|요 3:16|주일예배 11:00|수요예배 7:30|Rom 5:8|',
 ])('good text comes back as it was: %s', (text) => expect(repairExtractedTextByScript(text)).toBe(text));
 
 test.each([

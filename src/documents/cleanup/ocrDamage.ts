@@ -5,7 +5,8 @@ export const joinHyphenatedLineBreaks = (text: string): string =>
     .replace(/(?<=\p{L})-(?=\s*[\n\u2028\u2029])\s+(?=\p{Ll})/gu, '');
 
 const NUMBER = '[OoIl|]*\\d[OoIl|\\d]*';
-const REFERENCE = new RegExp(`(?<![A-Za-z\\d:])${NUMBER}:${NUMBER}(?![A-Za-z\\d|:])`, 'g');
+// A bar beside it parts it from the next words: 3:16|설교.
+const REFERENCE = new RegExp(`(?<![A-Za-z\\d:])(?!\\|)${NUMBER}:${NUMBER}(?<!\\|)(?![A-Za-z\\d:])`, 'g');
 
 /** Digits of a reference that were read as letters: l0:2O is 10:20. "10l" and "3|4" may be what they are. */
 export const fixOcrDigitConfusions = (text: string): string =>
