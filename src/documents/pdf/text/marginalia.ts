@@ -54,8 +54,9 @@ function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
   });
 }
 
-/** "Chapter 3" and "Chapter 4" open their chapters, however short; as a head the same one comes again. */
-const OPENS_CHAPTER = /^(?:(?:chapter|lesson|part|section)\s+[\divxlc]+|제?\s*\d+\s*[강과부장])\.?$/i;
+/** "Chapter 3" and "Chapter 4" open their chapters, "1월 3일" its day, however short; as a head the same one comes again. */
+const OPENS_CHAPTER =
+  /^(?:(?:chapter|lesson|part|section|day|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*)\s+[\divxlc]+|제?\s*\d+\s*[강과부장]|\d+월\s*\d+일(?:\s*\(?[월화수목금토일](?:요일)?\)?)?)\.?$/i;
 
 type Candidate = ReturnType<typeof candidatesOf>[number];
 
@@ -116,14 +117,14 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
     const removed = (candidates[index] ?? []).filter((candidate) => {
       const { line, key, isOutermost } = candidate;
       const count = pagesWith.get(key) ?? 0;
+      const comesAgain = key && [-2, -1, 1, 2].some((far) => stands(candidate, index + far));
+      if (!comesAgain && OPENS_CHAPTER.test(line.text.trim())) return false;
       // Further in, a short line that comes twice is a heading or the end of a sentence.
       return (
         count >= often ||
         running.has(line) ||
         // A head also stands on a page nearby.
-        (isOutermost &&
-          (isPageNumberLine(line.text) ||
-            (isRunningHeaderLike(line.text) && key && [-2, -1, 1, 2].some((far) => stands(candidate, index + far)))))
+        (isOutermost && (isPageNumberLine(line.text) || (isRunningHeaderLike(line.text) && comesAgain)))
       );
     });
     const textsIn = (wanted: Margin) =>

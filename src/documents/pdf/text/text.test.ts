@@ -102,6 +102,8 @@ test.each([
     (page: number) => `${'가나다라마바사아'[page]}${page} 이야기 ${'하파타카차자아사'[page]}의 뜻`,
     8,
   ],
+  ['the date over each day stays', (page: number) => `1월 ${page + 1}일`, 8],
+  ['the number over each lesson stays', (page: number) => `제 ${page + 1} 과`, 8],
 ])('%s', (_, headOf, staying) => {
   const pages = Array.from({ length: 8 }, (_, page) => ({
     pageHeight: 800,
