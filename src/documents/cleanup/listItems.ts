@@ -32,7 +32,8 @@ const NUMBER_STYLES = [
 const SECTION_STYLES = [
   ...NUMBER_STYLES,
   style('\\(([A-Za-z])\\)', '\\s+', { numberOf: letterNumber }),
-  style('([IVX]{1,5})\\.', `\\s+${ITEM_TEXT}`, { numberOf: romanNumber }),
+  // Nor does a name hold an item: "J. I. Packer".
+  style(`(?<!${ABBREVIATION}\\s+)([IVX]{1,5})\\.`, `\\s+${ITEM_TEXT}`, { numberOf: romanNumber }),
   // A capital after it makes the letter an initial: "C. Smith".
   style('([A-Z])\\.', `\\s+(?![A-Z])${ITEM_TEXT}`, { numberOf: letterNumber }),
   style('(?<=\\.\\s+)([a-z])\\.', `\\s+${ITEM_TEXT}`, { numberOf: letterNumber }),

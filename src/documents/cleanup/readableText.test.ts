@@ -53,6 +53,7 @@ test.each([
   ['Amasai (1 Chr. 12:8; Cant. 4:14) was there. 3:16 He', 'Amasai (1 Chr. 12:8; Cant. 4:14) was there.\n\n3:16 He'],
   ['-Marriage of EXO 6:23 -Children of', '-Marriage of EXO 6:23\n\n-Children of'],
   ['KJV: peace(-able, -ably), prosper(-ity, -ous), rest', null],
+  ['As J. I. Packer, Dr. I. H. Marshall (and C. I. Scofield) wrote', null],
 ])('starts a paragraph at each item of "%s"', (text, paragraphs) =>
   expect(relocateSectionIndexMarkers(text)).toBe(paragraphs ?? text),
 );
