@@ -2,7 +2,8 @@ import { collapseSpaces } from '../../platform';
 
 export const CIRCLED_NUMBER = '[①-⒛⓪❶-➓㉑-㉟㊀-㊉㊱-㊿]';
 /** Whose stop ends no sentence. */
-export const ABBREVIATION = '(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv][sv]|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)\\.';
+export const ABBREVIATION =
+  '(?:(?<![A-Za-z])(?:[A-Za-z]|[Cc]f|[Cc]omp|[Vv][sv]|[Vv]er|[Cc]h|pp|St|Mrs?|Dr)|(?<![가-힣])[가나다라마바사아자차카타파하])\\.';
 /** "Isa. 40", "1 Chr. 12:8", "Hist. iii. 103" */
 export const ABBREVIATION_BEFORE_NUMBER = `(?:${ABBREVIATION}|\\b(?:[A-Z][a-z]{1,4}|Eccles|[ivxl]+)\\.)`;
 const ITEM_TEXT = '(?=[A-Za-z가-힣\'"(【「])';

@@ -11,6 +11,7 @@ import { formatReadableBody, formatReadableBodyForDisplay, formatReadablePreview
 test.each([
   ['One. Two! Three? "Four." Five', ['One.', 'Two!', 'Three?', '"Four."', 'Five']],
   ['2024. 1. 1. 신년예배', ['2024. 1. 1. 신년예배']],
+  ['예배다. 가. 찬송 나. 기도 다. 설교', ['예배다.', '가. 찬송 나. 기도 다. 설교']],
   [
     'Rev. C. H. Spurgeon came in 588 B.C. He said: cf. Isa. 40.',
     ['Rev. C. H. Spurgeon came in 588 B.C. He said: cf. Isa. 40.'],
