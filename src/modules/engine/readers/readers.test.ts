@@ -244,6 +244,14 @@ describe('what a line is, its whole chapter decides', () => {
       [],
     ],
     [
+      'books named above each of their chapters, which are a paragraph each',
+      ['창세기', '50장', counted('# ', 1, 26).join(' ')].concat(
+        [22, 25, 22, 31, 23, 30].flatMap((last, at) => ['출애굽기', `${at + 1}장`, counted('# ', 1, last).join(' ')]),
+      ),
+      ['창세기 50:1-26', ...[22, 25, 22, 31, 23, 30].map((last, at) => `출애굽기 ${at + 1}:1-${last}`)],
+      ['출애굽기'],
+    ],
+    [
       'single verses below their book and chapter',
       ['요한복음 3장', ...counted('# ', 16, 17), '로마서 8장', `28 ${BODY}`, '빌립보서 4장', `13 ${BODY}`],
       ['요한복음 3:16-17', '로마서 8:28-28', '빌립보서 4:13-13'],

@@ -64,11 +64,12 @@ const gapBefore = (missing: number) => (missing > 0 ? Math.min(0.9, 0.4 + 0.05 *
 const isInBible = ({ book, chapter }: Place) => !KOREAN_BOOK_SET.has(book) || chapter <= chapterCountOfBook(book);
 const endOf = ({ book, chapter }: Place) => BIBLE_BOOK_VERSE_COUNTS.get(book)?.[chapter - 1] ?? 0;
 
-/** Leaving a chapter far from its end. */
-function unfinished(from: Place, to: Place): number {
+/** Leaving a chapter far from its end, unless the text of its last line counts up to that. */
+function unfinished(from: Place, to: Place, text = ''): number {
   const isLeft = to.chapter !== from.chapter || to.book !== from.book;
   const end = isLeft ? endOf(from) : 0;
-  return end && Math.abs(end - (from.lastVerse ?? from.verse)) > 2 ? 0.5 : 0;
+  if (!end || Math.abs(end - (from.lastVerse ?? from.verse)) <= 2) return 0;
+  return new RegExp(`(?<!\\d)${end}(?!\\d)`).test(text) ? 0 : 0.5;
 }
 
 /** Where the numbers of one chapter go on below the name of one of the next, that was the top of a page. */
@@ -256,7 +257,8 @@ export function bestChain(
         if (!place.book && !reading.book) continue;
         const steps = isNamed ? stepByName(from, reading) : stepByNumber(from, reading, hasChapterHeadings);
         for (const { to, doubt: ofStep } of steps) {
-          const doubt = ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to);
+          const doubt =
+            ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to, link?.reading.text);
           const isPlaceAlone = Boolean(reading.verse && !reading.text);
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
           // A heading has at least a verse below it.
