@@ -28,6 +28,7 @@ export * from './content/planning/shortenTexts';
 export * from './content/planning/verseRange';
 // export: the deck as a PowerPoint file.
 export * from './export/exportDeck';
+export { imageOptions } from './export/imageOptions';
 // layouts: the ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
 export * from './layouts/choice';
 export * from './layouts/items';

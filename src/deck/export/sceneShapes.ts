@@ -5,7 +5,8 @@ import { roundTo } from '../model/fields';
 import { padRunDigits } from '../render/textLines';
 import { BLACK } from '../scene/colors';
 import { iconDataUri } from '../scene/icons';
-import type { ImageNode, LineNode, RectNode, SceneNode, TextNode, TextRun } from '../scene/sceneNode';
+import type { LineNode, RectNode, SceneNode, TextNode, TextRun } from '../scene/sceneNode';
+import { imageOptions } from './imageOptions';
 import type { Picture } from './pictures';
 import { alignPatchFor, glassPatchFor, hangPatchFor, isNumberedLine, type ShapePatch } from './shapePatches';
 
@@ -87,24 +88,6 @@ const textOptions = (
   isTextBox: true,
   lang: 'ko-KR',
 });
-
-function imageOptions({ box, sizing, transparency }: ImageNode, { data, size }: Picture): PptxGenJS.ImageProps {
-  if (!size) console.warn('[pptStudio] image size unreadable; cover/contain skipped');
-  if (sizing === 'stretch' || !size) return { ...box, data, transparency };
-  const factor = (sizing === 'cover' ? Math.max : Math.min)(box.w / size.width, box.h / size.height);
-  const [w, h] = [size.width * factor, size.height * factor];
-  // A contained picture is simply made smaller: not every reader follows a crop that reaches outward.
-  if (sizing === 'contain') return { x: box.x + (box.w - w) / 2, y: box.y + (box.h - h) / 2, w, h, data, transparency };
-  const toTenInches = 10 / Math.max(w, h);
-  return {
-    ...box,
-    w: w * toTenInches,
-    h: h * toTenInches,
-    sizing: { type: 'cover', w: box.w, h: box.h },
-    data,
-    transparency,
-  };
-}
 
 /** Gives what is left to do on the written shape. */
 export function writeNode(

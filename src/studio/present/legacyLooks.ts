@@ -3,12 +3,15 @@ import type PptxGenJS from 'pptxgenjs';
 import {
   type FontScale,
   fitTextToBox,
+  imageOptions,
   PHOTO_INK,
   portableFontFace,
+  readImageSize,
   type TemplateColors,
   type TextMeasurer,
   WHITE,
 } from '../../deck';
+import { bytesFromBase64 } from '../../platform';
 import { type LegacySlide, scaledFontSize } from '../build/legacySlides';
 
 type Place = readonly [x: number, y: number, w: number, h: number];
@@ -137,13 +140,13 @@ export function drawLegacySlide(
   }
 
   const look = kind === 'title' ? title : { title: plain, text: plain, hero, cards, flow: cards, quote }[visual];
-  if (picture)
-    page.addImage({
-      data: picture,
-      ...at(dark ? PAGE : hasCards ? [8.12, 1.55, 1.38, 2.45] : [6.85, 0.95, 2.75, 3.55]),
-    });
+  const image = (data: string, place: Place, sizing: 'cover' | 'contain') => {
+    const size = readImageSize(bytesFromBase64(data.split(';base64,')[1] ?? ''));
+    page.addImage(imageOptions({ box: at(place), sizing }, { data, size }));
+  };
+  if (picture) image(picture, dark ? PAGE : hasCards ? [8.12, 1.55, 1.38, 2.45] : [6.85, 0.95, 2.75, 3.55], 'cover');
   if (isFull && (look === plain || look === title)) solid('rect', [0, 3.9, 10, 1.72], overlay, 28);
   else if (dark) solid('rect', PAGE, overlay, isFull ? 30 : 42);
-  if (logo) page.addImage({ data: logo, ...at([0.28, 0.18, 0.62, 0.62]) });
+  if (logo) image(logo, [0.28, 0.18, 0.62, 0.62], 'contain');
   look();
 }

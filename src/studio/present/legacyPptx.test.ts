@@ -54,3 +54,21 @@ test('the labels of a planned slide are in the file, with and without a text', a
 
 test('the file is named after the sermon', () =>
   expect(['요 3:16/17', ''].map(deckFileName)).toEqual(['요 3_16_17.pptx', 'sermon.pptx']));
+
+test('a wide logo and a wide picture keep their proportions', async () => {
+  const wide = `data:image/png;base64,${btoa('\x89PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\0\x40\0\0\0\x20')}`;
+  const { bytes } = await writeLegacyPptx({
+    slides: [slide({ visual: 'text', imageId: 'wide', imagePlacement: 'right' })],
+    prefs: DEFAULT_STUDIO_PREFS,
+    emptyBlockedMessage: '',
+    resolveImageUrl: async () => wide,
+    logoUrl: wide,
+  });
+  const pictures = strFromU8(unzipSync(bytes)['ppt/slides/slide1.xml']!).match(/<p:pic>.*?<\/p:pic>/gs) ?? [];
+  const shown = pictures.map((xml) => {
+    const [left = 0, right = 0] = ['l', 'r'].map((side) => Number(new RegExp(` ${side}="(\\d+)"`).exec(xml)?.[1] ?? 0));
+    const [, w, h] = /<a:ext cx="(\d+)" cy="(\d+)"/.exec(xml) ?? [];
+    return Number(w) / Number(h) / (1 - (left + right) / 100_000);
+  });
+  expect(shown).toEqual([expect.closeTo(2, 2), expect.closeTo(2, 2)]);
+});
