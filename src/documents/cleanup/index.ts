@@ -35,7 +35,7 @@ export {
   withoutAccents,
   withoutPunctuation,
 } from './koreanWordMatch';
-export { breakAtNumberedItems } from './listItems';
+export { ABBREVIATION, breakAtNumberedItems } from './listItems';
 export { reflowNumberedVerseText } from './numberedVerses';
 export { joinHyphenatedLineBreaks } from './ocrDamage';
 export {

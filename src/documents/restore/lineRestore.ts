@@ -1,8 +1,9 @@
-import { isUnspacedScript } from '../cleanup';
+import { ABBREVIATION, isUnspacedScript } from '../cleanup';
 import { acceptOcrCorrection, type OcrLine, type OcrRestoreState, type OcrStage } from './restoreState';
 import { breaksKoreanWord, endsWithSentencePunctuation, isFrontMatterHeading } from './words';
 
 const PARAGRAPH_BREAK = '\n\n';
+const ENDS_IN_ABBREVIATION = new RegExp(`${ABBREVIATION}$`);
 
 /** The paragraph so far with the next line: in it, or after a break. Logs quote only the two lines that meet. */
 function addLine(state: OcrRestoreState, paragraph: string, previous: OcrLine, line: OcrLine): string {
@@ -17,7 +18,9 @@ function addLine(state: OcrRestoreState, paragraph: string, previous: OcrLine, l
     acceptOcrCorrection(state, { original, modified: start + text, type: 'line_merge', reason, confidence });
 
   if (isFrontMatterHeading(paragraph)) return close('section_heading_boundary', 0.97);
-  if (endsWithSentencePunctuation(paragraph)) {
+  // "Dr.⏎Packer" and "at 5 p.m.⏎on Sunday" go on; "a." and "ii)" are items.
+  const goesOn = /^\p{Ll}+(?![\p{L}.)])/u.test(text) || ENDS_IN_ABBREVIATION.test(previous.text.slice(-12));
+  if (endsWithSentencePunctuation(paragraph) && !goesOn) {
     const { medianLineGap, medianLineHeight } = state.geometry;
     const isFar = Math.abs(previous.y - line.y) > Math.max(1.65 * medianLineGap, 2.2 * medianLineHeight);
     return isFar ? close('large_vertical_gap', 0.93) : close();

@@ -63,6 +63,9 @@ test('the engine tells what it did, and what a weak strength refused', () => {
     bibleReferences: ['요 3:16'],
     logs: [{ reason: 'section_heading_boundary' }],
   });
+  expect(engine.restoreRawText('Grace is free.\nSo says Dr.\nJ. I.\nPacker, etc.\nin his book.\na. One').text).toBe(
+    'Grace is free.\n\nSo says Dr. J. I. Packer, etc. in his book.\n\na. One',
+  );
   expect(engine.restoreRawText('太初有\n道', 'weak')).toMatchObject({
     text: '太初有道',
     confidence: 1,
