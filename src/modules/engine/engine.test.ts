@@ -153,6 +153,16 @@ test.each([
   expect(dictionaryEntries).toMatchObject([{ headword: 'Abel', body: 'breath' }]);
 });
 
+test('a book in a list keeps its name before its position, and a foreign name counts too', async () => {
+  const chapters = [{ chapter: 1, data: [{ verse: 1, text: 'a' }] }];
+  expect((await parse([{ book: 'Matthew', data: chapters }])).output.verses).toMatchObject([{ book: '마태복음' }]);
+  expect((await parse([{ name: 'John', verses: ROWS }])).output.verses).toMatchObject([
+    { book: '요한복음', verse: 1 },
+    { book: '요한복음', verse: 2 },
+  ]);
+  expect((await parse({ Genèse: { 1: { 1: 'Au' } } })).output.verses).toHaveLength(1);
+});
+
 test('a verse in a row of a table may begin with a number', async () =>
   expect((await parse({ resultset: { row: [{ field: [66007005, 66, 7, 5, '12 천'] }] } })).output.verses).toEqual([
     { book: '요한계시록', chapter: 7, verse: 5, text: '12 천' },

@@ -1,5 +1,6 @@
 import { isPlainObject, pickLocaleText, trimmedTextOf } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
+import { resolveCanonicalBookName } from '../../scripture/references';
 import { Account, isMostlyRead, type LeftOut } from './account';
 import { parseJsonWithRepair } from './jsonRepair';
 import { versesInJson } from './jsonVerses';
@@ -15,7 +16,6 @@ import {
   type ParsedVerse,
   recordsIn,
 } from './payload';
-import { versesOfTheBible } from './readers/bibleText';
 import { importContentToText } from './sourceText';
 
 const SOURCE = 'JSON Import';
@@ -40,7 +40,8 @@ export function bibleBundleFromJson(
   const { verses, account } = versesInJson(value);
   const credit = isPlainObject(value) ? trimmedTextOf(value.copyright ?? value.translation) : '';
   // The members of any other document would pass for books that we don't know.
-  return versesOfTheBible(verses)
+  const books = [...new Set(verses.map(({ book }) => book))];
+  return books.some((book) => resolveCanonicalBookName(book).canonical)
     ? {
         bundle: buildBibleBundleFromRows(verses, versionName, SOURCE, credit || USER_IMPORT),
         verses,

@@ -90,16 +90,21 @@ function verseInRow(row: readonly unknown[]): ParsedVerse | null {
   return name ? { book: name, chapter: Number(chapter), verse: Number(verse), text } : null;
 }
 
-/** Whether an item may be the book of its position in a list. Entries come in lists too, and verses that name no book. */
-const isBookLike = (item: unknown): boolean =>
-  !isPlainObject(item) ||
-  canonicalBookName(bookNameIn(item), false) !== null ||
-  Object.entries(item).some(([key, value]) => typeof value === 'object' && /chapter|^\d+$/i.test(key));
-
 /** The same place with its first missing part: the item of a list, or the member of a record. */
 function inside(place: Place, number: number, label = `${number}`): Place {
   if (!place.book) return { book: KOREAN_BOOKS[number - 1] };
   return place.chapter ? { ...place, ...versesNumbered(label) } : { ...place, chapter: number };
+}
+
+/** An item's book: the one that it names, else that of its position. Entries come in lists too, and verses without a book. */
+function bookInList(item: unknown, number: number): Place {
+  if (!isPlainObject(item)) return inside({}, number);
+  const name = bookNameIn(item);
+  const book = canonicalBookName(name, false);
+  if (book) return { book };
+  const parts = name ? /chapter|^verses$|^\d+$/i : /chapter|^\d+$/i;
+  const hasParts = Object.entries(item).some(([key, value]) => typeof value === 'object' && parts.test(key));
+  return hasParts ? inside({}, number) : {};
 }
 
 /** How many books, chapters or verses there are at a place. */
@@ -145,7 +150,7 @@ class JsonVerses {
     this.countsFromZero ||= isPadded;
     const first = isPadded ? 0 : 1;
     for (const [index, item] of (chaptersInOrder(list) ?? list).entries())
-      this.read(item, place.book || isBookLike(item) ? inside(place, index + first) : place);
+      this.read(item, place.book ? inside(place, index + first) : bookInList(item, index + first));
   }
 
   private add({ book = '', chapter = 0, verse = 0, lastVerse }: Place, text: string): boolean {
