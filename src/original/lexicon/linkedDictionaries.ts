@@ -15,13 +15,18 @@ import { extractModuleGloss, stripEntryHtml } from './entryText';
 import { resolveEntryLanguage } from './originalWord';
 import { parseStrongNumber, shortStrongNumber } from './strongsNumber';
 
+/** A module's entry on a Strong's number, with as many zeros as it writes. */
+export function readStrongsEntry(code: string, strong: string) {
+  const short = shortStrongNumber(strong);
+  const spellings = [1, 2, 3, 4, 5].map((digits) => short[0] + short.slice(1).padStart(digits, '0'));
+  return moduleDbGetDictionaryEntry(code, spellings);
+}
+
 /** The entry of the Strong's dictionary that the user has linked; null without one, also on any failure. */
 export async function lookupLinkedStrongsModule(strong: string, kind: StrongsDictionaryKind) {
   try {
     const link = await readActiveStrongsDictionaryLink(kind);
-    const short = shortStrongNumber(strong);
-    const spellings = [1, 2, 3, 4, 5].map((digits) => short[0] + short.slice(1).padStart(digits, '0'));
-    const hit = link && (await moduleDbGetDictionaryEntry(link.code, spellings));
+    const hit = link && (await readStrongsEntry(link.code, strong));
     return hit && { headword: hit.headword, body: hit.snippet };
   } catch {
     return null;

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { moduleDbInsertDictionaryBatch } from '../../storage';
 import { ResourceSection } from './ResourceSection';
+import { lookupInResource } from './resourceLookup';
 
 const installed = [
   { kind: 'dictionary', code: 'first', title: '첫 사전' },
@@ -23,6 +24,16 @@ test('each pane answers for itself, under the title of the book that was searche
   fireEvent.click(screen.getByRole('button', { name: /왼쪽 등록 자료 선택/ }));
   fireEvent.click(screen.getByRole('option', { name: '둘째 사전' }));
   expect(answerOf('첫 사전')).toContain('거저 주시는 호의');
+});
+
+test("a Strong's number finds its own entry, however many zeros either has", async () => {
+  await moduleDbInsertDictionaryBatch('numbers', [
+    { headword: 'G26', body: '사랑. G25에서 유래' },
+    { headword: 'G0025', body: '사랑하다' },
+  ]);
+  const firstOn = async (query: string) =>
+    (await lookupInResource({ kind: 'dictionary', code: 'numbers', title: '' }, query)).articles[0]?.heading;
+  expect([await firstOn('G0026'), await firstOn('g 25')]).toEqual(['G26', 'G0025']);
 });
 
 test('who has no dictionary yet reads where one comes from, once that is known', () => {

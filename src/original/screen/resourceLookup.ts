@@ -10,6 +10,8 @@ import {
 } from '../../scripture';
 import { type PassageReference, passageContainsVerse, readTypedReference } from '../../scripture/references';
 import { moduleDbGetBibleChapter } from '../../storage';
+import { readStrongsEntry } from '../lexicon/linkedDictionaries';
+import { parseStrongNumber } from '../lexicon/strongsNumber';
 import { useLookup } from '../useLookup';
 
 export type LookupKind = 'dictionary' | 'commentary';
@@ -58,7 +60,9 @@ async function articlesOn({ kind, code }: Resource, query: string): Promise<Reso
   const passage = kind === 'commentary' ? readTypedReference(query) : null;
   const text = passage && (await readCommentary(code, passage));
   if (text) return [{ text }];
-  const hits = await searchInstalledDictionaries(query, code, MOST_HITS);
+  const strong = parseStrongNumber(query);
+  const entry = strong && (await readStrongsEntry(code, strong));
+  const hits = await searchInstalledDictionaries(entry ? entry.headword : query, code, MOST_HITS);
   return hits.map(({ headword, snippet }) => ({ heading: headword || query, text: snippet }));
 }
 
