@@ -2,6 +2,7 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { moduleDbInsertDictionaryBatch } from '../../storage';
+import { SMALL_LEXICON, serveBibleFiles } from '../testing/bibleFiles';
 import { ResourceSection } from './ResourceSection';
 import { lookupInResource } from './resourceLookup';
 
@@ -34,6 +35,13 @@ test("a Strong's number finds its own entry, however many zeros either has", asy
   const firstOn = async (query: string) =>
     (await lookupInResource({ kind: 'dictionary', code: 'numbers', title: '' }, query)).articles[0]?.heading;
   expect([await firstOn('G0026'), await firstOn('g 25')]).toEqual(['G26', 'G0025']);
+});
+
+test('an original word is found without its accents and points', async () => {
+  serveBibleFiles(SMALL_LEXICON);
+  await moduleDbInsertDictionaryBatch('words', [{ headword: 'G26', body: 'ἀγάπη 아가페' }]);
+  const { articles } = await lookupInResource({ kind: 'dictionary', code: 'words', title: '' }, 'αγαπη');
+  expect(articles.map(({ heading }) => heading)).toEqual(['G26']);
 });
 
 test('who has no dictionary yet reads where one comes from, once that is known', () => {

@@ -10,6 +10,7 @@ import {
 } from '../../scripture';
 import { type PassageReference, passageContainsVerse, readTypedReference } from '../../scripture/references';
 import { moduleDbGetBibleChapter } from '../../storage';
+import { findOriginalWord } from '../lexicon/lexiconSearch';
 import { readStrongsEntry } from '../lexicon/linkedDictionaries';
 import { parseStrongNumber } from '../lexicon/strongsNumber';
 import { useLookup } from '../useLookup';
@@ -60,7 +61,8 @@ async function articlesOn({ kind, code }: Resource, query: string): Promise<Reso
   const passage = kind === 'commentary' ? readTypedReference(query) : null;
   const text = passage && (await readCommentary(code, passage));
   if (text) return [{ text }];
-  const strong = parseStrongNumber(query);
+  // Few type the accents and points of an original word, without which the search doesn't know it.
+  const strong = parseStrongNumber(query) ?? (await findOriginalWord(query).catch(() => []))[0]?.strong;
   const entry = strong && (await readStrongsEntry(code, strong));
   const hits = await searchInstalledDictionaries(entry ? entry.headword : query, code, MOST_HITS);
   return hits.map(({ headword, snippet }) => ({ heading: headword || query, text: snippet }));
