@@ -94,6 +94,8 @@ test('knows folders of chapters, and Korean', () => {
   // Without its chapter, each file of a folder would be stored as the first one.
   for (const name of ['시편_119.txt', '19_시편_119편.txt', '19-시편-119.txt', '19시편119.txt', '시 119편.txt'])
     expect(modules.extractBookChapterFromFileName(name)).toEqual({ book: '시편', chapter: 119 });
+  for (const name of ['KJV - Psalms 119.txt', '개역개정-시편-119.txt'])
+    expect(modules.extractBookChapterFromFileName(name)).toEqual({ book: '시편', chapter: 119 });
   for (const name of ['63_2_John_1.txt', '요한이서 1-2장.txt'])
     expect(modules.extractBookChapterFromFileName(name)).toEqual({ book: '요한이서', chapter: 1 });
   const clues = [

@@ -30,11 +30,11 @@ export function parseBookChapterToken(token: string): BookChapter | null {
   return KOREAN_BOOK_SET.has(book) && chapter >= 1 && chapter <= MOST_CHAPTERS ? { book, chapter } : null;
 }
 
-/** The whole name first, then without what stands before the book: "표준새번역_시119", "01_창세기_03", "62-1 John 2". */
+/** The whole name first, then without what stands before the book: "표준새번역_시119", "01_창세기_03", "62-1 John 2", "KJV - Genesis 1". */
 export function extractBookChapterFromFileName(fileName: string): BookChapter | null {
   // "창세기 1장(개역)"
   const name = fileStem(fileName).replace(/\s*\([^()]*\)$/, '');
-  const parts = name.split(/_|(?<=^\d{1,3})[\s.-]+|(?<=^\d\d)(?=\p{L})/u);
+  const parts = name.split(/_|\s*-\s*(?=\p{L})|(?<=^\d{1,3})[\s.-]+|(?<=^\d\d)(?=\p{L})/u);
   return parts.map((_, at) => parseBookChapterToken(parts.slice(at).join(' '))).find(Boolean) ?? null;
 }
 
