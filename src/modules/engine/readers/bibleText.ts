@@ -160,6 +160,27 @@ function headingsAmongLastLines(
   return found;
 }
 
+/**
+ * Comments below the verses of a day or a chapter, or the rights below the last. Where long lines that follow a verse
+ * mostly stand below the last of several, they go on with none.
+ */
+function commentsBelowPassages(
+  loose: readonly LooseLine[],
+  lines: readonly string[],
+  lastVerses: ReadonlySet<ParsedVerse | undefined>,
+  isWrapped: (at: number) => boolean,
+): LooseLine[] {
+  const places = new Set(loose.map(({ at }) => at));
+  const isLong = ({ at, line }: LooseLine) => {
+    let length = line.length;
+    for (let next = at + 1; places.has(next) && isWrapped(next); next++) length += lines[next]?.length ?? 0;
+    return length > LONGEST_TITLE;
+  };
+  const long = loose.filter((each) => each.verse && each.reason === 'headings' && !isWrapped(each.at) && isLong(each));
+  const below = long.filter(({ at, verse }) => lastVerses.has(verse) && (!lines[at - 1] || places.has(at - 1)));
+  return below.length * 2 > long.length ? below : [];
+}
+
 /** Gives each line outside the chain to the verse that it goes on with, or names it. Returns those that may be headings. */
 function settleLooseLines(
   loose: readonly LooseLine[],
@@ -215,7 +236,7 @@ function settleLooseLines(
   return maybeHeadings;
 }
 
-const FOOTNOTES = /^(?:footnotes|각주)$/i;
+const FOOTNOTES = /^(?:footnotes|각주):?$/i;
 
 const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined): boolean =>
   /^[*†‡※]/.test(line) ||
@@ -351,10 +372,13 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
 
   const verses: ParsedVerse[] = [];
   const loose: LooseLine[] = [];
+  const lastVerses = new Set<ParsedVerse | undefined>();
   let place: Omit<ParsedVerse, 'text'> = start;
   for (const [at, line] of lines.entries()) {
     const link = chain.get(at);
     if (link) {
+      const isHeading = !link.reading.text && link.reading.form !== 'number';
+      if (isHeading || link.place.chapter !== place.chapter) lastVerses.add(verses.at(-1));
       place = link.place;
       const { lastVerse, ...first } = place;
       if (link.reading.text)
@@ -374,6 +398,9 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
       });
     }
   }
+  lastVerses.add(verses.at(-1));
+  if (lastVerses.size * 3 <= verses.length)
+    for (const comment of commentsBelowPassages(loose, lines, lastVerses, isWrapped)) comment.reason = 'introductions';
   const account = new Account();
   const maybeHeadings = settleLooseLines(loose, lines, verses, isWrapped, account);
   const apart = splitRunningVerses(verses);

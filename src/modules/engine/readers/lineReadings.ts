@@ -30,6 +30,9 @@ const BOOK_AND_CHAPTER =
 /** Tells a book that we don't know from the start of a sentence that cites a verse. */
 const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+){0,3}\.?$/u;
 
+/** "Sa1|3|4": some tables put a book's number behind its name. */
+const NUMBER_BEHIND = /^(\p{L}{2,})([1-3])$/u;
+
 /** A verse's number, or those of several verses in one text. */
 const VERSE = String.raw`(\d+(?:[-–—~]\d+)?)`;
 /** What may stand between that and the text. */
@@ -151,7 +154,7 @@ export function readingsOf(line: string): LineReading[] {
   if (alone) return [alone];
   for (const pattern of WITH_BOOK) {
     const [, name, chapter = '', verse, text = ''] = pattern.exec(line) ?? [];
-    const book = name && bookOf(name.trim());
+    const book = name && bookOf(name.trim().replace(NUMBER_BEHIND, '$2$1'));
     if (!book) continue;
     add('reference', book, [chapter, verse, unquoted(text, pattern)]);
     break;

@@ -54,6 +54,13 @@ describe('the forms in which people keep a Bible as text', () => {
       '사무엘상 1:2 And he had',
     ]));
 
+  test('a book whose number stands behind its name', async () =>
+    expect(await versesOf('Rut|4|22| And Obed begat\nSa1|1|1| Now there was\nSa2|1|1| Now it came')).toEqual([
+      '룻기 4:22 And Obed begat',
+      '사무엘상 1:1 Now there was',
+      '사무엘하 1:1 Now it came',
+    ]));
+
   test('verses here and there, with another book between two of one chapter', async () => {
     const verses = [
       '아모스 2:2 내가 모압에',
@@ -137,6 +144,8 @@ test.each(['1:1', '1:1-2'])('a text that begins again at %s goes on with another
 });
 
 const BODY = '말씀이 이어지는 본문이 여기에 있으니 읽는 자가 참으로 복이 있도다';
+const COMMENT =
+  '오늘 말씀은 고난 가운데서도 주님을 찾는 사람을 보여 줍니다. 우리도 하루를 시작하며 이 약속을 굳게 붙들어야 합니다.';
 /** The verses from one number to another, each written like "3:# …" and as long as it is. */
 const counted = (form: string, from: number, to: number) =>
   Array.from({ length: to - from + 1 }, (_, at) => `${form.replace('#', `${from + at}`)}${BODY.repeat(1 + (at % 6))}`);
@@ -211,6 +220,23 @@ describe('what a line is, its whole chapter decides', () => {
       ].concat(['Matthew 3', ...counted('# ', 1, 17)]),
       ['마태복음 2:1-23', '마태복음 3:1-17'],
       ['2:14 Greek he', 'a. Matthew 2:16 Or deceived'],
+    ],
+    [
+      'footnotes below a heading with a colon',
+      ['Matthew 17', ...counted('# ', 1, 27), '', 'Footnotes:', 'Matthew 17:25 Greek he', 'Matthew 18'].concat(
+        counted('# ', 1, 35),
+      ),
+      ['마태복음 17:1-27', '마태복음 18:1-35'],
+      ['Footnotes:', 'Matthew 17:25 Greek he'],
+    ],
+    [
+      'comments below the verses of a day',
+      ['1-10', '11-28'].flatMap((passage) => {
+        const [from = 0, to = 0] = passage.split('-').map(Number);
+        return [`마가복음 2:${passage}`, '', ...counted('# ', from, to), '', '묵상', '', COMMENT, ''];
+      }),
+      ['마가복음 2:1-28'],
+      ['묵상', COMMENT],
     ],
     [
       'the number of a chapter in place of its first',
