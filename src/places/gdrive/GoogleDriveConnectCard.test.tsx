@@ -67,6 +67,24 @@ test('on Android the card follows requests from outside, renews silently, and as
   expect(screen.queryByRole('button', { name: '연결 종료' })).toBeNull();
 });
 
+test('an upload is asked about only while the device holds nothing', async () => {
+  android().authorize.mockResolvedValue(granted('token'));
+  const confirm = vi.fn(() => false);
+  vi.stubGlobal('confirm', confirm);
+  const upload = vi.fn(async () => ({ id: 'i', name: 'new.hvbak' }));
+  let isEmpty = true;
+  const lent = { backups: { upload, download: vi.fn() }, recoveryKey: 'AAAA-'.repeat(16) };
+  render(card({ ...lent, localEmpty: async () => isEmpty }));
+  await press('Google 계정 연결');
+  await press('전체 백업 올리기 (암호화)');
+  await vi.waitFor(() => expect(confirm).toHaveBeenCalledOnce());
+  // What was received by hand meanwhile.
+  isEmpty = false;
+  await press('전체 백업 올리기 (암호화)');
+  await says('new.hvbak');
+  expect([confirm.mock.calls.length, upload.mock.calls.length]).toEqual([1, 1]);
+});
+
 test('a token that comes too late is handed back to the phone', async () => {
   const { authorize, clearToken } = android();
   let answer = (_: unknown) => {};

@@ -19,8 +19,8 @@ import { getDefaultGoogleDriveSyncTokens, resetGoogleDriveSyncAuthCache } from '
 export interface DriveCardInputs extends PlaceServices<GoogleDriveSession> {
   strategy: DriveSignInKind;
   clientId: string;
-  /** This device holds none of the user's data, so an upload is asked about first. */
-  localEmpty?: boolean | null;
+  /** Whether this device holds none of the user's data now: then an upload is asked about first. */
+  localEmpty?(): Promise<boolean>;
   onUploaded?(isoTime: string): void;
 }
 
@@ -123,7 +123,7 @@ export function useDriveCard(inputs: DriveCardInputs) {
         return fillTextPlaceholders(t.status.found, { count: found.length });
       }),
     async upload() {
-      if (!backups || (inputs.localEmpty === true && !(await showConfirmDialog(t.emptyConfirm)))) return;
+      if (!backups || ((await inputs.localEmpty?.()) && !(await showConfirmDialog(t.emptyConfirm)))) return;
       await runInDrive(async (fresh, signal) => {
         const { name } = await backups.upload(fresh, await requireKey(), { signal });
         latest.current.onUploaded?.(new Date().toISOString());

@@ -130,7 +130,7 @@ export default function DataSettings({ onBusyChange }: { onBusyChange(busy: bool
             {...keys}
             backups={googleDriveBackupProvider}
             exchange={exchangeWithDrive}
-            localEmpty={localEmpty}
+            localEmpty={isDeviceEmpty}
             onUploaded={(time) => recordHomeEvent('drive', time)}
             onPictureDestination={(connection) =>
               configureDictionaryImageCloud(
