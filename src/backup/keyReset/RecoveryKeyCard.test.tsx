@@ -1,11 +1,11 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { fakeCommandHost } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { RecoveryKeyCard } from './RecoveryKeyCard';
 
-vi.mock('../auto/AutoBackupPanel', () => ({
-  useAutoBackupStatus: () => ({ keyFingerprint: '0a0a0a0a', phase: 'idle' }),
-}));
+const status = vi.hoisted(() => ({ keyFingerprint: '0a0a0a0a' as string | null, phase: 'idle' }));
+vi.mock('../auto/AutoBackupPanel', () => ({ useAutoBackupStatus: () => status }));
 
 test.each([
   ['', true],
@@ -14,4 +14,18 @@ test.each([
 ])('beside a key of this device, a file can be saved of "%s": %s', (typed, canSave) => {
   render(<RecoveryKeyCard recoveryKey={typed} onRecoveryKeyChange={() => {}} />, { wrapper: I18nProvider });
   expect(screen.getByRole('button', { name: '키를 파일로 저장' })).toHaveProperty('disabled', !canSave);
+});
+
+test('the first key that the app makes is kept at once, for a backup may be sealed with it next', async () => {
+  status.keyFingerprint = null;
+  const kept: string[] = [];
+  fakeCommandHost({
+    auto_backup_key_storage_available: () => true,
+    save_auto_backup_key: ({ keyHex }: { keyHex: string }) => void kept.push(keyHex),
+  });
+  const typed = vi.fn();
+  render(<RecoveryKeyCard recoveryKey="" onRecoveryKeyChange={typed} />, { wrapper: I18nProvider });
+  fireEvent.click(screen.getByRole('button', { name: '새 키 만들기' }));
+  await screen.findByText('키를 이 기기에 저장했습니다.');
+  expect(typed.mock.calls).toEqual([kept]);
 });

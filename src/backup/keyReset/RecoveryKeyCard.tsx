@@ -7,7 +7,7 @@ import { Button } from '../../platform/ui';
 import { useAutoBackupStatus } from '../auto/AutoBackupPanel';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
 import { backupNow, type ManualBackupResult, manualBackupErrorText } from '../byHand/backupNow';
-import { clearDeviceKey, overwriteDeviceKey } from '../keys/deviceKey';
+import { clearDeviceKey, overwriteDeviceKey, saveDeviceKey } from '../keys/deviceKey';
 import { autoBackupKeyFingerprint, createBackupRecoveryKey, readTypedKey } from '../keys/keyForm';
 import { loadAutoBackupKey } from '../keys/keyStores';
 import { type BackupPasswordState, readBackupPasswordState, resolveKeyWrapPlace } from '../keys/keyWrapStore';
@@ -57,6 +57,15 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
         setPassword(await readBackupPasswordState(resolveKeyWrapPlace(), no)),
       );
   }, [no, resetFrom]);
+
+  async function makeKey() {
+    const made = createBackupRecoveryKey();
+    onRecoveryKeyChange(made);
+    if (!keepsKeys || no) return '';
+    // Nobody knows it yet: what it seals before it is kept could never be opened.
+    await saveDeviceKey(made);
+    return t.saved;
+  }
 
   async function keep() {
     const newNo = await autoBackupKeyFingerprint(key ?? '');
@@ -146,7 +155,7 @@ export function RecoveryKeyCard({ recoveryKey, onRecoveryKeyChange }: Props) {
       {no && password && <p className="hvi-hint">{t.password[password]}</p>}
       <SecretField label={t.inputLabel} value={recoveryKey} onChange={onRecoveryKeyChange} />
       <Actions>
-        <Secondary disabled={isLocked} onClick={() => onRecoveryKeyChange(createBackupRecoveryKey())}>
+        <Secondary disabled={isLocked} onClick={() => run(makeKey)}>
           {t.newKey}
         </Secondary>
         <Secondary
