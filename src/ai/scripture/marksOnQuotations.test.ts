@@ -191,6 +191,8 @@ const PEOPLE: Record<AppLocale, string> = {
 그날 밤 로마서 8:31을 읽던 아버지가 말했습니다. "이제 무서울 것이 없다" 그리고 불을 껐습니다.
 저는 로마서 8:28을 읽었습니다. "목사님, 그 말씀이 들리지 않습니다" 그 아버지의 눈은 붉었습니다.
 오늘 본문은 로마서 8:28입니다. “하나님은 실수하지 않으신다”라는 제목으로 말씀을 나누겠습니다.
+로마서 8:28은 “모든 것이 합력하여 성공을 이루느니라”라고 말하지 않습니다.
+본문은 “누가 우리를 그리스도의 시험에서 끊으리요”가 아니라 “사랑에서”라고 합니다.
 `,
   en: `
 After reading Romans 8:28, my mother said, “I have lived on this one verse.”
@@ -223,6 +225,8 @@ I stood before Romans 8:32 and prayed, “Lord, I have given you nothing.”
 The doctor read Psalm 23:4 aloud. “You will not walk there alone,” he promised.
 I read Romans 8:28 at the funeral. “Pastor, I cannot hear that verse today.” The father's eyes were red.
 Romans 8:28 stood on the card. “Why do you love it so much?” Peter asked me.
+Paul never says, “All things are good for those who love God” (Romans 8:28).
+Paul's word in verse 35 is “separated.” It is a strong one.
 `,
 };
 
@@ -246,3 +250,11 @@ describe.each([
     expect(await withTrueVerses(page, { passage: PASSAGES[locale] })).toBe(page);
   }),
 );
+
+test('a mark in English names in English the passage that a sermon stores in Korean', async () => {
+  adoptLocaleOfPage('en');
+  const said = 'Hold on to this: “Whoever believes in him shall not perish but have eternal life.”';
+  expect(await withTrueVerses(said, { passage: '요한복음 3:16-18' })).toBe(
+    `${said} [Check: John 3:16-18 reads differently]`,
+  );
+});

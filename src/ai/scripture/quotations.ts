@@ -8,7 +8,7 @@ import {
   readTypedReference,
   referencesIn,
 } from '../../scripture/references';
-import { type Speaker, speakerOf } from './speakers';
+import { isDenied, type Speaker, speakerOf } from './speakers';
 
 export interface Quotation {
   at: number;
@@ -77,7 +77,7 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
     const [at, end] = [match.index, match.index + whole.length];
     const from = last;
     last = end;
-    if (quoted.length < LEAST) return [];
+    if (quoted.length < LEAST || !/\s/.test(quoted)) return [];
     const ends = [...text.slice(from, at).matchAll(SENTENCE_END)]
       .map(({ index, 0: sign }) => from + index + sign.length)
       // "Rom. 8:32"
@@ -101,7 +101,8 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
           name.length > 1 && `${book} ${englishBookName(book)}`.split(' ').some((word) => word.startsWith(name)),
       });
     const known = isTitle(quoted) ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
-    return { at, whole, quoted, speaker: known ?? speaker(), named };
+    const said = isDenied(masked(start, at), after) ? 'person' : (known ?? speaker());
+    return { at, whole, quoted, speaker: said, named };
   });
 }
 

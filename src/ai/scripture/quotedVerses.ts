@@ -1,6 +1,11 @@
 // Scripture comes from the installed Bible, never from a model: it remembers verses almost, or makes them up.
 import { type Cancelable, containsHangul, getAppLocale, pickLocaleText } from '../../platform';
-import { formatReferenceParts, isNowhereInBible, type PassageReference } from '../../scripture/references';
+import {
+  formatReferenceParts,
+  isNowhereInBible,
+  type PassageReference,
+  readTypedReference,
+} from '../../scripture/references';
 import { isPartOf, type MeantWords, meantWords } from './bibleWords';
 import { installedBible, passageFromBible } from './installedBible';
 import { mayBeVerse } from './likeVerse';
@@ -58,7 +63,12 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   const own = await passageFromBible(home, options);
   if (own && isPartOf(quoted, own)) return whole;
   const meant = own && meantWords(quoted, own);
-  if (meant && isMeant(meant, PART_ALIKE)) return isAsked(quoted, meant) ? whole : mended(quotation, meant, home);
+  if (meant && isMeant(meant, PART_ALIKE)) {
+    // A sermon stores its passage in Korean.
+    const passage = readTypedReference(home);
+    const reference = passage ? formatReferenceParts(passage, getAppLocale()) : home;
+    return isAsked(quoted, meant) ? whole : mended(quotation, meant, reference);
+  }
 
   // Elsewhere the words may be somebody's own: they stay, and the preacher is told.
   const place = await verseLike(quoted);
