@@ -2,6 +2,7 @@ import { act, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { adoptLocaleOfPage, pickLocaleText } from './appLocale';
 import { I18nProvider, type LocaleSettings } from './I18nProvider';
+import { readUiLanguageMode, writeUiLanguageMode } from './uiLanguageMode';
 import { type I18nContextValue, useI18n } from './useI18n';
 
 let i18n: I18nContextValue;
@@ -94,4 +95,16 @@ test.each([
     'ltr',
   ]);
   expect(localStorage.getItem('olvex_ui_language_mode')).toBe(each.kept);
+});
+
+test('a further language that is picked while the app still starts stays', async () => {
+  const waiting: (() => void)[] = [];
+  vi.stubGlobal('requestIdleCallback', (task: () => void) => waiting.push(task));
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  await show();
+  writeUiLanguageMode('fr');
+  for (const task of waiting) task();
+  await vi.dynamicImportSettled();
+  vi.unstubAllGlobals();
+  expect(readUiLanguageMode()).toBe('fr');
 });

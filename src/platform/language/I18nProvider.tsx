@@ -93,14 +93,14 @@ export function I18nProvider({ settings, children }: I18nProviderProps) {
   // The catalogs follow the app's language; they load once the first screen stands. Korean and English don't wait for it.
   useEffect(() => {
     let current = true;
-    const language = catalogLanguageFor(locale);
     scheduleDeferredStartup(
       async () => {
         if (!current) return;
         const { setUiLanguageMode } = await import('./catalogI18n');
-        if (current) await setUiLanguageMode(language);
+        // Asked only now: the user may have picked another one meanwhile.
+        if (current) await setUiLanguageMode(catalogLanguageFor(locale));
       },
-      isFurtherLanguage(language) ? 200 : undefined,
+      isFurtherLanguage(catalogLanguageFor(locale)) ? 200 : undefined,
     );
     return () => {
       current = false;
