@@ -12,6 +12,7 @@ import {
   mobileIllustrationStore,
   moduleDbInsertDictionaryBatch,
   moduleDbPutBundle,
+  sqliteDocumentLibrarySaveDoc,
 } from '../storage';
 import { savePdfOriginal } from '../storage/documents';
 import { newInstallation } from '../storage/testing';
@@ -107,6 +108,16 @@ test('the report counts live and trashed records, and knows the size of each dat
   expect(categories.at(-1)).toMatchObject({ moduleCode: 'topics', moduleCategory: 'dictionary', entryCount: 1 });
   expect(categories.find(({ type }) => type === 'bible_chat')).toMatchObject({ group: 'chat', active: 1 });
   expect((await getDashboardSummary()).data.topics).toEqual([{ topic: '빛', searches: 1, items: 2 }]);
+});
+
+test('the text of a PDF weighs where the report says that such texts lie', async () => {
+  const textBytes = async () => {
+    const { databases } = (await getStorageInventory()).data;
+    return databases.find(({ id, name }) => name.includes('PDF') && id !== 'pdf-originals')?.totalBytes ?? 0;
+  };
+  const before = await textBytes();
+  await sqliteDocumentLibrarySaveDoc({ id: 'book' }, [{ pageNumber: 1, body: '빛 '.repeat(50_000) }]);
+  expect(await textBytes()).toBeGreaterThan(before + 50_000);
 });
 
 test('a database that no screen has needed yet is opened for its size', async () => {

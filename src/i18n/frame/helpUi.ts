@@ -106,8 +106,8 @@ export const helpUiTexts = textTable({
     cardDesc: ['해외결제 카드사', 'Card issuer'],
     dbTitle: ['자료가 나뉘어 놓인 곳', 'Where each kind of data lies'],
     dbDesc: [
-      '설교·분석·본문·사전·예화·도서는 서로 나뉜 저장소에 보관됩니다. 한 기능의 문제가 다른 자료로 번지지 않습니다.',
-      'Sermons, analyses, passage studies, dictionary entries, illustrations and books lie in separate stores. A problem in one does not spread to the others.',
+      '설교·메모·연구 기록·예화·PDF 본문은 서로 나뉜 저장소에 보관됩니다. 한 저장소의 문제가 다른 자료로 번지지 않습니다.',
+      'Sermons, notes, study records, illustrations and PDF texts lie in separate stores. A problem in one does not spread to the others.',
     ],
     safetyTitle: ['데이터 안전', 'Data safety'],
     safetySubtitle: ['이 기기의 로컬 저장', 'Kept on this device'],
