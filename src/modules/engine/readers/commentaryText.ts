@@ -28,7 +28,7 @@ const PASSAGE_FIRST = new RegExp(
 const SOME_VERSES = String.raw`(\d{1,3}(?:\s*절?\s*[${RANGE_SIGNS}]\s*\d{1,3})?)`;
 /** "1-3절 …" or "vv. 1-3 …", below a heading that names their chapter. */
 const VERSES_FIRST = new RegExp(
-  String.raw`^[[(【<]?(?:제?\s*${SOME_VERSES}\s*절|(?:vv?\.|verses?)\s*${SOME_VERSES})[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
+  String.raw`^[[(【<]?(?:제?\s*${SOME_VERSES}\s*절|(?:vv?\.|verses?)\s*${SOME_VERSES})[\])】>]?(?:\s*[:.–—-](?:\s+|$)|\s+|$)(.*)$`,
   'i',
 );
 
@@ -36,6 +36,9 @@ const VERSES_FIRST = new RegExp(
 const CHAPTER_FIRST = /^[[(【<]?(\d?[^\d:\n]{1,30}?\s*\d{1,3})[\])】>]?\s*(?:[:.–—-]\s+(.+))?$/;
 /** "Psalms 108 We may …": any sentence may begin so too. */
 const CHAPTER_IN_SENTENCE = /^(\d?[^\d:\n]{1,30}?\s*\d{1,3})\s+(.+)$/;
+
+/** "Chapter 2" and "Chapter 2: The mind of Christ", of the book above; no sentence. */
+const CHAPTER_HEADING = /^chapter\s+(\d+)(?=$|[:.–—-]?\s.{0,60}(?<![.!?])$)/i;
 
 /** The passage under the name by which the reader finds it; a whole chapter has no verses. */
 function headwordOf(text: string): string | null {
@@ -79,9 +82,10 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   let book = defaultBook ?? '';
   const notes: Start[] = [];
   const startAt = (at: number, ...patterns: RegExp[]): Start | undefined => {
-    const line = isWrapped(at) ? '' : (lines[at] ?? '');
-    const [, passage = '', text = ''] =
+    const line = isWrapped(at) ? '' : (lines[at] ?? '').replace(CHAPTER_HEADING, '$1장');
+    const [, written = '', text = ''] =
       patterns.reduce<string[] | null>((found, by) => found ?? by.exec(line), null) ?? [];
+    const passage = written.replace(/^제\s*(?=\d)/, '');
     const headword = passage && headwordFor(/^\d+\s*[:장편]/.test(passage) ? `${book} ${passage}` : passage);
     return headword ? { headword, text } : undefined;
   };

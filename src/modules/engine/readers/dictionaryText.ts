@@ -200,6 +200,9 @@ function maybeTerms(terms: readonly Start[], starts: readonly Start[], isWrapped
   });
 }
 
+/** "ㄱ" or "- B -", below an empty line: the heading of the entries that follow. */
+const LETTER_BELOW = /\n{4,}([^\p{L}\d\n]*\p{L}[^\p{L}\d\n]*)$/u;
+
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
   const { lines, filled, paragraphs, isWrapped, standsApart, standsOut } = source;
@@ -228,7 +231,13 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   for (const term of isSorted && !areApart ? maybeTerms(terms, starts, isWrapped) : [])
     account.leaveOut('maybeEntries', term);
   const entries = starts.flatMap(({ at, headword, body }, index) => {
-    const text = (body + unwrappedText(lines, isWrapped, at + 1, starts[index + 1]?.at)).trim();
+    const next = starts[index + 1]?.at;
+    let text = (body + unwrappedText(lines, isWrapped, at + 1, next)).trim();
+    const letter = next === undefined ? null : LETTER_BELOW.exec(text);
+    if (letter) {
+      account.leaveOut('headings', letter[1]);
+      text = text.slice(0, letter.index);
+    }
     if (!text) account.leaveOut('noText', headword);
     return text ? { headword: headword.replace(IN_BRACKETS, '$1'), body: text } : [];
   });

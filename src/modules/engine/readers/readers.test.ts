@@ -627,6 +627,11 @@ test.each<[string, string, string[], string?]>([
     ['은혜', '믿음', '소망'].map((word) => `# ${word}\n선물\n\n참고: 창 1`).join('\n\n'),
     ['은혜: 선물|참고: 창 1', '믿음: 선물|참고: 창 1', '소망: 선물|참고: 창 1'],
   ],
+  [
+    'parts with a letter above each',
+    'ㄱ\n\n기도: 대화\n\n- ㅁ -\n\n믿음: 실상\n\nㅅ\n\n소망: 약속',
+    ['기도: 대화', '믿음: 실상', '소망: 약속'],
+  ],
   ['colons without a blank', '은혜:선물\n엡 2:8\n믿음:2가지', ['은혜: 선물|엡 2:8', '믿음: 2가지']],
   ['brackets', '[은혜]\n선물\n\n[믿음]\n실상\n\n[소망]\n약속', ['은혜: 선물', '믿음: 실상', '소망: 약속']],
   ['brackets before each text', '【은혜】 선물\n【믿음】 실상 (히 11:1)', ['은혜: 선물', '믿음: 실상 (히 11:1)']],
@@ -680,6 +685,19 @@ test('comments on verses stand under the chapter that a heading names', async ()
     { headword: '마태복음 5:4', body: '애통하는 자' },
     { headword: '시편 23:1-3', body: 'The shepherd' },
   ]);
+});
+
+test.each([
+  ['제#장', '1-3절'],
+  ['Chapter #', 'Verses 1-3.'],
+])('comments stand under their chapters below "%s" and "%s", which name no book', async (chapter, verses) => {
+  const notes = ['인사', '겸손'].map((note, at) => [chapter.replace('#', `${at + 1}`), verses, note].join('\n\n'));
+  expect((await read(['빌립보서', ...notes].join('\n\n'), { category: 'commentary' })).dictionaryEntries).toMatchObject(
+    [
+      { headword: '빌립보서 1:1-3', body: '인사' },
+      { headword: '빌립보서 2:1-3', body: '겸손' },
+    ],
+  );
 });
 
 test.each([
