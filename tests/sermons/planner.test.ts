@@ -4,6 +4,7 @@ import { afterEach, expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { type OpenedApp, openApp } from '../app';
 import { startLookupStandIn } from '../lookupStandIn';
+import { typeKorean } from '../sermonDesk';
 
 let app: OpenedApp;
 let standIn: Awaited<ReturnType<typeof startLookupStandIn>> | undefined;
@@ -81,6 +82,17 @@ test('home greets with a verse; an event gets a place, a sermon a date, and home
   expect(await field('도로명 주소').inputValue()).toBe('서울특별시 강동구 구천면로 452');
   expect(await field('지번 주소').inputValue()).toBe('명일동 330');
   expect(app.errors).toEqual([]);
+});
+
+test('the first press after a Korean title takes the kind of event further down', async () => {
+  app = await openApp({ atHome: true, height: 680 });
+  await button('일정 관리').click();
+  await button('일반 일정 추가').click();
+  await typeKorean(app.page, '권사님 댁', { leavesOpen: true });
+  const kind = dialog().getByRole('button', { name: '심방', exact: true });
+  await kind.click();
+  expect(await kind.getAttribute('aria-pressed')).toBe('true');
+  expect(await field('제목').inputValue()).toBe('권사님 댁');
 });
 
 test('in a narrow month an event shows its whole title, and no piece of its time', async () => {

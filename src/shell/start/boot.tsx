@@ -23,7 +23,7 @@ import { applySystemFlags } from './pageFlags';
 import { settingsRecord } from './settingsRecord';
 import { tellUnawaitedFailures } from './unawaitedFailures';
 import { WorkComesBack, WorkIsOutOfReach } from './WorkComesBack';
-import { keepNumbersFromWheel } from './wheelGuard';
+import { keepNumbersFromWheel, keepPlaceAfterSyllable } from './wheelGuard';
 
 /** Shows the content of a window, with what every window of the app has around it. */
 const renderInAppFrame = (root: Root, content: ReactNode) =>
@@ -80,6 +80,7 @@ export async function startApp(): Promise<void> {
   initAppDeviceMode();
   if (isCommandHostApp() && !isMobileApp()) DropGuard();
   keepNumbersFromWheel();
+  keepPlaceAfterSyllable();
   keepClicksOnTheirScreen();
   tellUnawaitedFailures();
   const container = document.getElementById('root');
