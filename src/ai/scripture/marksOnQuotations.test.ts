@@ -193,6 +193,8 @@ const PEOPLE: Record<AppLocale, string> = {
 오늘 본문은 로마서 8:28입니다. “하나님은 실수하지 않으신다”라는 제목으로 말씀을 나누겠습니다.
 로마서 8:28은 “모든 것이 합력하여 성공을 이루느니라”라고 말하지 않습니다.
 본문은 “누가 우리를 그리스도의 시험에서 끊으리요”가 아니라 “사랑에서”라고 합니다.
+새번역 성경은 요한복음 3:16을 “하나님이 세상을 이처럼 사랑하셔서 외아들을 주셨으니”라고 옮깁니다.
+요한복음 3:16에 이름을 넣어 읽어 보십시오. “하나님이 민수를 이처럼 사랑하사 독생자를 주셨으니”
 `,
   en: `
 After reading Romans 8:28, my mother said, “I have lived on this one verse.”
@@ -227,6 +229,8 @@ I read Romans 8:28 at the funeral. “Pastor, I cannot hear that verse today.”
 Romans 8:28 stood on the card. “Why do you love it so much?” Peter asked me.
 Paul never says, “All things are good for those who love God” (Romans 8:28).
 Paul's word in verse 35 is “separated.” It is a strong one.
+The NIV translates John 3:16, “For God so loved the world that he gave his one and only Son.”
+Put your own name into John 3:16: “For God so loved Maria, that he gave his only begotten Son.”
 `,
 };
 

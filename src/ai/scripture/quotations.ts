@@ -8,7 +8,7 @@ import {
   readTypedReference,
   referencesIn,
 } from '../../scripture/references';
-import { isDenied, type Speaker, speakerOf } from './speakers';
+import { isReworded, type Speaker, speakerOf } from './speakers';
 
 export interface Quotation {
   at: number;
@@ -101,7 +101,7 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
           name.length > 1 && `${book} ${englishBookName(book)}`.split(' ').some((word) => word.startsWith(name)),
       });
     const known = isTitle(quoted) ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
-    const said = isDenied(masked(start, at), after) ? 'person' : (known ?? speaker());
+    const said = isReworded(masked(isLed ? earlierStart : start, at), after) ? 'person' : (known ?? speaker());
     return { at, whole, quoted, speaker: said, named };
   });
 }

@@ -109,13 +109,22 @@ const TELLS_SPEAKER =
   /^\s*(?:이?라|고\s|하[고시며])|(?:말[하했]|말씀[하했]|말입|물[었으]|묻|답[하했]|외[치쳤]|소리[치쳤]|속삭|중얼|고백[하했])\S*$|(?:말하|묻)는\s/;
 const SAYING_BEFORE = new RegExp(String.raw`\b${SAYS}\b[^.!?]*[,:]\s*$`, 'i');
 
+/** "“…”라고 하지 않고", "“…”가 아니라", "Paul never says, “…”" */
 const DENIED_BEHIND =
   /^(?:(?:이?라)?고[는도]?\s(?:\S*[^을를\s]\s)?(?:\S*지[는도]?\s(?:않|못|아니)|\S+\s적[이은도]?\s없)|(?:(?:이?라)?는\s\S+)?[이가은]\s아(?:닙|닌|니(?!었|면|겠)))/;
 const DENIED_BEFORE = new RegExp(String.raw`(?:\bnot|n['’]t|\bnever)(?:\s${SAYS})?[,:]?\s*$`, 'i');
+/** "새번역 성경은 “…”라고 옮깁니다", "The NIV translates verse 16, “…”" */
+const TRANSLATED_BEHIND = /^(?:이?라)?고\s(?:옮[기긴깁겼]|번역)/;
+const TRANSLATED_BEFORE = /\b(?:translat|render)(?:e?s|ed)\b[^.!?]*$/i;
+/** "이름을 넣어 읽어 보십시오. “…”", "Put your own name in it: “…”" */
+const WITH_NAME = /이름을?\s?넣|\b(?:put|insert|with) your (?:own )?name\b/i;
 
-/** "Paul never says, “…”", "“…”라고 하지 않고": with the Bible's own words in it, the sentence would deny the Bible. */
-export const isDenied = (before: string, after: string): boolean =>
-  !after.endsWith('?') && (DENIED_BEHIND.test(after) || DENIED_BEFORE.test(before));
+/** Words that differ from our Bible on purpose: with its own in their place, the sentence would be untrue. */
+export const isReworded = (lead: string, after: string): boolean =>
+  (!after.endsWith('?') && (DENIED_BEHIND.test(after) || DENIED_BEFORE.test(lead))) ||
+  TRANSLATED_BEHIND.test(after) ||
+  TRANSLATED_BEFORE.test(lead) ||
+  WITH_NAME.test(lead + after);
 
 /** Whether the quotation ends its sentence, and the next one is about something else than who said it. */
 function isNextSentence(quoted: string, { before, after }: Surroundings): boolean {
