@@ -5,7 +5,7 @@ import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { lacks } from '../../scripts/testPrograms';
 import { type OpenedApp, openApp } from '../app';
 import { approveAndConvert, dropOnMethod, openImportScreen } from '../importScreen';
-import { krvVerses, printBook } from '../printedBooks';
+import { krvVerses, printBook, RUNNING_HEADER } from '../printedBooks';
 
 const SAMPLES = resolve('../shared/samples/office');
 const folder = mkdtempSync(join(tmpdir(), 'pdf-books-'));
@@ -103,6 +103,13 @@ describe.skipIf(lacks('koreanFont'))('one book at a time', () => {
     await approveAndConvert(app.page);
     await app.page.locator('.hv-import__row', { hasText: 'notes' }).first().waitFor();
     await findsIn('고벨화', 'Page 1');
+  }, 200_000);
+
+  test('what a module leaves out of a PDF is named before it is stored', async () => {
+    await openImportScreen(app.page);
+    await goTo('bible-import');
+    await dropOnMethod(app.page, 2, await print('pages.pdf', verses.slice(700, 1000)));
+    await seen(new RegExp(`머리글·바닥글 1줄.*${RUNNING_HEADER}`));
   }, 200_000);
 
   test.skipIf(!existsSync(SAMPLES))(`documents are saved and found (skipped without ${SAMPLES})`, async () => {

@@ -18,13 +18,16 @@ export const PdfParser = {
 
   async parse({ content, fileName, category, ...job }: PdfParseRequest) {
     const [text, settings] = await Promise.all([import('./text'), import('../restore')]);
+    const margins = new Set<string>();
     const pages = await readPdfPages(content, {
       ...job,
+      onMargin: (line) => margins.add(line),
       restore: settings.isOcrAutoRestoreEnabled(),
       strength: settings.ocrAutoRestoreStrength(),
     });
     if (text.summarizePdfTextCoverage(pages).status === 'empty') throw text.createPdfNoTextError();
     const account = new Account();
+    for (const line of margins) if (!text.isPageNumberLine(line)) account.leaveOut('margins', line);
     const dictionaryEntries = pages.flatMap(({ pageNumber, body }) => {
       if (!body.trim()) account.leaveOut('pages', `${pageNumber}`);
       return body.trim() ? { headword: `Page ${pageNumber}`, body } : [];

@@ -1,5 +1,6 @@
 // From an open PDF to its text. Nothing here needs a browser.
 export { koreanWordBreaks } from './koreanWordBreaks';
+export { isPageNumberLine } from './marginalia';
 export { type ExtractedPdfMetadata, readPdfMetadata } from './metadata';
 export {
   type BookStep,
