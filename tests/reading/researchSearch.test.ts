@@ -162,6 +162,20 @@ test.each([
   expect((await found(query, 'krv')).map(({ title }) => title)).toEqual(verses.map(({ title }) => title));
 });
 
+test.each([
+  ['hope Romans', 'kjv', /^로마서 /, /\bhope/],
+  ['Romans 8 hope', 'kjv', /^로마서 /, /\bhope/],
+  ['로마서 소망', 'krv', /^로마서 /, /소망/],
+  ['사랑 요한1서', 'krv', /^요한일서 /, /사랑/],
+  ['love 1 John', 'kjv', /^요한일서 /, /\blove/],
+])('a book narrows a search: %s', async (query, bible, place, word) => {
+  const verses = await found(query, bible);
+  expect(verses.length).toBeGreaterThan(5);
+  expect(verses.filter(({ id, body }) => !place.test(id.split(':').slice(2).join(':')) || !word.test(body))).toEqual(
+    [],
+  );
+});
+
 test('small words are found as a phrase only', async () => {
   const hits = await found('is he not');
   expect(hits.map(({ resourceCode }) => resourceCode)).toContain('kjv');

@@ -120,8 +120,8 @@ export async function searchBibleForQuotation(text: string, bibles: readonly Hit
   return [];
 }
 
-/** The verses of a Bible with one of the terms, the best first. */
-export async function searchBibleWords(terms: readonly string[], source: HitSource) {
+/** The verses of a Bible, or of one of its books, with one of the terms, the best first. */
+export async function searchBibleWords(terms: readonly string[], source: HitSource, inBook?: string) {
   const korean = terms.filter(containsHangul);
   const { hasWord, keeps } = await buildWholeWordHitFilter(korean);
   const isPhrase = terms.some((term) => /\S\s+\S/.test(term));
@@ -129,6 +129,7 @@ export async function searchBibleWords(terms: readonly string[], source: HitSour
     searchVersesOfBible(source.code, terms, {
       limit: isPhrase ? MOST.versesWithPhrase : MOST.verses,
       accept: korean.length ? accept : undefined,
+      inBook,
     });
   try {
     const whole = await find(hasWord);

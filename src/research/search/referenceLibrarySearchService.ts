@@ -12,6 +12,7 @@ import {
 } from '../../scripture';
 import { applyTextCorrections, expandUserSynonyms } from '../../scripture/corrections';
 import {
+  canonicalBookName,
   formatPassageReferenceForLanguage,
   type PassageReference,
   parsePassageReference,
@@ -101,15 +102,38 @@ const searchTerms = (query: string) => expandUserSynonyms(baptismSearchVariants(
 /** Who says 예수님 wants 예수 of the Korean Bible. 하나님 and 하느님 are whole words. */
 const withoutHonorific = (text: string) => text.replace(/(?<=주|[가-힣]{2})(?<!하[나느])님(?=의|께|에게|도|\s|$)/g, '');
 
+interface WordsInBook {
+  words: string;
+  inBook: string;
+}
+
+/** "hope Romans", "로마서 8장 소망": who is told to narrow a search adds the book. */
+function wordsInBook(query: string): WordsInBook | undefined {
+  const typed = query.split(/\s+/);
+  const readAs = (name: readonly string[], words: readonly string[]): WordsInBook[] => {
+    const book = name.join(' ').replace(/\s*\d+\s*[장편]?$/, '');
+    // "is" may stand for Isaiah.
+    const inBook = /[가-힣]{2}|[a-z]{4}/i.test(book) && canonicalBookName(book, false);
+    return inBook && words.length ? [{ words: words.join(' '), inBook }] : [];
+  };
+  const readings = typed.flatMap((_, at) => [
+    ...readAs(typed.slice(0, at), typed.slice(at)),
+    ...readAs(typed.slice(at), typed.slice(0, at)),
+  ]);
+  // "1 John" rather than John.
+  return readings.sort((a, b) => a.words.length - b.words.length)[0];
+}
+
 /** The verses with what was typed, word for word if any has it so; else with what the question asks about. */
 async function searchBible(source: HitSource, query: string, subject: string): Promise<Found> {
   const scopes = correctionScopesOf(source.code, source.name);
   // The verses stand there corrected, and whoever types 여호와 wants those with 야훼, too.
-  const [typed, asked] = [query, subject].map((text) =>
-    termsOfItsScript(searchTerms(applyTextCorrections(text, scopes)), source),
-  );
+  const termsOf = (text: string) => termsOfItsScript(searchTerms(applyTextCorrections(text, scopes)), source);
+  const [typed, asked] = [query, subject].map(termsOf);
   let found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
   if (!found.verses?.phrase.all && subject !== query && asked?.length) found = await searchBibleWords(asked, source);
+  const narrowed = found.hits.length ? undefined : wordsInBook(query);
+  if (narrowed) return searchBibleWords(termsOf(narrowed.words), source, narrowed.inBook);
   const plain = withoutHonorific(subject);
   // 주 alone stands in many other words.
   return found.hits.length || plain === subject || plain.length < 2 ? found : searchBible(source, plain, plain);

@@ -106,6 +106,8 @@ interface VerseSearch {
   limit?: number;
   /** Verses that it refuses don't count. */
   accept?(text: string): boolean;
+  /** Only the verses of this book. */
+  inBook?: string;
   /** Ends with the last verse that is wanted: the counts are then only of what was found. */
   isQuick?: boolean;
 }
@@ -122,7 +124,7 @@ export interface FoundVerses {
 export async function searchVersesOfBible(
   code: string,
   terms: readonly string[],
-  { limit = Infinity, accept, isQuick = false }: VerseSearch = {},
+  { limit = Infinity, accept, inBook, isQuick = false }: VerseSearch = {},
 ): Promise<FoundVerses> {
   const traces = terms.map(traceOf).filter(Boolean);
   const byRank: VerseSearchHit[][] = [[], [], [], []];
@@ -137,7 +139,8 @@ export async function searchVersesOfBible(
     }, null);
   let judged = 0;
   const isFull = () => isQuick && byRank[MatchRank.phrase]!.length >= limit;
-  for (const { book, lines, key } of await prepareBibleSearch(code))
+  const books = await prepareBibleSearch(code);
+  for (const { book, lines, key } of inBook ? books.filter((each) => each.book === inBook) : books)
     for (const { place, folded, text } of versesWith(trace, { book, lines, key })) {
       if (isFull()) break;
       if (++judged % VERSES_AT_ONCE === 0) await yieldToPage();
