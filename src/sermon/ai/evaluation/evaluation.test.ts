@@ -152,3 +152,13 @@ test('a summary tells its length', async () => {
   expect(data).toMatchObject({ summary: '은혜 위에 은혜', charCount: 8, charCountNoSpaces: 6, withinTolerance: false });
   expect(model.requests[0]).toMatchObject({ feature: 'sermon', maxOutputTokens: 1024 });
 });
+
+test('a new conclusion may end with a sentence of the sermon', async () => {
+  const refrain = '하나님이 우리를 먼저 사랑하셨습니다.';
+  const sermon = `니고데모는 밤에 예수님을 찾아왔습니다. ${refrain} 어머니의 편지에는 만 원 한 장이 들어 있었습니다. 누구든지 믿으면 영생을 얻습니다. 여기에는 차별이 없습니다.`;
+  const revised_manuscript = `${sermon} 오늘 저녁 한 사람에게 전화를 겁시다. ${refrain}`;
+  const model = scriptGateway(strong);
+  model.script = [{ when: /^/, answer: { revised_manuscript, changes_summary: '결론을 새로 썼습니다.' } }];
+  const { data } = await reviseAnalysisSermon({ manuscript: `${sermon} 말씀을 맺겠습니다.` });
+  expect(data.revised_manuscript).toBe(revised_manuscript);
+});

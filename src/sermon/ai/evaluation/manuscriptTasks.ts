@@ -91,12 +91,12 @@ function isCutOff(revised: string, manuscript: string): boolean {
   const earlier = sentences.slice(0, Math.floor(sentences.length * LAST_PART));
   // A refrain tells nothing of the place.
   const last = sentences.slice(earlier.length).filter((each) => !earlier.some((other) => isLike(each, other)));
-  const end = said.at(-1);
+  // A new conclusion may end with a sentence of the sermon, but has one of its own before it.
+  const end = said.slice(-2);
   return (
-    end !== undefined &&
     last.length > 0 &&
     !last.some((each) => said.some((other) => isLike(each, other))) &&
-    earlier.some((each) => isLike(each, end))
+    end.every((sentence) => earlier.some((each) => isLike(each, sentence)))
   );
 }
 
