@@ -59,7 +59,7 @@ async function readPdf({ kind, label, files }: ImportSource, { category, signal,
 }
 
 /** A commentary that a pastor wrote in Word or Hangul is read as the text that it holds, and so is a web page. */
-export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf', '.html', '.htm'];
+export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf', '.html', '.htm', '.epub'];
 
 async function withPlainText(
   source: ImportSource,

@@ -456,6 +456,15 @@ test('a Bible saved as a web page is read as the page shows it', async () => {
   expect((await versesOf(code)).map(({ verse, text }) => `${verse} ${text}`)).toEqual(['1 태초에', '2 땅이']);
 });
 
+test('a Bible in an EPUB is read chapter after chapter', async () => {
+  const chapters = ['태초에', '천지와'].map((text, at) => [
+    `${at + 1}.xhtml`,
+    strToU8(`<html><body><h2>창세기 ${at + 1}장</h2><p><sup>1</sup>${text}</p></body></html>`),
+  ]);
+  const { code } = await importModuleFile(file('성경.epub', zipSync(Object.fromEntries(chapters))));
+  expect(linesOf(await versesOf(code))).toEqual(['창세기 1:1 태초에', '창세기 2:1 천지와']);
+});
+
 test('a SWORD work has the name that its makers gave it, until the user names it', async () => {
   const conf = strToU8('[KJV]\nDescription=King James Version (1769)\nModDrv=RawText\nLang=en');
   const zip = file(
