@@ -35,8 +35,11 @@ function cleanSummaryLine(line: string): string {
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
     .replace(/[*_`#]|\ufe0f/g, '')
+    // Behind a whole sentence a dash is no comma.
+    .replace(/(?<=[.!?…]["'’”]?)\s+[–—]\s+/g, ' ')
     .replace(/[^\p{L}\p{M}\p{N}\s.,!?;:&()'"‘’“”…]/gu, plainSign)
-    .replace(/[.,!?;:]+([.,!?;:])/g, '$1')
+    // "At 3 a.m., …"
+    .replace(/(?!(?<=\p{L})\.[,;:](?![.,!?;:]))[.,!?;:]+([.,!?;:])/gu, '$1')
     .replace(/\s+([.,!?;:])/g, '$1')
     .replace(/[ \t]+/g, ' ')
     .trim();

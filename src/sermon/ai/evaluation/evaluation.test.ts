@@ -133,6 +133,8 @@ test.each([
     'Grace came first—we came later. Law & grace – both are his.',
     'Grace came first, we came later. Law & grace, both are his.',
   ],
+  ['At 3 a.m., after the call, he prayed.', 'At 3 a.m., after the call, he prayed.'],
+  ['그게 전부였습니다. — 그런데 그날은 달랐습니다.', '그게 전부였습니다. 그런데 그날은 달랐습니다.'],
   ...['"Who is it?" she asked.', 'C. S. Lewis wrote.', 'St. Paul wrote.'].map((end) => [
     `${'Grace '.repeat(26)}comes. ${end}`,
     `${'Grace '.repeat(26)}comes.\n\n${end}`,
