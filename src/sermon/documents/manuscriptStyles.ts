@@ -4,10 +4,11 @@ import { HYMN_ROW_STYLES } from '../text/hymns';
 /** `:where` adds no weight, so the rules of verse lines and hymn rows hold inside a preview too. */
 const IN = ':where(.sermon-manuscript-preview)';
 
-/** The look of a manuscript on paper: in Word, PDF and print. */
+/** The look of a manuscript on paper: in Word, PDF and print. Gaps to write in stay as wide as in the editor. */
 export const MANUSCRIPT_PREVIEW_STYLES = `
 ${IN} { color: #000; font-size: 11pt; line-height: 1.6; overflow-wrap: anywhere; }
 ${IN} p { margin: 0 0 0.6em; font-size: 11pt; font-weight: 500; line-height: 1.6; text-align: justify; }
+${IN} :is(h1, h2, h3, h4, p, li, td, th) { white-space: pre-wrap; }
 ${IN} :is(h1, h2, h3, h4) { break-after: avoid; line-height: 1.4; }
 ${IN} h1 { margin: 1.4em 0 0.6em; font-size: 16pt; text-align: start; }
 ${IN} .sermon-tag-heading { margin: 1.4em 0 0.6em; padding-bottom: 0.2em; border-bottom: 1px solid #d1d5db; color: #1F4E78; font-size: 14pt; font-weight: 800; }
