@@ -1,4 +1,4 @@
-import { containsHangul, escapeRegExp, yieldToPage } from '../../platform';
+import { containsHangul, escapeRegExp, otherNumber, yieldToPage } from '../../platform';
 import { loadKoreanGlosses, loadStrongsOccurrences, type StrongsLexiconFile } from './lexiconFiles';
 import { foldOriginalWord, soundDistance, soundsOf } from './sounds';
 import { loadStrongsLexicon, strongsEntryOfNumber } from './strongsLexiconService';
@@ -210,6 +210,9 @@ export async function searchStrongsEntries(text: string, limit = 40): Promise<St
   }
 
   const { meaning, containing, mentioning } = await findByMeaning(query);
+  // Glosses are in the singular: "work" for "works".
+  if (!meaning.length)
+    for (const word of otherNumber(query.toLowerCase())) meaning.push(...(await findByMeaning(word)).meaning);
   const alike = await findBySound(query);
   const same = alike.filter(({ isSame }) => isSame).map(({ entry }) => entry);
   const quoted = same.filter((entry) => QUOTED_FORMS.has(entry.strong)).slice(0, 1);

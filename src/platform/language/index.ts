@@ -31,6 +31,7 @@ export {
   collapseSpaces,
   fillTextPlaceholders,
   formatCount,
+  otherNumber,
   textChoices,
   textDirection,
   truncateWithEllipsis,

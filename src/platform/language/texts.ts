@@ -46,3 +46,9 @@ export const textChoices = <Value extends string>(labels: Readonly<Record<Value,
 /** With commas in its thousands, in both languages. */
 export const formatCount = (count: number, locale = 'en'): string =>
   count.toLocaleString(locale === 'en' ? 'en-US' : 'ko-KR');
+
+/** "Widow" for "Widows", and the other way round; "Jesus" is no plural. */
+export const otherNumber = (name: string): string[] =>
+  /^[a-z]{4,20}$/.test(name)
+    ? [/(?:[cs]h|x)es$/.test(name) ? name.slice(0, -2) : /[^sui]s$/.test(name) ? name.slice(0, -1) : `${name}s`]
+    : [];

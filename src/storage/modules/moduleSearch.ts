@@ -1,5 +1,5 @@
 import { buildKoreanLikePatterns, escapeLikePattern } from '../../documents/cleanup';
-import { normalizeLookupKey } from '../../platform';
+import { normalizeLookupKey, otherNumber } from '../../platform';
 import type { SqliteDatabase } from '../sqlite/sqliteDatabase';
 import { indexDictionary } from './dictionaryIndex';
 import { moduleDbListInstalled } from './moduleDb';
@@ -124,12 +124,6 @@ function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet
     return []; // No index: the search inside the texts follows.
   }
 }
-
-/** "Widow" for "Widows", and the other way round; "Jesus" is no plural. */
-const otherNumber = (name: string): string[] =>
-  /^[a-z]{4,20}$/.test(name)
-    ? [/(?:[cs]h|x)es$/.test(name) ? name.slice(0, -2) : /[^sui]s$/.test(name) ? name.slice(0, -1) : `${name}s`]
-    : [];
 
 /** How else a name may be written: "Bethel" is "Beth-el" in some works. */
 const otherSpellings = (name: string): string[] => [
