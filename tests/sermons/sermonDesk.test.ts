@@ -252,6 +252,8 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
   await press(page, 'AI로 예화 그림 그리기');
   await press(page, '이미지 생성');
   await page.locator('.hv-point-picture img').waitFor();
+  // Only the outline scrolls: a wheel that turns over the bars above it would take the whole screen away.
+  expect(await page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
   await whenSaved(page);
 }, 300_000);
 
