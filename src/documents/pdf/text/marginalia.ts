@@ -107,9 +107,13 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
   for (const ofPage of candidates)
     for (const key of new Set(ofPage.map(({ key }) => key))) if (key) pagesWith.set(key, (pagesWith.get(key) ?? 0) + 1);
   const often = Math.max(2, Math.ceil(LEAST_SHARE * pages.length));
-  const stands = ({ line, key }: Candidate, index: number) =>
+  // The last word of a verse, alone at the top of its page, may end a verse below the top of the next one too.
+  const stands = ({ line, key, isOutermost }: Candidate, index: number) =>
     candidates[index]?.some(
-      (other) => other.key === key && (!OPENS_CHAPTER.test(line.text.trim()) || other.line.text === line.text),
+      (other) =>
+        other.key === key &&
+        (other.isOutermost || !isOutermost) &&
+        (!OPENS_CHAPTER.test(line.text.trim()) || other.line.text === line.text),
     );
   const running = new Set([...runningLines(pages, 1), ...runningLines(pages, -1)]);
 

@@ -143,6 +143,21 @@ test('a title page keeps its title, and short chapters their numbers', () => {
   expect(left.map(({ lines }) => lines[0]?.text).join()).toBe('성경 이야기,Chapter 1,나,Chapter 2,라,마,바,사,아');
 });
 
+test('the end of a verse at the top of a page stays, though the next page has the same below its top', () => {
+  const pages = [
+    ['라', '2 땅이'],
+    ['빛이 있었', '라'],
+    ...[...'가나다라마바'].map((word) => [`${word} 절`, `${word} 끝`]),
+  ];
+  const left = filterRepeatedPdfMarginalia(
+    pages.map((texts) => ({
+      pageHeight: 800,
+      lines: [...texts, '본문'].map((text, at) => ({ text, y: [780, 760, 400][at] ?? 0, height: 10 })),
+    })),
+  );
+  expect(left[0]?.lines[0]?.text).toBe('라');
+});
+
 test("the book's imprint beats the program and the date of the scan", () => {
   const found = extractPdfMetadata({
     fileName: '성경_개론_2판.pdf',
