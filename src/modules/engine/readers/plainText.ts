@@ -57,11 +57,12 @@ function asEntries(text: string, rows: string[][] | null, request: ModuleParseRe
   return entriesPayload(request, entries, leftOut);
 }
 
-/** "창세기,1,1,태초에" as a line of text. */
+/** "창세기,1,1,태초에" as a line of text. Some tables put the book's number behind its name: "창세기,1,1,1,태초에". */
 const lineOfRow = (row: readonly string[]) =>
   row
     .join('\t')
     .replace(/\n+/g, ' ')
+    .replace(/^((?:\d+\t)?[^\t]*[^\t\d]\t)\d+\t(?=\d+\t\d+\t)/, '$1')
     .replace(/^(\D+)\t(\d+)\t(?=\d+\t)/, '$1 $2:');
 
 const AVERAGE_VERSE_LIMIT = 600;
