@@ -112,6 +112,7 @@ interface TextLines {
   lines: readonly string[];
   filled: number;
   paragraphs: number;
+  paragraphsApart: number;
   isWrapped(at: number): boolean;
   /** After an empty line, or further out than the line below it. */
   standsApart(at: number): boolean;
@@ -127,12 +128,15 @@ function linesOf(source: string): TextLines {
   const belowFull = lines.flatMap((_, at) => (isBelowFull(at) ? at : []));
   const hangs = belowFull.filter((at) => indent(at) > 0).length > belowFull.length * 0.7;
   const isWrapped = (at: number) => isBelowFull(at) && !(hangs && !indent(at));
+  const standsApart = (at: number) => !lines[at - 1] || (Boolean(lines[at + 1]) && indent(at) < indent(at + 1));
+  const paragraphs = lines.flatMap((line, at) => (line && !isWrapped(at) ? at : []));
   return {
     lines,
     filled: lines.filter(Boolean).length,
-    paragraphs: lines.filter((line, at) => line && !isWrapped(at)).length,
+    paragraphs: paragraphs.length,
+    paragraphsApart: paragraphs.filter(standsApart).length,
     isWrapped,
-    standsApart: (at) => !lines[at - 1] || (Boolean(lines[at + 1]) && indent(at) < indent(at + 1)),
+    standsApart,
     standsOut: (at) => hangs && !indent(at),
   };
 }
@@ -147,10 +151,17 @@ const startsIn = ({ lines, standsApart }: TextLines, startOf: StartOf): Start[] 
     return start ? { at, ...start } : [];
   });
 
-/**
- * Terms in one form beside headings, "아론: …" and "# Abel". The paragraph right below a heading is its text, and a word
- * that comes again and again, "참고: …", no term.
- */
+/** A word that comes again and again, "참고: …", is no term. */
+function withoutLabels(terms: readonly Start[], mostTimes: number, counted = terms): Start[] {
+  const times = new Map<string, number>();
+  for (const { headword } of counted) times.set(headword, (times.get(headword) ?? 0) + 1);
+  return terms.filter(({ headword }) => (times.get(headword) ?? 0) <= mostTimes);
+}
+
+/** Several people have one name, but none of them is a tenth of a dictionary. */
+const mostNamesakes = (terms: readonly Start[]) => Math.max(4, terms.length / 10);
+
+/** Terms in one form beside headings, "아론: …" and "# Abel". The paragraph right below a heading is its text. */
 function startsBesideHeadings(source: TextLines, termOf: StartOf): Start[] {
   let isBelowHeading = false;
   const headings = startsIn(source, MARKED_HEADINGS);
@@ -159,10 +170,10 @@ function startsBesideHeadings(source: TextLines, termOf: StartOf): Start[] {
     isBelowHeading = headingLines.has(at) || (isBelowHeading && line !== '');
     return !isBelowHeading;
   });
-  const terms = startsIn(source, termOf).filter(({ at }) => isOpen[at]);
-  const times = new Map<string, number>();
-  for (const { headword } of terms) times.set(headword, (times.get(headword) ?? 0) + 1);
-  const single = terms.filter(({ headword }) => (times.get(headword) ?? 0) <= 2);
+  const single = withoutLabels(
+    startsIn(source, termOf).filter(({ at }) => isOpen[at]),
+    2,
+  );
   return headings.length && single.length * 4 >= headings.length
     ? [...headings, ...single].sort((a, b) => a.at - b.at)
     : [];
@@ -205,7 +216,7 @@ const LETTER_BELOW = /\n{4,}([^\p{L}\d\n]*\p{L}[^\p{L}\d\n]*)$/u;
 
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
-  const { lines, filled, paragraphs, isWrapped, standsApart, standsOut } = source;
+  const { lines, filled, paragraphs, paragraphsApart, isWrapped, standsApart, standsOut } = source;
   const headings = possible.filter(({ isHeading }) => isHeading);
   const terms = possible.filter(({ isHeading }) => !isHeading);
   const certain = terms.filter(({ at }) => !isWrapped(at));
@@ -219,8 +230,10 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   const sorted = ended.length >= LEAST_SORTED && !isEachLine ? inAlphabets(ended) : [];
   const isSorted = sorted.length >= LEAST_SORTED && sorted.length * 3 >= certain.length;
   const inParagraphs = isAnyText && isSorted ? startsOfParagraphs(source, sorted) : [];
-  // Where each paragraph is an entry, those outside the alphabet are too.
-  const inRun = new Set(certain.length >= paragraphs * 0.9 ? [...certain, ...sorted] : sorted);
+  // Where each paragraph is an entry, or each that stands apart, those outside the alphabet are too.
+  const firsts = certain.filter(({ at }) => standsApart(at));
+  const areFirsts = firsts.length >= LEAST_SORTED && firsts.length >= paragraphsApart * 0.9;
+  const inRun = new Set([...sorted, ...(certain.length >= paragraphs * 0.9 ? certain : areFirsts ? firsts : [])]);
   const likely = inParagraphs.length ? inParagraphs : isSorted ? terms.filter((term) => inRun.has(term)) : certain;
   const apart = likely.filter(({ at }) => standsApart(at) || standsOut(at));
   const areApart = apart.length >= likely.length * 0.9;
@@ -230,6 +243,14 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   for (const line of lines.slice(0, starts[0]?.at ?? 0)) if (line) account.leaveOut('noEntry', line);
   for (const term of isSorted && !areApart ? maybeTerms(terms, starts, isWrapped) : [])
     account.leaveOut('maybeEntries', term);
+  // Among many in the order of the alphabet a few others may be entries in a wrong place, or text that only looks so.
+  const taken = new Set(starts);
+  const strays = isSorted ? certain.filter((term) => !taken.has(term) && (!areApart || standsApart(term.at))) : [];
+  if (strays.length * 20 <= starts.length)
+    for (const { at, headword } of strays) {
+      const entry = starts.findLast((start) => start.at < at);
+      if (entry) account.leaveOut('maybeEntries', `${entry.headword} … ${headword}`);
+    }
   const entries = starts.flatMap(({ at, headword, body }, index) => {
     const next = starts[index + 1]?.at;
     let text = (body + unwrappedText(lines, isWrapped, at + 1, next)).trim();
@@ -250,7 +271,13 @@ export function parseDictionaryText(source: string): DictionaryTextReading {
   const text = linesOf(source);
   const readings = [
     ...BESIDE_HEADINGS.map((form) => readForm(text, startsBesideHeadings(text, form))),
-    ...FORMS.map((form) => readForm(text, startsIn(text, form), form === LINES_ALONE)),
+    ...FORMS.map((form) => {
+      const starts = startsIn(text, form);
+      const certain = starts.filter(({ at }) => !text.isWrapped(at));
+      // The first column of a table repeats where it is none of a dictionary.
+      const terms = form === TABLE_ROWS ? starts : withoutLabels(starts, mostNamesakes(certain), certain);
+      return readForm(text, terms.length ? terms : starts, form === LINES_ALONE);
+    }),
   ];
   const best = (among: DictionaryTextReading[]) =>
     among.reduce<DictionaryTextReading>((most, each) => (each.entries.length > most.entries.length ? each : most), {

@@ -26,6 +26,11 @@ describe('the forms in which people keep a Bible as text', () => {
     ['book, chapter and verse as numbers', '1|1|1|In the beginning\n1|1|2|And the earth'],
     ['rows of a table', 'id,b,c,v,t\n1001001,1,1,1,"In the beginning"\n1001002,1,1,2,"And the earth"'],
     ['rows with quotation marks', '"창세기","1","1","In the beginning"\n"창세기","1","2","And the earth"'],
+    [
+      "rows with the book's number behind its name",
+      'Verse ID,Book Name,Book Number,Chapter,Verse,Text\n1,Genesis,1,1,1,In the beginning\n2,Genesis,1,1,2,And the earth',
+      { fileName: 'x.csv' },
+    ],
     ['a colon after the reference', 'Genesis 1:1: In the beginning\nGenesis 1:2: And the earth'],
     ['references on lines of their own', 'Gen 1:1\nIn the beginning\n\nGen 1:2\nAnd the earth'],
     ['references below their text', 'In the beginning\nGen 1:1\nAnd the earth\nGen 1:2'],
@@ -632,6 +637,11 @@ test.each<[string, string, string[], string?]>([
     'ㄱ\n\n기도: 대화\n\n- ㅁ -\n\n믿음: 실상\n\nㅅ\n\n소망: 약속',
     ['기도: 대화', '믿음: 실상', '소망: 약속'],
   ],
+  [
+    'paragraphs that each have one label',
+    [...'가나다라마'].map((word) => `${word}: 선물\n참고: 창 1`).join('\n\n'),
+    [...'가나다라마'].map((word) => `${word}: 선물|참고: 창 1`),
+  ],
   ['colons without a blank', '은혜:선물\n엡 2:8\n믿음:2가지', ['은혜: 선물|엡 2:8', '믿음: 2가지']],
   ['brackets', '[은혜]\n선물\n\n[믿음]\n실상\n\n[소망]\n약속', ['은혜: 선물', '믿음: 실상', '소망: 약속']],
   ['brackets before each text', '【은혜】 선물\n【믿음】 실상 (히 11:1)', ['은혜: 선물', '믿음: 실상 (히 11:1)']],
@@ -650,6 +660,18 @@ test.each<[string, string, string[], string?]>([
 ])('a dictionary written in %s', async (_, text, entries, fileName = 'x.txt') => {
   const { dictionaryEntries } = await read(text, { category: 'dictionary', fileName });
   expect(dictionaryEntries?.map(({ headword, body }) => `${headword}: ${body.replace(/\n+/g, '|')}`)).toEqual(entries);
+});
+
+test.each([
+  ['between empty lines is kept', '\n\n', 27, []],
+  ['among other lines is named', '\n', 26, ['tbel … abeth']],
+])('an entry outside the alphabet %s', async (_, between, count, named) => {
+  const terms = [...'abcdefghijklmnopqrstuvwxyz'].map((letter) => `${letter}bel`);
+  terms.splice(20, 0, 'abeth');
+  const text = terms.map((term) => `${term}: a name\nNamed in the book.`).join(between);
+  const { dictionaryEntries, leftOut } = await read(text, { category: 'dictionary' });
+  expect(dictionaryEntries).toHaveLength(count);
+  expect(leftOut?.flatMap(({ examples }) => examples)).toEqual(named);
 });
 
 test('a dictionary of two parts, each in the order of the alphabet, keeps all entries', async () => {
@@ -721,6 +743,12 @@ test('comments on a verse each, in lines as long as each other, all stay', async
     .map((line) => line.slice(0, 40))
     .join('\n')}`;
   expect((await read(text, { category: 'commentary' })).dictionaryEntries).toHaveLength(30);
+});
+
+test('comments of two paragraphs that are about as long as each other all stay', async () => {
+  const paragraph = (least: number, at: number) => '은혜와 평강 '.repeat(least + (at % 5)).trim();
+  const text = Array.from({ length: 39 }, (_, at) => `[롬 8:${at + 1}] ${paragraph(12, at)}\n${paragraph(14, at)}`);
+  expect((await read(text.join('\n'), { category: 'commentary' })).dictionaryEntries).toHaveLength(39);
 });
 
 test('a comment on a whole chapter has its place in the order, unlike a chapter that is cited', async () => {

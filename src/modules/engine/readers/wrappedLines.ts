@@ -23,7 +23,8 @@ export function wrappedLines(
     const end = words.indexOf(' ');
     return before + 1 + lengthOf(end < 0 ? words : words.slice(0, end)) > width;
   });
-  return (at) => wrapped[at] ?? false;
+  // Paragraphs that are about as long as each other fill their lines too, but hardly any goes on below.
+  return wrapped.filter(Boolean).length * 4 < full ? () => false : (at) => wrapped[at] ?? false;
 }
 
 /** A wrapped line as it goes on with the one before it: a word may have been parted at its hyphen. */
