@@ -48,9 +48,11 @@ function cleanSummaryLine(line: string): string {
 
 const CONNECTIVE = /^(?:그러나|하지만|반면|따라서|그러므로|또한|이제|이처럼|결국|그렇지만|한편)(?:[\s,，]|$)/;
 
-/** "C. S. Lewis", "St. Paul" and '"Who is it?" she asked.' stay whole. */
+/** "C. S. Lewis", "St. Paul", '"Who is it?" she asked.' and "He is risen. (Luke 24:34)" stay whole. */
 const splitSentences = (text: string): string[] =>
-  text.split(/(?<=[.!?。．！？]['"’”]*)(?<!\b(?:[A-Z]|St|Mrs?|Dr|Rev)\.)\s+(?![a-z])/);
+  text.split(
+    /(?<=[.!?。．！？]['"’”]*(?:\s\([^()]*\d:\d[^()]*\))?)(?<!\b(?:[A-Z]|St|Mrs?|Dr|Rev)\.)\s+(?![a-z]|\([^()]*\d:\d)/,
+  );
 
 function splitLongParagraph(paragraph: string, length: number): string[] {
   if (paragraph.length <= length) return [paragraph];

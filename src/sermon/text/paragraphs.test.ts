@@ -47,6 +47,8 @@ test.each([
   ['하나.\nA. 제목\n둘.', undefined, '하나.\n\nA. 제목\n\n둘.'],
   ['하나.\n• 둘.\n• 셋.\n넷.', undefined, '하나.\n\n• 둘.\n\n• 셋.\n\n넷.'],
   ['1 태초에\n2 땅이\n3 빛이', undefined, '1 태초에\n2 땅이\n3 빛이'],
+  ['하나. 둘. "셋." (롬 8:28) 넷.', undefined, '하나. 둘. "셋." (롬 8:28)\n\n넷.'],
+  ['One. Two. Joy came. (Psalm 30:5) Four.', undefined, 'One. Two. Joy came. (Psalm 30:5)\n\nFour.'],
 ])('paragraphs of %j', (text, rules, expected) => expect(paragraphizeText(text, rules)).toBe(expected));
 
 test('a repeated paragraph goes, one that quotes an earlier one stays', () => {
