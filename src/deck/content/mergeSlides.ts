@@ -93,6 +93,19 @@ function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSli
   return { partners, claims, added };
 }
 
+/** In the order of the manuscript. What only the deck has stays behind the slide before it. */
+function followOrder(result: MergeResult, fresh: readonly SlideSpec[], mergedOf: Map<SlideSpec, SlideSpec>): void {
+  const places = new Map([...mergedOf].map(([theirs, merged]) => [merged, fresh.indexOf(theirs)]));
+  const before = result.slides;
+  const placeOf = before.map((_, i) => {
+    const known = before.slice(0, i + 1).findLast((slide) => places.has(slide));
+    return known ? places.get(known)! : -1;
+  });
+  result.slides = [...before.keys()].sort((i, j) => placeOf[i]! - placeOf[j]!).map((i) => before[i]!);
+  const moved = before.filter((slide, i) => slide !== result.slides[i] && places.has(slide));
+  result.updated = [...new Set([...result.updated, ...moved.map(({ id }) => id)])];
+}
+
 function insertNewSlides(
   result: MergeResult,
   fresh: readonly SlideSpec[],
@@ -150,7 +163,8 @@ export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions 
     result.conflicts.push(...conflicts);
     return slide;
   };
-  const mayRestructure = !quiet || policy.quietStructureInEditedDeck || !(deck.edited || hasEditedSlides(current));
+  const hasEdits = deck.edited || hasEditedSlides(current);
+  const mayRestructure = !quiet || policy.quietStructureInEditedDeck || !hasEdits;
   const mergedOf = new Map<SlideSpec, SlideSpec>();
   result.slides = current.flatMap((mine) => {
     const theirs = partners.get(mine);
@@ -164,6 +178,7 @@ export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions 
     }
     return mine;
   });
+  if (mayRestructure && !(deck.ownOrder ?? hasEdits)) followOrder(result, fresh, mergedOf);
   if (mayRestructure) insertNewSlides(result, fresh, added, mergedOf);
   else result.pendingStructural.added = added.length;
 

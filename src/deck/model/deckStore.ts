@@ -8,7 +8,7 @@ import {
   LEGACY_DECK_KEY_PREFIX,
   type TextStore,
 } from './deckRecords';
-import { entriesOf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
+import { entriesOf, flagIf, hashIf, oneOf, present, textIf, trueIf, unlessEmpty } from './fields';
 import { convertLegacySlide } from './legacySlide';
 import { type DeckMotion, normalizeDeckMotion } from './motionRecord';
 import { DEFAULT_MERGE_POLICY, type DroppedSlideTrace, type EditedFlags } from './slideBases';
@@ -48,6 +48,7 @@ function readDeck(text: string | null, readSlide: typeof normalizeSlideSpec): De
     v: 3,
     edited: deck.edited === true,
     perSlideEdited: trueIf(deck.perSlideEdited),
+    ownOrder: flagIf(deck.ownOrder),
     slideSize: normalizeSlideSize(deck.slideSize),
     analysisHash: textIf(deck.analysisHash, /^[0-9a-f]{1,64}$/i)?.toLowerCase(),
     manuscriptHash: hashIf(deck.manuscriptHash),

@@ -60,6 +60,7 @@ async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> 
     v: 3,
     edited: false,
     perSlideEdited: true,
+    ownOrder: false,
     slideSize: prefs.slideSize,
     rules: SLIDE_RULES,
     slides,

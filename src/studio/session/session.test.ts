@@ -350,6 +350,26 @@ describe('a changed manuscript', () => {
     },
   );
 
+  test('moves the slides of its points along, until the user has moved one', async () => {
+    const swapped = MANUSCRIPT.with(6, 'II. 살리는 사랑').with(9, 'III. 값을 치른 사랑');
+    swapped.splice(7, 2, ...MANUSCRIPT.slice(10, 12));
+    swapped.splice(10, 2, ...MANUSCRIPT.slice(7, 9));
+    const headings = (open: OpenDeck) => deckOf(open).slides.map(({ content }) => content.heading);
+    const open = await newDeck();
+    const pointsOf = () => headings(open).filter((heading) => / 사랑$/.test(heading));
+    expect(pointsOf()).toEqual(['먼저 주신 사랑', '값을 치른 사랑', '살리는 사랑']);
+    retitle(open, 'title-1', '내 제목');
+    await rewrite(open, swapped);
+    await regenerateFromManuscript(open);
+    expect(pointsOf()).toEqual(['먼저 주신 사랑', '살리는 사랑', '값을 치른 사랑']);
+
+    moveSlideBy(open, 'title-1', 1);
+    const own = headings(open);
+    await rewrite(open, MANUSCRIPT);
+    await regenerateFromManuscript(open);
+    expect(headings(open)).toEqual(own);
+  });
+
   test('is offered on opening, reviewed and taken back with one undo; a deleted slide stays away', async () => {
     const first = await newDeck();
     reword(first, 'body-7', 0, '내가 고친 문장입니다.');

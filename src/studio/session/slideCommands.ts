@@ -31,7 +31,14 @@ export function playSlide(open: OpenDeck, id: string): void {
 }
 
 export const reorder = (open: OpenDeck, id: string, targetId: string) =>
-  changeDeck(open, (deck) => ({ ...deck, slides: reorderSlide(deck.slides, id, targetId) }), { touch: [id] });
+  changeDeck(
+    open,
+    (deck) => {
+      const slides = reorderSlide(deck.slides, id, targetId);
+      return slides === deck.slides ? deck : { ...deck, slides, ownOrder: true };
+    },
+    { touch: [id] },
+  );
 
 export function moveSlideBy(open: OpenDeck, id: string, step: -1 | 1): void {
   if (reorder(open, id, neighbourSlideId(open.getState().deck.slides, id, step) ?? id)) selectSlide(open, id);
