@@ -9,6 +9,7 @@ import {
 } from '../../storage';
 import { clearResourceBundle, finalizeBibleModuleBundle, storeResourceBundle } from '../bundles/resourceBundles';
 import { getCatalogEntry } from './bibleCatalog';
+import { fetchAllReadVersions } from './bibleReadVersionCatalog';
 import {
   dispatchBibleCatalogChanged,
   ensureBibleRegistryIndexListener,
@@ -91,6 +92,20 @@ test('the built-in Bibles are there at once, and the installed ones as soon as t
   const readable = (await installedBibles.ready()).map(({ code }) => code);
   expect(readable).toEqual(['krv', 'kjv', 'wlc', 'sblgnt', 'asv', 'web']);
   expect(readable.every((code) => getCatalogEntry(code)?.installed)).toBe(true);
+});
+
+test('two imports of the same name can both be read', async () => {
+  const own = { source_provider: USER_IMPORT_PROVIDER, install_mode: 'import_only', title: '개역개정' } as const;
+  for (const code of ['krv-2', 'krv-3']) {
+    await moduleDbInsertVersesBatch(code, [{ book: '시편', chapter: 1, verse: 1, text: code }]);
+    await register({ ...own, code, module_id: code });
+  }
+  await installedBibles.ready();
+  const offered = (await fetchAllReadVersions()).filter(({ code }) => code.startsWith('krv-'));
+  expect(offered.map(({ code, title }) => [code, title])).toEqual([
+    ['krv-2', '개역개정'],
+    ['krv-3', '개역개정 (2)'],
+  ]);
 });
 
 test.each([

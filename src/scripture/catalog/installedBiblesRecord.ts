@@ -91,6 +91,18 @@ const isRegistryBible = (code: string): boolean => getRegistryModule(code)?.cate
 
 const byCode = (a: { code: string }, b: { code: string }) => (a.code < b.code ? -1 : 1);
 
+/** Readers know a Bible by its title alone. The second file of a translation may be the better one. */
+function withOwnTitles(bibles: readonly ReadVersionOption[]): ReadVersionOption[] {
+  const taken = new Set<string>();
+  const form = (title: string) => title.trim().toLowerCase();
+  return bibles.map((bible) => {
+    let { title } = bible;
+    for (let number = 2; taken.has(form(title)); number++) title = `${bible.title} (${number})`;
+    taken.add(form(title));
+    return { ...bible, title };
+  });
+}
+
 /** Every Bible of a snapshot that isn't built in, by code: what a user installs is read like what they import. */
 export function installedBiblesOf(snapshot: BibleRegistrySnapshot): ReadVersionOption[] {
   const { catalog, installedCatalogCodes, registryActive } = snapshot;
@@ -104,7 +116,7 @@ export function installedBiblesOf(snapshot: BibleRegistrySnapshot): ReadVersionO
       const { name = code, language = 'ko' } = getRegistryModule(code) ?? {};
       return moduleBible(code, name, language);
     });
-  return [...own, ...fromRegistry].sort(byCode);
+  return withOwnTitles([...own, ...fromRegistry].sort(byCode));
 }
 
 export const readableBiblesOf = (snapshot: BibleRegistrySnapshot): ReadVersionOption[] => [
