@@ -20,7 +20,7 @@ export interface DeckRecord extends EditedFlags {
   slideSize: SlideSize;
   /** Of the request whose analysis the deck was built from. */
   analysisHash?: string;
-  /** Of the sermon as it was read for this deck; a deck that follows its manuscript needs none. */
+  /** Of the sermon as it was read for this deck: with other rules only this tells whether it has changed since. */
   manuscriptHash?: string;
   /** Which rules divided the manuscript into these slides; none for a deck of an earlier release. */
   rules?: number;

@@ -51,7 +51,11 @@ const merge = (deck: Deck, fresh: SlideSpec[], mode: 'quiet' | 'explicit') =>
 
 function apply(open: OpenDeck, { slides, motion, dropped, changed }: MergeResult, step?: StepOptions): void {
   if (!changed) return;
-  const source = { analysisHash: undefined, manuscriptHash: undefined, rules: SLIDE_RULES };
+  const source = {
+    analysisHash: undefined,
+    manuscriptHash: manuscriptHash(open.getState().sermon),
+    rules: SLIDE_RULES,
+  };
   const generated = { slides, motion, dropped, ...source };
   changeDeck(open, (deck) => ({ ...deck, ...generated }), { as: 'merge', ...step });
   open.setState(({ conflictsGen }) => ({ conflictsGen: conflictsGen + 1, ...NO_ELEMENT }));

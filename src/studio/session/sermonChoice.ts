@@ -19,7 +19,7 @@ import { studioTexts } from '../../i18n';
 import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
 import type { LooseSermon } from '../../sermon';
 import { registerBeforeExitHook, takeRequest } from '../../shell';
-import { buildFreshSlidesWithPauses, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
+import { buildFreshSlidesWithPauses, manuscriptHash, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { followManuscript, lookAtManuscript, readSermonForDeck, rereadSermon } from '../refresh/refreshDeck';
 import { type DeckSettings, pickDeckSettings, readDeckSettings } from '../studioPrefs';
 import { watchDeckFonts } from './deckCommands';
@@ -62,6 +62,7 @@ async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> 
     perSlideEdited: true,
     ownOrder: false,
     slideSize: prefs.slideSize,
+    manuscriptHash: manuscriptHash(sermon),
     rules: SLIDE_RULES,
     slides,
     motion: styleId ? { ...baseDeckMotion(prefs.motionDefault), styleId } : undefined,
