@@ -234,6 +234,7 @@ The NIV translates John 3:16, “For God so loved the world that he gave his one
 Put your own name into John 3:16: “For God so loved Maria, that he gave his only begotten Son.”
 Paul writes in Romans 8:28 (NIV), “And we know that in all things God works for the good of those who love him.”
 “And we know that in all things God works for the good of those who love him.” — Romans 8:28, NIV
+In the NIV, Romans 8:28 says, “And we know that in all things God works for the good of those who love him.”
 `,
 };
 

@@ -116,8 +116,9 @@ const DENIED_BEFORE = new RegExp(String.raw`(?:\bnot|n['’]t|\bnever)(?:\s${SAY
 /** "새번역 성경은 “…”라고 옮깁니다", "The NIV translates verse 16, “…”" */
 const TRANSLATED_BEHIND = /^(?:이?라)?고\s(?:옮[기긴깁겼]|번역)/;
 const TRANSLATED_BEFORE = /\b(?:translat|render)(?:e?s|ed)\b[^.!?]*$/i;
-/** "Romans 8:28 (NIV), “…”", "“…” — 로마서 8:28 (개역개정)" */
-const OF_OTHER_BIBLE = /§(?:\s?[([]|,\s)(?:(?!KJV)[A-Z]{3,5}\b|[가-힣 ]+(?:개정|번역|성경)[)\]])/;
+/** "Romans 8:28 (NIV), “…”", "“…” — 로마서 8:28 (개역개정)", "In the NIV, Romans 8:28 says, “…”" */
+const OF_OTHER_BIBLE =
+  /§(?:\s?[([]|,\s)(?:(?!KJV)[A-Z]{3,5}\b|[가-힣 ]+(?:개정|번역|성경)[)\]])|\b[Ii]n the (?!KJV|LORD)[A-Z]{3,5}, §/;
 /** "이름을 넣어 읽어 보십시오. “…”", "Put your own name in it: “…”" */
 const WITH_NAME = /이름을?\s?넣|\b(?:put|insert|with) your (?:own )?name\b/i;
 
