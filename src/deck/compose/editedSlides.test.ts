@@ -5,7 +5,7 @@ import { findSceneNode } from '../motion/sceneMotion';
 import type { TextNode } from '../scene/sceneNode';
 import { deckOf, item, sceneOf, slideOf } from '../testing/slides';
 import { restoreNodeOrder, unmatchedStyleKeys } from './elementStyles';
-import { countHardWarnings } from './layoutChecks';
+import { checkSceneLayout, countHardWarnings } from './layoutChecks';
 import { composeDeckDrafts } from './retries';
 
 const LONG = '그가 나를 푸른 초장에 누이시며 쉴만한 물 가으로 인도하시는도다 내 영혼을 소생시키시고 자기 이름을 위하여';
@@ -35,6 +35,21 @@ test('a larger verse is wrapped again with its number, keeps its size and is fla
   expect(large!.spans![0]![0]).toEqual(plain!.spans![0]![0]);
   expect(large!.spans!.map((runs) => runs.map(({ text }) => text).join(''))).toEqual(large!.lines);
   expect(textOf(verses({ 'scripture.body': { align: 'center' } }), 'scripture.body').verse).toBeUndefined();
+});
+
+test.each([1, 2, 3])('%i paragraphs with room around them take larger letters', (count) => {
+  const texts = ['예수님도 이 배에 계신다', '바람이 그친다', '함께 건너간다'].slice(0, count);
+  const scene = sceneOf(
+    slideOf(
+      'textRows',
+      'summary',
+      { items: texts.map((text) => item('', text)) },
+      { styles: { 'items.0.body': { sizeStep: 2 } } },
+    ),
+    'classic',
+  );
+  expect(countHardWarnings(scene.warnings)).toBe(0);
+  expect(countHardWarnings(checkSceneLayout(scene, deckOf('classic').theme))).toBe(0);
 });
 
 test("a list hangs by its marker, and a wider face of the deck's shrinks what would no longer fit", () => {

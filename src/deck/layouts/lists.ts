@@ -43,14 +43,18 @@ export const textRows = layoutBuilder((s, content) => {
   const heights = texts.map((text) => textBlockHeight(s.probe([w, room], text, alike)) + 0.02);
   const spare = room - labelsH - heights.reduce((sum, h) => sum + h, 0);
   const gap = Math.max(least, Math.min(0.6, spare / (texts.length + 1)));
-  let y = top + Math.max(0, 0.4 * (spare - gap * (texts.length - 1)));
+  const outside = Math.max(0, spare - gap * (texts.length - 1));
+  // Room for letters that the user makes larger.
+  const air = Math.min(gap / 2, 0.4 * outside);
+  let y = top + 0.4 * outside;
   texts.forEach((text, i) => {
     const above = labels[i]!.trim() ? labelH : 0;
     // What doesn't fit is to be flagged, not to run into the footer.
     const h = whole.overflow ? (room - labelsH) / texts.length - least : heights[i]!;
     s.rect([B.x, y + 0.06, 0.07, above + h - 0.12], { fill: c.primary, key: `items.${i}.deco` });
     s.text([x, y, w, above], labels[i]!, { ...ITEM_TITLE, color: s.ink(c.primary), ...mid, maxLines: 1, minPt: 16, maxPt: 20 });
-    s.text([x, y + above, w, h], text, alike);
+    const around = above ? 0 : air;
+    s.text([x, y + above - around, w, h + 2 * around], text, alike);
     y += above + h + gap;
   });
 });
