@@ -28,6 +28,17 @@ async function showScreen(name: string) {
   await page.locator('.hv-palette').waitFor({ state: 'detached' });
 }
 
+test('the arrows of the calendar stay beneath the pointer from month to month', async () => {
+  const { page } = app;
+  await page.getByRole('banner').waitFor();
+  await showScreen('Schedule');
+  const month = page.getByRole('heading', { name: /^[A-Z][a-z]+ 20\d\d$/ });
+  const [name, year] = (await month.innerText()).split(' ');
+  const next = (await page.getByRole('button', { name: 'Next', exact: true }).boundingBox())!;
+  for (let steps = 0; steps < 12; steps++) await page.mouse.click(next.x + next.width / 2, next.y + next.height / 2);
+  await expect.poll(() => month.innerText()).toBe(`${name} ${Number(year) + 1}`);
+});
+
 test('an English reader meets no Korean on any screen, and in no dialog that a button opens', async () => {
   const { page } = app;
   await page.getByRole('banner').waitFor();
