@@ -1,7 +1,8 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { parseChatTranscript, stripTagsExceptBold } from '../answerText';
+import { aiAnswerToPlainText, parseChatTranscript, stripTagsExceptBold } from '../answerText';
 import { renderAiAnswer, renderBookAnswer } from './AiAnswer';
+import { textWithTabs } from './WithTables';
 
 test('an answer keeps its text, and its pages and pictures become controls', () => {
   const onPage = vi.fn();
@@ -33,4 +34,9 @@ test('saved texts are read in the forms in which they were stored', () => {
   ]);
   expect(['[]', '{}', '[null]', '[{'].flatMap(parseChatTranscript)).toEqual([]);
   expect(stripTagsExceptBold('<i>a</i> <b>b</b> <천로역정>')).toBe('a <b>b</b> <천로역정>');
+});
+
+test('an answer is copied without the bars of its tables', () => {
+  const answer = '두 아들입니다.\n\n| 아들 | **있던 곳** |\n|---|:---:|\n| 작은 | 먼 나라 |\n\n| 한 줄 |';
+  expect(textWithTabs(aiAnswerToPlainText(answer))).toBe('두 아들입니다.\n\n아들\t있던 곳\n작은\t먼 나라\n\n| 한 줄 |');
 });

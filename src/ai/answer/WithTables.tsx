@@ -38,18 +38,35 @@ function Table({ rows }: { rows: readonly string[] }) {
   );
 }
 
-/** An answer whose tables, which models write with bars, are tables. `prose` draws what stands between them. */
-export function WithTables({ text, prose }: { text: string; prose(text: string): ReactNode }): ReactNode {
-  const parts: { isTable: boolean; lines: string[] }[] = [];
+interface Part {
+  isTable: boolean;
+  lines: string[];
+}
+
+function partsOf(text: string): Part[] {
+  const parts: Part[] = [];
   for (const line of text.split('\n')) {
     const isTable = ROW.test(line);
     const last = parts.at(-1);
     if (last?.isTable === isTable) last.lines.push(line);
     else parts.push({ isTable, lines: [line] });
   }
-  return parts.map(({ isTable, lines }, at) => {
-    // One line with bars is no table.
-    if (isTable && lines.length > 1) return <Table key={at} rows={lines} />;
+  // One line with bars is no table.
+  return parts.map(({ isTable, lines }) => ({ isTable: isTable && lines.length > 1, lines }));
+}
+
+/** The answer as it is copied: its tables as from a page, with tabs in place of bars. */
+export const textWithTabs = (text: string): string =>
+  partsOf(text)
+    .flatMap(({ isTable, lines }) =>
+      isTable ? lines.filter((row) => !RULE.test(row)).map((row) => cellsOf(row).join('\t')) : lines,
+    )
+    .join('\n');
+
+/** An answer whose tables, which models write with bars, are tables. `prose` draws what stands between them. */
+export function WithTables({ text, prose }: { text: string; prose(text: string): ReactNode }): ReactNode {
+  return partsOf(text).map(({ isTable, lines }, at) => {
+    if (isTable) return <Table key={at} rows={lines} />;
     const words = lines.join('\n').trim();
     return words && <Fragment key={at}>{prose(words)}</Fragment>;
   });

@@ -11,7 +11,7 @@ import {
   useTexts,
 } from '../../platform';
 import { Button } from '../../platform/ui';
-import { WithTables } from '../answer/WithTables';
+import { textWithTabs, WithTables } from '../answer/WithTables';
 import type { ChatMessage } from './chatMessages';
 
 export const kilobytes = (bytes: number): string => `${(bytes / 1024).toFixed(1)} KB`;
@@ -62,7 +62,7 @@ export const ChatMessageBubble = memo(function ChatMessageBubble({ message, rege
       )}
       {role === 'assistant' && content && isModernUi() && (
         <div className="hv-line hv-chat__actions">
-          {!aborted && <CopyButton text={content} />}
+          {!aborted && <CopyButton text={textWithTabs(content)} />}
           {regenerate && (
             <Button variant="ghost" size="sm" {...regenerate}>
               <RefreshCw size={14} aria-hidden />
