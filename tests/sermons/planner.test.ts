@@ -90,6 +90,9 @@ test('the first press after a Korean title takes the kind of event further down'
   await button('일반 일정 추가').click();
   await typeKorean(app.page, '권사님 댁', { leavesOpen: true });
   const kind = dialog().getByRole('button', { name: '심방', exact: true });
+  await kind.scrollIntoViewIfNeeded();
+  // Nobody presses within the frame in which the page moves, and only the next one tells of it.
+  await app.page.evaluate(() => new Promise(requestAnimationFrame));
   await kind.click();
   expect(await kind.getAttribute('aria-pressed')).toBe('true');
   expect(await field('제목').inputValue()).toBe('권사님 댁');
