@@ -143,7 +143,8 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   return (
     <div className="hv-fields hv-outline">
       <p className="hvi-note">
-        {isEmpty ? t.empty : isOutOfSync ? t.mismatch : t.hint}
+        {/* A method's outline holds parts of a manuscript that may say much more. */}
+        {isEmpty ? t.empty : isOutOfSync && !type ? t.mismatch : t.hint}
         <Button
           variant="secondary"
           size="sm"

@@ -1,0 +1,28 @@
+import { render, screen } from '@testing-library/react';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { I18nProvider } from '../../platform/ui';
+import { newInstallation } from '../../storage/testing';
+import '../feature';
+import { openNewSermon } from '../open/lifeCycle';
+import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
+import { skeletonChange } from '../open/sermonType';
+import { StructuredSermonEditor } from './StructuredSermonEditor';
+
+vi.mock('../../platform/runtime/serverAddress', async (original) => ({
+  ...(await original<object>()),
+  isStandaloneMode: () => true,
+}));
+
+test.each([
+  ['multi-point', '저장할 때 원고에 들어갑니다'],
+  [null, '서로 다릅니다'],
+] as const)('above the outline of a longer manuscript, type %s: "%s"', async (type, note) => {
+  await newInstallation();
+  await openNewSermon();
+  onTestFinished(() => dropOpenSermon('management'));
+  const content = '<h2>1. 기뻐하라</h2><p>주 안에서 항상 기뻐하라.</p><h2>결론</h2><p>평강이 지킵니다.</p>';
+  const outline = type ? skeletonChange({}, type) : { sermon_type: '', body: [] };
+  await changeSermon(presentSermon()!.id, { ...outline, content, conclusion: '평강이 지킵니다.' });
+  render(<StructuredSermonEditor />, { wrapper: I18nProvider });
+  expect(await screen.findByText(note, { exact: false })).toBeTruthy();
+});
