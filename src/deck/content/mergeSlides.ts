@@ -97,11 +97,12 @@ function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSli
 function followOrder(result: MergeResult, fresh: readonly SlideSpec[], mergedOf: Map<SlideSpec, SlideSpec>): void {
   const places = new Map([...mergedOf].map(([theirs, merged]) => [merged, fresh.indexOf(theirs)]));
   const before = result.slides;
-  const placeOf = before.map((_, i) => {
-    const known = before.slice(0, i + 1).findLast((slide) => places.has(slide));
-    return known ? places.get(known)! : -1;
+  let place = -1;
+  const placed = before.map((slide) => {
+    place = places.get(slide) ?? place;
+    return { slide, place };
   });
-  result.slides = [...before.keys()].sort((i, j) => placeOf[i]! - placeOf[j]!).map((i) => before[i]!);
+  result.slides = placed.sort((a, b) => a.place - b.place).map(({ slide }) => slide);
   const moved = before.filter((slide, i) => slide !== result.slides[i] && places.has(slide));
   result.updated = [...new Set([...result.updated, ...moved.map(({ id }) => id)])];
 }
