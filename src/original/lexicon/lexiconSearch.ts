@@ -144,7 +144,7 @@ export async function findByMeaning(text: string): Promise<Meanings> {
   return found;
 }
 
-/** Entries that begin with the text or have it somewhere: 3056, λογ, koinon, forgiv. */
+/** Entries that begin with the text or have it somewhere: λογ, koinon, forgiv. */
 async function findByPart(text: string): Promise<StrongsEntry[]> {
   const part = text.toLowerCase();
   const form = foldOriginalWord(text);
@@ -159,8 +159,7 @@ async function findByPart(text: string): Promise<StrongsEntry[]> {
     const places = start.length > 1 ? (form ? forms : sounds).map((word) => read(word).indexOf(start)) : [];
     const gloss = (korean ? korean[entry.strong]?.glossKo : entry.gloss) ?? '';
     if (places.includes(0)) beginning.push(entry);
-    else if (places.some((place) => place > 0) || `${entry.strong} ${gloss}`.toLowerCase().includes(part))
-      having.push(entry);
+    else if (places.some((place) => place > 0) || gloss.toLowerCase().includes(part)) having.push(entry);
     else if (entry.definition?.toLowerCase().includes(part)) mentioning.push(entry);
   }
   return [...beginning.sort(commonFirst), ...having.sort(commonFirst), ...mentioning];
@@ -202,8 +201,10 @@ export async function lookupStrongsEntry(text: string): Promise<Found> {
 export async function searchStrongsEntries(text: string, limit = 40): Promise<StrongsEntry[]> {
   const query = text.trim();
   if (!query) return [];
-  const strong = parseStrongNumber(query);
-  if (strong) return [await strongsEntryOfNumber(strong)].filter((entry) => entry !== null);
+  // Printed concordances give the number without its letter.
+  const forms = /^\d+$/.test(query) ? [`G${query}`, `H${query}`] : [query];
+  const numbers = forms.flatMap((form) => parseStrongNumber(form) ?? []);
+  if (numbers.length) return (await Promise.all(numbers.map(strongsEntryOfNumber))).filter((entry) => entry !== null);
   if (languageOfScript(query)) {
     const words = await findOriginalWord(query);
     return (words.length ? words : await findByPart(query)).slice(0, limit);
