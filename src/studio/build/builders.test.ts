@@ -139,6 +139,26 @@ test.each([
   expect(textsOf('body', [...lines, ...steps], { sermon_type }).join('\n')).toContain(steps.join('\n'));
 });
 
+test.each(['오늘 말씀은 한 문장으로 모입니다. ', '오늘 말씀은 한 문장으로 모입니다.\n', ''])(
+  'the key message is on its slide, also behind "%s"',
+  (leadIn) => {
+    const big_idea = '여호와께서 목자이시기에 우리는 부족함이 없습니다.';
+    const reasons = [
+      '다윗은 양의 형편을 말하기 전에 목자의 이름을 부릅니다.',
+      '이 시는 풍족한 사람의 자랑이 아닙니다.',
+    ];
+    const lines = [
+      'B. Big Idea',
+      ...`${leadIn}${big_idea}`.split('\n'),
+      ...reasons,
+      ...reasons.map((it) => `${it} ${it}`),
+    ];
+    const [message, ...others] = textsOf('outline', lines, { sermon_type: 'one-point', big_idea });
+    expect(message).toBe(`${leadIn}${big_idea}`);
+    expect(others.join('\n')).toContain(reasons.join('\n'));
+  },
+);
+
 test("a point's title keeps the verses that it names, and each slide knows how many points there are", () => {
   const lines = ['Point 1: Storms Come (v. 35-37)', 'They obeyed.', 'Point 2: He Sleeps (v. 38)', 'He trusts.'];
   expect(textsOf('outline', lines)).toEqual(['Storms Come (v. 35-37)', 'He Sleeps (v. 38)']);

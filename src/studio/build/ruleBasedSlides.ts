@@ -227,13 +227,19 @@ function outlineSlides(
 ): SlideSpecSeed[] {
   const kind = { sourceKind: 'outline' } as const;
   if (keyMessage) {
-    const { heading, text, notes } = keyMessage;
+    const { heading, text, idea, notes } = keyMessage;
     const cards = divided([{ label: '', text, notes }], budgetOf('statementHero').itemText);
     // The message is one sentence. What is said about it at length is text like any other.
     if (cards.length > 2) {
-      const [line = '', ...lines] = nonEmptyLines(text);
-      const [message = '', ...others] = splitSlideSentences(line);
-      const more = { label: '', text: [others.join(' '), ...lines].join('\n'), notes };
+      const sentences = nonEmptyLines(text).flatMap((line) =>
+        splitSlideSentences(line).map((sentence, at) => `${at ? ' ' : '\n'}${sentence}`),
+      );
+      // "오늘 말씀은 한 문장으로 모입니다." only leads to it.
+      const end = idea && sentences[1]?.includes(idea) ? 2 : 1;
+      const [message = '', rest = ''] = [sentences.slice(0, end), sentences.slice(end)].map((said) =>
+        said.join('').trim(),
+      );
+      const more = { label: '', text: rest, notes };
       return [
         ...groupedSlides([{ label: '', text: message, notes }], { ...kind, intent: 'statement', heading, perSlide: 1 }),
         ...textSlides([more], { ...kind, intent: 'summary', heading: title }),

@@ -1,4 +1,5 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
+import { sermonBigIdea } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { type AppLocale, collapseSpaces, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
@@ -422,6 +423,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       heading: stated ? labels.keyMessage : title,
       text: stated || (slideLines(`${introduction}\n${body}\n${one.standIn}`)[0] ?? ''),
       isRunningText: !stated,
+      idea: sermonBigIdea(detail).replace(/[.!?]$/, ''),
       explanation: one.explanation,
       notes: joinParagraphs([one.notes, introduction]),
     },
