@@ -49,6 +49,12 @@ test('an entry deep in a long trash is restored, and emptying takes both channel
   expect([await listed(), await listed({ scope: 'trash' })]).toEqual([['deep'], []]);
 });
 
+test('clearing a list takes every entry, also those that it is too long to show', async () => {
+  for (let number = 1; number <= 230; number++) await add(`asked ${number}`, { channel: 'ai' });
+  await history.clearResearchSearchHistory('ai');
+  expect(await listed()).toEqual([]);
+});
+
 test('the list of an earlier release moves in, oldest first, without what makes no sense', async () => {
   const items = [
     { query: 'later', createdAt: 2 },

@@ -161,8 +161,9 @@ export async function clearResearchSearchHistory(
   if (scope === 'trash' || (scope === 'all' && channel === 'all')) await changeBoth((table) => table.clear(scope));
   else
     await change(async (tables) => {
-      for (const entry of await queryTables(tables, { channel, limit: MOST_ENTRIES }))
-        await tables[entry.channel].softDelete(entry.id);
+      const listed = () => queryTables(tables, { channel, limit: MOST_ENTRIES });
+      for (let entries = await listed(); entries.length; entries = await listed())
+        for (const entry of entries) await tables[entry.channel].softDelete(entry.id);
     });
 }
 
