@@ -27,13 +27,25 @@ test.each([
   expect(field.value.slice(field.selectionStart ?? 0, field.selectionEnd ?? 0)).toBe(selected);
 });
 
-test('a title typed without its numeral still heads a point of the manuscript', async () => {
+async function emptyFrame() {
   await newInstallation();
   await openNewSermon();
   onTestFinished(() => dropOpenSermon('management'));
   await changeSermon(presentSermon()!.id, { ...skeletonChange({}, 'multi-point'), content: '' });
   const sermon = presentSermon() as SermonRecord;
   const points = sermon.body as Record<string, unknown>[];
+  return { sermon, points };
+}
+
+test('a title pasted with its numeral over the words behind it has one numeral', async () => {
+  const { sermon, points } = await emptyFrame();
+  render(<MainPointCard sermon={sermon} point={points[1]!} index={1} />, { wrapper: I18nProvider });
+  fireEvent.change(screen.getByLabelText('2대지 제목'), { target: { value: 'II. II. 두드림' } });
+  expect(presentSermon()?.body).toMatchObject([{}, { point: 'II. 두드림' }, {}]);
+});
+
+test('a title typed without its numeral still heads a point of the manuscript', async () => {
+  const { sermon, points } = await emptyFrame();
   render(
     points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />),
     { wrapper: I18nProvider },

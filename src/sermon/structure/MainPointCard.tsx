@@ -125,7 +125,9 @@ function PointPicture({ sermon, point, index }: PointProps) {
 }
 
 /** A manuscript knows the title of a point by its Roman numeral, which stands beside the field. */
-function numberedTitle(title: string, index: number): string {
+function numberedTitle(text: string, index: number): string {
+  // Pasted with its numeral behind the one that a press leaves standing.
+  const title = text.replace(/^\s*([IVX]+\.)\s+(?=\1\s)/, '');
   const kind = headingKindOf(title.trim());
   if (!title.trim() || kind === 'point' || kind === 'numberedPoint') return title;
   return `${toRomanNumeral(index + 1)}. ${title.replace(/^\s*\d{1,2}[.)]\s+/, '')}`;
