@@ -120,6 +120,8 @@ test('a revision that is shorter on purpose is told from one that was cut off', 
   };
   const half = sentences.filter((_, at) => at % 2).join('\n\n');
   expect(await revisedTo(half)).toBe(half);
+  const sung = `${half}\n\n(찬송가 304장)`;
+  expect(await revisedTo(sung)).toBe(sung);
   for (const cut of [sentences.slice(0, 17).join('\n\n'), sentences.join('\n\n').slice(0, -9)])
     await expect(revisedTo(cut)).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });
