@@ -73,6 +73,21 @@ test('a phone says why it installs nothing that nobody described', async () => {
   expect(install).not.toHaveBeenCalled();
 });
 
+test("whoever says no to a phone's installer can open it again", async () => {
+  const install = vi.fn();
+  const download = async () => ({ path: '/halvenmoor.apk' });
+  fakePhoneShell({ plugins: { InstallApk: { addListener: async () => ({ remove() {} }), download, install } } });
+  show();
+  announce('app-update:open-dialog', { ...offer, updateBaseUrl: 'https://updates.example.org/halvenmoor.apk' });
+  await screen.findByRole('dialog');
+  press('다운로드');
+  for (const times of [1, 2]) {
+    await screen.findByRole('button', { name: '업데이트 설치 허용' });
+    press('업데이트 설치 허용');
+    await waitFor(() => expect(install).toHaveBeenCalledTimes(times));
+  }
+});
+
 test('what an upgrade changed is shown until it is confirmed', async () => {
   const releaseNotes = { summary: '', added: ['목록'], changed: 'broken' };
   const host = fakeIpcHost({

@@ -19,11 +19,9 @@ export function useReleaseInstall() {
 
   async function install(version: string, path = state.path): Promise<void> {
     merge({ step: 'installing', error: '' });
-    try {
-      await installReleaseApk(path, version);
-    } catch (error) {
-      merge({ step: 'ready', error: errorMessage(error) });
-    }
+    const error = await installReleaseApk(path, version).then(() => '', errorMessage);
+    // The user may still say no to the system's installer, and come back to it.
+    merge({ step: 'ready', error });
   }
 
   async function download(address: string): Promise<string> {
