@@ -3,6 +3,7 @@ import { Slice } from 'prosemirror-model';
 import { AllSelection, NodeSelection, Selection, TextSelection, type Transaction } from 'prosemirror-state';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { buildPassageBlockHtml } from '../../reader';
+import { normalizeSermonReference } from '../../scripture/references';
 import { manuscriptTextLength } from '../documents';
 import { BIG_IDEA_DRAFT_BLOCK_ID, insertBigIdeaDraftBlock } from '../open/methodResults';
 import { passageChange } from '../passage/passageLoad';
@@ -467,6 +468,13 @@ test("only lines that are a tag or a draft's passage change their language", () 
     '<h2> [Full Sermon] </h2><p class="sermon-body-paragraph">John 3:16</p><p>John 3:16</p><p>See <b>[Title]</b></p>',
   );
   expect(toKoreanSectionTags(shown, 'en')).toBe(stored);
+});
+
+test('a passage with gaps is English in the English interface, and stays as its sermon stores it', () => {
+  const line = (reference: string) => `<p class="sermon-body-paragraph">${reference}</p>`;
+  const stored = line(normalizeSermonReference('Isaiah 40:1-5, 9-11'));
+  expect(localizeSectionTags(stored, 'en')).toBe(line('Isaiah 40:1-5, 9-11'));
+  expect(toKoreanSectionTags(line('Isaiah 40:1-5, 9-11'), 'en')).toBe(stored);
 });
 
 test('a new passage keeps the notes between the old verses, and renews a topic that was only the reference', () => {

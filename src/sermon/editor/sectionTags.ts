@@ -9,10 +9,10 @@ const LINES = 'p, h1, h2, h3, h4, h5, h6, li, div';
 
 function translateReference(text: string, target: Language): string {
   const reference = parseSingleReference(text);
+  // As sermons store it: "마태복음 5:3-5, 9", without the "절" that follows a list of verses.
+  const written = (language: Language) => formatParsedReference(reference, text, language).replace(/절$/, '');
   // Only what comes back letter for letter: "John 3:16 tells us" and "Jn 3:16" are the writer's own words.
-  return reference && formatParsedReference(reference, text, target === 'en' ? 'ko' : 'en') === text
-    ? formatParsedReference(reference, text, target)
-    : text;
+  return reference && written(target === 'en' ? 'ko' : 'en') === text ? written(target) : text;
 }
 
 /** Changes lines that are nothing but a tag, and the passage that a draft names on a line of its own. */
