@@ -2,7 +2,7 @@ import { createEvent, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { formatDateParts } from '../../platform';
 import { formatDay, formatIsoDate } from '../../platform/days';
-import { I18nProvider } from '../../platform/ui';
+import { ButtonHelpPopup, I18nProvider } from '../../platform/ui';
 import { CalendarView } from './CalendarView';
 import { SermonScheduleDialog } from './dialogs/SermonScheduleDialog';
 import { type ScheduleEvent, saveScheduleEvent } from './scheduleEvents';
@@ -43,6 +43,18 @@ test('a double click adds to a day of the next month, though the first click tur
   vi.advanceTimersByTime(1000);
   expect(scroll).toHaveBeenCalledOnce();
   vi.useRealTimers();
+});
+
+test('the menu key on a day adds to it, with no help in front', () => {
+  render(
+    <>
+      <Shown />
+      <ButtonHelpPopup />
+    </>,
+    { wrapper: I18nProvider },
+  );
+  fireEvent.keyDown(document.querySelector('[data-day]')!, { key: 'F10', shiftKey: true });
+  expect(screen.getByRole('dialog').textContent).toContain('일정 추가');
 });
 
 test('a sermon stays as long as it was while the parts of another start are typed one after the other', () => {

@@ -78,6 +78,8 @@ export function useDayGestures({ onSelect, onAdd, onMove }: DayActions) {
   useEffect(() => () => clearTimeout(gesture.timer), [gesture]);
 
   const adding = (day: string, add: (day: string) => void) => ({
+    // Its help would open over what the same key has opened.
+    'data-no-button-help': '',
     onPointerDown(event: PointerEvent) {
       cancelPress();
       gesture.wasLongPress = false;
