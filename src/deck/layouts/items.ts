@@ -125,7 +125,11 @@ export const plainReference = ({ reference, heading }: SlideContent): string => 
 /** The reference narrowed to the verses that this slide shows. Only a range right after its only colon is surely one of verses. */
 export function verseSlideReference(content: SlideContent): string {
   const reference = plainReference(content);
-  const numbers = content.items.map((item) => Number(/^\d+/.exec(item.text.trim())?.[0])).filter(Boolean);
+  // The next verse may stand in the same text, on a line of its own.
+  const numbers = content.items
+    .flatMap(({ text }) => text.trim().match(/^\d+|(?<=\n)\d+(?=\s)/g) ?? [])
+    .map(Number)
+    .filter(Boolean);
   const chapter = /^([^:]*:\s*)\d+\s*[-~–]\s*\d+$/.exec(reference)?.[1];
   if (!chapter || !numbers.length) return reference;
   return chapter + [...new Set([numbers[0], numbers.at(-1)])].join('-');
