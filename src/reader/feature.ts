@@ -39,6 +39,8 @@ features.add({
         '띄어쓰기',
         '교정 사전',
         'versions',
+        'spacing',
+        'correction dictionary',
         'resources',
       ],
       lights: 'bible-import',
