@@ -10,13 +10,17 @@ import {
 import { usePassageTts } from './PassageTtsService';
 import { startPassageRangeReading } from './passageContinuousReadingService';
 import { readShownPassage } from './readShownPassage';
+import { resolveReadingVoice } from './voices';
 
 vi.mock('../scripture', async (importOriginal) => ({
   ...(await importOriginal<object>()),
-  fetchAllReadVersions: async () => [{ title: 'KJV', code: 'kjv', language: 'en' }],
+  fetchAllReadVersions: async () => [
+    { title: 'KJV', code: 'kjv', language: 'en' },
+    { title: 'RVR', code: 'rvr', language: 'es' },
+  ],
   loadPassageForTranslation: vi.fn(),
 }));
-vi.mock('./voices', () => ({ resolveReadingVoice: async () => null }));
+vi.mock('./voices', () => ({ resolveReadingVoice: vi.fn(async () => null) }));
 
 test.each([
   ['there is no text', null, []],
@@ -39,6 +43,19 @@ test.each([
   await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
   expect(load.mock.calls.map(([, { chapter }]) => chapter)).toEqual([118, 119, 117]);
   expect(onError.mock.calls.flat()).toEqual(messages);
+});
+
+test('a Spanish Bible asks for a Spanish voice, and for an English one only where there is none', async () => {
+  const text = '1. Alabad a Jehová, naciones todas';
+  vi.mocked(loadPassageForTranslation)
+    .mockReset()
+    .mockResolvedValue({ text } as never);
+  const voices = vi.mocked(resolveReadingVoice).mockClear();
+  const viewPassage = parsePassageReference('시편 117:1') as PassageReference;
+  const plan = () => ({ range: readingRangeFromPassage(viewPassage), mode: 'once' as const });
+  startPassageRangeReading({ plan, start: viewPassage, viewPassage, versions: ['RVR'], onError() {} });
+  await vi.waitFor(() => expect(usePassageTts.getState().active).toBe(false));
+  expect(voices.mock.calls.map(([language]) => language)).toEqual(['es', 'en']);
 });
 
 test.each([

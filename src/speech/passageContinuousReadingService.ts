@@ -14,6 +14,7 @@ import {
   loadPassageForTranslation,
   type ReadVersionOption,
   resolveTextLanguageHintFromScript,
+  speechLanguageSlot,
 } from '../scripture';
 import {
   type BookChapter,
@@ -67,8 +68,14 @@ async function textToRead(
   const loaded = await loadPassageForTranslation(kvCode, passage, { purpose: 'tts' });
   if (!loaded) return null;
   const { text, language: ownLanguage } = loaded;
-  const { languageCode, suggestedTtsLang: lang } = resolveTextLanguageHintFromScript(text, language ?? ownLanguage);
-  const voice = await resolveReadingVoice(languageCode, String(panelVoices.get()[kvCode] || voiceKeyForLanguage(lang)));
+  const declared = language ?? ownLanguage ?? '';
+  const { languageCode, suggestedTtsLang: lang, confidence } = resolveTextLanguageHintFromScript(text, declared);
+  const voiceKey = String(panelVoices.get()[kvCode] || voiceKeyForLanguage(lang));
+  // Latin letters don't tell Spanish from English.
+  const isForeign = confidence === 'low' && speechLanguageSlot(declared) === 'en';
+  const voice =
+    (isForeign && (await resolveReadingVoice(declared, voiceKey))) ||
+    (await resolveReadingVoice(languageCode, voiceKey));
   if (!voice) tellNoVoice();
   const { book, chapter } = passage;
   return (
