@@ -26,3 +26,17 @@ test.each([
   render(<StructuredSermonEditor />, { wrapper: I18nProvider });
   expect(await screen.findByText(note, { exact: false })).toBeTruthy();
 });
+
+test.each([
+  ['1. 어떤 사람이\n2. 그 둘째가', ['11', '12']],
+  // A verse that the reader sent from another passage.
+  ['로마서 5:8\n08 우리가 아직', ['08']],
+])('above the outline %j is numbered %j', async (bible_text, numbers) => {
+  await newInstallation();
+  await openNewSermon();
+  onTestFinished(() => dropOpenSermon('management'));
+  await changeSermon(presentSermon()!.id, { bible_reference: '누가복음 15:11-32', bible_text });
+  const { container } = render(<StructuredSermonEditor />, { wrapper: I18nProvider });
+  const shown = () => [...container.querySelectorAll('.sermon-bible-verse__num')].map((num) => num.textContent?.trim());
+  await expect.poll(shown).toEqual(numbers);
+});

@@ -115,7 +115,7 @@ function MethodProject({ sermon, type }: { sermon: SermonRecord; type: keyof typ
 function foundationVerses(sermon: SermonRecord) {
   const first = pickablePassage(passageTextOf(sermon))?.startVerse ?? 1;
   const lines = parseVerseLines(textOf(sermon.bible_text));
-  const shift = (lines[0]?.verseNum ?? first) < first ? first - 1 : 0;
+  const shift = lines[0]?.verseNum === 1 ? first - 1 : 0;
   return lines.map(({ verseNum, text }) => ({ num: verseNum + shift, text }));
 }
 
