@@ -448,6 +448,20 @@ test.each(['none', 'initial', 'transparent', 'rgba(0, 0, 0, 0)', 'white'])(
   },
 );
 
+test("what is copied from a screen of the app takes the manuscript's look, and keeps its own marks", () => {
+  const root = document.documentElement;
+  onTestFinished(() => root.removeAttribute('style'));
+  root.style.setProperty('--hv-font-read', '"Screen Serif", "명조", Georgia, serif');
+  const look = (faces: string) =>
+    `color: rgb(24, 32, 29); font-family: ${faces}; font-size: 19px; font-weight: 400; background-color: rgb(253, 254, 252)`;
+  const copied = (faces: string) =>
+    `<p style='${look(faces)}'>은혜 <span style="color: red">위에</span> <b style="font-weight: 600">은혜</b></p>`;
+  expect(cleanPastedHtml(copied('"Screen Serif", 명조, Georgia, serif')).html).toBe(
+    '<p>은혜 <span style="color: red">위에</span> <b style="font-weight: 600">은혜</b></p>',
+  );
+  expect(cleanPastedHtml(copied('Georgia, serif')).html).toContain(`<p style="${look('Georgia, serif')}">`);
+});
+
 test('dictation keeps its place when the user types above it', () => {
   const editor = editing('<p>위</p><p>아래</p>');
   const run = new DictationRun();

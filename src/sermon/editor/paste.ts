@@ -25,15 +25,30 @@ const BLACK_TEXT = /^color:(?:black|windowtext|#0{3}|#0{6}|rgba?\(0,0,0(?:,1)?\)
 const WHITE_GROUND =
   /^background(?:-color)?:(?:none|initial|unset|inherit|white|window|transparent|#f{3}|#f{6}|rgba?\(255,255,255(?:,1)?\)|rgba\(.*,0\)|.*url\(.*)$/;
 
-const keptStyle = (style: string): string =>
-  style
+const SCREEN_FACES = ['--hv-font', '--hv-font-read', '--hv-font-original'];
+const LOOK_OF_PAGE = /^(?:font-(?:family|size)|text-align|color|background)|:(?:normal|400)$/;
+
+const plainFaces = (faces: string) => faces.replace(/["'\s]/g, '').toLowerCase();
+
+/** Whether the browser copied the text with the look of a screen of this app, in which nobody chose to write it. */
+function isFromScreen(style: string): boolean {
+  const faces = plainFaces(/(?:^|;)\s*font-family:([^;]*)/i.exec(style)?.[1] ?? '');
+  const look = getComputedStyle(document.documentElement);
+  return faces !== '' && SCREEN_FACES.some((name) => plainFaces(look.getPropertyValue(name)) === faces);
+}
+
+function keptStyle(style: string): string {
+  const isLookLeft = isFromScreen(style);
+  return style
     .split(';')
     .map((rule) => rule.trim())
     .filter((rule) => {
       const plain = rule.replace(/\s/g, '').toLowerCase();
+      if (isLookLeft && LOOK_OF_PAGE.test(plain)) return false;
       return KEPT_STYLE.test(plain.split(':')[0] ?? '') && !BLACK_TEXT.test(plain) && !WHITE_GROUND.test(plain);
     })
     .join('; ');
+}
 
 function tidyForeignElement(element: Element): void {
   const ownClasses = [...element.classList].filter((name) => name.startsWith('sermon-')).join(' ');
