@@ -20,7 +20,7 @@ import { type ReferenceMode, useReferenceResources } from './resources/useRefere
 import { WordAnalysisCards } from './resources/WordAnalysisCards';
 import { TextSourceNotes } from './versions/TextSourceNotes';
 import { VerseByVerse, VersionColumns } from './versions/VersesCompared';
-import { VersionPicker } from './versions/VersionPicker';
+import { FreeBiblesButton, VersionPicker } from './versions/VersionPicker';
 import { VersionText } from './versions/VersionText';
 
 /** What is open beside the text; "version" is the text alone. */
@@ -42,6 +42,8 @@ interface OfferedVersions {
   catalog: readonly ReadVersionOption[];
   /** Built-in Bibles that could not be downloaded. */
   missing: readonly ReadVersionOption[];
+  /** None of them is English, though the app is. */
+  lacksEnglish: boolean;
   selectedKeys: readonly string[];
   onChange(keys: string[]): void;
 }
@@ -190,6 +192,12 @@ export function BiblePassageReader({
               {fillTextPlaceholders(t.reader.notDownloaded, {
                 versions: versions.missing.map(({ title }) => title).join(', '),
               })}
+            </p>
+          )}
+          {first && versions.lacksEnglish && (
+            <p className="hvi-note mb-4" role="status">
+              {t.reader.noEnglish}
+              <FreeBiblesButton className="hv-end" />
             </p>
           )}
           <EditingNote passages={results} />

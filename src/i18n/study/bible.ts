@@ -72,6 +72,10 @@ export const bibleTexts = textTable({
       '{versions} 본문을 내려받지 못했습니다. 인터넷에 연결한 뒤 앱을 다시 시작하세요.',
       'Could not download {versions}. Connect to the internet and start the app again.',
     ],
+    noEnglish: [
+      '영국에서는 내장 KJV를 쓸 수 없습니다. 영어로 읽으려면 공개 역본을 설치하세요.',
+      'The built-in KJV is not available in the United Kingdom. To read in English, install a free translation.',
+    ],
     viewSingle: ['한 역본 보기', 'Single version'],
     viewCompare: ['역본 비교', 'Compare versions'],
     versionPicker: ['역본 선택', 'Select translations'],

@@ -16,10 +16,26 @@ interface VersionPickerProps {
   onClose(): void;
 }
 
+export function FreeBiblesButton({ className, onLeave }: { className?: string; onLeave?(): void }) {
+  const { freeBibles } = useTexts(moduleManagerTexts);
+  return (
+    <Button
+      variant="secondary"
+      size="sm"
+      className={className}
+      onClick={() => {
+        onLeave?.();
+        requestGuideNavigation('bible-versions');
+      }}
+    >
+      {freeBibles}
+    </Button>
+  );
+}
+
 /** The translations to read, which count once "Done" is pressed, and those to write sermons with. */
 export function VersionPicker({ catalog, missing, selectedKeys, onChange, onClose }: VersionPickerProps) {
   const t = useTexts(resourceListTexts);
-  const { freeBibles } = useTexts(moduleManagerTexts);
   const { versionPicker, installedBadge, bundledBadge, notDownloadedBadge } = useTexts(bibleTexts).reader;
   const [pending, setPending] = useState([...selectedKeys]);
   const [tab, setTab] = useState<'compare' | 'sermon'>('compare');
@@ -47,18 +63,7 @@ export function VersionPicker({ catalog, missing, selectedKeys, onChange, onClos
           ))}
         </div>
       }
-      more={
-        <Button
-          variant="secondary"
-          size="sm"
-          onClick={() => {
-            onClose();
-            requestGuideNavigation('bible-versions');
-          }}
-        >
-          {freeBibles}
-        </Button>
-      }
+      more={<FreeBiblesButton onLeave={onClose} />}
       actions={
         <>
           <span>

@@ -48,6 +48,7 @@ import { PassageTurn } from './PassageTurn';
 import {
   cancelPassageLoad,
   choosePassage,
+  lacksEnglishBible,
   loadPassage,
   reloadVersionCatalog,
   rereadPassage,
@@ -301,7 +302,12 @@ function StudyScreen({ view: shellView }: ScreenProps) {
       <div className={isReading ? 'hv-screen__view' : 'hidden'}>
         <BiblePassageReader
           passage={{ ...reading, texts: results, words }}
-          versions={{ ...reading, selectedKeys: shownVersionKeys(reading), onChange: setVersionKeys }}
+          versions={{
+            ...reading,
+            lacksEnglish: lacksEnglishBible(reading),
+            selectedKeys: shownVersionKeys(reading),
+            onChange: setVersionKeys,
+          }}
           layout={layout}
           onLayoutChange={setLayout}
           contentMode={contentMode}

@@ -6,6 +6,7 @@ import {
   choosePassage,
   defaultVersionKeys,
   forgetPassage,
+  lacksEnglishBible,
   loadPassage,
   setVersionKeys,
   shownVersionKeys,
@@ -66,4 +67,16 @@ test('an English reader gets no Korean Bible unasked, and what was chosen outlas
   vi.resetModules();
   const restarted = await import('./passageReading');
   expect(restarted.usePassageReading.getState().versionKeys).toEqual(['bundled:sblgnt']);
+});
+
+test('who reads the app in English in the United Kingdom hears why there is no English Bible until one is chosen', () => {
+  const { catalog } = usePassageReading.getState();
+  const inUk = catalog.filter(({ code }) => code !== 'kjv');
+  const withOwn = inUk.map((bible) => (bible.code === 'wlc' ? { ...bible, code: 'web', language: 'en' } : bible));
+  vi.spyOn(navigator, 'language', 'get').mockReturnValue('en-GB');
+  expect(lacksEnglishBible({ catalog: inUk, versionKeys: null })).toBe(false);
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  expect(lacksEnglishBible({ catalog: inUk, versionKeys: null })).toBe(true);
+  expect(lacksEnglishBible({ catalog: inUk, versionKeys: ['bundled:krv'] })).toBe(false);
+  expect(lacksEnglishBible({ catalog: withOwn, versionKeys: null })).toBe(false);
 });

@@ -17,6 +17,7 @@ import {
   findMissingBuiltInBibles,
   getInstantBundledReadVersions,
   hydrateInstalledPassagesIntoCache,
+  isKjvRestrictedRegion,
   type PassageCache,
   type ReadVersionOption,
   readSermonWritingBiblePreferences,
@@ -99,6 +100,13 @@ export function defaultVersionKeys(catalog: readonly ReadVersionOption[]): strin
   });
   return isEnglish ? keys.slice(0, 1) : keys;
 }
+
+/** Who reads the app in English, and chose no Bible, would wonder at the Korean one. */
+export const lacksEnglishBible = ({ catalog, versionKeys }: Pick<PassageReading, 'catalog' | 'versionKeys'>): boolean =>
+  getAppLocale() === 'en' &&
+  !versionKeys &&
+  isKjvRestrictedRegion() &&
+  !catalog.some((option) => sermonBibleLanguageForOption(option) === 'en');
 
 /** When all chosen Bibles have gone from the device, the usual ones are read. */
 export function shownVersionKeys({ catalog, versionKeys }: Pick<PassageReading, 'catalog' | 'versionKeys'>) {
