@@ -70,3 +70,21 @@ test('the open details stay while a rectangle is drawn, so that no row moves und
   fireEvent.mouseUp(window);
   expect(details.isConnected).toBe(false);
 });
+
+test('a range holds the rows between its ends, not what was imported between them into another group', async () => {
+  const books = [
+    ['요한 설교집', 'general_book'],
+    ['성경 백과', 'encyclopedia'],
+    ['시편 설교집', 'general_book'],
+  ] as const;
+  for (const [importDate, [title, category]] of books.entries()) {
+    const book = { id: `range-${importDate}`, title, categories: [category], sourceFile: `${title}.txt`, importDate };
+    await sqliteDocumentLibrarySaveDoc(book, []);
+    await announceBook(book);
+  }
+  render(<ModuleImportRecentList />, { wrapper: I18nProvider });
+  fireEvent.click(await screen.findByRole('checkbox', { name: '선택: 시편 설교집' }));
+  fireEvent.click(screen.getByRole('checkbox', { name: '선택: 요한 설교집' }), { shiftKey: true });
+  const selected = screen.getAllByRole('checkbox', { checked: true }).map((box) => box.getAttribute('aria-label'));
+  expect(selected).toEqual(['선택: 시편 설교집', '선택: 요한 설교집']);
+});

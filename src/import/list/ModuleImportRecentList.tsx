@@ -29,7 +29,8 @@ export function ModuleImportRecentList({
   const [open, setOpen] = useState<{ code: string; isEditing?: boolean } | null>(null);
   const [exporting, setExporting] = useState<ExportProgress | null>(null);
   const list = useImportList(inTrash ? 'trash' : 'active', refreshToken);
-  const items = list.items ?? [];
+  /** As they are shown, so that a range holds what lies between its ends. */
+  const items = IMPORT_LIST_GROUPS.flatMap((key) => (list.items ?? []).filter((item) => importListGroup(item) === key));
   const selection = useMarqueeSelection(items.map(({ code }) => code));
   const selected = items.filter(({ code }) => selection.selectedIds.has(code));
   /** The open details make room for a selection, but not while a rectangle is drawn: no row may move under it. */
