@@ -37,11 +37,18 @@ export function koreanParticleChainLength(text: string, position: number, stem: 
   return end - position;
 }
 
+/** "Is" behind a final consonant, up to the end of the word: "빛이다", "빛이시라", "양이로다", "빛입니다". */
+const COPULA = /^(?:이(?:[다더로시신심십셨었오]|니이|므로)|입니)[가-힣]*/;
+
 /** The same with the plural before them: "종들에게". A query isn't read so, or "아들" would be many of "아". */
 function endingLength(text: string, position: number, stem: string): number {
-  if (!text.startsWith('들', position)) return koreanParticleChainLength(text, position, stem);
-  const particles = koreanParticleChainLength(text, position + 1, '들');
-  return particles < 0 ? -1 : 1 + particles;
+  if (text.startsWith('들', position)) {
+    const ending = endingLength(text, position + 1, '들');
+    return ending < 0 ? -1 : 1 + ending;
+  }
+  const particles = koreanParticleChainLength(text, position, stem);
+  const copula = particles < 0 && finalConsonant(stem) ? COPULA.exec(text.slice(position)) : null;
+  return copula ? copula[0].length : particles;
 }
 
 /** True where the stem stands as a word of its own, with or without particles. */
