@@ -247,6 +247,21 @@ test('the name of a field is not read aloud before its text', () =>
     },
   }));
 
+test('nor does it stand there in brackets, as the mark of a story does', () =>
+  expect(
+    cleanAnswerDeep({
+      'A. Text (본문)': '[본문]\n바울은 기뻐합니다.',
+      'D. Application': '**[Application]** Call her.',
+      'E. Illustration (예화)': '[예화: 두 손]\n화가가 있었습니다.',
+      'F. Application (적용)': '[편지]\n어머니께',
+    }),
+  ).toEqual({
+    'A. Text (본문)': '바울은 기뻐합니다.',
+    'D. Application': 'Call her.',
+    'E. Illustration (예화)': '[예화] 두 손\n화가가 있었습니다.',
+    'F. Application (적용)': '[편지]\n어머니께',
+  }));
+
 test("in a part of an answer an assent by itself is the preacher's", () => {
   const said = { theology: '물론입니다!\n\n하나님은 아십니다.' };
   expect(cleanAnswerDeep(said)).toEqual(said);

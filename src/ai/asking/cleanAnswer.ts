@@ -218,9 +218,14 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(/^["“]([^"“”.,!?]{1,30})["”]$/, '$1');
 }
 
+/** A story is asked for below "[예화]". Models name it there, and write such a line above the other texts too: "[적용]". */
+const NAMED_STORY = /^\[(예화|Illustration):[ \t]*([^[\]\n]+)\]/i;
+const LABEL = /^(?:\[(?!(?:예화|Illustration)\])([^[\]\n]{2,60})\]:?|([^\n:[]{2,60})(?::|\n))\s+(?=\S)/i;
+
 /** The page names each field itself: "Big idea: …" in `big_idea`, and "Hook" above the text of "A. Hook (Opening)". */
-function withoutOwnName(field: string, text: string): string {
-  const [start = '', label = ''] = /^([^\n:[]{2,60})(?::|\n)\s+(?=\S)/.exec(text) ?? [];
+export function withoutOwnName(field: string, given: string): string {
+  const text = given.replace(NAMED_STORY, '[$1] $2');
+  const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
   const names = [field, name, ...name.split(/[()]/)].map(plainName).filter(Boolean);
   return names.includes(plainName(label)) ? text.slice(start.length) : text;

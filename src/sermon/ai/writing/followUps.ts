@@ -11,6 +11,7 @@ import {
   receivedTextOf,
   reportAiProgress,
   rethrowIfStopped,
+  withoutOwnName,
 } from '../../../ai';
 import { fieldsOf, isEnglishAppLocale, pickLocaleText } from '../../../platform';
 import { toRomanNumeral } from '../../text';
@@ -85,7 +86,11 @@ export async function fillMissingSections(sermon: Draft, writing: Writing, onCut
     (filled, slot) => {
       const text = answer?.[slot.id];
       return typeof text === 'string' && text
-        ? setSectionContent(filled, slot, mergeContinuation(getSectionContent(filled, slot), text))
+        ? setSectionContent(
+            filled,
+            slot,
+            mergeContinuation(getSectionContent(filled, slot), withoutOwnName(slot.subTitle, text)),
+          )
         : filled;
     },
     { ...sermon, body },

@@ -163,6 +163,12 @@ test('a point that a model numbers in words has no second number', () => {
   );
 });
 
+test.each(['첫째 대지: 먼저 온 사랑', '두 번째 대지, 먼저 온 사랑', 'Third Point: 먼저 온 사랑'])(
+  'nor has %j, which is called a point',
+  (point) =>
+    expect(normalizeSermonOutline({ body: [{ point }] }, { onePoint: false }).body[0]?.point).toBe('먼저 온 사랑'),
+);
+
 test('a model that writes half as much still writes every part', async () => {
   scriptGateway(terse);
   const { data, unfinished } = await generateSermon(REQUEST);
@@ -343,6 +349,13 @@ test('sections that one failed follow-up leaves empty are written one by one', a
   expect(model.prompts.flatMap((prompt) => /작성 칸: (.)/.exec(prompt)?.[1] ?? [])).toEqual(['C', 'D', 'E']);
   expect(isWhole(sermon)).toBe(true);
   expect(sermon.content).not.toContain('쓰지 않습니다');
+});
+
+test('a section that is written later does not begin with its name either', async () => {
+  const text = prose('ko', 1013);
+  modelWithGaps((prompt) => ({ ...fieldsOf(strongAnswer(prompt)), 'one-3': `[본문 증거]\n${text}` }));
+  const { sermon } = await write();
+  expect(sermon.body[0]?.sub_points[3]?.section_content).toBe(text);
 });
 
 test('an excuse in place of one section goes, and the section is written by itself', async () => {

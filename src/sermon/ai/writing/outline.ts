@@ -161,7 +161,7 @@ const textCalled = (point: AnswerFields, ...names: string[]): string =>
 
 /** "첫째, …" and "Point 1: …" would follow the numeral that the manuscript gives it. */
 const ORDINAL =
-  /^(?:(?:첫|둘|셋|넷|다섯)째|(?:제 ?)?\d ?대지|대지 ?\d|Point \d|First|Second|Third|Fourth|Fifth)\s*[,.:]\s*/i;
+  /^(?:(?:(?:첫|둘|셋|넷|다섯)째|(?:첫|두|세|네|다섯) ?번째)(?: ?대지)?|(?:제 ?)?\d ?대지|대지 ?\d|Point \d|(?:First|Second|Third|Fourth|Fifth)(?: Point)?)\s*[,.:]\s*/i;
 
 function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   const { sections, subPoints, ...own } = point;
