@@ -507,6 +507,24 @@ test('a grounded sermon that stands up to its review has nothing to be mended', 
   expect(sermon.events).toMatchObject({ sermon_grounding: { issues: [] } });
 });
 
+test('quotations that its review copies with their marks and their verse stand in the passage all the same', async () => {
+  const verses = ['하나님이 세상을 이처럼 사랑하사', '하나님이 그 아들을 세상에 보내신 것은'];
+  const bible = {
+    bibleText: verses.map((text, at) => `${at + 16} ${text}`).join('\n'),
+    sourceVerses: verses.map((text, at) => ({ ref: `요한복음 3:${at + 16}`, text })),
+  };
+  const issuesWith = async (quote: string) => {
+    scriptGateway([
+      { when: '원고를 검토', answer: { passed: true, quotes: [quote], issues: [], repair: [] } },
+      ...strong,
+    ]);
+    const { sermon } = await write({ groundedGeneration: true, ...bible });
+    return fieldsOf(fieldsOf(sermon.events).sermon_grounding).issues;
+  };
+  expect(await issuesWith(`“${verses.join(' ')}.” (요 3:16-17)`)).toEqual([]);
+  expect(await issuesWith('“하나님이 부자를 사랑하사”')).toEqual([expect.stringContaining('대조하지 못했습니다')]);
+});
+
 test('a heading without the names of methods is not explained by its own words', () =>
   expect(neutralizeMethodLabelsDeep(['B. Big Idea (Central Message)', 'Big Idea (one)'])).toEqual([
     'B. Central message',

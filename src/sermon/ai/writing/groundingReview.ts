@@ -37,6 +37,10 @@ const reviewForm = () => ({
   }),
 });
 
+/** Models copy a quotation with what stands around it in the manuscript: “… 입을 맞추니.” (20절) */
+const wordsOfQuote = (quote: string): string =>
+  quote.replace(/\s*\([^()]*\)[\s.]*$/, '').replace(/^["“'‘「『]+|["”'’」』.,!?…]+$/g, '');
+
 async function review(sermon: Draft, writing: Writing) {
   const prompt = lines(
     sermonPassageBlock(writing),
@@ -49,7 +53,9 @@ async function review(sermon: Draft, writing: Writing) {
   const maxOutputTokens = maxTokensForMinutes(writing.minutes);
   const options = { ...writing.options, generatePurpose: 'sermon-main', maxOutputTokens } as const;
   const { answer } = await askForForm(prompt, reviewForm(), options);
-  return { issues: reviewGroundingAnswer(answer, writing.bibleText), repair: answer.repair };
+  const quotes = answer.quotes.map(wordsOfQuote);
+  const bibleText = lines(writing.bibleText, writing.sourceVerses.map(({ text }) => text).join(' '));
+  return { issues: reviewGroundingAnswer({ ...answer, quotes }, bibleText), repair: answer.repair };
 }
 
 /** Only what is whole replaces what was there: models also write "no change needed" in these fields. */
