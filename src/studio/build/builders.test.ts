@@ -727,6 +727,44 @@ test('a draft of the AI stands whole on its slides, with its opening and its ill
   );
 });
 
+test('a numbered title within a section stands with the text that it names', () => {
+  const section = [
+    '1. 떠나는 아들 (11-13절)',
+    '둘째 아들은 아버지가 살아 계신데 유산을 요구합니다. 당시 문화에서 이것은 아버지의 죽음을 바라는 말과 다름없었습니다.',
+    '2. 무너지는 아들 (14-16절)',
+    '재산은 사라지고 흉년이 듭니다. 유대인인 그가 돼지를 치게 되었습니다.',
+    '• 돈이 떨어졌습니다.',
+    '• 친구가 떠났습니다.',
+    '3. 달려가는 아버지 (17-24절)',
+    '그는 품군이 되겠다는 말을 준비합니다. 그러나 아버지는 그 말을 끝까지 듣지 않으십니다.',
+  ];
+  const slides = slidesOf('body', ['서론', '집을 떠났습니다.', 'C. Explanation (본문 설명)', ...section]);
+  const texts = slides.map(({ items }) => items.map(({ text }) => text).join('\n'));
+  expect(texts.join('\n')).toContain(section.join('\n'));
+  expect(texts.filter((text) => text.endsWith('절)'))).toEqual([]);
+});
+
+test('the title of a story stands with it, not below the sentence before', () => {
+  const story = [
+    '한 할머니가 요양원에서 매일 아침 찬송을 부르셨습니다. 간호사가 물었습니다. "할머니, 뭐가 그렇게 좋으세요?"',
+    '할머니는 웃으며 대답하셨습니다. "오늘도 주님이 내 옆에 계시잖아." 그날부터 간호사도 따라 불렀다고 합니다.',
+  ];
+  const response = [
+    '예수님은 십자가를 앞두고도 제자들에게 기쁨을 말씀하셨습니다. 그 기쁨은 아버지 안에 있는 기쁨이었습니다.',
+    '우리가 주 안에서 기뻐할 때 우리는 예수님을 닮아 갑니다.',
+  ];
+  const sections = [
+    'A. Text (본문)',
+    '기뻐하라고 합니다.',
+    'E. Christiform Transformation (그리스도를 닮아감)',
+    ...response,
+  ];
+  const lines = ['서론', '멀리 있었습니다.', 'I. 기쁨', ...sections, '[예화]', '요양원의 아침', ...story];
+  const slides = slidesOf('body', lines, { sermon_type: 'multi-point' });
+  const texts = slides.map(({ items }) => items.map(({ text }) => text).join('\n'));
+  expect(texts.find((text) => text.includes('요양원의 아침'))).toContain(story[0]);
+});
+
 test('running text stands in up to three rows under its point, short lines together, and no title is lost', () => {
   const long = '하나님은 우리를 사랑하십니다. '.repeat(4).trim();
   const lines = [

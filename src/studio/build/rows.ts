@@ -112,10 +112,15 @@ const isTitle = (row: Card) =>
   !isMarked(row) &&
   !endsCardSentence(row);
 
+/** "2. The man who came back", above a paragraph. */
+const isNumberedTitle = (row: Card, next: Card) =>
+  isNumbered(row) && !isMarked(next) && isTitle({ ...row, text: row.text.replace(/^\d+[.)]\s*/, '') });
+
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
   if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
+  if (isNumberedTitle(before, after)) return 2;
   return before.goesOn ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
@@ -157,6 +162,7 @@ const widthOfCard = ({ text }: Card) => widthInLetters(text);
 
 export const endsCardSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
 export const isMarked = ({ text }: Card) => isListLine(text);
+const isNumbered = ({ text }: Card) => /^\d+[.)]\s/.test(text);
 const isTableRow = ({ text }: Card) => text.includes(' · ');
 /** Two lines without marks may be anything, unless both are rows of a table. */
 const isList = (lines: readonly Card[]) =>
@@ -174,10 +180,14 @@ export const isNextInService = (row: Card, before: Card): boolean =>
 
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
 function withListsApart(lines: readonly Card[]): Card[][] {
+  // "3. The way home" below the bullets of what came before.
+  const titles = lines.filter((line, at) => isNumbered(line) && !lines.slice(at + 1, at + 2).some(isMarked));
   const runs = splitWhere(
     lines,
     (line, before) =>
-      isMarked(line) !== isMarked(before) || (!isMarked(line) && endsCardSentence(line) !== endsCardSentence(before)),
+      isMarked(line) !== isMarked(before) ||
+      (titles.includes(line) && !isNumbered(before)) ||
+      (!isMarked(line) && endsCardSentence(line) !== endsCardSentence(before)),
   );
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
@@ -254,15 +264,23 @@ const rowsOfParagraph = (line: Card, length: number): Card[] =>
     .map((sentences) => sentences.join(' '))
     .flatMap((text) => divided([{ ...line, text, paragraph: text }], length));
 
+/** The title of the paragraph below stands by itself, not with the sentence above. */
+function withTitleApart(lines: readonly Card[]): Card[][] {
+  const [last, before] = [lines.at(-1)!, lines.at(-2)];
+  return before && endsCardSentence(before) && isTitle(last) ? [lines.slice(0, -1), [last]] : [[...lines]];
+}
+
 /** Whole sentences up to this width, and short lines that belong together. */
 export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
   const isShort = (line: Card) => isShortLine(line, length);
   return splitWhere(
     withLeadApart(linesOf(cards), isShort),
     (line, before) => isShort(line) !== isShort(before),
-  ).flatMap((lines) =>
+  ).flatMap((lines, at, { length: count }) =>
     isShort(lines[0]!)
-      ? withListsApart(withVersesWhole(lines)).flatMap((group) => rowsOfLines(group, length))
+      ? withListsApart(withVersesWhole(lines))
+          .flatMap((group) => (at < count - 1 ? withTitleApart(group) : [group]))
+          .flatMap((group) => rowsOfLines(group, length))
       : lines.flatMap((line) => rowsOfParagraph(line, length)),
   );
 }
