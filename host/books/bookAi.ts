@@ -62,6 +62,9 @@ const pagesBehind = ({ text }: Answer, passages: readonly Passage[]) =>
 
 const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
 
+/** Without what a model says to the user around it. */
+const writtenText = (answer: string): string => /<text>(.*)<\/text>/is.exec(answer)?.[1]?.trim() || answer;
+
 /** A long book is too long for most models, and its first pages alone would be summarized as the whole. */
 function excerptsOf(text: string): string {
   const step = text.length / SUMMARY_EXCERPTS;
@@ -214,9 +217,10 @@ export class BookAi {
   async summarize(book: KeptBook, pages: readonly PageText[], asking: Asking) {
     const texts = pagesWithText(pages).map(({ text }) => text);
     const source = excerptsOf(texts.join('\n\n'));
-    const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. ${language(asking.korean)}`;
-    const { text, server, isCut } = await this.#ask(instruction, [{ role: 'user', content: source }], asking);
+    const instruction = `Summarize the book "${titleOf(book)}" for a pastor in five to eight plain sentences, from its text alone, of which a long book gives excerpts from its beginning to its end. The text may hold reading errors. No headings, no lists. Write it between <text> and </text>. ${language(asking.korean)}`;
+    const { text: answer, server, isCut } = await this.#ask(instruction, [{ role: 'user', content: source }], asking);
     if (isCut) throw cutShort();
+    const text = writtenText(answer);
     if (text.split(/[.!?]\s/).length < LEAST_SUMMARY_SENTENCES) refuseTalk(text);
     return { summary: text, model: server.model };
   }

@@ -306,6 +306,20 @@ test('a page that itself says "I cannot" is mended like any other', async () => 
   model.close();
 });
 
+test('a summary is kept without what the model says around it', async () => {
+  const summary = 'Grace comes first. It is free. It changes those who receive it. So they give it on.';
+  const content = `Here is a summary of the book:\n\n<text>\n${summary}\n</text>\n\nLet me know if it helps!`;
+  const model = await startChatServer((response) =>
+    response.end(JSON.stringify({ choices: [{ message: { content } }] })),
+  );
+  await ai.change({ url: model.url, model: 'small' });
+  const books = new BookAi(ai, new BookIndex(await BookStore.open(join(folder, 'other'))));
+  const asking = { korean: false, signal: new AbortController().signal };
+  const pages = [{ page: 1, text: 'Grace is a free gift of God to all saints.' }];
+  expect(await books.summarize({ title: 'Grace' } as KeptBook, pages, asking)).toMatchObject({ summary });
+  model.close();
+});
+
 test('of an answer that stops at the limit no page and no summary is kept, and a talk says so', async () => {
   const page = { page: 1, text: 'Grace is a free gift of God to all saints.' };
   const message = { content: 'Grace is a free gift of God to all' };
