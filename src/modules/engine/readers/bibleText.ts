@@ -342,8 +342,11 @@ function pageBreaks(
   return { tops, around };
 }
 
+/** "=====", a line drawn above or below a heading, is as good as an empty one. */
+const RULE = /^\s*([=_*~-])\1{2,}\s*$/;
+
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): BibleTextReading {
-  const indented = text.split('\n').map((line) => line.trimEnd());
+  const indented = text.split('\n').map((line) => (RULE.test(line) ? '' : line.trimEnd()));
   const trimmed = indented.map((line) => line.trimStart());
   const written = withReferencesFirst(trimmed);
   // An indent leaves less room for words.

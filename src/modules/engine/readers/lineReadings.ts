@@ -47,6 +47,8 @@ const WITH_BOOK = [
   String.raw`^([^:]{0,39}?[^:\d])\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`,
 ].map((form) => new RegExp(form));
 const COMMAS = WITH_BOOK[2];
+/** "Gen.1.1 In the beginning", "Matt. 5.3 Blessed": only below a name that we know, for "Version 2.1 is" is written alike. */
+const WITH_DOTS = /^((?:[1-3]\s?)?[^:.\d]{1,40}?)[.\s]\s*(\d+)\.(\d+)\s+(.+)/;
 /** A table puts a text with commas or quotation marks between marks of its own, and doubles those inside. */
 function unquoted(text: string, form: RegExp): string {
   const inside = /^\s*"(.*)"\s*$/.exec(text)?.[1];
@@ -62,7 +64,7 @@ const WITH_CHAPTER = [
   /^(\d{1,3})\s+(\d{1,3})\s+(.+)/,
 ];
 const VERSE_ONLY = new RegExp(
-  String.raw`^(?:\\v\s+)?([[(]|(?:vv?\.|verses?)\s*)?${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)\]]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
+  String.raw`^(?:\\v\s+)?([[(]|(?:vv?\.?|verses?)\s*)?${VERSE}(?!\s*[장편]\s*\d)(\s*절\s+|[.)\]]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
   'iu',
 );
 /** A place whose text stands on the next line. */
@@ -98,6 +100,9 @@ function titledBook(line: string): string {
 /** "■ 창세기", "=== 창세기 ===" */
 const DECORATED = /^(?:[■□◆◇●◎★☆▶▷]\s*|[=*-]{2,}\s*)([^=*-]+?)\s*[=*-]*$/;
 
+/** "Book 01 Genesis" */
+const NUMBER_OF_BOOK = /^book\s+\d{1,2}\s+(?=\S)/i;
+
 function headingReading(line: string): LineReading | null {
   // "Dan," in a line of poetry.
   if (line.endsWith(',')) return null;
@@ -106,7 +111,9 @@ function headingReading(line: string): LineReading | null {
   if (chapter) return { chapter, text: '', form: 'chapter' };
   const bracketed = /^[【[《〈]([^:]+)[】\]》〉]$/.exec(line)?.[1] ?? DECORATED.exec(line)?.[1];
   // "창세기 (Genesis)", "창세기 1장 [개역개정]", "[개역개정] 창세기 1장"
-  const words = (bracketed ?? line).replace(/^\[[^\d[\]:]+\]\s*(?=\S)|(?<=\S)\s*(?:\([^():]*\)|\[[^[\]:]*\])$/g, '');
+  const words = (bracketed ?? line)
+    .replace(NUMBER_OF_BOOK, '')
+    .replace(/^\[[^\d[\]:]+\]\s*(?=\S)|(?<=\S)\s*(?:\([^():]*\)|\[[^[\]:]*\])$/g, '');
   if (words.length > LONGEST_HEADING || words.includes(':')) return null;
   const book = headingOf(words);
   if (book) return { book, text: '', form: 'book' };
@@ -159,7 +166,11 @@ export function readingsOf(line: string): LineReading[] {
     add('reference', book, [chapter, verse, unquoted(text, pattern)]);
     break;
   }
-  if (!/^(?:[\d[(\\]|v(?:v?\.|erse))/i.test(line) || KOREAN_BOOK_SET.has(readings[0]?.book ?? '')) return readings;
+  const [, name = '', ...dotted] = WITH_DOTS.exec(line) ?? [];
+  const known = name && canonicalBookName(name.trim(), false);
+  if (known) add('reference', known, dotted);
+  if (!/^(?:[\d[(\\]|v(?:v?\.?\s*\d|erse))/i.test(line) || KOREAN_BOOK_SET.has(readings[0]?.book ?? ''))
+    return readings;
   const numbered = WITH_BOOK_NUMBER.exec(line);
   if (numbered) add('book number', bookNameFromNumber(Number(numbered[1])) ?? '', numbered.slice(3));
   for (const [at, pattern] of WITH_CHAPTER.entries()) {

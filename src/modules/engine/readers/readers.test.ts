@@ -38,8 +38,11 @@ describe('the forms in which people keep a Bible as text', () => {
     ['references after their text', 'In the beginning (Gen 1:1)\nAnd the earth (Gen 1:2)'],
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
     ['the top of a page below a first verse', 'Genesis 1\n1 In the beginning\nGenesis 1\n2 And the earth'],
+    ['a passage between two lines', '=====\nGenesis 1:1-2\n=====\n1 In the beginning\n2 And the earth'],
+    ['dots', 'Gen.1.1 In the beginning\nGen. 1.2 And the earth'],
     ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
     ['numbers after "v."', 'Genesis 1\nv.1 In the beginning\nv. 2 And the earth', { lockCategory: false }],
+    ['numbers after "v"', 'Genesis 1\nv1 In the beginning\nv2 And the earth', { lockCategory: false }],
     ['wide numbers', '창세기 １：１ In the beginning\n창세기 １：２ And the earth'],
     ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
     ['a book by its full title', 'The First Book of Moses: Called Genesis\n\n1:1 In the beginning\n1:2 And the earth'],
@@ -109,6 +112,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['The Second Epistle of Paul the Apostle to the Thessalonians', '데살로니가후서'],
     ['The First Epistle General of John', '요한일서'],
     ['The Revelation of Saint John the Divine', '요한계시록'],
+    ['Book 08        Ruth', '룻기'],
   ])('%s', async (title, book) => expect(await versesOf(`${title}\n\n1:1 a text`)).toEqual([`${book} 1:1 a text`]));
 });
 
