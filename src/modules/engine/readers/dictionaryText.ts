@@ -49,7 +49,7 @@ const BESIDE_HEADINGS: readonly StartOf[] = [
   divided(/^([^:]{0,79}[^\d:]):([^\s/].*)/),
   divided(/^([^|]{1,80})\|\s*(.+)/),
   divided(/^(.{1,80}?)\s*[—–-]\s+(.+)/),
-  divided(/^([[【]\p{L}[^[\]【】]{0,79}[\]】])\s*(.+)/u),
+  divided(/^([[【]\p{L}[^[\]【】]{0,79}[\]】])\s*(.*)/u),
 ];
 /** The ways in which a text marks its headwords. */
 const FORMS: readonly StartOf[] = [MARKED_HEADINGS, TABLE_ROWS, ...BESIDE_HEADINGS, LINES_ALONE];
@@ -179,8 +179,9 @@ function startsBesideHeadings(source: TextLines, termOf: StartOf): Start[] {
     : [];
 }
 
-/** "[Aaron]" is found as Aaron. */
+/** "[Aaron]" and "■ Aaron" are found as Aaron. */
 const IN_BRACKETS = /^[[【]([^[\]【】]+)[\]】]$/;
+const BULLET = /^[■□◆◇●○▶▷★☆•]\s*(?=\S)/;
 
 /**
  * Where nearly every paragraph has its term on a line of its own, the others have theirs too: those outside the alphabet,
@@ -244,9 +245,10 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
   for (const term of isSorted && !areApart ? maybeTerms(terms, starts, isWrapped) : [])
     account.leaveOut('maybeEntries', term);
   // Among many in the order of the alphabet a few others may be entries in a wrong place, or text that only looks so.
-  const taken = new Set(starts);
-  const strays = isSorted ? certain.filter((term) => !taken.has(term) && (!areApart || standsApart(term.at))) : [];
-  if (strays.length * 20 <= starts.length)
+  const taken = new Set(starts.map(({ at }) => at));
+  const mayBegin = ({ at }: Start) => !taken.has(at) && at > (starts[0]?.at ?? 0) && (!areApart || standsApart(at));
+  const strays = isSorted ? certain.filter(mayBegin) : [];
+  if (strays.length * 4 <= starts.length)
     for (const { at, headword } of strays) {
       const entry = starts.findLast((start) => start.at < at);
       if (entry) account.leaveOut('maybeEntries', `${entry.headword} … ${headword}`);
@@ -260,7 +262,7 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
       text = text.slice(0, letter.index);
     }
     if (!text) account.leaveOut('noText', headword);
-    return text ? { headword: headword.replace(IN_BRACKETS, '$1'), body: text } : [];
+    return text ? { headword: headword.replace(BULLET, '').replace(IN_BRACKETS, '$1'), body: text } : [];
   });
   const isMarked = headings.length > 0 || (!isAnyText && entries.length * 2 >= paragraphs);
   return { entries, leftOut: account.leftOut, isSure: areHeadwords(entries) && (isSorted || isMarked) };

@@ -648,6 +648,12 @@ test.each<[string, string, string[], string?]>([
   ],
   ['colons without a blank', '은혜:선물\n엡 2:8\n믿음:2가지', ['은혜: 선물|엡 2:8', '믿음: 2가지']],
   ['brackets', '[은혜]\n선물\n\n[믿음]\n실상\n\n[소망]\n약속', ['은혜: 선물', '믿음: 실상', '소망: 약속']],
+  [
+    'brackets without empty lines',
+    '【은혜】\n선물\n【믿음】\n실상\n【소망】\n약속',
+    ['은혜: 선물', '믿음: 실상', '소망: 약속'],
+  ],
+  ['bullets', '■ 은혜\n선물\n\n■ 믿음\n실상\n\n■ 소망\n약속', ['은혜: 선물', '믿음: 실상', '소망: 약속']],
   ['brackets before each text', '【은혜】 선물\n【믿음】 실상 (히 11:1)', ['은혜: 선물', '믿음: 실상 (히 11:1)']],
   [
     'a table with commas',
@@ -669,10 +675,11 @@ test.each<[string, string, string[], string?]>([
 test.each([
   ['between empty lines is kept', '\n\n', 27, []],
   ['among other lines is named', '\n', 26, ['tbel … abeth']],
-])('an entry outside the alphabet %s', async (_, between, count, named) => {
+  ['below a line that looks like one is named too', '\n', 26, ['Names: of men', 'tbel … abeth'], 'Names: of men\n'],
+])('an entry outside the alphabet %s', async (_, between, count, named, title = '') => {
   const terms = [...'abcdefghijklmnopqrstuvwxyz'].map((letter) => `${letter}bel`);
   terms.splice(20, 0, 'abeth');
-  const text = terms.map((term) => `${term}: a name\nNamed in the book.`).join(between);
+  const text = title + terms.map((term) => `${term}: a name\nNamed in the book.`).join(between);
   const { dictionaryEntries, leftOut } = await read(text, { category: 'dictionary' });
   expect(dictionaryEntries).toHaveLength(count);
   expect(leftOut?.flatMap(({ examples }) => examples)).toEqual(named);
