@@ -69,6 +69,22 @@ function isInOrder(start: Start, before: Start | undefined, after: Start | undef
   return isNear && order.every((place, at) => place >= (order[at - 1] ?? 0));
 }
 
+const LEAST_ALIKE = 5;
+
+/** How a line writes the passage that it begins with: with its book, in brackets, by itself or before its text. */
+function formOfPassage(line: string): string {
+  const [, ...found] = PASSAGE_FIRST.exec(line) ?? VERSES_FIRST.exec(line) ?? CHAPTER_FIRST.exec(line) ?? [];
+  const isNamed = !/^\d+\s*(?:[:장편]|$)/.test(found[0] ?? '');
+  return found.length ? `${isNamed} ${/^[[(【<]/.test(line)} ${Boolean(found.at(-1))}` : '';
+}
+
+/** The form of most passages, if there is one. */
+function usualForm(forms: readonly string[]): string | undefined {
+  const counts = new Map<string, number>();
+  for (const form of forms) counts.set(form, (counts.get(form) ?? 0) + 1);
+  return [...counts].find(([, count]) => count >= Math.max(LEAST_ALIKE, forms.length * 0.6))?.[0];
+}
+
 /** Notes that begin with their passage; all lines up to the next passage belong to them. */
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
   const account = new Account();
@@ -98,6 +114,20 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     const headword = headwordFor(`${book} ${before.chapter}:${verses.replace(/[\s절]/g, '')}`);
     return headword ? { headword, text } : undefined;
   };
+  const forms = lines.map((line, at) => (isWrapped(at) ? '' : formOfPassage(line)));
+  const usual = usualForm(forms.filter(Boolean));
+  const startBelow = (at: number) => (forms[at] === usual ? (sureStartAt(at) ?? versesStartAt(at)) : undefined);
+  let below = 0;
+  /** "(Zech. 14:5) should perhaps …", at the beginning of a paragraph between two notes on Matthew. */
+  const isCited = (start: Start, at: number): boolean => {
+    const before = notes.at(-1);
+    if (!before || !usual || forms[at] === usual) return false;
+    if (below <= at) for (below = at + 1; below < lines.length && !startBelow(below); ) below++;
+    const after = startBelow(below);
+    const [from, to] = [chapterAt(before), after && chapterAt(after)];
+    const goesOn = to?.book === from.book && (to.chapter === from.chapter || to.chapter === from.chapter + 1);
+    return goesOn && !isInOrder(start, before, after);
+  };
   let next = 0;
   const chapterStartAt = (at: number): Start | undefined => {
     const start = startAt(at, CHAPTER_IN_SENTENCE);
@@ -105,7 +135,8 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     return start && isInOrder(start, notes.at(-1), sureStartAt(next)) ? start : undefined;
   };
   for (const [at, line] of lines.entries()) {
-    const start = sureStartAt(at) ?? versesStartAt(at) ?? chapterStartAt(at);
+    const named = sureStartAt(at);
+    const start = (named && !isCited(named, at) ? named : undefined) ?? versesStartAt(at) ?? chapterStartAt(at);
     const heading = !start && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
     if (start) {
       book = start.headword.replace(/ .*/, '');

@@ -762,6 +762,18 @@ test('comments of two paragraphs that are about as long as each other all stay',
   expect((await read(text.join('\n'), { category: 'commentary' })).dictionaryEntries).toHaveLength(39);
 });
 
+test.each([
+  ['verses alone', '마태복음 5장', (verse: number) => `${verse}절 복이 있나니`, '롬 8:28 우리가 알거니와'],
+  ['headings', '마태복음 주석', (verse: number) => `마태복음 5:${verse}\n\n복이 있나니`, '(롬 8:28) 우리가 알거니와'],
+])('a passage that is cited at the beginning of a line moves no comment: %s', async (_, title, note, cited) => {
+  const notes = [3, 4, 5, 6, 7, 8, 9].map((verse) => (verse === 5 ? `${note(verse)}\n${cited}` : note(verse)));
+  const { dictionaryEntries } = await read([title, ...notes].join('\n\n'), { category: 'commentary' });
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(
+    [3, 4, 5, 6, 7, 8, 9].map((verse) => `마태복음 5:${verse}`),
+  );
+  expect(dictionaryEntries?.[2]?.body).toBe(`복이 있나니\n\n${cited}`);
+});
+
 test('a comment on a whole chapter has its place in the order, unlike a chapter that is cited', async () => {
   const text = [
     'Psalms 107:43 Whoso is wise',
