@@ -71,6 +71,18 @@ test('a passage that the reader handed over has its verses in the text file, bel
   expect(text).toContain('성경 본문:\n01 여호와는 나의 목자시니\n02 그가 나를 푸른 초장에\n');
 });
 
+test.each([
+  ['시편 23:1', '성경 본문:\n시편 23:1\n01 여호와는'],
+  ['요 3:1', '성경 본문:\n01 여호와는'],
+])('the text of another passage than the sermon is on keeps its name: %s', (named, text) =>
+  expect(
+    buildSermonTxt(
+      { bible_reference: '요한복음 3:1-5', bible_text: `${named}\n1 여호와는`, introduction: '서론' },
+      { side: 'fields' },
+    ),
+  ).toContain(text),
+);
+
 test('the fields count where the manuscript is a template, and "sync" writes them with title and prayer', () => {
   expect(buildSermonMainText({ ...answer, content: onePointTemplate() })).toContain('3번째');
   const changed = {

@@ -1,6 +1,7 @@
 // One answer to: what are this sermon's passage, title, prayers, text and hymns?
 import { listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
 import { versesToNumberedLines } from '../../scripture';
+import { passagesMeet, readPassages } from '../../scripture/references';
 import { formatHymnRecommendations, isHymnLine, isReasonLine } from '../text/hymns';
 import {
   blocksAsText,
@@ -110,9 +111,18 @@ export interface ManuscriptSections {
   hymns: string;
 }
 
+/** What the sermon's Bible text is from, where the reader handed over another passage than `reference`; else empty. */
+export function otherTextPassage(record: LooseSermon, reference: string): string {
+  const { reference: named, verses } = splitBibleText(textOf(record.bible_text));
+  const [own, others] = [reference, named].map((text) => readPassages(text).passages);
+  const isOther = verses && own?.length && others?.length;
+  return isOther && !others.some((other) => own.some((passage) => passagesMeet(passage, other))) ? named : '';
+}
+
 /** In the manuscript, words can stand within and between the verses. */
 function passageText(record: LooseSermon, written: string, reference: string, side: SermonSide): string {
-  const texts = [written, splitBibleText(textOf(record.bible_text), reference).verses];
+  const { verses } = splitBibleText(textOf(record.bible_text), reference);
+  const texts = [written, `${otherTextPassage(record, reference)}\n${verses}`.trim()];
   if (side === 'fields') texts.reverse();
   return texts.find(Boolean) ?? versesToNumberedLines(listOf(record.bible_verses));
 }

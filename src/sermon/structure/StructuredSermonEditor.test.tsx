@@ -31,6 +31,8 @@ test.each([
   ['1. 어떤 사람이\n2. 그 둘째가', ['11', '12']],
   // A verse that the reader sent from another passage.
   ['로마서 5:8\n08 우리가 아직', ['08']],
+  ['시편 23:1-2\n1 여호와는\n2 그가 나를', ['01', '02']],
+  ['누가복음 15:1-32\n1 모든 세리와\n2 바리새인과', ['01', '02']],
 ])('above the outline %j is numbered %j', async (bible_text, numbers) => {
   await newInstallation();
   await openNewSermon();

@@ -4,7 +4,7 @@ import { bigIdeaTexts, pericopeTexts, sermonOutlineTexts, sermonTexts } from '..
 import { listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { parseVerseLines } from '../../scripture/verseLines';
-import { detectSermonType, isOutlineEmpty, manuscriptDivergesFromFields } from '../documents';
+import { detectSermonType, isOutlineEmpty, manuscriptDivergesFromFields, otherTextPassage } from '../documents';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { readMainPoints } from '../open/jsonFields';
 import { syncContentFromFields } from '../open/lifeCycle';
@@ -19,7 +19,7 @@ import {
 } from '../open/methodFields';
 import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
 import { PassageVerses } from '../study/ResearchPanel';
-import { hymnShortLabel, nonEmptyLines, parseHymnList } from '../text';
+import { hymnShortLabel, nonEmptyLines, parseHymnList, splitBibleText } from '../text';
 import { LetteredSectionList } from './LetteredSectionList';
 import { MainPointCard } from './MainPointCard';
 import { ManuscriptPreview } from './ManuscriptPreview';
@@ -113,7 +113,8 @@ function MethodProject({ sermon, type }: { sermon: SermonRecord; type: keyof typ
 
 /** A text that is numbered from 1 still shows the passage's own numbers. */
 function foundationVerses(sermon: SermonRecord) {
-  const first = pickablePassage(passageTextOf(sermon))?.startVerse ?? 1;
+  const { reference } = splitBibleText(textOf(sermon.bible_text));
+  const first = pickablePassage(reference || passageTextOf(sermon))?.startVerse ?? 1;
   const lines = parseVerseLines(textOf(sermon.bible_text));
   const shift = lines[0]?.verseNum === 1 ? first - 1 : 0;
   return lines.map(({ verseNum, text }) => ({ num: verseNum + shift, text }));
@@ -157,7 +158,9 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
       </p>
       {verses.length > 0 && (
         <section>
-          <h3>{foundation}</h3>
+          <h3>
+            {foundation} {otherTextPassage(sermon, passageTextOf(sermon))}
+          </h3>
           <PassageVerses verses={verses} />
         </section>
       )}

@@ -11,7 +11,7 @@ export {
   parseHymnList,
 } from './hymns';
 export { normalizeCoreVerses } from './keyVerses';
-export { manuscriptBlocks, withoutPassageBoxes } from './manuscriptBlocks';
+export { manuscriptBlocks, splitBibleText, withoutPassageBoxes } from './manuscriptBlocks';
 export {
   breakNumberedParagraphs,
   dedupeParagraphs,
