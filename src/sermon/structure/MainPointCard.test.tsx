@@ -44,6 +44,19 @@ test('a title pasted with its numeral over the words behind it has one numeral',
   expect(presentSermon()?.body).toMatchObject([{}, { point: 'II. 두드림' }, {}]);
 });
 
+test('a point whose title is deleted behind its numeral has no title, and no heading in the manuscript', async () => {
+  const { sermon, points } = await emptyFrame();
+  render(
+    points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />),
+    { wrapper: I18nProvider },
+  );
+  for (const [index, value] of ['I. 기도하라', 'II. 감사하라', 'III. '].entries())
+    fireEvent.change(screen.getByLabelText(`${index + 1}대지 제목`), { target: { value } });
+  expect(presentSermon()?.body).toMatchObject([{}, {}, { point: '' }]);
+  await syncContentFromFields();
+  expect(contentAsText(presentSermon()?.content)).not.toContain('III.');
+});
+
 test('a title typed without its numeral still heads a point of the manuscript', async () => {
   const { sermon, points } = await emptyFrame();
   render(

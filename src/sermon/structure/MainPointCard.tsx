@@ -128,6 +128,8 @@ function PointPicture({ sermon, point, index }: PointProps) {
 function numberedTitle(text: string, index: number): string {
   // Pasted with its numeral behind the one that a press leaves standing.
   const title = text.replace(/^\s*([IVX]+\.)\s+(?=\1\s)/, '');
+  // What is left when the word behind it is deleted.
+  if (title.trim() === `${toRomanNumeral(index + 1)}.`) return '';
   const kind = headingKindOf(title.trim());
   if (!title.trim() || kind === 'point' || kind === 'numberedPoint') return title;
   return `${toRomanNumeral(index + 1)}. ${title.replace(/^\s*\d{1,2}[.)]\s+/, '')}`;
