@@ -244,6 +244,12 @@ test.each([
     "INSERT INTO `bible2` (`idx`, `cate`, `book`, `chapter`, `paragraph`, `sentence`, `testament`, `long_label`, `short_label`) VALUES (1, 1, 1, 1, 1, '태초에', '구', '창세기', '창'), (31118, 27, 66, 22, 1, '또 그가', '신', '요한계시록', '계');",
     ['창세기 1:1 태초에', '요한계시록 22:1 또 그가'],
   ],
+  // As MySQL and SQLite write their dumps unless told otherwise: the columns are named only where the table is made.
+  [
+    'declared.sql',
+    "CREATE TABLE `bible` (\n  `id` int(11) NOT NULL COMMENT 'row (unique), from 1',\n  `book` varchar(50),\n  `chapter` int,\n  `verse` int,\n  `text` text,\n  PRIMARY KEY (`id`)\n) ENGINE=InnoDB;\nINSERT INTO `bible` VALUES (1,'창세기',1,1,'태초에'),(2,'1 John',4,8,'God is love');",
+    ['창세기 1:1 태초에', '요한일서 4:8 God is love'],
+  ],
 ])('%s keeps its words and nothing else', async (name, text, lines) => {
   expect(linesOf(await imported(fileSource(file(name, text)))).sort()).toEqual(lines.sort());
 });

@@ -69,12 +69,14 @@ function copiedAt(sql: string, start: number): { rows: string[][]; end: number }
 
 function statementsOf(sql: string): Statement[] {
   const token = /standard_conforming_strings = on/.test(sql.slice(0, 4096)) ? STANDARD_TOKEN : MYSQL_TOKEN;
+  const declared = declaredColumns(sql);
   const statements: Statement[] = [];
   const finder = new RegExp(STATEMENT);
   for (let found = finder.exec(sql); found; found = finder.exec(sql)) {
     const [, copy, table = '', columns = ''] = found;
     const { rows, end } = copy ? copiedAt(sql, finder.lastIndex) : valuesAt(sql, finder.lastIndex, token);
-    statements.push({ table, columns: columns.replace(/[`"\s]/g, '').split(','), rows });
+    const named = columns.replace(/[`"\s]/g, '');
+    statements.push({ table, columns: named ? named.split(',') : (declared.get(table) ?? []), rows });
     finder.lastIndex = end;
   }
   return statements;
@@ -90,6 +92,23 @@ const COLUMNS = [
 /** Where book, chapter, verse and text stand; -1 for one that isn't named. */
 const positionsIn = (columns: string[]) => COLUMNS.map((names) => columns.indexOf(findColumn(columns, names) ?? '?'));
 const namesVerses = (positions: number[]) => positions.slice(1).every((at) => at >= 0);
+
+const TABLE =
+  /create table (?:if not exists )?(?:[`"]?\w+[`"]?\.)?[`"]?(\w+)[`"]?\s*\(((?:[^()']|'[^']*'|\([^()]*\))*)\)/gi;
+
+/** Most programs name the columns only where the table is made. Used where they tell all four parts of a verse. */
+const declaredColumns = (sql: string) =>
+  new Map(
+    [...sql.matchAll(TABLE)]
+      .map(([, table = '', columns = '']): [string, string[]] => [
+        table,
+        columns
+          .replace(/'[^']*'|\([^()]*\)/g, '')
+          .split(',')
+          .map((column) => /\w+/.exec(column)?.[0] ?? ''),
+      ])
+      .filter(([, columns]) => positionsIn(columns).every((at) => at >= 0)),
+  );
 
 function looksNumeric(fields: string[]): boolean {
   const numbers = fields.slice(0, -1).map((field) => Number.parseInt(field, 10));
