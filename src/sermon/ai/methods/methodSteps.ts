@@ -16,7 +16,7 @@ import {
 } from '../../../ai';
 import type { AiTaskOptions } from '../../../api';
 import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../../platform';
-import { readTypedReference } from '../../../scripture/references';
+import { passageContainsVerse, readTypedReference } from '../../../scripture/references';
 
 // What the two preaching methods do alike.
 
@@ -38,8 +38,7 @@ export const findingsOf = (...checks: readonly Check[]): string[] =>
 function straysIn(mapping: unknown, { pericope }: AnswerFields): boolean {
   const passage = readTypedReference(proseOf(pericope));
   if (!passage) return false;
-  const { book, chapter, endChapter = chapter, startVerse, endVerse } = passage;
-  const place = (inChapter: number, verse: number) => inChapter * 1000 + verse;
+  const { book, chapter, endChapter = chapter } = passage;
   return listOf(mapping).some((row) => {
     const ref = proseOf(fieldsOf(row).ref).trim();
     const [verses] = /^(?:vv?\.?\s*)?\d[\d\s,~–-]*(?=절?$)/i.exec(ref) ?? [];
@@ -51,8 +50,8 @@ function straysIn(mapping: unknown, { pericope }: AnswerFields): boolean {
     if (!named) return false;
     return (
       named.book !== book ||
-      place(named.chapter, named.startVerse) < place(chapter, startVerse) ||
-      place(named.endChapter ?? named.chapter, named.endVerse) > place(endChapter, endVerse)
+      !passageContainsVerse(passage, named.chapter, named.startVerse) ||
+      !passageContainsVerse(passage, named.endChapter ?? named.chapter, named.endVerse)
     );
   });
 }

@@ -158,9 +158,11 @@ test.each([
   ['3:21', false],
   ['요한복음 4:16', false],
   ['롬 3:16', false],
-])('a mapping to %s of John 3:16–18 passes: %j', async (ref, isInside) => {
+  ['8:28-29', true, '로마서 8:1, 28-30'],
+  ['8:15', false, '로마서 8:1, 28-30'],
+])('a mapping to %s of the passage passes: %j', async (ref, isInside, pericope = '요한복음 3:16-18') => {
   const project = {
-    pericope: '요한복음 3:16-18',
+    pericope,
     exegeticalIdeaCandidates: [
       {
         subject: '하나님은 왜 주셨나?',
