@@ -215,6 +215,10 @@ test('the plain text reads as a person would write it, and markup stays harmless
 test.each([
   ['그 사랑은', '사랑', 'ko', 2],
   ['자사랑', '사랑', 'ko', undefined],
+  ['그 제자들에게', '제자', 'ko', 2],
+  ['내 집은 기도하는 집이라', '기도', 'ko', 5],
+  ['나를 사랑하신 사랑이', '사랑', 'ko', 8],
+  ['주신 이는 주여', '주', 'ko', 6],
   ['loved glove LOVE', 'love', 'en', 12],
   ['abc', 'a.c', 'en', undefined],
 ])('in "%s" the word "%s" is marked only as a word', (text, word, language, start) =>
