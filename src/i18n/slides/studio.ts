@@ -33,10 +33,10 @@ export const studioTexts = textTable({
 
   regenFromManuscript: ['원고 반영', 'Apply the manuscript'],
   regenAiStale: [
-    '원고가 바뀌었습니다. AI로 구성한 슬라이드는 저절로 바뀌지 않습니다.',
-    'The manuscript has changed. Slides planned by AI do not follow it by themselves.',
+    '원고나 설교 날짜가 바뀌었습니다. AI로 구성한 슬라이드는 저절로 바뀌지 않습니다.',
+    'The manuscript or the sermon date has changed. Slides planned by AI do not follow by themselves.',
   ],
-  manuscriptChanged: ['원고가 바뀌었습니다.', 'The manuscript has changed.'],
+  manuscriptChanged: ['원고나 설교 날짜가 바뀌었습니다.', 'The manuscript or the sermon date has changed.'],
   structureChanged: [
     '원고에 바뀐 장 구성이 있습니다(새 장 {added}개, 사라진 장 {removed}개).',
     "The manuscript's slide structure changed ({added} new, {removed} gone).",
