@@ -1,8 +1,10 @@
 import { Square, Volume2, X } from 'lucide-react';
+import { useEffect, useState } from 'react';
 import { bibleTexts } from '../../i18n';
 import { FormattedStudyBody, ReferenceLibraryFormattedBody } from '../../original/ui';
 import { announce, classNames, textDirection, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
+import { getInstalledReferenceModules } from '../../scripture';
 import { useReadAloudLanguage } from '../../speech/content';
 import { ReadAloudContent, ReadAloudRegion, ResearchLocalReadAloudControls } from '../../speech/content/ui';
 import {
@@ -94,6 +96,38 @@ function verseCountText({ bible, phrase, words }: VerseCount, query: string): [s
 }
 
 const LIBRARY_DOCS = ['책·문서', 'Library docs'] as const;
+
+/** Where the reader offers free resources of a kind. */
+const PANELS_WITH_DOWNLOADS = { dictionary: 'dictionary', topical: 'encyclopedia' } as const;
+
+/** Without a single resource of its kind a category stays empty for every word. */
+function MissingResourceHint({ kind }: { kind: keyof typeof PANELS_WITH_DOWNLOADS }) {
+  const { shown } = useResearchHubText();
+  const { tabs, reader } = useTexts(bibleTexts);
+  const [isMissing, setMissing] = useState(false);
+  useEffect(() => {
+    let isShown = true;
+    getInstalledReferenceModules().then(
+      (modules) => isShown && setMissing(!modules[kind].length),
+      () => {},
+    );
+    return () => {
+      isShown = false;
+    };
+  }, [kind]);
+  const panel = reader.modeNames[PANELS_WITH_DOWNLOADS[kind]];
+  return (
+    isMissing && (
+      <>
+        <br />
+        {shown(
+          `아직 설치된 자료가 없습니다. 「${tabs.read}」의 「${panel}」에서 무료 자료를 내려받으세요.`,
+          `None is installed yet. Download a free one under “${tabs.read}”, “${panel}”.`,
+        )}
+      </>
+    )
+  );
+}
 
 interface ResearchLocalResultsProps {
   loading: boolean;
@@ -218,6 +252,9 @@ export function ResearchLocalResults({
                   `「${result.query}」에 대한 로컬 자료가 없습니다. 다른 낱말로 찾거나 「자료 가져오기」에서 사전을 더해 보세요.`,
                   `No local results for "${result.query}". Try another word, or add a dictionary under “Import resources”.`,
                 )}
+            {all.length > 0 && (categoryFilter === 'dictionary' || categoryFilter === 'topical') && (
+              <MissingResourceHint kind={categoryFilter} />
+            )}
           </p>
         )
       )}
