@@ -597,6 +597,7 @@ test.each([
     ['16 하나님이 세상을', '17 하나님이 그', '16 십자가로'],
     ['요한복음 3:16-17', '에베소서 2:16'],
   ],
+  ['롬 8:1, 28-30', ['1 그러므로', '28 우리가', '29 하나님이', '30 또'], ['로마서 8:1, 28', '로마서 8:29-30']],
 ])('the slides of %s name the verses that they show', (bible_reference, lines, references) =>
   expect(
     slidesOf('verse', MANUSCRIPT, { bible_reference, bible_text: lines.join('\n') }).map(({ reference }) => reference),

@@ -163,7 +163,10 @@ function referenceOf(
 ) {
   const numbers = pieces.flatMap(({ verse }) => verse || []);
   if (!passage || !numbers.length) return reference;
-  const verses = [...new Set([numbers[0], numbers.at(-1)])].join('-');
+  const [first = 0, last = 0] = [numbers[0], numbers.at(-1)];
+  // Of "롬 8:1, 28-30" a slide may show the verses 1 and 28.
+  const isApart = passage.verseRanges?.some(({ startVerse }) => startVerse > first && startVerse <= last);
+  const verses = [...new Set([first, last])].join(isApart ? ', ' : '-');
   return localizeReference(normalizeSermonReference(`${passage.book} ${passage.chapter}:${verses}`), locale);
 }
 
