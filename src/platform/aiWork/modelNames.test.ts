@@ -43,6 +43,7 @@ test('names the engine of a task', () => {
 test('names what made an analysis', () => {
   expect(analysisModelLabel({ analysis_ai_model_id: 'none' })).toBe('Fully local (no AI)');
   expect(analysisModelLabel({ analysis_ai_model_id: 'gemini-3-pro' })).toBe('Gemini 3 Pro');
+  expect(analysisModelLabel({ analysis_ai_model_id: 'glm-4.7-flash' })).toBe('glm-4.7-flash');
   expect(analysisModelLabel({ analysis_ai_model_id: 'x', analysis_ai_model_label: ' My model ' })).toBe('My model');
   expect(analysisModelLabel(null)).toBe('');
 });

@@ -77,7 +77,9 @@ export function analysisModelLabel(
   const id = trimmedText(record?.analysis_ai_model_id);
   if (id === 'none') return labels.fullyLocal || 'Fully local (no AI)';
   if (id === 'heuristic') return labels.heuristic || 'Local heuristics';
-  return trimmedText(record?.analysis_ai_model_label) || geminiModelLabel(id) || id;
+  // Other makers have a "glm-4.7-flash" too.
+  const model = /gemini/i.test(id) ? geminiModelLabel(id) : normalizeModelId(id);
+  return trimmedText(record?.analysis_ai_model_label) || model;
 }
 
 /** The model of a label made of provider and model. */
