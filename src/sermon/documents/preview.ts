@@ -48,7 +48,7 @@ export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: r
   const unlessWritten = (isWritten: boolean, heading: string, words: string) =>
     !isWritten && !text.includes(compact(words)) && underHeading(heading, words);
   const before = joinParagraphs([
-    !written.bible && bible,
+    !written.bible && !text.includes(compact(bible)) && bible,
     unlessWritten(written.openingPrayer !== undefined, '[시작기도]', openingPrayer),
     !written.isTagged && written.sermonMain && '[설교전문]',
   ]);

@@ -252,6 +252,14 @@ test('empty lines at the end of a manuscript are not printed, where they could f
   );
 });
 
+test('a passage that an own manuscript reads without a tag is not printed once more above it', () => {
+  const verses = ['28 우리가 알거니와', '29 하나님이 미리'];
+  const record = { bible_reference: '로마서 8:28-29', bible_text: verses.join('\n') };
+  const content = ['본문: 로마서 8:28-29', ...verses, '설교입니다.'].map((line) => `<p>${line}</p>`).join('');
+  expect(buildSermonPrintHtml({ ...record, content }).match(/알거니와/g)).toHaveLength(1);
+  expect(buildSermonPrintHtml({ ...record, content: '<p>설교입니다.</p>' })).toContain('알거니와');
+});
+
 test('what is written into the passage of the manuscript is in the documents', () => {
   const line = (number: string, text: string) =>
     `<p class="sermon-bible-verse-line"><span>${number} </span><span>${text}</span></p>`;
