@@ -19,14 +19,21 @@ function moveThrough(event: KeyboardEvent): void {
 export function Toolbar(props: ComponentProps<'div'>) {
   const bar = useRef<HTMLDivElement>(null);
   const stop = useRef<Element>(undefined);
-  function keepOneStop(focused?: Element) {
-    const controls = controlsOf(bar.current!);
+  function keepOneStop(toolbar: HTMLElement, focused?: Element) {
+    const controls = controlsOf(toolbar);
     stop.current = [focused, stop.current].find((each) => controls.some((control) => control === each)) ?? controls[0];
     for (const control of controls) control.tabIndex = control === stop.current ? 0 : -1;
   }
   // Any change can bring controls, or disable the one that was the stop.
-  useLayoutEffect(() => keepOneStop());
+  useLayoutEffect(() => keepOneStop(bar.current!));
   return (
-    <div ref={bar} role="toolbar" onKeyDown={moveThrough} onFocus={({ target }) => keepOneStop(target)} {...props} />
+    <div
+      ref={bar}
+      role="toolbar"
+      onKeyDown={moveThrough}
+      // A control may have the focus from its first moment, before the bar is known.
+      onFocus={({ currentTarget, target }) => keepOneStop(currentTarget, target)}
+      {...props}
+    />
   );
 }
