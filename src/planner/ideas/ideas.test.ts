@@ -218,6 +218,12 @@ test('a video counts once, and only on its own site', () =>
     ]),
   ).toEqual([{ id: 'abcdefghijk', url: 'https://youtu.be/abcdefghijk' }]));
 
+test('the address of a video ends before the Korean word that follows it', () =>
+  expect(findVideoLinks(['https://youtu.be/abcdefghijk에서 듣고 youtu.be/lmnopqrstuv?t=30부터 본다'])).toEqual([
+    { id: 'abcdefghijk', url: 'https://youtu.be/abcdefghijk' },
+    { id: 'lmnopqrstuv', url: 'https://youtu.be/lmnopqrstuv?t=30' },
+  ]));
+
 test('the open note follows a change from elsewhere, but not its own save', async () => {
   const stop = followStoredNote();
   editNote({ title: '쓰는 중 ' });

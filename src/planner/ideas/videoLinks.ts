@@ -3,8 +3,9 @@ export interface VideoLink {
   url: string;
 }
 
+/** An address ends where Korean goes on with the sentence: "https://youtu.be/…에서". */
 const LINK =
-  /(?<![\w.-])(https?:\/\/)?(?:(?:(?:www|m|music)\.)?youtube\.com\/(?:watch\?(?:[^\s<>"']*?&)?v=|(?:embed|shorts|live)\/)|youtu\.be\/)([\w-]{11})(?![\w-])[^\s<>"']*/gi;
+  /(?<![\w.-])(https?:\/\/)?(?:(?:(?:www|m|music)\.)?youtube\.com\/(?:watch\?(?:[^\s<>"']*?&)?v=|(?:embed|shorts|live)\/)|youtu\.be\/)([\w-]{11})(?![\w-])[^\s<>"'가-힣]*/gi;
 
 /** The links to videos in these texts, each video once. */
 export function findVideoLinks(texts: readonly string[]): VideoLink[] {
