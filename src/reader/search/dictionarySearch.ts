@@ -9,7 +9,7 @@ import { normalizeForMatch } from '../../documents/terms';
 import type { Cancelable } from '../../platform';
 import { searchInstalledDictionaries } from '../../scripture';
 import { applyTextCorrections } from '../../scripture/corrections';
-import { bestHits, ENTRIES_EACH, hitKey, SEEDS_USED, understandQuestion } from './hits';
+import { bestHits, ENTRIES_EACH, hitKey, SEEDS_USED, understandQuestion, withOneBaptismTerm } from './hits';
 
 /** An entry of a dictionary that answers a question. */
 export interface DictionaryIntentHit {
@@ -69,7 +69,8 @@ export async function searchDictionaryModulesByIntent(
         if (hits.has(key)) continue;
         const headword = applyTextCorrections(entry.headword, code);
         const snippet = applyTextCorrections(entry.snippet, code);
-        hits.set(key, { code, name: names.get(code) ?? code, headword, snippet, score: scoreOf(headword, snippet) });
+        const score = scoreOf(withOneBaptismTerm(headword), withOneBaptismTerm(snippet));
+        hits.set(key, { code, name: names.get(code) ?? code, headword, snippet, score });
       }
     }
   }

@@ -12,7 +12,7 @@ import { moduleDbDictionarySample, sqliteDocumentLibraryListDocs, sqliteDocument
 import { isPdfDocCode, pdfDocCode, pdfDocIdFromCode } from '../../storage/documents';
 import type { DictionaryIntentHit } from './dictionarySearch';
 import { encyclopediaScore } from './encyclopediaScore';
-import { bestHits, ENTRIES_EACH, hitKey, SEEDS_USED, understandQuestion } from './hits';
+import { bestHits, ENTRIES_EACH, hitKey, SEEDS_USED, understandQuestion, withOneBaptismTerm } from './hits';
 import { collectScriptureRefs } from './scriptureRefs';
 
 /** An article of an encyclopedia or topical index, or a page of a book. */
@@ -128,7 +128,8 @@ export async function searchEncyclopediaResources(
     signal?.throwIfAborted();
     for (const { key, isPageMatch, name, ...article } of articles) {
       if (hits.has(key)) continue;
-      const score = scoreOf({ ...article, isPageMatch });
+      const headword = withOneBaptismTerm(article.headword);
+      const score = scoreOf({ headword, snippet: withOneBaptismTerm(article.snippet), isPageMatch });
       hits.set(key, { ...article, name: names.get(article.code) ?? name ?? article.code, score });
     }
   };

@@ -69,6 +69,20 @@ test('a plural finds the entry of its singular first, in a dictionary and in an 
       expect((await search(query, ['words'], NAMES)).map(({ headword }) => headword)).toEqual(headwords);
 });
 
+test('either word for baptism finds the entries with the other', async () => {
+  await addModule('words', 'dictionary', {
+    요한: '세베대의 아들',
+    '세례 요한': '광야에서 외친 선지자',
+    침례: '물에 잠기는 예식',
+  });
+  for (const search of [searchDictionaryModulesByIntent, searchEncyclopediaResources])
+    for (const [query, headword] of [
+      ['침례 요한은 누구인가요?', '세례 요한'],
+      ['세례', '침례'],
+    ] as const)
+      expect((await search(query, ['words'], NAMES))[0]?.headword).toBe(headword);
+});
+
 describe('an encyclopedia search', () => {
   beforeEach(async () => {
     await addModule('people', 'encyclopedia', {
