@@ -56,12 +56,19 @@ export const bigIdeaMethod: StudyMethod<BigIdeaProject, BigIdeaChoices> = {
   kind: 'ostrel',
   steps: BIG_IDEA_WIZARD_STEPS,
   firstChoices: BIG_IDEA_WIZARD_INITIAL_STATE,
-  judged: ['exeIdx'],
+  judged: ['exeIdx', 'customSubject', 'customComplement'],
   readProject: normalizeBigIdeaProject,
   choicesFor: (_, before) => ({ ...before, exeIdx: 0, homIdx: 0 }),
   analyze: async ({ sermonId, ...setup }, options) => (await api.analyzeOstrelBigIdea(setup, options)).data,
-  check: async (project, { exeIdx }) =>
-    fieldsOf((await api.validateOstrelBigIdea({ project, exegeticalIndex: exeIdx })).data).validation,
+  async check(project, choices) {
+    // The check judges what will be approved, wherever it came from.
+    const { subject, complement } = bigIdeaPreview(project, choices);
+    const exegeticalIdeaCandidates = project.exegeticalIdeaCandidates?.map((idea, index) =>
+      index === choices.exeIdx ? { ...idea, subject, complement } : idea,
+    );
+    const request = { project: { ...project, exegeticalIdeaCandidates }, exegeticalIndex: choices.exeIdx };
+    return fieldsOf((await api.validateOstrelBigIdea(request)).data).validation;
+  },
   approve: async (project, { exeIdx, homIdx, customSubject, customComplement, customBigIdea }) =>
     (
       await api.approveOstrelBigIdea({

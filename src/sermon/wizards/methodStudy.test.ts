@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { unsavedCopies } from '../../platform';
 import { saveEverything } from '../../shell';
+import { validateOstrelBigIdea } from '../ai/preachingMethods';
 import { bigIdeaMethod } from './bigIdeaMethod';
 import { openStudy, type StudySetup, studyUnderWay } from './methodStudy';
 import { highestReachableStep, pericopeMethod } from './pericopeMethod';
@@ -221,6 +222,15 @@ test('whoever puts words of their own in place of a candidate gets no verdict on
   expect(study.state.project).toHaveProperty('validation.overallPass');
   study.choose({ customTheology: '사랑' });
   expect(study.state.project).not.toHaveProperty('validation.overallPass');
+});
+
+test('the check of a big idea judges the words that will be approved', async () => {
+  vi.spyOn(api, 'validateOstrelBigIdea').mockImplementation(validateOstrelBigIdea);
+  const project = bigIdeaMethod.readProject(research('요한'));
+  const check = (own = {}) => bigIdeaMethod.check(project, { ...bigIdeaMethod.firstChoices, exeIdx: 1, ...own });
+  const tooShort = { summary: expect.stringContaining('대답이 너무 짧습니다') };
+  expect(await check()).toMatchObject(tooShort);
+  expect(await check({ customComplement: '아들을 아끼지 않고 내어 주신 그 사랑이다' })).not.toMatchObject(tooShort);
 });
 
 test('every saved study is listed, however many came later', async () => {
