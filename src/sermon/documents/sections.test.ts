@@ -232,6 +232,8 @@ test('the text file is English in the English app, and tells the grammar of a wo
 test('a file is named after passage, title and type, within what a phone takes', () => {
   const sermon = { title: '하나님의 사랑', bible_reference: '요한복음 3:16', sermon_type: 'one-point' };
   expect(sermonExportFilename(sermon, 'docx')).toBe('요한복음 3_16_하나님의 사랑_원포인트.docx');
+  const two = { ...sermon, bible_reference: '마태복음 5:3; 누가복음 6:20' };
+  expect(sermonExportFilename(two, 'docx')).toMatch(/^마태복음 5_3; 누가복음 6_20_하나님의 사랑/);
   expect(sermonExportFilename({ id: 'a1' }, '.txt')).toBe('a1.txt');
   for (const length of [80, 97])
     expect(sermonExportFilename({ title: '가'.repeat(length) }, '.docx')).toBe(`${'가'.repeat(65)}.docx`);
