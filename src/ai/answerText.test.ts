@@ -10,5 +10,6 @@ test.each([
   ['<천로역정>과 <Institutes>, 1 < 2 > 0', '<천로역정>과 <Institutes>, 1 < 2 > 0'],
   ['God&#39;s law &amp; gospel, 1 &lt; 2, &#x2019;, &unknown; #3', "God's law & gospel, 1 < 2, ’, &unknown; #3"],
   ['#은혜 `찬송가 #305` 3~~5절, 아~~ 좋다', '은혜 찬송가 #305 3~~5절, 아 좋다'],
+  ['주님, 저는 ______이 두렵습니다. __굵게__ _기울임_', '주님, 저는 ______이 두렵습니다. 굵게 기울임'],
   [null, ''],
 ])('%j as plain text', (answer, plain) => expect(aiAnswerToPlainText(answer)).toBe(plain));

@@ -50,8 +50,9 @@ export const aiAnswerToPlainText = (value: unknown): string =>
       .replace(BOLD, '$2')
       .replace(FOOTNOTE, `$1${KEPT_STAR}$2${KEPT_STAR}$3`),
   )
-    .replace(/__(.+?)__/gs, '$1')
-    .replace(/(?<!\w)_(.+?)_(?!\w)/gs, '$1')
+    // "______" is a gap to fill in.
+    .replace(/(?<!_)__(?=[^\s_])(.+?)(?<=[^\s_])__(?!_)/gs, '$1')
+    .replace(/(?<!\w)_(?=[^\s_])(.+?)(?<=[^\s_])_(?!\w)/gs, '$1')
     // "#305" is a number, "3~~5" a range.
     .replace(/`|#(?!\d)|(?<!\d)~{2,}|~{2,}(?!\d)/g, '')
     .replace(/-{3,}/g, '—')
