@@ -218,6 +218,8 @@ test.each([
     'Any words at all\n\n<text>Grace came first, and it comes still.\n\nAmen.</text>\n\nAnd more.',
     'Grace came first, and it comes still.\n\nAmen.',
   ],
+  ['<text>은혜가 먼저 왔습니다.\n\n(공백 포함 약 450자)</text>', '은혜가 먼저 왔습니다.'],
+  ['<text>Grace came first. (Psalm 23:1)\n\n[Word count: 165]</text>', 'Grace came first. (Psalm 23:1)'],
   ['<TEXT>Grace came <b>first</b>, and it', 'Grace came first, and it'],
   ['<text>Grace came first, and it comes still.</te', 'Grace came first, and it comes still.'],
   ['<text>은혜가 먼저 왔습니다.</text>\n\n<text>지금도 옵니다.</text>', '은혜가 먼저 왔습니다.\n\n지금도 옵니다.'],
@@ -234,6 +236,7 @@ test('the name of a field is not read aloud before its text', () =>
         'F. Application': 'Application: Call her.',
         'E. Illustration': '[Illustration]\nShe waits.',
         'C. Demand': 'Two things:\n\nDemand nothing.',
+        'D. Application': '**II. The Cost / D. Application**\n\nCall her.',
       },
     }),
   ).toEqual({
@@ -244,6 +247,7 @@ test('the name of a field is not read aloud before its text', () =>
       'F. Application': 'Call her.',
       'E. Illustration': '[Illustration]\nShe waits.',
       'C. Demand': 'Two things:\n\nDemand nothing.',
+      'D. Application': 'Call her.',
     },
   }));
 
@@ -261,6 +265,16 @@ test('nor does it stand there in brackets, as the mark of a story does', () =>
     'E. Illustration (예화)': '[예화] 두 손\n화가가 있었습니다.',
     'F. Application (적용)': '[편지]\n어머니께',
   }));
+
+test("nor the name by which the form asks for it, while other words before a colon are the text's", () => {
+  const form = { closing_prayer: text('마침 기도. 5~8문장', 'The closing prayer. 5–8 sentences') };
+  const read = (closing_prayer: string) => readForm(form, { closing_prayer }).closing_prayer;
+  expect(['마침 기도: 주님, 감사합니다.', '마침 기도', '다 함께: 아멘.'].map(read)).toEqual([
+    '주님, 감사합니다.',
+    '마침 기도',
+    '다 함께: 아멘.',
+  ]);
+});
 
 test("in a part of an answer an assent by itself is the preacher's", () => {
   const said = { theology: '물론입니다!\n\n하나님은 아십니다.' };

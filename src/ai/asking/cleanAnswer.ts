@@ -76,13 +76,18 @@ const OFFER = new RegExp(
   'i',
 );
 
+const LENGTH =
+  '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]|' +
+  '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
+/** Who counts the letters of a text takes the count for its last line. */
+const LENGTH_AT_END = new RegExp(`\\n\\s*(?:${LENGTH})[.!?]*$`, 'i');
+
 /** A last line of its own about the text: how long it is, what else could be written, a wish for the preacher. */
 const AFTERWORD = new RegExp(
   `\\n\\s*(?:${[
-    '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]',
+    LENGTH,
     '(?:참고|안내|Note): [^\\n]{0,40}(?:초안|draft)[^\\n]{0,80}',
     '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
-    '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?',
     '(?:Note: )?(?:This summary is )?(?:approximately|about) [\\d,]+ (?:words|characters)',
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
     '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
@@ -207,7 +212,7 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(HASHTAGS, '')
     .replace(PICTURES, '');
   const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose)));
-  const text = asked === null ? withoutTalk(told, isWhole) : told;
+  const text = asked === null ? withoutTalk(told, isWhole) : told.replace(LENGTH_AT_END, '');
   // A whole text needs no marks around it, nor does what a model hands over: a line by itself may quote somebody.
   const plain = text.includes('\n') || text !== told ? text.replace(/^"([^"]+)"$/, '$1') : text;
   if (plain.includes('\n')) return plain;
@@ -228,7 +233,8 @@ export function withoutOwnName(field: string, given: string): string {
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
   const names = [field, name, ...name.split(/[()]/)].map(plainName).filter(Boolean);
-  return names.includes(plainName(label)) ? text.slice(start.length) : text;
+  // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it.
+  return names.includes(plainName(label.replace(/^.* \/ /, ''))) ? text.slice(start.length) : text;
 }
 
 /** The page numbers a list itself: "1. …", "2. …" in the same field of all its items. */

@@ -25,11 +25,17 @@ export type AnswerOf<Asked extends Form> = {
   -readonly [Name in keyof Asked]: Asked[Name] extends FormField<infer Value> ? Value : never;
 };
 
+/** "마침 기도: 주님, …": the page names the text itself. */
+function withoutLabel(given: string, meaning: string): string {
+  const [label = '', name = ''] = /^([^\n:]{2,30}):\s+(?=\S)/.exec(given) ?? [];
+  return name && meaning.startsWith(`${name}. `) ? given.slice(label.length) : given;
+}
+
 export const text = (korean: string, english: string): FormField<string> => ({
   kind: 'text',
   meaning: [korean, english],
   asked: () => pickLocaleText(korean, english),
-  read: (value) => proseOf(value).trim(),
+  read: (value) => withoutLabel(proseOf(value).trim(), korean),
 });
 
 const withoutMark = (line: string) => line.replace(/^\s*(?:[-*•①-⑳]|\d+[.)](?!\d))\s*/, '').trim();

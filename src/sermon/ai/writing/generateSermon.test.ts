@@ -219,6 +219,19 @@ test('the one story is kept, whichever of its two places only points to the othe
     expect(found).toMatchObject({ section_content: story });
 });
 
+test('the mark of a story is not read aloud as its first word', () => {
+  const body = ['예화: 눈이 왔습니다.', '[예화: 두 손]\n화가가 있었습니다.', '눈: 하얗습니다.'];
+  const points = normalizeSermonOutline(
+    { body: body.map((illustration) => ({ point: '눈', illustration })) },
+    { onePoint: false },
+  ).body;
+  expect(points.map(({ illustration }) => illustration)).toEqual([
+    '눈이 왔습니다.',
+    '[예화] 두 손\n화가가 있었습니다.',
+    '눈: 하얗습니다.',
+  ]);
+});
+
 const APPROVED = [
   ['주셨다', '요한복음 3:18'],
   ['살리신다', '요한복음 3:17'],

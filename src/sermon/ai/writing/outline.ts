@@ -1,4 +1,4 @@
-import { type AnswerFields, proseOf } from '../../../ai';
+import { type AnswerFields, proseOf, withoutOwnName } from '../../../ai';
 import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { outlineLineFromText } from '../../outline/mainPoints';
 import { pericopePointHeadings } from '../../outline/pericope';
@@ -170,7 +170,7 @@ function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
     point,
     outline.map(({ title }) => title),
   );
-  const story = textCalled(point, 'illustration');
+  const story = withoutOwnName('예화', textCalled(point, 'illustration'));
   const sub_points = outline.map(({ label, title }, at) => {
     const own = written[at] ?? '';
     // A one-point sermon has one story, its own section. Some models write it elsewhere, and only point to it there.
