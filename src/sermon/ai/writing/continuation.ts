@@ -19,14 +19,22 @@ const OVERLAP = { least: 32, most: 12_000 };
 const REPEATED_PARAGRAPH_CHARS = 48;
 
 function overlapOf(existing: string, addition: string): number {
-  for (let length = Math.min(existing.length, addition.length, OVERLAP.most); length >= OVERLAP.least; length--)
-    if (existing.endsWith(addition.slice(0, length))) return length;
+  // A few letters meet by chance, a whole sentence doesn't.
+  const isSentence = (length: number) =>
+    /[.!?…]["'”’]?$/.test(addition.slice(0, length)) &&
+    /^(?:\s|$)/.test(addition.slice(length)) &&
+    /(?:^|\n|[.!?…]["'”’]?\s)$/.test(existing.slice(0, -length));
+  for (let length = Math.min(existing.length, addition.length, OVERLAP.most); length > 0; length--)
+    if (existing.endsWith(addition.slice(0, length)) && (length >= OVERLAP.least || isSentence(length))) return length;
   return 0;
 }
 
+/** Before the first word of a text that goes on: "(이어서) …" and "...". */
+const GOES_ON = /^(?:\((?:이어서|계속|continued)\)|\.{3}|…)\s*/i;
+
 /** Joins what a model wrote next to what was there, without what it only repeated. */
 export function mergeContinuation(existingText: string, additionText: string): string {
-  const [existing, addition] = [existingText.trim(), additionText.trim()];
+  const [existing, addition] = [existingText.trim(), additionText.trim().replace(GOES_ON, '')];
   const same = normalizeLookupKey;
   if (!addition || same(addition) === same(existing)) return existing;
   if (same(addition).startsWith(same(existing))) return addition;
