@@ -489,6 +489,8 @@ test('a passage with gaps is English in the English interface, and stays as its 
   const stored = line(normalizeSermonReference('Isaiah 40:1-5, 9-11'));
   expect(localizeSectionTags(stored, 'en')).toBe(line('Isaiah 40:1-5, 9-11'));
   expect(toKoreanSectionTags(line('Isaiah 40:1-5, 9-11'), 'en')).toBe(stored);
+  expect(localizeSectionTags(line('시편 46:1-3'), 'en')).toBe(line('Psalm 46:1-3'));
+  expect(toKoreanSectionTags(line('Psalm 46:1-3'), 'en')).toBe(line('시편 46:1-3'));
 });
 
 test('a new passage keeps the notes between the old verses, and renews a topic that was only the reference', () => {

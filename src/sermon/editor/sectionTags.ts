@@ -9,8 +9,11 @@ const LINES = 'p, h1, h2, h3, h4, h5, h6, li, div';
 
 function translateReference(text: string, target: Language): string {
   const reference = parseSingleReference(text);
-  // As sermons store it: "마태복음 5:3-5, 9", without the "절" that follows a list of verses.
-  const written = (language: Language) => formatParsedReference(reference, text, language).replace(/절$/, '');
+  // As sermons store it: "마태복음 5:3-5, 9", without the "절" that follows a list of verses; and "Psalm 23:1".
+  const written = (language: Language) =>
+    formatParsedReference(reference, text, language)
+      .replace(/절$/, '')
+      .replace(/^Psalms(?= \d)/, 'Psalm');
   // Only what comes back letter for letter: "John 3:16 tells us" and "Jn 3:16" are the writer's own words.
   return reference && written(target === 'en' ? 'ko' : 'en') === text ? written(target) : text;
 }
