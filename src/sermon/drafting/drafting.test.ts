@@ -269,4 +269,7 @@ test('the printed page tells each hymn once', () => {
   expect(
     buildSermonPrintHtml({ title: '사랑', content: '<p>원고</p>', recommended_hymn }).split('그 크신'),
   ).toHaveLength(2);
+  const quoted = [{ type: 'ccm_hymn', title: '"은혜" (손경민)' }];
+  const content = '<p>찬송 CCM - "은혜" (손경민)</p>';
+  expect(buildSermonPrintHtml({ title: '사랑', content, recommended_hymn: quoted }).split('손경민')).toHaveLength(2);
 });

@@ -14,6 +14,7 @@ import {
   parseHymnList,
   withRemark,
 } from '../text';
+import { decodeBasicEntities } from '../text/plainText';
 
 const STYLES = `
 @page { size: A4 portrait; margin: 2cm; }
@@ -64,8 +65,9 @@ export function buildSermonPrintHtml(
     locale,
   );
   // Those that the manuscript sings already are not told twice.
+  const sung = decodeBasicEntities(manuscript);
   const hymns = parseHymnList(sermon.recommended_hymn)
-    .filter(({ title }) => title && !manuscript.includes(escapeHtml(cleanHymnTitle(title))))
+    .filter(({ title }) => title && !sung.includes(cleanHymnTitle(title)))
     .map((hymn, index) => ({
       title: `${index + 1}. ${textOf(hymn.title)}`,
       aside: hymnShortLabel(hymn, locale),
