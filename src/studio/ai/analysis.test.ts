@@ -78,6 +78,16 @@ test('a point has its own verse and notes, and says its title once', () => {
   });
 });
 
+test('a point that the AI gives a verse without its chapter shows that verse', () => {
+  const [first] = analysisOf(['가']).points;
+  const shown = (verseRef: string) =>
+    specsOf({ ...analysisOf([]), points: [{ ...first!, verseRef }] }).find(({ intent }) => intent === 'pointDetail');
+  for (const verseRef of ['17절', 'v. 17', '요한복음 3:17'])
+    expect(shown(verseRef)?.content.items).toContainEqual(
+      expect.objectContaining({ label: '요한복음 3:17', text: PASSAGE[1] }),
+    );
+});
+
 test("the number of the AI's big idea is shown, also where the sermon has none of its own", () => {
   const plan: Partial<AnalysisSlideContext> & object = { ...context, ...{ bigIdea: '' } };
   const number = specsOf(analysisOf(['가']), plan).find(({ intent }) => intent === 'number');

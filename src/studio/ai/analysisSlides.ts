@@ -78,15 +78,24 @@ function pointItems(points: readonly AnalysisPoint[]): SlideItem[] {
   );
 }
 
+/** "8절" and "vv. 40-41" are verses of the sermon's own chapter. */
+const withChapter = (verseRef: string, reference: string): string => {
+  const [, korean, verses = korean] = /^(?:([\d\s,~–-]+)절|(?:vv?\.?|verses?)\s*([\d\s,~–-]+))$/i.exec(verseRef) ?? [];
+  const [chapter] = /^.*?\d+(?=\s*:)/.exec(reference) ?? [];
+  return verses && chapter ? `${chapter}:${verses.trim()}` : verseRef;
+};
+
 function readAnalysis(analysis: SermonAnalysis, context: AnalysisSlideContext) {
   const { bigIdea, bigIdeaShort } = analysis;
   const versesOf = (ref: string) =>
     context.lookupVerses?.(ref) ?? verseLinesInRange(ref, context.reference, context.bibleLines) ?? [];
-  const points = analysis.points.map((point) =>
-    GENERIC_TITLE.test(point.title.trim()) && point.keyword && !GENERIC_TITLE.test(point.keyword)
-      ? { ...point, title: point.keyword }
-      : point,
-  );
+  const points = analysis.points.map((point) => ({
+    ...point,
+    ...(GENERIC_TITLE.test(point.title.trim()) &&
+      point.keyword &&
+      !GENERIC_TITLE.test(point.keyword) && { title: point.keyword }),
+    verseRef: withChapter(point.verseRef, context.reference),
+  }));
   const scripture = [
     context.bibleLines,
     ...[...analysis.keyVerseRefs, ...points.map(({ verseRef }) => verseRef)].filter(Boolean).map(versesOf),

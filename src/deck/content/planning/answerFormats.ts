@@ -42,7 +42,7 @@ function cut(length: number, value: unknown): string {
 }
 
 /** The slides number the points themselves, and have a mark for each action. */
-const unnumbered = (text: string) => text.replace(/^(?:\d{1,2}|[IVX]{1,4})[.)]\s+(?![A-Z]\.)/, '');
+const unnumbered = (text: string) => text.replace(/^(?:(?:\d{1,2}|[IVX]{1,4})[.)]\s+(?![A-Z]\.)|[①-⑳]\s*)/, '');
 
 const upTo = (length: number, value: unknown) => (answerText(value).length <= length && answerText(value)) || undefined;
 const iconIf = (value: unknown) => oneOf(answerText(value), CORE_SLIDE_ICONS);

@@ -137,6 +137,7 @@ test.each([
     [{ ...ANALYSIS, points: [{ title: 'II. Gift', one_line: 'He gave' }], actions: ['1. Call her.', '3.1절 예배'] }],
     { analysis: { points: [{ title: 'Gift' }], actions: ['Call her.', '3.1절 예배'] } },
   ],
+  [[{ ...ANALYSIS, actions: ['① 전화하기'] }], { analysis: { actions: ['전화하기'] } }],
   [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
   [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
   [[{ code: 'AI_ANSWER_REFUSED' }, PLAN], { source: 'plan' }],
