@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../../tests/ai/johnThree';
-import { failing, refusing, SMALL_FAULTS, small, strong } from '../../../../tests/ai/models';
+import { failing, refusing, SMALL_FAULTS, small, strong, worded } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import { installedBible, isFilled } from '../../../ai';
 import { analyzeOstrelBigIdea, approveOstrelBigIdea, evaluateOstrelSermon, validateOstrelBigIdea } from './bigIdea';
@@ -124,6 +124,15 @@ test('what a small model calls otherwise is used, a cut study says so, and a ref
       expect(model.prompts).toHaveLength(1);
     }
   }
+});
+
+test('points that the preacher can put in another order come without their ordinals', async () => {
+  installJohn3();
+  const heading = ['첫째, 사랑은 내어 준다', '2대지: 사랑은 살린다', '첫째 아들이 돌아온다'];
+  scriptGateway([{ when: /^/, answer: (prompt) => worded(prompt, { heading }) }]);
+  const { project } = (await analyzePellisandPericope(REQUEST)).data;
+  const titles = ['사랑은 내어 준다', '사랑은 살린다', '첫째 아들이 돌아온다'];
+  expect(project.selectedPoints.map((point) => point.heading)).toEqual(titles);
 });
 
 test('a big idea passes with two findings but not three, and is approved', async () => {

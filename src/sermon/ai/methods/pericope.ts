@@ -3,6 +3,7 @@ import type { AiTaskOptions } from '../../../api';
 import { fieldsOf, listOf, pickLocaleText } from '../../../platform';
 import { PERICOPE_FORM } from '../../outline/methodForms';
 import { METHOD_CRITERIA, normalizePericopeProject } from '../../outline/methodProjects';
+import { withoutOrdinal } from '../writing/outline';
 import {
   type Criteria,
   candidateOf,
@@ -40,11 +41,17 @@ const methodOf = () =>
 
 export async function analyzePellisandPericope(request: MethodRequest, options: AiTaskOptions = {}) {
   const studied = normalizePericopeProject(await studyForMethod(methodOf(), PERICOPE_FORM, request, options));
+  // The preacher chooses among the points and puts them in an order of his own.
+  const pointCandidates = studied.pointCandidates?.map((point) => ({
+    ...point,
+    heading: withoutOrdinal(proseOf(point.heading)),
+  }));
   const project = {
     ...studied,
+    pointCandidates,
     pericope: proseOf(request.pericope),
     selectedPericopalTheology: studied.pericopalTheologyCandidates?.[0],
-    selectedPoints: studied.pointCandidates?.slice(0, 3) ?? [],
+    selectedPoints: pointCandidates?.slice(0, 3) ?? [],
   };
   return { data: { project, bibleText: proseOf(request.bibleText) } };
 }

@@ -163,6 +163,8 @@ const textCalled = (point: AnswerFields, ...names: string[]): string =>
 const ORDINAL =
   /^(?:(?:(?:첫|둘|셋|넷|다섯)째|(?:첫|두|세|네|다섯) ?번째)(?: ?대지)?|(?:제 ?)?\d ?대지|대지 ?\d|Point \d|(?:First|Second|Third|Fourth|Fifth)(?: Point)?)\s*[,.:]\s*/i;
 
+export const withoutOrdinal = (heading: string): string => heading.replace(ORDINAL, '');
+
 function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   const { sections, subPoints, ...own } = point;
   const outline = outlineSections(onePoint);
@@ -179,7 +181,7 @@ function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   });
   return {
     ...own,
-    point: textCalled(point, 'point', 'heading', 'title').replace(ORDINAL, ''),
+    point: withoutOrdinal(textCalled(point, 'point', 'heading', 'title')),
     scripture_ref: textCalled(point, 'scripture_ref', 'reference').replace(/^\((.+)\)$/, '$1'),
     sub_points,
     illustration: onePoint ? '' : story,
