@@ -29,6 +29,13 @@ const story = (characters: number) =>
     `[Illustration] on the first line, then one story from its beginning to its end, at least ${characters} characters`,
   );
 
+/** Asked for a story, a model begins another one. */
+const restOfStory = (characters: number) =>
+  text(
+    `이미 쓴 이야기에 이어지는 나머지를 ${characters}자 이상. 다른 이야기를 시작하지 않음`,
+    `The rest of the story that has begun, at least ${characters} characters. No other story`,
+  );
+
 /** What a section of the body is for, by its letter. The names alone mean something to those who know the methods. */
 const ONE_POINT = {
   A: [
@@ -51,10 +58,16 @@ const MULTI_POINT = {
   E: ['그 응답이 우리를 그리스도를 닮게 하는 모습', 'How this answer makes them more like Christ'],
 } as const;
 
-export function sectionField({ onePoint }: Shape, title: string, characters: number): FormField<string> {
+export function sectionField(
+  { onePoint }: Shape,
+  title: string,
+  characters: number,
+  isBegun = false,
+): FormField<string> {
   const meanings: Readonly<Record<string, readonly [string, string]>> = onePoint ? ONE_POINT : MULTI_POINT;
   const [korean, english] = meanings[title.charAt(0)] ?? [];
-  return korean && english ? spoken(korean, english, characters) : story(characters);
+  if (korean && english) return spoken(korean, english, characters);
+  return (isBegun ? restOfStory : story)(characters);
 }
 
 const bodySections = (shape: Shape) =>
@@ -174,7 +187,7 @@ export const missingSectionsForm = (
   ...Object.fromEntries(
     slots.map(({ id, subTitle, minChars, written }) => [
       id,
-      sectionField(shape, subTitle, Math.max(80, minChars - written)),
+      sectionField(shape, subTitle, Math.max(80, minChars - written), written > 0),
     ]),
   ),
 });

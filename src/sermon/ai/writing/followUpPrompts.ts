@@ -50,7 +50,10 @@ export const sectionContinuationPrompt = (sermon: Draft, writing: Writing, slot:
   lines(
     heading(sermon, writing),
     `${pickLocaleText('작성 칸', 'Section to write')}: ${placeOf(sermon, writing, slot)}`,
-    onlyText(String(sectionField(writing, slot.subTitle, charactersLeft(slot.minChars, text)).asked()), text),
+    onlyText(
+      String(sectionField(writing, slot.subTitle, charactersLeft(slot.minChars, text), text !== '').asked()),
+      text,
+    ),
   );
 
 export const missingSectionsPrompt = (sermon: Draft, writing: Writing, slots: readonly SermonSectionSlot[]): string =>

@@ -219,6 +219,13 @@ test('the one story is kept, whichever of its two places only points to the othe
     expect(found).toMatchObject({ section_content: story });
 });
 
+test('a story that is too short goes on, and no other one follows it', async () => {
+  installJohn3();
+  const model = scriptGateway(terse);
+  await write();
+  expect(model.prompts[1]).toContain('"one-4":"이미 쓴 이야기에 이어지는 나머지를');
+});
+
 test('the mark of a story is not read aloud as its first word', () => {
   const body = ['예화: 눈이 왔습니다.', '[예화: 두 손]\n화가가 있었습니다.', '눈: 하얗습니다.'];
   const points = normalizeSermonOutline(
