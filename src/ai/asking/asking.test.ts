@@ -330,6 +330,7 @@ test.each([
   [{ points: '1. 하나\n2. 둘' }, { points: [{ heading: '하나' }, { heading: '둘' }] }],
   [{ tags: '- 은혜\n- 사랑' }, { tags: ['은혜', '사랑'] }],
   [{ tags: ['① 은혜', '2) 사랑'] }, { tags: ['은혜', '사랑'] }],
+  [{ tags: ['☐ 은혜', '[ ] 사랑'] }, { tags: ['은혜', '사랑'] }],
   [
     { score: '12점', is_place: 'true' },
     { score: 10, isPlace: true },

@@ -38,7 +38,7 @@ export const text = (korean: string, english: string): FormField<string> => ({
   read: (value) => withoutLabel(proseOf(value).trim(), korean),
 });
 
-const withoutMark = (line: string) => line.replace(/^\s*(?:[-*•①-⑳]|\d+[.)](?!\d))\s*/, '').trim();
+const withoutMark = (line: string) => line.replace(/^\s*(?:[-*•①-⑳☐☑]|\[[ x]\]|\d+[.)](?!\d))\s*/i, '').trim();
 
 /** A list of texts. Models also give it as one text with a line for each. */
 export const texts = (count: string, korean: string, english: string): FormField<string[]> => ({
