@@ -188,6 +188,14 @@ function withoutSourceMarks(text: string): string {
   return /^[ \t]*\[\d{1,2}\]/m.test(marked) ? marked : marked.replace(SOURCE_MARK, '');
 }
 
+/** Models that learned Chinese first set its wide signs between Korean words, too: "사랑，은혜。" */
+const withNarrowSigns = (text: string): string =>
+  text
+    .replace(/[！，．：；？。、](?=\p{L})/gu, '$& ')
+    .replace(/[！，．：；？（）]/g, (sign) => sign.normalize('NFKC'))
+    .replaceAll('。', '.')
+    .replaceAll('、', ',');
+
 const cellsOf = (row: string): string =>
   row
     .split('|')
@@ -198,7 +206,9 @@ const cellsOf = (row: string): string =>
 /** Plain text for a page: what Markdown means, without its signs, and without talk. */
 export function cleanAnswer(answer: string, isWhole = true): string {
   const asked = textWithin(answer);
-  const whole = (asked ?? answer).replace(/<\/?text>/gi, '').trim();
+  const whole = withNarrowSigns(asked ?? answer)
+    .replace(/<\/?text>/gi, '')
+    .trim();
   const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(whole)?.[2] ?? whole;
   const prose = given
     .trim()
