@@ -1,5 +1,6 @@
 import {
   bookIndexOf,
+  canonicalBookName,
   formatReferenceParts,
   KOREAN_BOOK_SET,
   RANGE_SIGNS,
@@ -19,7 +20,9 @@ export interface CommentaryTextReading {
   isSure: boolean;
 }
 
-const VERSES = String.raw`\s*\d{1,3}\s*절?(?:\s*[${RANGE_SIGNS}]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?`;
+/** ", 28-30", but not the number of a book: "Romans 8:1, 2 Corinthians 5:17". */
+const MORE_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?\s*절?(?![\d:장편]|\s*[A-Za-z]+\.?\s*\d+:))*`;
+const VERSES = String.raw`\s*\d{1,3}\s*절?(?:\s*[${RANGE_SIGNS}]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?${MORE_VERSES}`;
 /** A line that begins with a passage: "마태복음 5:14 산 위의 …", "5:3-12", "시편 23편". */
 const PASSAGE_FIRST = new RegExp(
   String.raw`^[[(【<]?((?:\d?[^\d:\n]{1,30}?(?:[123]서)?\s*)?\d{1,3}\s*(?::${VERSES}|[장편](?:${VERSES})?))[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
@@ -39,6 +42,28 @@ const CHAPTER_IN_SENTENCE = /^(\d?[^\d:\n]{1,30}?\s*\d{1,3})\s+(.+)$/;
 
 /** "Chapter 2" and "Chapter 2: The mind of Christ", of the book above; no sentence. */
 const CHAPTER_HEADING = /^chapter\s+(\d+)(?=$|[:.–—-]?\s.{0,60}(?<![.!?])$)/i;
+
+/** A row of a table whose book has its chapter and verses in cells of their own. */
+const ROW = new RegExp(
+  String.raw`^(?:\d+\t)?(?=[^\t\n]*[^\t\n\d])([^\t\n]+)((?:\t\d{1,3}(?:[${RANGE_SIGNS}]\d{1,3})?){1,4})(?=\t)`,
+  'gm',
+);
+
+/** Gives each row its passage in one cell. Behind its name the book may have its number, and behind the first verse the last. */
+function withPassageCells(text: string): string {
+  const rows = Array.from(text.matchAll(ROW), ([, book = '', numbers = '']) => [book, ...numbers.trim().split('\t')]);
+  const long = rows.filter(({ length }) => length > 3);
+  const isNumbered =
+    long.length > 0 &&
+    long.every(([book = '', number]) => bookIndexOf(canonicalBookName(book) ?? '') + 1 === Number(number));
+  return text.replace(ROW, (_, book: string, numbers: string) => {
+    const [chapter, verse, last] = numbers.trim().split('\t').slice(Number(isNumbered));
+    return `${book} ${chapter}${verse ? `:${verse}` : ''}${last ? `-${last}` : ''}`;
+  });
+}
+
+/** In a table each row is a note, in whatever order they come. */
+const PASSAGE_CELL = /^([^\t]{1,60})\t(.*)$/;
 
 /** The passage under the name by which the reader finds it; a whole chapter has no verses. */
 function headwordOf(text: string): string | null {
@@ -88,7 +113,9 @@ function usualForm(forms: readonly string[]): string | undefined {
 /** Notes that begin with their passage; all lines up to the next passage belong to them. */
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
   const account = new Account();
-  const lines = source.split('\n').map((line) => line.trim());
+  const lines = withPassageCells(source)
+    .split('\n')
+    .map((line) => line.trim());
   const filled = lines.filter(Boolean);
   // Where each line begins with its passage, none goes on in the next.
   const isEachLine =
@@ -136,7 +163,11 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   };
   for (const [at, line] of lines.entries()) {
     const named = sureStartAt(at);
-    const start = (named && !isCited(named, at) ? named : undefined) ?? versesStartAt(at) ?? chapterStartAt(at);
+    const start =
+      startAt(at, PASSAGE_CELL) ??
+      (named && !isCited(named, at) ? named : undefined) ??
+      versesStartAt(at) ??
+      chapterStartAt(at);
     const heading = !start && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
     if (start) {
       book = start.headword.replace(/ .*/, '');

@@ -39,9 +39,14 @@ const noEntries = () =>
     ),
   );
 
+const cellsOfRow = (row: readonly string[]) => row.join('\t').replace(/\n+/g, ' ');
+
+const readNotes = (text: string, rows: string[][] | null, { defaultBook }: ModuleParseRequest) =>
+  parseCommentaryText(rows?.map(cellsOfRow).join('\n\n') ?? text, defaultBook);
+
 function asEntries(text: string, rows: string[][] | null, request: ModuleParseRequest): ParsedModulePayload {
   if (request.category === 'commentary') {
-    const notes = parseCommentaryText(text, request.defaultBook);
+    const notes = readNotes(text, rows, request);
     if (notes.isSure || (notes.entries.length && request.lockCategory))
       return entriesPayload(request, notes.entries, notes.leftOut);
     throw new Error(
@@ -59,9 +64,7 @@ function asEntries(text: string, rows: string[][] | null, request: ModuleParseRe
 
 /** "창세기,1,1,태초에" as a line of text. Some tables put the book's number behind its name: "창세기,1,1,1,태초에". */
 const lineOfRow = (row: readonly string[]) =>
-  row
-    .join('\t')
-    .replace(/\n+/g, ' ')
+  cellsOfRow(row)
     .replace(/^((?:\d+\t)?[^\t]*[^\t\d]\t)\d+\t(?=\d+\t\d+\t)/, '$1')
     .replace(/^(\D+)\t(\d+)\t(?=\d+\t)/, '$1 $2:');
 
@@ -208,7 +211,7 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
   const reading =
     readVersePerLine(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
   const maybeNotes = !lockCategory && !MEMORY_VERSES.test(fileName) && isScattered(reading.verses);
-  const notes = maybeNotes ? parseCommentaryText(text, defaultBook) : null;
+  const notes = maybeNotes ? readNotes(text, rows, request) : null;
   if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   const known = versesOfTheBible(reading.verses);
   // A dictionary cites verses too, and some of its lines read like one. With verses on half of the lines it's a Bible.

@@ -749,6 +749,38 @@ test.each([
   },
 );
 
+test.each([
+  ['book, chapter and verses', ',', ['1 Corinthians|2|3', '요한1서|4|8-10', 'Psalms|23|', 'Romans|8|1']],
+  ['the same, counted, with tabs', '\t', ['1|1 Corinthians|2|3', '2|요한1서|4|8-10', '3|Psalms|23|', '4|Romans|8|1']],
+  ["the book's number", ',', ['1 Corinthians|46|2|3', '요한1서|62|4|8-10', 'Psalms|19|23|', 'Romans|45|8|1']],
+  ['the last verse', ',', ['1 Corinthians|2|3|3', '요한1서|4|8|10', 'Psalms|23||', 'Romans|8|1|1']],
+  ['the whole passage', ',', ['1 Cor 2:3', '요일 4:8-10', 'Ps 23', 'Rom 8:1']],
+])('comments in a table with cells for %s stand on their own passages, in any order', async (_, cell, places) => {
+  const head = places[0]?.replace(/[^|]+/g, 'Cell');
+  const rows = [head, ...places].map((place, at) => `${place}|Note ${at}`);
+  const text = rows.join('\n').replaceAll('|', cell);
+  const { dictionaryEntries } = await read(text, {
+    category: 'commentary',
+    fileName: cell === ',' ? 'x.csv' : 'x.txt',
+  });
+  expect(dictionaryEntries?.map(({ headword, body }) => `${headword} ${body}`)).toEqual([
+    '고린도전서 2:3 Note 1',
+    '요한일서 4:8-10 Note 2',
+    '시편 23 Note 3',
+    '로마서 8:1 Note 4',
+  ]);
+});
+
+test('a comment on several verses of a chapter stands on all of them', async () => {
+  const text =
+    '로마서 8:1 정죄함이 없다.\n로마서 8:1, 28-30 함께 읽는다.\nRomans 8:31, 33 Who is against us?\nRomans 8:38, 2 Corinthians 5:17 and John 3:3 agree.';
+  expect((await read(text, { category: 'commentary' })).dictionaryEntries?.map(({ headword }) => headword)).toEqual([
+    '로마서 8:1',
+    '로마서 8:1, 28-30',
+    '로마서 8:31, 33',
+  ]);
+});
+
 test('comments on a verse each, in lines as long as each other, all stay', async () => {
   const text = `로마서 8장\n${counted('v. #: ', 10, 39)
     .map((line) => line.slice(0, 40))
