@@ -129,6 +129,7 @@ test('reworded points count as found, each for one line of the outline', () => {
     checkPointCoverage(analysis, { structure, manuscript }).missing;
   expect(missing(['1. 믿음의 시작 — 창 12장', '2. 믿음의 시험', '3. 믿음의 완성'])).toEqual(['3. 믿음의 완성']);
   expect(missing([], '1. 가\n2. 나\n3. 다\n4. 라\n13. 마')).toEqual(['4번째 대지']);
+  expect(missing([], '첫 번째, 가\n두 번째로 나\n세 번째는, 다\n네번째 라')).toEqual(['4번째 대지']);
   expect(['첫째, 가\n둘째로 나\n셋째 다', 'Firstly, a\nSecond point b', 'First of all'].map(countPointMarkers)).toEqual(
     [3, 2, 0],
   );

@@ -15,6 +15,11 @@ const MARKERS: { kind: string; pattern: RegExp; value(found: string): number }[]
   },
   {
     kind: 'ordinal',
+    pattern: /^([두세네]) *번째(?:[로는은](?=[\s,:]))?/,
+    value: (word) => '두세네'.indexOf(word) + 2,
+  },
+  {
+    kind: 'ordinal',
     pattern: new RegExp(`^(${ENGLISH.join('|')})(?:ly)?(?: *${STOP}| +point\\b)`, 'i'),
     value: (word) => ENGLISH.indexOf(word.toLowerCase()) + 1,
   },
