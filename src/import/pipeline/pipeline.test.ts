@@ -238,6 +238,11 @@ test.each([
     "INSERT INTO `bible` VALUES (1,1,1,_binary 'one'),(1,1,2,_binary 'two');",
     ['창세기 1:1 one', '창세기 1:2 two'],
   ],
+  [
+    'mybible.sql',
+    "CREATE TABLE verses (book_number NUMERIC, chapter NUMERIC, verse NUMERIC, text TEXT);\nINSERT INTO books VALUES('#ccccff',10,'Gen','Genesis');\nINSERT INTO verses VALUES(10,1,1,'a');\nINSERT INTO verses VALUES(470,1,1,'b');",
+    ['창세기 1:1 a', '마태복음 1:1 b'],
+  ],
   // As the dump that Korean churches pass on names them: the last column is no text.
   [
     'bible2.sql',

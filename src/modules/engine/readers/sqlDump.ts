@@ -1,5 +1,6 @@
 import { collapseSpaces, pickLocaleText } from '../../../platform';
-import { normalizeBookValue } from '../../../scripture/references';
+import { bookIndexFromMyBibleNumber, looksLikeMyBibleBookNumbers } from '../../../scripture';
+import { bookNameFromNumber, normalizeBookValue } from '../../../scripture/references';
 import { Account } from '../account';
 import { type BookNumbers, MOST_NUMBERED_BOOKS, ownBookNumbers } from '../bookNumbers';
 import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
@@ -164,13 +165,20 @@ interface DumpedTable {
 }
 
 function versesByTable(statements: readonly Statement[], numbers: BookNumbers | null): DumpedTable[] {
-  const bookOf = remembering((book) => normalizeBookValue((isNumber(book) && numbers?.get(Number(book))) || book));
+  const read = statements.map(({ table, columns, rows }) => {
+    const positions = positionsIn(columns);
+    return { table, fields: rows.map((row) => verseFields(row, positions)) };
+  });
+  const books = new Set(read.flatMap(({ fields }) => fields.map(([book]) => book)));
+  const isMyBible = looksLikeMyBibleBookNumbers([...books].filter(isNumber).map(Number));
+  const nameOf = (number: number) =>
+    isMyBible ? bookNameFromNumber(bookIndexFromMyBibleNumber(number) ?? 0) : numbers?.get(number);
+  const bookOf = remembering((book) => normalizeBookValue((isNumber(book) && nameOf(Number(book))) || book));
   const tables = new Map<string, DumpedTable>();
-  for (const { table, columns, rows } of statements) {
+  for (const { table, fields } of read) {
     const found = tables.get(table) ?? { table, verses: [], account: new Account() };
     tables.set(table, found);
-    const positions = positionsIn(columns);
-    for (const [book, chapter = '', verse = '', text = ''] of rows.map((row) => verseFields(row, positions))) {
+    for (const [book, chapter = '', verse = '', text = ''] of fields) {
       if (book === undefined) continue;
       const isRead = pushImportVerse(found.verses, {
         book: bookOf(book) || 'Unknown',
