@@ -69,6 +69,10 @@ const blanksForTags = (text: string, isTag: ReturnType<typeof markupTagsOf>): st
     .replace(IN_BRACKETS, (tag, sign: string, name?: string) => (isTag(tag, sign, name) ? TAG_MARKER : tag))
     .replace(/\uFDD2+([,.;:!?)]?)/g, (_, mark: string) => mark || ' ');
 
+/** <h2>Grace</h2> is a heading. The Strong's number H2 is never closed. */
+const isHeading = (tag: string, text: string): boolean =>
+  /^<h[1-6]>$/i.test(tag) && text.includes(tag.replace('<', '</'));
+
 /** Plain text with paragraph breaks. Strong's numbers stay, always written as <WG123>. */
 export function markupToPlainTextKeepingStrongs(
   text: string | null | undefined,
@@ -77,9 +81,8 @@ export function markupToPlainTextKeepingStrongs(
   if (!text?.trim()) return '';
   const marked = text
     .replace(/\r\n/g, '\n')
-    .replace(
-      /<\s*W?([GH])\s*(\d{1,5})\s*>/gi,
-      (_, language: string, digits: string) => MARKER_START + language.toUpperCase() + digits + MARKER_END,
+    .replace(/<\s*W?([GH])\s*(\d{1,5})\s*>/gi, (tag, language: string, digits: string) =>
+      isHeading(tag, text) ? tag : MARKER_START + language.toUpperCase() + digits + MARKER_END,
     );
   const unmarked = blanksForTags(removeInlineTags(breaksForBlockTags(marked)), isTag);
   const plain = stripInvisibleCharacters(decodeEntities(unmarked));

@@ -16,6 +16,7 @@ test.each([
   ['&amp;lt; &quot;&#xC544;&#44032;&#x1F64F;&#0;', '< "아가🙏\uFFFD'],
   ['God&rsquo;s &ldquo;gift&#148;, 3:16&#150;18&hellip;', 'God’s “gift”, 3:16–18…'],
   ['beginning< g 07225 > God<wH430>', 'beginning<WG07225> God<WH430>'],
+  ['<h2>Grace</h2><p>father<H2> <H3>Gift</H3>', ' Grace\n\nfather<WH2>  Gift '],
   ['3 < 5 stays', '3 < 5 stays'],
   ['soft\u00ADhyphen, می\u200Cخواهم', 'softhyphen, می\u200Cخواهم'],
   ['👨‍👩‍👧 🏃🏽‍♂️ 은\u200D혜', '👨‍👩‍👧 🏃🏽‍♂️ 은혜'],

@@ -397,8 +397,7 @@ export function cleanSqliteVerseText(
   account?: Account,
 ): string {
   const without = (reason: 'notes' | 'headings', by: string) => (found: string) => {
-    // Its own <h2> would pass for a Strong's number.
-    account?.leaveOut(reason, reason === 'headings' ? cleanVerseText(found.replace(/<\/?h\d[^<>]*>/g, '')) : '');
+    account?.leaveOut(reason, reason === 'headings' ? cleanVerseText(found) : '');
     return by;
   };
   const decoded = decodeRtfLetters(text);
