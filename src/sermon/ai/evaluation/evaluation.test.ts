@@ -122,6 +122,8 @@ test('a revision that is shorter on purpose is told from one that was cut off', 
   expect(await revisedTo(half)).toBe(half);
   const sung = `${half}\n\n(찬송가 304장)`;
   expect(await revisedTo(sung)).toBe(sung);
+  const quoting = `${half}\n\n“내가 세상 끝날까지 너희와 항상 함께 있으리라”`;
+  expect(await revisedTo(quoting)).toBe(quoting);
   for (const cut of [sentences.slice(0, 17).join('\n\n'), sentences.join('\n\n').slice(0, -9)])
     await expect(revisedTo(cut)).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });

@@ -84,8 +84,9 @@ const isLike = (one: Set<string>, other: Set<string>) =>
 
 /** A shorter manuscript may be what was asked for. One that was cut off breaks off in a sentence, or before the last part. */
 function isCutOff(revised: string, manuscript: string): boolean {
-  // Some preachers write without full stops, and "(찬송가 304장)" ends many a sermon.
-  const isBroken = (text: string) => atSentenceEnd(text) !== text.trimEnd() && !/[다요까라자)\]]$/.test(text.trimEnd());
+  // Some preachers write without full stops. "(찬송가 304장)" ends many a sermon, as does a verse, which often has none.
+  const isBroken = (text: string) =>
+    atSentenceEnd(text) !== text.trimEnd() && !/[다요까라자)\]"'”’」』]$/.test(text.trimEnd());
   if (revised.length < manuscript.length * LEAST_REVISED || (isBroken(revised) && !isBroken(manuscript))) return true;
   const [sentences, said] = [sentencesOf(manuscript), sentencesOf(revised)];
   const earlier = sentences.slice(0, Math.floor(sentences.length * LAST_PART));
