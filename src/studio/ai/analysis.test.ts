@@ -116,6 +116,11 @@ test.each([
 test('verses and the closing prayer', () => {
   expect(groupVerseLines(['1 가', '2 나', '3 다', '4 라']).map(({ length }) => length)).toEqual([2, 2]);
   expect(pointVerse('요 3:1-9절', ['1 가', '2 나', '3 다', '4 라']).label).toBe('요 3:1-3');
+  const overTwoChapters = [
+    pointVerse('이사야 52:13-53:12', ['52:13 가', '52:14 나', '52:15 다', '53:1 라']),
+    pointVerse('창세기 1:31-2:3', ['1:31 가', '2:1 나', '2:2 다', '2:3 라']),
+  ];
+  expect(overTwoChapters.map(({ label }) => label)).toEqual(['이사야 52:13-15', '창세기 1:31-2:2']);
   expect(findClosingPrayer(['설교', '이제 함께 기도하겠습니다.', '주님, 도우소서.', '아멘.'])).toEqual({
     text: '함께 기도하겠습니다. 주님, 도우소서. 아멘.',
     source: [2, 3, 4],

@@ -17,10 +17,18 @@ export function groupVerseLines(lines: readonly string[]): string[][] {
   return best.at(-1)!;
 }
 
+/** Lines of a passage over two chapters begin with "52:13" in place of "13". */
+function placeOf(line = ''): { chapter: string; verse: number } {
+  const [, chapter = '', verse] = /^(\d+:)?(\d+)/.exec(line) ?? [];
+  return { chapter, verse: Number(verse) };
+}
+
 export function narrowVerseReference(reference: string, kept: readonly string[]): string | undefined {
-  const [first = 0, last = 0] = [kept[0], kept.at(-1)].map((line = '') => Number.parseInt(line, 10));
+  const [first, last] = [placeOf(kept[0]), placeOf(kept.at(-1))];
   const start = /^(.*?\d+\s*[:：])\s*\d+(?:\s*[-~–]\s*(?:\d+\s*[:：]\s*)?\d+)?\s*절?$/.exec(reference.trim())?.[1];
-  return start && first && last ? `${start}${first}${last > first ? `-${last}` : ''}` : undefined;
+  if (!start || !first.verse || !last.verse) return undefined;
+  if (last.chapter !== first.chapter) return `${start}${first.verse}-${last.chapter}${last.verse}`;
+  return `${start}${first.verse}${last.verse > first.verse ? `-${last.verse}` : ''}`;
 }
 
 /** As much of a passage as fits on a point's slide. */
