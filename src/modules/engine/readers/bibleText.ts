@@ -1,4 +1,10 @@
-import { KOREAN_BOOK_SET, mayLackVerse, normalizeBookValue, resolveBookHeading } from '../../../scripture/references';
+import {
+  bookIndexOf,
+  KOREAN_BOOK_SET,
+  mayLackVerse,
+  normalizeBookValue,
+  resolveBookHeading,
+} from '../../../scripture/references';
 import { Account, type LeftOut, type LeftOutReason } from '../account';
 import { type ParsedVerse, pushImportVerse } from '../payload';
 import { aggressiveNormalizeBibleTxt, preprocessBibleTxtSource } from '../textRepairs';
@@ -30,6 +36,25 @@ function withoutListNumbers(lines: readonly string[]): readonly string[] {
   return isList ? lines.map((line) => line.replace(LISTED, '')) : lines;
 }
 
+const NAME_OF_TRANSLATION = /^(?:\([^():\d]+\)|\[[^[\]:\d]+\]|[A-Z]{2,5})$/;
+const PLACE_FIRST = /^([^:]{1,30}\d\s*:\s*\d+(?:\s*[-–—~∼]\s*\d+)?)(?!\d)\s*(.*)$/;
+
+/** "John 3:16 (KJV)" above its text: what most places have behind them is the name of the translation. */
+function withoutTranslation(lines: readonly string[]): readonly string[] {
+  const behind = new Map<string, number>();
+  let places = 0;
+  for (const line of lines) {
+    const [, , rest] = PLACE_FIRST.exec(line) ?? [];
+    if (rest === undefined) continue;
+    places++;
+    if (rest) behind.set(rest, (behind.get(rest) ?? 0) + 1);
+  }
+  const [name] = [...behind].find(([rest, count]) => count * 2 > places && NAME_OF_TRANSLATION.test(rest)) ?? [];
+  return name
+    ? lines.map((line) => line.replace(PLACE_FIRST, (all, place, rest) => (rest === name ? place : all)))
+    : lines;
+}
+
 const TITLE_OF_PSALM = /^\D*\d+\s*:\s*(?:0|title)\b/i;
 
 /** Where loose lines hold less of the text than this, they are headings and notes between the verses. */
@@ -53,6 +78,16 @@ const REFERENCE_AFTER = /^(.+?)\s*[([【]([^()[\]]{1,30}\d+\s*:\s*\d+[^()[\]]{0,
 
 const AFTER_REFERENCE = /(:\s*\d+[^()[\]\n]{0,5}[)\]】]\.?) (?=\S)/g;
 
+/** Whether each text has its reference on a line below it. */
+export function haveReferencesBelow(lines: readonly string[]): boolean {
+  const filled = lines.filter(Boolean);
+  return (
+    isReferenceAlone(filled.at(-1)) &&
+    !isReferenceAlone(filled[0]) &&
+    filled.filter(isReferenceAlone).length * 4 > filled.length
+  );
+}
+
 /** Where each verse is followed by its reference, it is put before it: "태초에 … (창 1:1)". */
 function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const filled = lines.filter(Boolean);
@@ -68,17 +103,15 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
         : apart.join('\n').replace(/\n+/g, ' ').replace(AFTER_REFERENCE, '$1\n').split('\n');
     return verses.map((line) => line.trim().replace(REFERENCE_AFTER, '$2 $1'));
   }
-  const isAfter =
-    isReferenceAlone(filled.at(-1)) &&
-    !isReferenceAlone(filled[0]) &&
-    filled.filter(isReferenceAlone).length * 4 > filled.length;
-  if (!isAfter) return lines;
+  if (!haveReferencesBelow(lines)) return lines;
   const turned: string[] = [];
   let text: string[] = [];
   for (const line of lines) {
     if (!isReferenceAlone(line)) text.push(line);
     else {
-      turned.push(line, ...text);
+      // Above the first text stands the title of them all.
+      const from = turned.length ? 0 : text.lastIndexOf('', text.findLastIndex(Boolean)) + 1;
+      turned.push(...text.slice(0, from), line, ...text.slice(from));
       text = [];
     }
   }
@@ -204,7 +237,7 @@ function settleLooseLines(
     each.line.length <= LONGEST_TITLE &&
     !sentences.has(each) &&
     !isSurelyText(each.line, lines[each.at - 1]) &&
-    (hasTitles || (areTitlesApart && standsApart(each)));
+    (hasTitles || (standsApart(each) && (areTitlesApart || IN_BRACKETS.test(each.line))));
   const isOpen = new Set(loose.map(({ verse }) => verse));
   const goingOn = new Set([...wrapped, ...own.filter((each) => !isTitle(each))]);
   const places = new Set([...goingOn].map(({ at }) => at));
@@ -227,7 +260,8 @@ function settleLooseLines(
     const goesOn = isWrapped(at) ? outside !== at - 1 && !isBelow : reason === 'headings' && !isTitle(each);
     if (verse && goesOn) {
       verse.text += isWrapped(at) ? unwrapped(lines, at) : ` ${line}`;
-      if (heading || sentences.has(each)) maybeHeadings.push({ ...verse, text: line });
+      const isMaybeTopic = !isLong && standsApart(each) && line.length <= LONGEST_TITLE;
+      if (heading || isMaybeTopic || sentences.has(each)) maybeHeadings.push({ ...verse, text: line });
     } else {
       outside = at;
       account.leaveOut(verse || TITLE_OF_PSALM.test(line) ? reason : 'noPlace', line);
@@ -316,8 +350,14 @@ function pageBreaks(
   const tops: number[] = [];
   const around = new Set<number>();
   const isBeside = (at: number) => at >= 0 && at < lines.length && !chain.has(at) && PAGE_NUMBER.test(lines[at] ?? '');
+  const booksAbove: string[] = [];
+  for (const at of lines.keys()) booksAbove.push(chain.get(at)?.place.book ?? booksAbove.at(-1) ?? '');
+  // "말라", the last word of a verse, is the name of a book too.
+  const isOfOtherPart = (book = '', above = '') =>
+    book && KOREAN_BOOK_SET.has(above) && Math.abs(bookIndexOf(book) - bookIndexOf(above)) > 1;
   const isTop = (at: number) => {
     const link = chain.get(at);
+    if (!link && isOfOtherPart(readings[at]?.[0]?.book, booksAbove[at])) return false;
     const isNamed = /^(?:book|chapter)$/.test((link?.reading ?? readings[at]?.[0])?.form ?? '');
     return link ? link.place.verse > 0 && isNamed : isNamed || isNumberOfPage(lines[at] ?? '');
   };
@@ -347,7 +387,7 @@ const RULE = /^\s*([=_*~-])\1{2,}\s*$/;
 
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): BibleTextReading {
   const indented = text.split('\n').map((line) => (RULE.test(line) ? '' : line.trimEnd()));
-  const trimmed = indented.map((line) => line.trimStart());
+  const trimmed = withoutTranslation(indented.map((line) => line.trimStart()));
   const written = withReferencesFirst(trimmed);
   // An indent leaves less room for words.
   const source = written === trimmed ? indented : written;
@@ -376,6 +416,8 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const verses: ParsedVerse[] = [];
   const loose: LooseLine[] = [];
   const lastVerses = new Set<ParsedVerse | undefined>();
+  const passageEnds = new Map<ParsedVerse, number>();
+  let passageEnd = 0;
   let place: Omit<ParsedVerse, 'text'> = start;
   for (const [at, line] of lines.entries()) {
     const link = chain.get(at);
@@ -384,8 +426,12 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
       if (isHeading || link.place.chapter !== place.chapter) lastVerses.add(verses.at(-1));
       place = link.place;
       const { lastVerse, ...first } = place;
-      if (link.reading.text)
+      if (isHeading) passageEnd = lastVerse ?? 0;
+      if (link.reading.text) {
         pushImportVerse(verses, { ...first, ...(lastVerse && { lastVerse }), text: link.reading.text });
+        const last = verses.at(-1);
+        if (last) passageEnds.set(last, passageEnd);
+      }
     } else if (line) {
       let next = at + 1;
       while (next < lines.length && !lines[next]) next++;
@@ -406,7 +452,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
     for (const comment of commentsBelowPassages(loose, lines, lastVerses, isWrapped)) comment.reason = 'introductions';
   const account = new Account();
   const maybeHeadings = settleLooseLines(loose, lines, verses, isWrapped, account);
-  const apart = splitRunningVerses(verses);
+  const apart = splitRunningVerses(verses, passageEnds);
   for (const { book, chapter, verse, text: line } of maybeHeadings) {
     const isThere = (each: ParsedVerse) =>
       each.chapter === chapter && each.book === book && each.verse >= verse && each.text.endsWith(line);

@@ -41,7 +41,7 @@ const MARKED_HEADINGS: StartOf = (...line) => {
 };
 /** A term on a line of its own. Any text has such headings, so only the alphabet makes it a dictionary. */
 const LINES_ALONE: StartOf = (line, standsApart, next) =>
-  standsApart && line.length <= 60 && next && !/[.!?,;:]$/.test(line) ? { headword: line, body: '' } : null;
+  standsApart && line.length <= 60 && next && !/^\d+:\d|[.!?,;:]$/.test(line) ? { headword: line, body: '' } : null;
 
 const BESIDE_HEADINGS: readonly StartOf[] = [
   divided(/^([^:]{1,80}):(?:\s+(.+)|$)/),
@@ -53,6 +53,9 @@ const BESIDE_HEADINGS: readonly StartOf[] = [
 ];
 /** The ways in which a text marks its headwords. */
 const FORMS: readonly StartOf[] = [MARKED_HEADINGS, TABLE_ROWS, ...BESIDE_HEADINGS, LINES_ALONE];
+
+/** "Aaron, a teacher": any sentence has a comma, so only a list in the order of the alphabet is read so. */
+const WITH_COMMAS = divided(/^([^,]{1,60}),\s+(.+)/);
 
 /** Most dictionaries are in the order of the alphabet, at least by their first letters. One may have an alphabet after another. */
 function orderKeys(starts: readonly Start[]): string[] {
@@ -288,5 +291,8 @@ export function parseDictionaryText(source: string): DictionaryTextReading {
       isSure: false,
     });
   const sure = best(readings.filter(({ isSure }) => isSure));
+  const listed = sure.entries.length ? [] : startsIn(text, WITH_COMMAS);
+  const isList = listed.length >= LEAST_SORTED && listed.length >= text.filled * 0.9;
+  if (isList && isInOrder(inAlphabet(listed), listed)) return readForm(text, listed);
   return sure.entries.length ? sure : best(readings);
 }

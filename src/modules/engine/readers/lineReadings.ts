@@ -44,7 +44,7 @@ const WITH_BOOK = [
   String.raw`^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*${VERSE}\s*,(.+)`,
   String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
   String.raw`^((?:[1-4]\s?)?[^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
-  String.raw`^([^:]{0,39}?[^:\d])\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`,
+  String.raw`^([^:]{0,39}?[^:\d])\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(?::\s*)?(.+)`,
 ].map((form) => new RegExp(form));
 const COMMAS = WITH_BOOK[2];
 /** "Gen.1.1 In the beginning", "Matt. 5.3 Blessed": only below a name that we know, for "Version 2.1 is" is written alike. */
@@ -57,7 +57,7 @@ function unquoted(text: string, form: RegExp): string {
 
 const WITH_BOOK_NUMBER = new RegExp(String.raw`^(\d{1,2})(\s+|:)(\d{1,3})\2${VERSE}\s+(.+)`);
 const WITH_CHAPTER = [
-  new RegExp(String.raw`^(\d+)\s*[장편]\s*${VERSE}\s*절\s*(.+)`),
+  new RegExp(String.raw`^(\d+)\s*[장편]\s*${VERSE}\s*절\s*(?::\s*)?(.+)`),
   new RegExp(String.raw`^\[?(\d+)\s*:\s*${VERSE}\]?${TO_TEXT}`),
   /^(\d+)\s*\|\s*(\d+)\s*\|(?!\s*\d+\s*\|)(.+)/,
   /^(\d+)\.(\d+)\s+(.+)/,
@@ -82,17 +82,20 @@ const headingOf = remembering((line) => resolveBookHeading(line) ?? '');
 
 /** "The First Book of Moses: Called Genesis", "The Second Epistle of Paul the Apostle to the Corinthians". */
 const LONG_TITLE =
-  /^the (?:(first|second|third) )?.*\b(?:book|gospel|epistle|letter)\b.*\b(?:called|of|to) (?:(?:the|prophet|saint|st\.?) )*([a-z ]+)$/i;
+  /^(?:the|paul[’']s) (?:(first|second|third) )?.*\b(?:book|gospel|good news|epistle|letter)\b.*\b(?:called|of|to|from) (?:(?:the|prophet|saint|st\.?) )*([a-z ]+)$/i;
 const SHORT_TITLE =
-  /^the (proverbs|song of (?:solomon|songs)|lamentations|acts|revelation)(?: of (?:jeremiah|the apostles|jesus christ|(?:(?:saint|st\.?) )?john)(?: the divine)?)?$/i;
+  /^the (psalms|proverbs|song of (?:solomon|songs)|lamentations|acts|revelation)(?: (?:of|to) (?:jeremiah|the apostles|jesus christ|(?:(?:saint|st\.?) )?john)(?: the divine)?)?$/i;
+/** "Peter’s First Letter" */
+const LETTER_OF = /^(peter|john)[’']s (first|second|third) letter$/i;
 const ORDINALS = ['first', 'second', 'third'];
 
 const LONGEST_TITLE = 90;
 
 /** The book that an English Bible names in full. */
 function titledBook(line: string): string {
-  if (line.length > LONGEST_TITLE || !/^T(?:he|HE) /.test(line)) return '';
-  const [, ordinal = '', name = SHORT_TITLE.exec(line)?.[1] ?? ''] = LONG_TITLE.exec(line) ?? [];
+  if (line.length > LONGEST_TITLE || !/^(?:T(?:he|HE)|\w+[’']s) /.test(line)) return '';
+  const [, writer, which = ''] = LETTER_OF.exec(line) ?? [];
+  const [, ordinal = which, name = writer ?? SHORT_TITLE.exec(line)?.[1] ?? ''] = LONG_TITLE.exec(line) ?? [];
   // The third book of Moses has no number in its name.
   return (ordinal && headingOf(`${ORDINALS.indexOf(ordinal.toLowerCase()) + 1} ${name}`)) || headingOf(name);
 }

@@ -1,5 +1,5 @@
 import { madeOnceFor, pickLocaleText } from '../../../platform';
-import { KOREAN_BOOK_SET } from '../../../scripture/references';
+import { KOREAN_BOOK_SET, readTypedReference } from '../../../scripture/references';
 import { Account, isMostlyRead, type LeftOut, severalTranslations } from '../account';
 import {
   dictionaryBundleOf,
@@ -10,7 +10,12 @@ import {
 } from '../payload';
 import { importContentToText } from '../sourceText';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
-import { type BibleTextReading, parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
+import {
+  type BibleTextReading,
+  haveReferencesBelow,
+  parseBibleTextWithAutoRepair,
+  versesOfTheBible,
+} from './bibleText';
 import { commaTable, parseDictionaryTable } from './commaTable';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
@@ -49,16 +54,26 @@ function asEntries(text: string, rows: string[][] | null, request: ModuleParseRe
     const notes = readNotes(text, rows, request);
     if (notes.isSure || (notes.entries.length && request.lockCategory))
       return entriesPayload(request, notes.entries, notes.leftOut);
+    const advice = pickLocaleText(
+      ' 이미 그런 형식이면 가져오기 종류를 「주석」으로 골라 주세요.',
+      ' If it is in this form already, choose “Commentary” as the import type.',
+    );
     throw new Error(
       pickLocaleText(
         '주석에서 성경 구절을 찾지 못했습니다. 각 주석이 "마태복음 5:14 …"처럼 구절로 시작하는지 확인해 주세요.',
         'No passages were found in the commentary. Begin each comment with its passage, such as "Matthew 5:14 …".',
-      ),
+      ) + (notes.entries.length ? advice : ''),
     );
   }
   const { entries, leftOut, isSure } = rows ? parseDictionaryTable(rows) : readDictionary(text);
   // Any prose has headings and colons. Unless the user says that it is a dictionary, it must be made of entries.
   if (!entries.length || !(isSure || request.lockCategory)) throw noEntries();
+  const passages = entries.filter(({ headword }) => readTypedReference(headword)).length;
+  if (!request.lockCategory && passages > entries.length * 0.8) {
+    const notes = readNotes(text, rows, request);
+    if (notes.entries.length >= passages)
+      return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
+  }
   return entriesPayload(request, entries, leftOut);
 }
 
@@ -210,12 +225,14 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
     readVersePerLine(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
-  const maybeNotes = !lockCategory && !MEMORY_VERSES.test(fileName) && isScattered(reading.verses);
+  const lines = text.split('\n').map((line) => line.trim());
+  const areVerses = MEMORY_VERSES.test(fileName) || haveReferencesBelow(lines);
+  const maybeNotes = !lockCategory && !areVerses && isScattered(reading.verses);
   const notes = maybeNotes ? readNotes(text, rows, request) : null;
   if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   const known = versesOfTheBible(reading.verses);
   // A dictionary cites verses too, and some of its lines read like one. With verses on half of the lines it's a Bible.
-  const maybeDictionary = !(known && lockCategory) && text.split('\n').length > known * 2;
+  const maybeDictionary = !(known && lockCategory) && lines.length > known * 2;
   const dictionary = maybeDictionary ? readDictionary(text) : null;
   if (dictionary?.isSure && dictionary.entries.length > known * 2)
     throw noVerses(

@@ -39,6 +39,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
     ['the top of a page below a first verse', 'Genesis 1\n1 In the beginning\nGenesis 1\n2 And the earth'],
     ['a passage between two lines', '=====\nGenesis 1:1-2\n=====\n1 In the beginning\n2 And the earth'],
+    ['a colon behind 절', '창세기 1 장 1 절 : In the beginning\n창세기 1 장 2 절 : And the earth'],
     ['dots', 'Gen.1.1 In the beginning\nGen. 1.2 And the earth'],
     ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
     ['numbers after "v."', 'Genesis 1\nv.1 In the beginning\nv. 2 And the earth', { lockCategory: false }],
@@ -86,6 +87,36 @@ describe('the forms in which people keep a Bible as text', () => {
       ),
     ).toEqual(['요한복음 11:35 예수께서 눈물을', '데살로니가전서 5:17 쉬지 말고', '시편 46:10 가만히 있어']));
 
+  const LEARNT = ['요한복음 16:24 #', '예레미야 33:3 #', '시편 32:1 #', '시편 32:2 #', '잠언 3:5 #', '잠언 3:6 #'];
+  test.each<[string, string[]]>([
+    ['', ['#', '#', '1 #\n2 #', '5 #\n6 #']],
+    [' (개역한글)', ['#', '#', '1 #\n2 #', '5 #\n6 #']],
+    [' KJV', ['#', '#', '1 #\n2 #', '5 #\n6 #']],
+    ['', ['#', '#', '1 # 2 #', '5 # 6 #']],
+    ['\nKing James Version\n', ['24 #', '3 #', '1 # 2 #', '5 # 6 #']],
+  ])('verses to learn by heart, each passage below its place%j: %j', async (behind, texts) => {
+    const places = ['요한복음 16:24', '예레미야 33:3', '시편 32:1-2', '잠언 3:5-6'];
+    const passages = places.map((place, at) => `${place}${behind}\n${texts[at]?.replaceAll('#', BODY)}`);
+    const text = `${passages.slice(0, 2).join('\n\n')}\n\n[기도]\n\n${passages.slice(2).join('\n\n')}`;
+    expect((await versesOf(text))?.map((verse) => verse.replace(BODY, '#'))).toEqual(LEARNT);
+  });
+
+  test('a short verse to learn by heart is no name of a translation', async () => {
+    const verses = ['예레미야애가 3:66', '창세기 26:32', '에스겔 20:26'].map(
+      (place) => `${place} 진노로 저희를 멸하시리이다`,
+    );
+    expect(await versesOf(verses.join('\n\n').replace(/(:\d+) /g, '$1\n'))).toEqual(verses);
+  });
+
+  test('topics that may as well be the last lines of the verses above are named', async () => {
+    const { leftOut } = await read(
+      ['요한복음 16:24', '예레미야 33:3', '이사야 41:10'].map((place) => `${place}\n${BODY}`).join('\n\n기도\n\n'),
+    );
+    expect(leftOut).toEqual([
+      { reason: 'maybeHeadings', count: 2, examples: ['요한복음 16:24 기도', '예레미야 33:3 기도'] },
+    ]);
+  });
+
   test('a chapter in one paragraph, also with numbers in its verses', async () =>
     expect(await versesOf('Psalms 117\n1 O praise the LORD, all ye 12 nations: 2 For his kindness is great.')).toEqual([
       '시편 117:1 O praise the LORD, all ye 12 nations:',
@@ -113,6 +144,12 @@ describe('the forms in which people keep a Bible as text', () => {
     ['The First Epistle General of John', '요한일서'],
     ['The Revelation of Saint John the Divine', '요한계시록'],
     ['Book 08        Ruth', '룻기'],
+    ['The Psalms', '시편'],
+    ['The Good News According to Matthew', '마태복음'],
+    ['Paul’s First Letter to the Corinthians', '고린도전서'],
+    ['Peter’s Second Letter', '베드로후서'],
+    ['The Letter from James', '야고보서'],
+    ['The Revelation to John', '요한계시록'],
   ])('%s', async (title, book) => expect(await versesOf(`${title}\n\n1:1 a text`)).toEqual([`${book} 1:1 a text`]));
 });
 
@@ -543,6 +580,16 @@ test.each(['창세기', '#', '창세기 1:#-2:9', '# 창세기', '# 창세기 1�
   },
 );
 
+test('the last word of a verse above a heading is no top of a page, though a book is called so', () => {
+  const full = '그들이 길을 떠나 '.repeat(6).trim();
+  const verses = Array.from(
+    { length: 31 },
+    (_, at) => `${at + 1} ${full}\n${at % 5 ? '거기 머물렀더라' : '말라\n\n일곱째 날\n'}`,
+  );
+  const { verses: read } = parseBibleTextLines(`창세기 1장\n${verses.join('\n')}`);
+  expect(read.filter(({ text }) => text.endsWith('말라'))).toHaveLength(7);
+});
+
 test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {
   const verse = (number: number) =>
     `[${number}] ${'x'.repeat(56 - `${number}`.length)}\n    ${'x'.repeat(56)}\n    it was ${number === 25 ? 'x'.repeat(49) : 'so.'}`;
@@ -692,6 +739,40 @@ test('a dictionary of two parts, each in the order of the alphabet, keeps all en
   expect((await read(text, { category: 'dictionary' })).dictionaryEntries).toHaveLength(40);
 });
 
+test('a list of names with commas is a dictionary where it follows the alphabet', async () => {
+  const terms = [...'abcdefghijklmnopqrstuvwxyz'].map((letter) => `${letter}bel`);
+  const { dictionaryEntries } = await read(
+    `Names\n\n${terms.map((term) => `${term}, a name, or a house`).join('\n')}`,
+    {
+      category: 'dictionary',
+    },
+  );
+  expect(dictionaryEntries).toEqual(terms.map((headword) => ({ headword, body: 'a name, or a house' })));
+});
+
+test('verses below the title of an unknown book are no dictionary', async () => {
+  const chapters = Array.from({ length: 99 }, (_, at) => `${at + 10}:1 And he spake unto\nthe people.`);
+  await expect(
+    read(`The Scroll\n\n${chapters.join('\n\n')}`, { category: 'dictionary', lockCategory: false }),
+  ).rejects.toThrow('항목을 찾을 수');
+});
+
+test('long comments below their passages are a commentary, and no dictionary of them', async () => {
+  const notes = Array.from(
+    { length: 24 },
+    (_, at) => `James 1:${at + 1}\n\nOn trials.\n\nMore.\n\nCompare 1 Peter 1:6.`,
+  );
+  const { category, dictionaryEntries } = await read(`Notes\n\n${notes.join('\n\n')}`, {
+    category: 'dictionary',
+    lockCategory: false,
+  });
+  expect([category, dictionaryEntries?.length, dictionaryEntries?.[0]?.headword]).toEqual([
+    'commentary',
+    24,
+    '야고보서 1:1',
+  ]);
+});
+
 test('a table of words is no dictionary', async () => {
   const rows = Array.from({ length: 60 }, (_, at) => `0301${String(at >> 2).padStart(2, '0')} C- -------- λόγος ${at}`);
   await expect(read(rows.join('\n'), { category: 'dictionary', lockCategory: false })).rejects.toThrow(
@@ -825,6 +906,15 @@ test('a comment on a whole chapter has its place in the order, unlike a chapter 
     '잠언 1 The proverbs',
   ]);
   expect(leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['시편 109'] }]);
+});
+
+test('scattered verses above their references are no comments on the next', async () => {
+  const text = '귀한 말씀\n\n하나님이 세상을\n요한복음 3:16\n\n우리가 알거니와\n로마서 8:28\n\n내가 사망의\n시편 23:4';
+  expect(await versesOf(text, { lockCategory: false })).toEqual([
+    '요한복음 3:16 하나님이 세상을',
+    '로마서 8:28 우리가 알거니와',
+    '시편 23:4 내가 사망의',
+  ]);
 });
 
 test.each([

@@ -58,8 +58,14 @@ function splitAtChapters(verses: readonly ParsedVerse[]): ParsedVerse[] {
   });
 }
 
-/** Verses that run on in one paragraph, apart. Only a gap in the count makes a number in a verse the start of another. */
-export function splitRunningVerses(written: readonly ParsedVerse[]): ParsedVerse[] {
+/**
+ * Verses that run on in one paragraph, apart. Only a gap in the count makes a number in a verse the start of another.
+ * `passageEnds` has the last verse of the passage that a heading names.
+ */
+export function splitRunningVerses(
+  written: readonly ParsedVerse[],
+  passageEnds: ReadonlyMap<ParsedVerse, number> = new Map(),
+): ParsedVerse[] {
   const verses = splitAtChapters(written);
   return verses.flatMap((verse, at) => {
     const next = verses[at + 1];
@@ -73,9 +79,10 @@ export function splitRunningVerses(written: readonly ParsedVerse[]): ParsedVerse
       isFirst && verse.verse === verse.chapter && verse.verse > 1 && piecesOf({ ...verse, verse: 1 }, end);
     if (fromOne) return fromOne.map((piece) => ({ ...verse, ...piece, lastVerse: undefined }));
     const otherEnd = isLast ? otherEndOf(verse) : 0;
+    const passageEnd = passageEnds.get(verse) ?? 0;
     if (Math.max(end, otherEnd) <= verse.verse) return verse;
     // Some Bibles divide a chapter into a verse more or less.
-    const pieces = (isLast ? [otherEnd, end + 1, end, end - 1] : [end])
+    const pieces = (isLast ? [otherEnd, end + 1, end, end - 1, passageEnd] : [end, Math.min(end, passageEnd)])
       .filter((last) => last > verse.verse)
       .sort((a, b) => b - a)
       .map((last) => piecesOf(verse, last))

@@ -56,6 +56,7 @@ const DOUBT = {
   unknownBook: 1.5,
   passedBook: 2,
   topOfPage: 3,
+  between: 0.6,
 } as const;
 
 /** A gap speaks against a number, but less than a verse that stays out. */
@@ -228,7 +229,7 @@ export function bestChain(
   // Where other lines name the chapters too, the name of a book with one may be the top of a page.
   const lossOfHeading = namedElsewhere * 4 > chapterHeadings ? 1.5 : 3;
   // A passage on a line of its own is as good as a heading, but not where many stand above other verses, as tops of pages.
-  const lossOfPassage = aboveOthers * 4 > alone ? 0.25 : 2;
+  const lossOfPassage = aboveOthers * 4 > alone ? 0.25 : 3;
 
   const doubtOfLine = ({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null) => {
     if (isNamed) return !verse && isWrapped(at) ? 0.5 : 0;
@@ -268,7 +269,9 @@ export function bestChain(
           const goesOn = to.chapter === place.chapter && to.verse > last && to.verse <= last + 2;
           const isOfPassed = passedBook && to.book === place.book && !goesOn && (doubt > 0.2 || to === from);
           const withoutBook = isOfPassed ? DOUBT.passedBook : 0;
-          const withoutPage = !isNamed && link?.before && goesOnFromAbove(link.before.place, to) ? DOUBT.topOfPage : 0;
+          const isNamedAbove = awaits && to.verse === place.verse;
+          const isBelowPage = !isNamed && !isNamedAbove && link?.before && goesOnFromAbove(link.before.place, to);
+          const withoutPage = isBelowPage ? DOUBT.topOfPage : 0;
           const ofLine = rank / 2 + doubtOfLine(reading, isNamed, at, link);
           const sum = doubt + withoutBook + withoutPage + withoutText + withoutVerse + ofLine;
           const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
@@ -283,6 +286,10 @@ export function bestChain(
         }
       }
       if (isSure) continue;
+      // The name of the translation may stand between a place and its text.
+      const below = awaits && !couldBe.length ? (readings[at + 1] ?? readings[at + 2]) : null;
+      if (below?.some(({ book, verse, text }) => !book && text && verse === place.verse))
+        keepBest(next, { ...way, doubt: way.doubt + DOUBT.between, sure: 0 });
       const isUnderBook = heading === 'chapter' && (passedBook || !place.chapter);
       keepBest(
         next,
