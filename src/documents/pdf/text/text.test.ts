@@ -51,6 +51,7 @@ test('signs that were drawn apart from their words stand among them again', () =
 test.each([
   ['a word processor', 3.5],
   ['a browser', 4.1],
+  ['a PDF library', 5],
 ])('numbers and marks that %s raised stay in their line, and so do its smaller words', (_, raised) => {
   const sized = (str: string, x: number, y: number, size: number) => ({
     ...run(str, x, y),

@@ -91,8 +91,8 @@ function putSignsAmongWords(runs: readonly Run[]): Run[] {
 }
 
 const NEAR = 3;
-/** Of the larger letters' height. Browsers raise their marks a little more than others do. */
-const HIGHEST_RAISED = 0.5;
+/** Of the larger letters' height. Browsers raise their marks a little more than word processors do, and libraries by half of it. */
+const HIGHEST_RAISED = 0.55;
 
 /** The height at which a run's line stands: that of the larger letters beside a raised number or mark. */
 function lineHeights(items: readonly Run[]): Map<Run, number> {
