@@ -20,15 +20,15 @@ export interface CommentaryTextReading {
   isSure: boolean;
 }
 
-/** ", 28-30", but not the number of a book: "Romans 8:1, 2 Corinthians 5:17". */
-const MORE_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?\s*절?(?![\d:장편]|\s*[A-Za-z]+\.?\s*\d+:))*`;
+/** ", 28-30" after other verses. What follows may also be the number of a book: "Romans 9:1, 2 Corinthians 1:23". */
+const MORE_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?(?!\d)\s*절?(?!\s*[^\s\d:]+\s*\d+:\d))*`;
 const VERSES = String.raw`\s*\d{1,3}\s*절?(?:\s*[${RANGE_SIGNS}]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?${MORE_VERSES}`;
 /** A line that begins with a passage: "마태복음 5:14 산 위의 …", "5:3-12", "시편 23편". */
 const PASSAGE_FIRST = new RegExp(
   String.raw`^[[(【<]?((?:\d?[^\d:\n]{1,30}?(?:[123]서)?\s*)?\d{1,3}\s*(?::${VERSES}|[장편](?:${VERSES})?))[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
 );
 
-const SOME_VERSES = String.raw`(\d{1,3}(?:\s*절?\s*[${RANGE_SIGNS}]\s*\d{1,3})?)`;
+const SOME_VERSES = String.raw`(\d{1,3}(?:\s*절?\s*[${RANGE_SIGNS}]\s*\d{1,3})?${MORE_VERSES})`;
 /** "1-3절 …" or "vv. 1-3 …", below a heading that names their chapter. */
 const VERSES_FIRST = new RegExp(
   String.raw`^[[(【<]?(?:제?\s*${SOME_VERSES}\s*절|(?:vv?\.|verses?)\s*${SOME_VERSES})[\])】>]?(?:\s*[:.–—-](?:\s+|$)|\s+|$)(.*)$`,

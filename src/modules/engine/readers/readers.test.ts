@@ -792,6 +792,23 @@ test('a comment stands under its passage, with all its paragraphs', async () => 
   ]);
 });
 
+test('a comment on several verses stands under all of them, and a further passage in a sentence begins none', async () => {
+  const text = [
+    '로마서 8:1, 28-30 정죄함이 없다',
+    '8:31,32절: 누가 대적하리요',
+    'Romans 9:1, 2 Corinthians 1:23 has the same oath.',
+    'Matthew 5',
+    'Verses 1, 2. He sat down.',
+    '3, 4절 복이 있나니',
+  ].join('\n');
+  expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
+    { headword: '로마서 8:1, 28-30', body: '정죄함이 없다' },
+    { headword: '로마서 8:31, 32', body: '누가 대적하리요\n\nRomans 9:1, 2 Corinthians 1:23 has the same oath.' },
+    { headword: '마태복음 5:1, 2', body: 'He sat down.' },
+    { headword: '마태복음 5:3, 4', body: '복이 있나니' },
+  ]);
+});
+
 test('comments on verses stand under the chapter that a heading names', async () => {
   const text = '마태복음 5장\n\n1-3절 산에 오르신\n3절에서 그는\n4절: 애통하는 자\n\nPsalm 23\nvv. 1∼3 The shepherd';
   expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
