@@ -61,7 +61,7 @@ export {
   cleanBibleChapter,
   mergeDuplicateVerseRows,
 } from './verseRows';
-export { cleanVerseText, joinVerseRows, joinVerseTexts } from './verseText';
+export { cleanVerseText, joinVerseRows, joinVerseTexts, stripRtfControlWords } from './verseText';
 export {
   splitAtWordStudyLabels,
   splitWordStudyParagraphs,

@@ -5,8 +5,9 @@ const RTF_CONTROL = /\\[a-z]{1,12}(?:-?\d+)?(?![a-z])|\{\\/i;
 /** Text without RTF comes back as it is, braces and all. */
 export function stripRtfControlWords(text: string): string {
   if (!RTF_CONTROL.test(text)) return text;
+  // A break gives no blank, which would pass for the end of a code before it, as in "\b0\par".
   return text
-    .replace(/\\(?:pard?|line|tab)(?![a-z])(?:-?\d+)? ?/gi, ' ')
+    .replace(/\\(?:pard?|line|tab)(?![a-z])(?:-?\d+)? ?/gi, '\n')
     .replace(/\\\*?[a-z]{1,16}(?:-?\d+)? ?/gi, '')
     .replace(/[{}]/g, '');
 }

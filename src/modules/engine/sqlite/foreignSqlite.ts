@@ -1,4 +1,4 @@
-import { cleanImportedBodyText, cleanVerseText } from '../../../documents/cleanup';
+import { cleanImportedBodyText, cleanVerseText, stripRtfControlWords } from '../../../documents/cleanup';
 import { CodedError, collapseSpaces, hasErrorCode, pickLocaleText, trimmedTextOf } from '../../../platform';
 import {
   bookIndexFromMyBibleNumber,
@@ -351,20 +351,6 @@ const withESwordStrongs = (text: string): string =>
 
 const RTF_BYTES = /(?:\\'[\da-f]{2})+/gi;
 
-/** e-Sword writes letters outside ASCII as numbers. */
-function decodeRtfLetters(text: string): string {
-  if (!text.includes('\\')) return text;
-  const charset = /\\fcharset129|\\ansicpg949/.test(text) ? 'euc-kr' : 'windows-1252';
-  const decoder = new TextDecoder(charset);
-  return text
-    .replace(/\\u(-?\d{1,6}) ?(?:\?|\\'[\da-f]{2})?/gi, (_, code: string) => String.fromCharCode(Number(code)))
-    .replace(RTF_BYTES, (run) =>
-      decoder.decode(Uint8Array.from(run.split("\\'").slice(1), (byte) => Number.parseInt(byte, 16))),
-    );
-}
-
-const RTF_TABLES = /\{\\(?:fonttbl|colortbl|stylesheet|info|\*)(?:[^{}]|\{[^{}]*\})*\}/g;
-
 const RTF_SIGNS: Readonly<Record<string, string>> = {
   lquote: '‘',
   rquote: '’',
@@ -375,6 +361,21 @@ const RTF_SIGNS: Readonly<Record<string, string>> = {
   bullet: '•',
 };
 
+/** e-Sword writes letters outside ASCII as numbers, and quotes and dashes by their names. */
+function decodeRtfLetters(text: string): string {
+  if (!text.includes('\\')) return text;
+  const charset = /\\fcharset129|\\ansicpg949/.test(text) ? 'euc-kr' : 'windows-1252';
+  const decoder = new TextDecoder(charset);
+  return text
+    .replace(/\\([lr](?:dbl)?quote|e[mn]dash|bullet)(?![a-z]) ?/g, (_, name: string) => RTF_SIGNS[name] ?? '')
+    .replace(/\\u(-?\d{1,6}) ?(?:\?|\\'[\da-f]{2})?/gi, (_, code: string) => String.fromCharCode(Number(code)))
+    .replace(RTF_BYTES, (run) =>
+      decoder.decode(Uint8Array.from(run.split("\\'").slice(1), (byte) => Number.parseInt(byte, 16))),
+    );
+}
+
+const RTF_TABLES = /\{\\(?:fonttbl|colortbl|stylesheet|info|\*)(?:[^{}]|\{[^{}]*\})*\}/g;
+
 /** e-Sword's older dictionaries and commentaries are pieces of RTF. */
 function decodeRtfBody(text: string): string {
   // A whole document ends its lines only by a code.
@@ -384,7 +385,6 @@ function decodeRtfBody(text: string): string {
     .replace(RTF_TABLES, '')
     .replace(/\\par(?![a-z]) ?/g, '\n\n')
     .replace(/\\(?:line|tab|~)(?![a-z])/g, ' ')
-    .replace(/\\([lr](?:dbl)?quote|e[mn]dash|bullet)(?![a-z]) ?/g, (_, name: string) => RTF_SIGNS[name] ?? '')
     .replace(/\\[a-z]+-?\d* ?|(?<!\\)[{}]/gi, '')
     .replace(/\\([{}\\])/g, '$1');
 }
@@ -401,9 +401,11 @@ export function cleanSqliteVerseText(
     return by;
   };
   const decoded = decodeRtfLetters(text);
-  const verse = (/<num>|\\/.test(decoded) ? withESwordStrongs(decoded) : decoded)
+  const words = (/<num>|\\/.test(decoded) ? withESwordStrongs(decoded) : decoded)
     .replace(NOTES, without('notes', ''))
-    .replace(HEADINGS, without('headings', ' '))
+    .replace(HEADINGS, without('headings', ' '));
+  // Before blanks are joined: the first one behind a code belongs to the code.
+  const verse = stripRtfControlWords(words)
     .replace(/<\/?t>/g, ' ')
     .replace(/^\s*¶\s*/, '');
   if (numbering !== 'myBible' && !hasStrongsTags(verse)) return collapseSpaces(verse);

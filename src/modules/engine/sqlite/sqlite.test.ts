@@ -117,6 +117,17 @@ test("an e-Sword Bible keeps its words and their Strong's numbers, in both of it
   ]);
 });
 
+test('an e-Sword verse keeps the blanks between its words, and its quotes and dashes', async () => {
+  const text = String.raw`darkness \i was\i0  upon\cf0\par \cf6 the deep\emdash and \ldblquote God\rquote s Spirit\rdblquote  moved`;
+  const file = await database(`CREATE TABLE Bible (Book INT, Chapter INT, Verse INT, Scripture TEXT);
+    INSERT INTO Bible VALUES (1, 1, 2, '${text}'), (1, 1, 3, '${text}{\\cf11\\super H7363}')`);
+  const plain = 'darkness was upon the deep—and “God’s Spirit” moved';
+  expect(await rowsOf((await convert(file)).bytes, VERSES)).toEqual([
+    ['창세기', 1, 2, plain],
+    ['창세기', 1, 3, `${plain}<WH7363>`],
+  ]);
+});
+
 test('books have the numbers that the file gives them, and other tables of verses are named', async () => {
   const file =
     await database(`CREATE TABLE a_marks (book, chapter, verse, text); INSERT INTO a_marks VALUES (1, 1, 1, 'mine');
