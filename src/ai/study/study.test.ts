@@ -234,6 +234,11 @@ test('an analysis knows the passage whole, its original words, and quotes the in
   expect(model.prompts.at(-1)).toContain('끝절');
 });
 
+test('the key verses of a passage are counted over all its ranges', async () => {
+  scriptGateway(strong);
+  expect((await analyzeBible('롬 8:1, 28-30', {}, '')).data.core_verses).toHaveLength(4);
+});
+
 test('half an analysis is shown and not kept; a cancelled one is neither', async () => {
   const model = scriptGateway([{ when: '"word_studies"', answer: '모르겠습니다' }, ...strong]);
   const { data, isStored } = await analyzeBible('롬 8:1', {}, '');

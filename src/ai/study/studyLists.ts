@@ -74,7 +74,11 @@ export interface StudyLists extends Omit<Answers, 'core_verses'> {
 function keyVersesOf(reference: string): number {
   const passage = readTypedReference(reference);
   if (!passage || (passage.endChapter ?? passage.chapter) !== passage.chapter) return MOST_KEY_VERSES;
-  return Math.max(1, Math.min(MOST_KEY_VERSES, passage.endVerse - passage.startVerse + 1));
+  const verses = (passage.verseRanges ?? [passage]).reduce(
+    (sum, range) => sum + range.endVerse - range.startVerse + 1,
+    0,
+  );
+  return Math.max(1, Math.min(MOST_KEY_VERSES, verses));
 }
 
 /** The form of one study of this passage. */
