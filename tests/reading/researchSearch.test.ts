@@ -268,6 +268,10 @@ test.each([
   expect((await found(query))[0]).toMatchObject({ category: 'bible', title: expect.stringContaining(passage) }),
 );
 
+test.each(['요 3:16; 롬 5:8', 'John 3:16, Rom 5:8'])('%s opens both passages', async (query) =>
+  expect((await found(query, 'krv')).map(({ title }) => title)).toEqual(['요한복음 3장 16절', '로마서 5장 8절']),
+);
+
 test.each([
   ['항상 기뻐하라 쉬지말고 기도하라', '데살로니가전서 5:17'],
   ['구하라 그리하면 너희에게 주실 것이요', '마태복음 7:7'],

@@ -16,6 +16,7 @@ import {
   formatPassageReferenceForLanguage,
   type PassageReference,
   parsePassageReference,
+  readPassages,
 } from '../../scripture/references';
 import {
   searchBibleForQuotation,
@@ -139,6 +140,12 @@ async function searchBible(source: HitSource, query: string, subject: string): P
   return found.hits.length || plain === subject || plain.length < 2 ? found : searchBible(source, plain, plain);
 }
 
+/** "요 3:16; 롬 5:8". Names of books alone, as in "Ruth and Esther", are words. */
+function passagesListedIn(query: string): readonly PassageReference[] {
+  const { passages, unread } = readPassages(query);
+  return unread || passages.some(({ whole }) => whole === 'book') ? [] : passages;
+}
+
 /** What each source has, in the order of the result. A source is asked when those before it have answered. */
 async function* askEachSource(
   { query, passage, inLexicon }: { query: string; passage: PassageReference | null; inLexicon: boolean },
@@ -153,6 +160,7 @@ async function* askEachSource(
   // Verses come as the reader shows them, and a correction must not work twice.
   if (passage) for await (const hits of searchBiblePassage(passage, modules)) yield { hits };
   else {
+    yield { hits: await searchBiblePassages(passagesListedIn(query), modules) };
     const asksLexicon = !strong && (inLexicon || !!detectOriginalLanguage('', query));
     const word = subject.replace(MEANING, '');
     const named = asksLexicon ? await wordNamedBy(subject) : null;
