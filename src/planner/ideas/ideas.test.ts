@@ -224,6 +224,15 @@ test('the address of a video ends before the Korean word that follows it', () =>
     { id: 'lmnopqrstuv', url: 'https://youtu.be/lmnopqrstuv?t=30' },
   ]));
 
+test.each(['“#”', '「#」', '**#**', '#!', '#: 찬양', '#,youtu.be/lmnopqrstuv'])(
+  'the address of a video ends before what is written right behind it: %s',
+  (text) =>
+    expect(findVideoLinks([text.replace('#', 'https://youtu.be/abcdefghij-')])[0]).toEqual({
+      id: 'abcdefghij-',
+      url: 'https://youtu.be/abcdefghij-',
+    }),
+);
+
 test('the open note follows a change from elsewhere, but not its own save', async () => {
   const stop = followStoredNote();
   editNote({ title: '쓰는 중 ' });

@@ -3,15 +3,15 @@ export interface VideoLink {
   url: string;
 }
 
-/** An address ends where Korean goes on with the sentence: "https://youtu.be/…에서". */
+/** An address ends where the sentence goes on, or a mark around it closes: "https://youtu.be/…에서", “https://youtu.be/…”. */
 const LINK =
-  /(?<![\w.-])(https?:\/\/)?(?:(?:(?:www|m|music)\.)?youtube\.com\/(?:watch\?(?:[^\s<>"']*?&)?v=|(?:embed|shorts|live)\/)|youtu\.be\/)([\w-]{11})(?![\w-])[^\s<>"'가-힣]*/gi;
+  /(?<![\w.-])(https?:\/\/)?(?:(?:(?:www|m|music)\.)?youtube\.com\/(?:watch\?(?:[^\s<>"']*?&)?v=|(?:embed|shorts|live)\/)|youtu\.be\/)([\w-]{11})(?![\w-])[\w/?&=%#.+-]*/gi;
 
 /** The links to videos in these texts, each video once. */
 export function findVideoLinks(texts: readonly string[]): VideoLink[] {
   const links = new Map<string, string>();
   for (const [found, scheme, id = ''] of texts.join('\n').matchAll(LINK))
-    if (!links.has(id)) links.set(id, `${scheme ? '' : 'https://'}${found.replace(/[),.;]+$/, '')}`);
+    if (!links.has(id)) links.set(id, `${scheme ? '' : 'https://'}${found.replace(/[^\w-]+$/, '')}`);
   return [...links].map(([id, url]) => ({ id, url }));
 }
 
