@@ -9,7 +9,8 @@ const PLAIN_WORDS: readonly (readonly [label: RegExp, plain: string])[] = [
   // The English outline explains its heading with these words.
   [/\bbig[\s-]+idea\b(?:\s*\(central message\))?/giu, 'Central message'],
   [/빅\s*아이디어/gu, '중심 메시지'],
-  [/그리스도를 닮아감/gu, '본문에 대한 응답'],
+  // As the gloss of a section's heading only: in a sentence it says what sanctification is.
+  [/(?<=Response to the passage \()그리스도를 닮아감(?=\))/gu, '본문에 대한 응답'],
 ];
 
 /** A congregation shouldn't hear the names of the preaching methods' founders, nor their technical terms. */

@@ -551,6 +551,14 @@ test('a heading without the names of methods is not explained by its own words',
     'Central message (one)',
   ]));
 
+test('becoming like Christ is a heading in brackets, and in a sentence what the preacher says', () => {
+  const said = ['그리스도를 닮아감', '성화(그리스도를 닮아감)는 은혜입니다.'];
+  expect(neutralizeMethodLabelsDeep(['E. Christiform Transformation (그리스도를 닮아감)', ...said])).toEqual([
+    'E. Response to the passage (본문에 대한 응답)',
+    ...said,
+  ]);
+});
+
 test('a grounded sermon needs its passage, and is written without a plan that no one can read', async () => {
   await expect(generateSermon({ ...REQUEST, groundedGeneration: true })).rejects.toThrow(
     '성경 본문을 불러오지 못했습니다',
