@@ -27,6 +27,8 @@ test.each([
   '로마서 8장, 3) 말씀',
   '이 비율은 1.5배이다',
   'He meets Jesus in John 3. He was 40. Then',
+  'The temple fell in A.D. 70. Then',
+  'It is named in the title of Ps. 34. It',
   '전쟁은 1950. 6. 25. 새벽에 시작되었다',
 ])('"%s" stays whole', (text) => expect(lines(text)).toEqual([text]));
 

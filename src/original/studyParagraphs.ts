@@ -13,6 +13,8 @@ const REFERENCE_NOTE = /\*?\(참고:[^)\n]*\)\*?/g;
 /** What may open a line: a bold heading, "(4)", "12. ", "3)", "• "; and dates and parentheses, in which nothing does. */
 const MARK = /\*\*.+?\*\*|\d{4}\. ?\d{1,2}\. ?\d{1,2}\.?|\(\d+\)|\d+\.(?=\s)|\d+\)|[•-](?=\s)|[()]/g;
 const SENTENCE_END = /(?<!\d)[.!?。…]["'”’)\]]*\s*$/;
+/** "in A.D. 70. Then", "the title of Ps. 34. It": this stop ends no sentence. */
+const ENDS_IN_ABBREVIATION = /\b(?:[A-Za-z]|[A-Z][a-z]{1,3})\.\s*$/;
 const LONGEST_NUMBER = 2;
 /** "Read Psalm 23. 2. Pray": a number without a text of its own belongs to what stands before it. */
 const WITHOUT_TEXT = /^\s*(?:$|[•-]\s|\(?\d{1,2}(?:\)|\.(?:\s|$)))/;
@@ -42,7 +44,8 @@ function breakLine(line: string): string {
     const before = line.slice(Math.max(0, at - 8), at);
     const number = /^\d+\.$/.test(mark) ? Number.parseInt(mark, 10) : null;
     // "in John 3. He came" ends a sentence.
-    const isItem = number === null || number === lastNumber + 1 || SENTENCE_END.test(before);
+    const isItem =
+      number === null || number === lastNumber + 1 || (SENTENCE_END.test(before) && !ENDS_IN_ABBREVIATION.test(before));
     const opens = mark !== ')' && !isFirst && isItem && opensLine(mark, before, line.slice(end, end + 8));
     if (number !== null && (isFirst || opens)) lastNumber = number;
     return opens ? `\n${mark}` : mark;
