@@ -117,7 +117,7 @@ function rankSuggestionTerms(query: string, { source, terms }: TermSource, limit
 /** The number of "2 Timothy" belongs to the book. */
 function splitPassageQuery(query: string): { book: string; tail: string } {
   const [, book = '', tail = ''] =
-    /^(\d?\D+?)(\d.+)$/.exec(query) ?? /^((?:\d\s+)?\S+)\s+(.+)$/.exec(query) ?? /^(\D+)$/.exec(query) ?? [];
+    /^(\d?\D+?)(\d.*)$/.exec(query) ?? /^((?:\d\s+)?\S+)\s+(.+)$/.exec(query) ?? /^(\D+)$/.exec(query) ?? [];
   return { book: book.trim(), tail: tail.trim() };
 }
 
