@@ -21,6 +21,8 @@ test.each([
   ['בְּרֵאשִׁ֖ית בָּרָ֣א', 'he', 'high'],
   ['Ἐν ἀρχῇ ἦν ὁ λόγος', 'grc', 'high'],
   ['初めに神は天と地を創造された', 'ja', 'medium'],
+  ['말씀(λόγος)은 태초부터 계셨다', 'ko', 'high'],
+  ['Hesed (חֶסֶד) is steadfast love', 'en', 'low'],
 ])('guesses the language of "%s"', (text, code, confidence) =>
   expect(guessTextLanguage(text)).toEqual({ code, confidence }),
 );

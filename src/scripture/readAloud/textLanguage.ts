@@ -33,9 +33,13 @@ const LANGUAGE_OF_SCRIPT: readonly [TextScript, number, string, Confidence][] = 
 ];
 
 export function guessTextLanguage(text: string): SpokenLanguage | null {
-  const letters = [...countScripts(text).values()].reduce((sum, count) => sum + count, 0);
+  const counts = [...countScripts(text).values()];
+  const letters = counts.reduce((sum, count) => sum + count, 0);
   const share = scriptShares(text, letters);
-  const found = LANGUAGE_OF_SCRIPT.find(([script, bar]) => share(script) > bar);
+  const most = Math.max(...counts) / letters;
+  // A sentence that explains a Greek word isn't Greek.
+  const isQuoted = (script: TextScript) => (script === 'hebrew' || script === 'greek') && share(script) < most;
+  const found = LANGUAGE_OF_SCRIPT.find(([script, bar]) => share(script) > bar && !isQuoted(script));
   return found ? { code: found[2], confidence: found[3] } : null;
 }
 
