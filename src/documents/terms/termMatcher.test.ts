@@ -33,6 +33,7 @@ describe('with them', () => {
     ['a word of one syllable stands before', '요한', '그 요한, 저요한이', '요한', 2],
     ['in the plural and as what somebody is', '목자', '목자들이 여호와는 나의 목자시니', '목자들 목자시 목자시니', 2],
     ['with a title, but not as another name', '다윗', '다윗왕이 다윗성에', '다윗왕 다윗성', 1],
+    ['with a rarer particle', '믿음', '너희 믿음대로 되라 믿음으로써', '믿음대로 믿음으로써', 2],
     ['called, but not in a name that ends so', '엘리', '엘리야가 엘리야 엘리가', '엘리야가 엘리야 엘리가', 1],
     ['called', '삭개오', '삭개오야 내려오라', '삭개오야 삭개오가', 1],
     ['the number, not God', '하나', '하나님이 하나가 되게', '하나님이 하나님 하나가', 1],
