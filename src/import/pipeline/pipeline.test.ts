@@ -595,6 +595,10 @@ test('in a folder of texts each article keeps all its lines, and the introductio
     ['은혜', articles['은혜.txt']],
     ['믿음', articles['믿음.txt']],
   ]);
+  expect(await entriesOf({ '지명/1.txt': '가나안: 약속의 땅', '지명/2.txt': '벧엘: 하나님의 집' }, false)).toEqual([
+    ['가나안', '약속의 땅'],
+    ['벧엘', '하나님의 집'],
+  ]);
   expect(await entriesOf({ '요한복음 3장.txt': '밤에 온 사람의 이야기이다.\n\n3:16 사랑이 먼저 온다.' }, true)).toEqual(
     [
       ['요한복음 3', '밤에 온 사람의 이야기이다.'],

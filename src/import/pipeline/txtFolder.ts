@@ -14,7 +14,7 @@ import {
 import { pickLocaleText } from '../../platform';
 import { KOREAN_BOOK_SET } from '../../scripture/references';
 import type { SourceFile } from './importSource';
-import { canonicalBookOrder, txtFileBookChapter, txtHeadwordFromPath } from './txtFileNames';
+import { canonicalBookOrder, stripTxtNameDecorations, txtFileBookChapter, txtHeadwordFromPath } from './txtFileNames';
 
 export type OnFileProgress = (position: number, total: number, name: string) => void;
 
@@ -86,7 +86,9 @@ function entriesOfText(text: string, { name, relativePath }: SourceFile, account
   const headword = txtHeadwordFromPath(relativePath, name);
   const before = leftOut.find(({ reason }) => reason === 'noEntry')?.count ?? 0;
   const isDictionary = isSure && entries.length > 1 && before * 4 <= entries.length;
-  if (isDictionary || (entries.length === 1 && /^[\d\s._-]*$/.test(headword))) {
+  // "1.txt" would get the name of its folder, as all its neighbours do.
+  const isNumbered = /^[\d\s._-]*$/.test(stripTxtNameDecorations(name));
+  if (isDictionary || (entries.length === 1 && isNumbered)) {
     account.add(leftOut);
     return entries;
   }
