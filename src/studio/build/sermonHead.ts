@@ -23,6 +23,13 @@ const OTHER_LABEL =
 const SERMON =
   /^(?:설교|sermon)\s*[:：]\s*(?![가-힣]{2,4}$)(?!.*(?:목사|전도사|강도사|선교사|(?:장로|교수|박사|간사|사모)님?$))\S/i;
 
+/** "[제목] 기다린 아버지" is "제목: 기다린 아버지". */
+function withColon(line: string): string {
+  const [tag = '', label = ''] = /^[[【<(〈《]([^\]】>)〉》]{1,16})[\]】>)〉》](?:\s*[:：])?\s+/.exec(line) ?? [];
+  const name = label.replace(/\s/g, '');
+  return TITLE_LABEL.test(name) || PASSAGE_LABEL.test(name) ? `${name}: ${line.slice(tag.length)}` : line;
+}
+
 const MONTH = '(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)[a-z]*';
 /** "2026년 12월 27일 주일예배", "12. 23, 2012", "Sunday, November 25, 2007"; no sentence that begins so. */
 const DAY = new RegExp(
@@ -154,7 +161,7 @@ interface SermonHead {
 export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
   const written = nonEmptyLines(main).map((line) => line.trim());
   // An AI gives title and passage as a list.
-  const lines = written.map((line) => line.replace(/^•\s+/, ''));
+  const lines = written.map((line) => withColon(line.replace(/^•\s+/, '')));
   const titled = known ? -1 : titleAbovePassage(lines);
   const named = countNamed(lines, known, titled);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
