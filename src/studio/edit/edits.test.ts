@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { baseDeckMotion, composeDeckScenes, contrastRatio, DEFAULT_MOTION_SETTINGS, type TextNode } from '../../deck';
 import { deckOf, item, sceneOf, slideOf, textAt } from '../../deck/testing';
+import { fakeServer } from '../../platform/testing';
 import { canEditVerses } from '../../reader';
 import { writeSermonWritingBiblePreference } from '../../scripture';
 import { fixContrastColor } from '../look/colors';
@@ -11,7 +12,13 @@ import {
   sliderToSpeed,
   speedToSlider,
 } from '../motion/motionEdits';
-import { collectSlideVerseGroups, passageOfVerse, replaceSlideVerseLine } from '../refine/verseFix';
+import {
+  collectSlideVerseGroups,
+  passageOfVerse,
+  readVerseOfLine,
+  replaceSlideVerseLine,
+  verseLinesOfText,
+} from '../refine/verseFix';
 import { applyBulkEdit, bulkElements, commonFontSize } from './bulkEdit';
 import { iconSlotForKey, resizePatch, setElementStyle } from './elementStyles';
 import { applyItemOperation } from './itemList';
@@ -164,3 +171,23 @@ test.each([
 ])('of %s, verse %s is found', (reference, verse, book, chapter) =>
   expect(passageOfVerse(reference, verse)).toMatchObject({ book, chapter }),
 );
+
+test('the verse to correct is the one whose words stand on the slide, also when an earlier chapter has its number', async () => {
+  const chapter = (number: number, ...texts: string[]) => ({
+    chapter: number,
+    verses: texts.map((text, at) => ({ verse: at + 1, text })),
+  });
+  fakeServer({
+    './bible/krv/bible.json': () => ({
+      books: { 요한복음: [chapter(3, '니고데모라 하는 사람이', '그가 밤에'), chapter(4, '예수의 제자를 삼고')] },
+    }),
+  });
+  const placeOf = async (reference: string, line: string) => {
+    const found = await readVerseOfLine(reference, verseLinesOfText(line, 0)[0]!, 'ko');
+    return typeof found === 'string' ? found : [found.dialog.place.chapter, found.dialog.place.verse, found.oldLine];
+  };
+  expect(await placeOf('요한복음 3:2-4:1', '1 예수의 제자를 삼고')).toEqual([4, 1, '1 예수의 제자를 삼고']);
+  expect(await placeOf('요한복음 3:1-4:1', '1 예수의 제자를')).toEqual([4, 1, '1 예수의 제자를 삼고']);
+  expect(await placeOf('요한복음 3:1-4:1', '1 니고데모라 하는 사람이')).toEqual([3, 1, '1 니고데모라 하는 사람이']);
+  expect(await placeOf('요한복음 3:1-4:1', '1 내가 고친 글')).toBe('unreadable');
+});

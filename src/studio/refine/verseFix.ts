@@ -79,9 +79,25 @@ export async function loadVerseLine(ref: string, key: string, locale: AppLocale)
   return (await load(ref))?.find((line) => parseVerseLineKey(line) === key)?.trim();
 }
 
+/** Slides number verses without their chapter, also those of a passage over several: then its words tell which one it is. */
+async function referenceOfLine(
+  named: string,
+  { key, line }: VerseLine,
+  locale: AppLocale,
+): Promise<string | undefined> {
+  const passage = passageOfVerse(named, key);
+  if (!passage?.endChapter || key.includes(':')) return named;
+  const load = createLocalBibleLoader(locale, { parse: () => passage });
+  const verses = ((await load(named)) ?? []).filter((verse) => parseVerseLineKey(verse)?.endsWith(`:${key}`));
+  const wordsOf = (verse: string) => verse.replace(/^\S+\s+/, '');
+  const found = verses.length > 1 ? verses.filter((verse) => wordsOf(verse).startsWith(wordsOf(line))) : verses;
+  return found.length === 1 ? `${passage.book} ${parseVerseLineKey(found[0]!)}` : undefined;
+}
+
 /** What the edit dialog needs, or the name of the message that says why it can't open. */
-export async function readVerseOfLine(ref: string, line: VerseLine, locale: AppLocale) {
-  const passage = passageOfVerse(ref, line.key);
+export async function readVerseOfLine(named: string, line: VerseLine, locale: AppLocale) {
+  const ref = await referenceOfLine(named, line, locale);
+  const passage = ref && passageOfVerse(ref, line.key);
   if (!passage) return 'unreadable';
   const [verse = 0, chapter = passage.chapter] = line.key.split(':').map(Number).reverse();
   const bible = readSermonWritingBiblePreference(locale);
