@@ -578,6 +578,9 @@ test.each([
   ['마태복음/01-05.txt', '마태복음', 5],
   ['02.txt', '출애굽기', 2],
   ['09삼상.txt', '사무엘상', null],
+  ['43John.txt', '요한복음', null],
+  ['621 John.txt', '요한일서', null],
+  ['043 John.txt', '요한복음', null],
   ['창세기 3장(개역).txt', '창세기', 3],
   ['창세기/3장 (개역).txt', '창세기', 3],
 ])('the text file %s holds %s %i', (path, book, chapter) =>

@@ -27,6 +27,10 @@ const bookWithin = (stem: string): string | undefined =>
 export function bookFromTxtName(name: string): string | null {
   const withChapter = extractBookChapterFromFileName(name);
   if (withChapter) return withChapter.book;
+  // "43John", "621 John": the number is the book's own.
+  const [, number, title = ''] = /^(\d\d)([1-3]?\s?\p{L}.*)$/u.exec(stemOf(name)) ?? [];
+  const numbered = resolveCanonicalBookName(title).canonical;
+  if (numbered && numbered === bookNameFromNumber(Number(number))) return numbered;
   for (let stem = stemOf(name); ; stem = stem.replace(LEADING_NUMBER, '')) {
     const book = [stem, stem.replace(/[_-]/g, ' '), stem.replace(/\s/g, '')]
       .map((spelling) => resolveCanonicalBookName(spelling).canonical)
