@@ -182,6 +182,11 @@ test("verses come from the built-in Bible with the user's edits, and say so", as
     ['krv', { chapter: 3 }, { purpose: 'ppt' }],
     ['krv', { chapter: 23, startVerse: 2, endVerse: 2 }, { purpose: 'ppt' }],
   ]);
+  for (const text of ['시 117', 'Jude 3']) await createLocalBibleLoaderDetailed('ko', { loadPassage })(text);
+  expect(loadPassage.mock.calls.slice(2)).toMatchObject([
+    ['krv', { chapter: 117, startVerse: 1, endVerse: 2 }, { purpose: 'ppt' }],
+    ['krv', { chapter: 1, startVerse: 3, endVerse: 3 }, { purpose: 'ppt' }],
+  ]);
 });
 
 test('only texts of our own are shortened, and only a shorter whole text is taken', async () => {

@@ -29,8 +29,8 @@ export const toVerseLines = (passageText: string): string[] =>
 
 export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: LoaderOverrides = {}) {
   const {
-    // A model writes "시편 23편 1절", as people do.
-    parse = (text: string) => parsePassageReference(text) ?? readTypedReference(text),
+    // A model writes as people do: "시편 23편 1절", "Psalm 117" for all of it, "Jude 3" for a verse.
+    parse = (text: string) => readTypedReference(text) ?? parsePassageReference(text),
     loadPassage = loadPassageForTranslation,
     readPref = readSermonWritingBiblePreference,
   } = overrides;
