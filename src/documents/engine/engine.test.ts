@@ -48,6 +48,7 @@ describe('a question', () => {
     ['칭의란 무엇인가', '칭의'],
     ['“유월절”이란 무엇인가요?', '유월절'],
     ['what is the Passover?', 'Passover'],
+    ['What does the Bible say about worrying about money?', 'worrying about money'],
     ['예수님이 가르쳐 주신 기도', null],
     ['주기도문을 가르쳐 주시겠어요?', '주기도문'],
   ])('%j asks about %j', (query, subject) => expect(askedSubject(query)).toBe(subject));

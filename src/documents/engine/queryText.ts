@@ -48,6 +48,7 @@ const KOREAN_QUESTION =
 /** "유월절이란?", "칭의란 무엇인가요?": there no particle follows. 하란 and 바란 are places. */
 const KOREAN_DEFINITION = /^(.{2,}?)(?:이란|란)(?:\s*\?+$|\s+(?:무엇|무슨|뭐|뭔|어떤|누구|누군))/;
 const ENGLISH_QUESTION = [
+  /^(?:who|what|where|when|why|how)\s(?:.*?\s)?about\s+(.+)$/,
   /^(?:who|what|where|when)(?:'s| is| was| are| were)\s+(?:the (?:meaning|definition|story) of\s+)?(.+)$/,
   /^(?:what|where|when|who) (?:does|did|do)\s+(.+?)\s+(?:mean|stand for|come from|live|die|happen|do|say)$/,
   /^(?:please )?(?:tell me|explain|define|show me|find)(?: (?:about|the meaning of))?\s+(.+)$/,
