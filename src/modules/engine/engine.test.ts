@@ -153,6 +153,13 @@ test.each([
   expect(dictionaryEntries).toMatchObject([{ headword: 'Abel', body: 'breath' }]);
 });
 
+test.each([
+  ['dictionary', '은혜: 값없는 선물 (롬 3:24)\n부르심: 뜻대로 부르심 (롬 8:28-30)\n소망: 참고 기다림 (롬 5:5)'],
+  ['bible', '구하라 그러면: 주실 것이요 (마 7:7)\n태초에 말씀이 계시니라 (요 1:1)\n항상 기뻐하라 (살전 5:16)'],
+])('lines that end with a verse are a %s by how they begin', async (kind, content) =>
+  expect((await parse(null, { content, fileName: 'x.txt' })).output.category).toBe(kind),
+);
+
 test('a book in a list keeps its name before its position, and a foreign name counts too', async () => {
   const chapters = [{ chapter: 1, data: [{ verse: 1, text: 'a' }] }];
   expect((await parse([{ book: 'Matthew', data: chapters }])).output.verses).toMatchObject([{ book: '마태복음' }]);

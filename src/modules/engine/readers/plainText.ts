@@ -231,10 +231,11 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
   const notes = maybeNotes ? readNotes(text, rows, request) : null;
   if (notes?.isSure) return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   const known = versesOfTheBible(reading.verses);
-  // A dictionary cites verses too, and some of its lines read like one. With verses on half of the lines it's a Bible.
-  const maybeDictionary = !(known && lockCategory) && lines.length > known * 2;
+  // A dictionary cites verses too, and some of its lines read like one. With verses on half of the lines it's a Bible,
+  // unless each has a term before it: "은혜: 값없는 선물 (롬 3:24)".
+  const maybeDictionary = !(known && lockCategory) && (maybeNotes || lines.length > known * 2);
   const dictionary = maybeDictionary ? readDictionary(text) : null;
-  if (dictionary?.isSure && dictionary.entries.length > known * 2)
+  if (dictionary?.isSure && dictionary.entries.length > known * (maybeNotes ? 0.9 : 2))
     throw noVerses(
       '텍스트가 성경 구절 형식이 아니라 사전/주석 항목 형식(용어: 설명)으로 보입니다. 가져오기 종류를 「사전」 또는 「주석」으로 선택한 뒤 다시 시도해 주세요.',
       'The text looks like dictionary or commentary entries (Term: definition), not Bible verses. Choose “Dictionary” or “Commentary” as the import type and try again.',
