@@ -255,6 +255,11 @@ test.each([
     "CREATE TABLE `bible` (\n  `id` int(11) NOT NULL COMMENT 'row (unique), from 1',\n  `book` varchar(50),\n  `chapter` int,\n  `verse` int,\n  `text` text,\n  PRIMARY KEY (`id`)\n) ENGINE=InnoDB;\nINSERT INTO `bible` VALUES (1,'창세기',1,1,'태초에'),(2,'1 John',4,8,'God is love');",
     ['창세기 1:1 태초에', '요한일서 4:8 God is love'],
   ],
+  [
+    'rows-alone.sql',
+    "INSERT INTO verses VALUES(1,'창세기',1,1,'태초에');\nINSERT INTO verses VALUES(2,'1 John',4,8,'God is love');",
+    ['창세기 1:1 태초에', '요한일서 4:8 God is love'],
+  ],
 ])('%s keeps its words and nothing else', async (name, text, lines) => {
   expect(linesOf(await imported(fileSource(file(name, text)))).sort()).toEqual(lines.sort());
 });

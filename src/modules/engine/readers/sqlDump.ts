@@ -1,6 +1,6 @@
 import { collapseSpaces, pickLocaleText } from '../../../platform';
 import { bookIndexFromMyBibleNumber, looksLikeMyBibleBookNumbers } from '../../../scripture';
-import { bookNameFromNumber, normalizeBookValue } from '../../../scripture/references';
+import { bookNameFromNumber, KOREAN_BOOK_SET, normalizeBookValue } from '../../../scripture/references';
 import { Account } from '../account';
 import { type BookNumbers, MOST_NUMBERED_BOOKS, ownBookNumbers } from '../bookNumbers';
 import { type ModuleParseRequest, type ParsedVerse, pushImportVerse } from '../payload';
@@ -122,6 +122,9 @@ function looksNumeric(fields: string[]): boolean {
   );
 }
 
+const isNumber = (field = '') => /^\d+$/.test(field);
+const namesBook = (field = '') => !isNumber(field) && KOREAN_BOOK_SET.has(normalizeBookValue(field));
+
 /** Book, chapter, verse and text of a row. */
 function verseFields(row: string[], positions: number[]): (string | undefined)[] {
   if (namesVerses(positions)) return positions.map((at) => row[at]);
@@ -136,11 +139,11 @@ function verseFields(row: string[], positions: number[]): (string | undefined)[]
         .slice(-2),
       row.at(-1),
     ];
+  // "1 Samuel" begins like a number.
+  if (namesBook(row.at(-4)) && looksNumeric(row.slice(-3))) return row.slice(-4);
   if (Number(row[1]) >= 1 && Number(row[1]) <= 66 && looksNumeric(row.slice(1))) return row.slice(1, 5);
   return looksNumeric(row) ? [...row.slice(0, 3), row.at(-1)] : [];
 }
-
-const isNumber = (field = '') => /^\d+$/.test(field);
 
 /** A dump may number its books by a table of their names, whose own numbers it may leave to the database. */
 function bookNumbersIn(statements: readonly Statement[]): BookNumbers | null {
