@@ -21,7 +21,13 @@ export function backgroundEntryKind(title: string): 'author' | 'god' | 'backgrou
 const INTENT_LABEL =
   /^(?:(?:기록\s*)?저자의?\s*의도|하나님의?\s*(?:구속사적\s*)?의도|Author(?:'?s|ial)?\s*Intent|God'?s?\s*(?:Redemptive\s*)?Intent)(?!\p{L})\s*[:：–—-]?\s*/gimu;
 
-export const stripIntentLabel = (text: string): string => text.replace(INTENT_LABEL, '').trim();
+/** "God's intent is to …" begins one, too. */
+const beginsSentence = (label: string, rest: string): boolean => /\w $/.test(label) && /^\p{Ll}/u.test(rest);
+
+export const stripIntentLabel = (text: string): string =>
+  text
+    .replace(INTENT_LABEL, (label, at: number) => (beginsSentence(label, text.slice(at + label.length)) ? label : ''))
+    .trim();
 
 export function isNearSameText(a: string, b: string): boolean {
   const [shorter = '', longer = ''] = [a, b].map(collapseSpaces).sort((x, y) => x.length - y.length);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { splitWordStudyParagraphs, wordStudyCopyText } from '../../documents/cleanup';
 import { cleanSermonSection, toPlainSermonText } from './aiRepair';
+import { normalizeBackgroundEntries } from './background';
 import { formatHymnRecommendations } from './hymns';
 import { cleanSermonRecord } from './recordCleanup';
 import { localizeReference } from './researchFields';
@@ -104,6 +105,15 @@ test('a record is cleaned, and its research gets its fixed shapes', () => {
     ],
   });
 });
+
+test.each([
+  ["God's intent: to save", 'to save'],
+  ["Author's Intent\nto comfort", 'to comfort'],
+  ["God's intent is to save.", "God's intent is to save."],
+  ['하나님의 의도 - 구원', '구원'],
+])('a note that says %j reads %j', (content, read) =>
+  expect(normalizeBackgroundEntries([{ content }])).toMatchObject([{ content: read }]),
+);
 
 test.each([
   ['시편 46:10', 'Psalm 46:10'],
