@@ -7,7 +7,6 @@ import { padVerseNumber } from '../../scripture/verseLines';
 import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
 import { readJsonList } from '../open/jsonFields';
 import {
-  backgroundEntryKind,
   intentionLabel,
   isNearSameText,
   type LooseSermon,
@@ -65,7 +64,7 @@ export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[
   if (tab === 'background') {
     const passage = otherPassageOf(sermon, tab) || passageTextOf(sermon);
     return normalizeBackgroundEntries(readJsonList(sermon.historical_context), passage).map((note) => {
-      const saysMore = backgroundEntryKind(note.title) !== 'author' && !isNearSameText(note.content, note.intention);
+      const saysMore = !isNearSameText(note.content, note.intention);
       return {
         title: note.title,
         aside: note.ref,

@@ -23,6 +23,18 @@ test('a list that the AI left out is no empty list, and each field of a word sta
   ]);
 });
 
+test('a background tells what it shows of the passage, also when its title speaks of an author', () => {
+  const notes = ['로마의 길', '저자와 수신자', "A centurion's authority"].map((title) => ({
+    title,
+    content: `${title}의 배경`,
+    intention: `${title}의 뜻`,
+  }));
+  const cards = researchCards(studyFieldsOf({ historical_context: notes }, '로마서 1:1'), 'background');
+  expect(cards.map(({ parts }) => parts.flatMap(({ paragraphs }) => paragraphs))).toEqual(
+    notes.map(({ content, intention }) => [content, intention]),
+  );
+});
+
 test('an analysis that broke off takes no longer list from a sermon, but the place of a passage that nobody studied', () => {
   const bible_verses = [{ importance: '본문 핵심 구절' }, { importance: '본문 핵심 구절' }];
   const sermon = { word_studies: [word, word], core_verses: bible_verses };

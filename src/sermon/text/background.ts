@@ -48,11 +48,9 @@ export function normalizeBackgroundEntry(item: Readonly<Record<string, unknown>>
 
   const standIn = { author: authors || gods, god: gods || authors, background: authors }[kind];
   const content = first('content', 'summary', 'description') || standIn;
-  const intention = {
-    author: '',
-    god: [gods, application].find((text) => text && !isNearSameText(text, content)) ?? '',
-    background: gods || application,
-  }[kind];
+  // Kept for an author, too: "저자와 수신자" and "A centurion's authority" are background like any other.
+  const others = [gods, application].filter((text) => text && !isNearSameText(text, content));
+  const intention = kind === 'background' ? gods || application : (others[0] ?? '');
   return {
     title,
     ref: first('ref') || fallbackRef,

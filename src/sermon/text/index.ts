@@ -1,5 +1,5 @@
 export { normalizeSermonMainText } from './aiRepair';
-export { backgroundEntryKind, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
+export { intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
 export { finalizeGeneratedSermon } from './generatedSermon';
 export { headingKindOf, toRomanNumeral, VERSE_NUMBER, withoutFrameNumerals } from './headings';
 export {
