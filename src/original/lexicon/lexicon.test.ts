@@ -61,6 +61,7 @@ test.each([
   ['ΛΟΓΟΣ', ['G3056']],
   ['אהב', ['H0157']],
   ['로고스', ['G3056']],
+  ['엑클레시아', ['G1577']],
   ['hyios', ['G5207']],
   // Sermons speak of the kindness, hardly ever of the man.
   ['hesed', ['H2617', 'H2618']],

@@ -24,6 +24,8 @@ function soundsOfHangul(text: string): string {
     const isSh = initial === 's' && (vowel === 'Y' || vowel.length > 1);
     sounds += (isSh ? `S${vowel === 'Y' ? 'i' : vowel.slice(1)}` : initial + vowel) + FINALS[at % 28];
   }
+  // ㄱㅋ and ㅂㅍ are one doubled letter: 엑클레시아.
+  sounds = sounds.replace(/g(?=k)|b(?=p)/g, '');
   // ㄹㄹ is never an r: 클레마 is no 크레마. In 파르레시아 a vowel stands between them.
   return sounds.replaceAll('LL', 'l').replaceAll('-', '').replace(/h$/, 'H');
 }

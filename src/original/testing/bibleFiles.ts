@@ -27,6 +27,7 @@ const ENTRIES = [
   entry('G0154', 'αἰτέω', 'aiteō', 'asking'),
   entry('G0026', 'ἀγάπη', 'agapē', 'love', ['Jhn.15.9', 'Jhn 15:9', 'Jhn 15:10-11', 'Jhn.15.12']),
   entry('G0935', 'βασιλεύς', 'basileus', 'king'),
+  entry('G1577', 'ἐκκλησία', 'ekklēsia', 'assembly'),
   entry('G3056', 'λόγος', 'logos', 'word'),
   entry('G5207', 'υἱός', 'huios', 'son'),
   entry('H0157', 'אָהַב', 'ahav', 'to love'),
