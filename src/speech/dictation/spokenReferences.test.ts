@@ -21,6 +21,7 @@ test.each([
   ['예배는 9:30, 11:30입니다', '예배는 9:30, 11:30입니다'],
   ['3절 ~ 5절, 1998~2004', '3절에서 5절, 1998에서 2004'],
   ['합 3:17∼19', '하박국 삼장 십칠절에서 십구절'],
+  ['예레미야 애가 3:22-23', '예레미야애가 삼장 이십이절에서 이십삼절'],
 ])('says %s in Korean as %s', (text, spoken) => expect(expandReferencesForSpeech(text, 'ko')).toBe(spoken));
 
 test.each([

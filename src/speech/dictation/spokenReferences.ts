@@ -44,8 +44,9 @@ const COMMON_WORDS = new Set(
   'act am cant est ex gal ha hag he ho is jam la le mar mat mic na ne pro re song ti'.split(' '),
 );
 
+/** Sermons write Lamentations as two words. */
 const KOREAN_TOKEN = new RegExp(
-  String.raw`(?<![가-힣])(?:${KOREAN_BOOK_TOKEN_PATTERN})(?=\s*${NUMBER}(?:${COLON}|\s*[장편]))`,
+  String.raw`(?<![가-힣])(?:예레미야 애가|${KOREAN_BOOK_TOKEN_PATTERN})(?=\s*${NUMBER}(?:${COLON}|\s*[장편]))`,
   'g',
 );
 const KOREAN_BOOK = `(?:${KOREAN_BOOK_NAMES.join('|')})`;
