@@ -64,6 +64,18 @@ test('the text file has the verses under their heading, also where only the manu
     '본문: 요한복음 3:16-17\n제목: 사랑\n\n성경 본문:\n16 하나님이\n17 하나님이 그\n\n[설교전문]\n\n2 주 전에 왔습니다.\n',
   ));
 
+test.each([
+  ['로마서 8:28', '28 우리가 알거니와'],
+  ['로마서 8:1, 28', '1 그러므로 이제\n28 우리가 알거니와'],
+  ['로마서 8:1, 28-29', '1 그러므로 이제\n28 우리가 알거니와\n29 하나님이 미리'],
+  ['John 7:53-8:2', '53 They went each\n1 but Jesus went\n2 Early in the morning'],
+])('none of the verses of %s is taken for the sermon, where only the manuscript has them', (reference, verses) => {
+  const content = `[본문]\n${reference}\n[제목]\n은혜\n${verses}\n[설교전문]\n2 주 전에 왔습니다.`;
+  expect(extractManuscriptSections({ content })).toMatchObject({ bible: verses, sermonMain: '2 주 전에 왔습니다.' });
+  const text = buildSermonTxt({ content }).replace(/^0/gm, '');
+  expect(text).toContain(`성경 본문:\n${verses}\n\n[설교전문]\n\n2 주 전에`);
+});
+
 test('a passage that the reader handed over has its verses in the text file, below a manuscript that only names it', () => {
   const [reference, verses] = ['시편 23:1-2', '1 여호와는 나의 목자시니\n2 그가 나를 푸른 초장에'];
   const content = `[본문]\n${reference}\n[제목]\n목자\n[설교전문]\n안녕하십니까.`;

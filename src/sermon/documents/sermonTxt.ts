@@ -103,7 +103,7 @@ function manuscriptText(
   { includeBibleFullText = true, side = 'manuscript' }: SermonDocumentOptions,
 ): string {
   const t = pickTexts(sermonDocumentTexts);
-  const { reference, title: writtenTitle } = extractManuscriptSections(record, side);
+  const { reference, title: writtenTitle, bible } = extractManuscriptSections(record, side);
   const title = trimmedTextOf(record.title) || writtenTitle;
   const headings: Readonly<Record<SectionName, string>> = {
     본문: `${t.scripture}\n`,
@@ -118,8 +118,8 @@ function manuscriptText(
     section === '본문' && kind === 'heading' ? '' : headings[section];
   const content = withTableRows(withListMarks(printedManuscript(record, side, [reference, title])));
   const parts: ManuscriptBlock[][] = [];
-  // The passage that the manuscript names stands above by now, and its verses are known by it.
-  const written = manuscriptBlocks({ ...record, bible_reference: reference, content });
+  // The passage that the manuscript names stands above by now. Without it a single verse is known only by its words.
+  const written = manuscriptBlocks({ ...record, bible_reference: reference, bible_text: bible, content });
   for (const [at, block] of written.entries()) {
     if (block.kind === 'section' || (block.section === '본문' && !includeBibleFullText)) continue;
     const isApart = block.isApart || isBareHeading(block) || isBareHeading(written[at - 1]);

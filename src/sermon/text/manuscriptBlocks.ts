@@ -196,6 +196,8 @@ export function knownPassage(sermon: LooseSermon, lines: readonly string[] = [])
   return {
     /** The numbers from the first verse on, as far as they are named. */
     rangeFrom: (first: number) => (reference ? ranges.find((range) => range.startVerse === first) : undefined),
+    /** Its numbers begin anew with each chapter. */
+    isOverChapters: reference?.endChapter !== undefined,
     /** "16 하나님이 …" and "16하나님이 …" as they stand there, or a line without a number, such as a psalm's title. */
     hasLine(line: string): boolean {
       const [, number = '', words = ''] = /^\(?0*((?:\d{1,3}:)?\d{1,3})\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
@@ -225,13 +227,19 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
     const first = numberOf(block);
     const range = first && !hasMarkedVerses ? passage.rangeFrom(first) : undefined;
     if (!first || !range) continue;
-    let count = 1;
-    while (first + count <= range.endVerse && numberOf(blocks[at + count] ?? block) === first + count) count++;
+    let [end, last] = [at + 1, first];
+    for (; last < range.endVerse; end++) {
+      const below = blocks[end];
+      const next = below && numberOf(below);
+      if (next !== last + 1 && !(next === 1 && passage.isOverChapters)) break;
+      last = next;
+    }
     // The title may stand between the two.
     const isBelowTitle = sectionOpenedBy(blocks[at - 2]?.text ?? '') === '제목';
     const isOnlyVerse =
-      range.startVerse === range.endVerse && isReferenceLine(blocks[at - (isBelowTitle ? 3 : 1)]?.text ?? '');
-    if (count > 1 || isOnlyVerse) for (const verse of blocks.slice(at, at + count)) verse.kind = 'verse';
+      range.startVerse === range.endVerse &&
+      (blocks[at - 1]?.kind === 'verse' || isReferenceLine(blocks[at - (isBelowTitle ? 3 : 1)]?.text ?? ''));
+    if (end > at + 1 || isOnlyVerse) for (const verse of blocks.slice(at, end)) verse.kind = 'verse';
   }
 }
 
