@@ -1,11 +1,12 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
-import { openNewSermon } from '../open/lifeCycle';
+import { openNewSermon, saveSermonAsFinal } from '../open/lifeCycle';
 import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
 import { skeletonChange } from '../open/sermonType';
+import { showOutline } from './mainPoints';
 import { StructuredSermonEditor } from './StructuredSermonEditor';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
@@ -42,3 +43,23 @@ test.each([
   const shown = () => [...container.querySelectorAll('.sermon-bible-verse__num')].map((num) => num.textContent?.trim());
   await expect.poll(shown).toEqual(numbers);
 });
+
+test.each(['', '<p>가지치기하던 날입니다.</p>'])(
+  'a new sermon that kept the type of the last one gets its points, above %j',
+  async (content) => {
+    await newInstallation();
+    await openNewSermon();
+    onTestFinished(() => dropOpenSermon('management'));
+    await changeSermon(presentSermon()!.id, { sermon_type: 'multi-point', content });
+    showOutline('management');
+    render(<StructuredSermonEditor />, { wrapper: I18nProvider });
+    const titles = await screen.findAllByRole('textbox', { name: /^\d대지 제목$/ });
+    expect(titles).toHaveLength(3);
+    fireEvent.change(titles[1]!, { target: { value: '열매를 맺으십시오' } });
+    await saveSermonAsFinal();
+    const saved = presentSermon()!.content;
+    expect(saved).toContain('II. 열매를 맺으십시오');
+    expect(saved).toContain(content.replace(/<.*?>/g, ''));
+    expect(saved).not.toContain('III.');
+  },
+);

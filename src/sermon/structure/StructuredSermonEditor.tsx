@@ -6,7 +6,6 @@ import { Button, Fold } from '../../platform/ui';
 import { parseVerseLines } from '../../scripture/verseLines';
 import { detectSermonType, isOutlineEmpty, manuscriptDivergesFromFields, otherTextPassage } from '../documents';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
-import { readMainPoints } from '../open/jsonFields';
 import { syncContentFromFields } from '../open/lifeCycle';
 import {
   readBigIdeaFields,
@@ -23,7 +22,7 @@ import { hymnShortLabel, nonEmptyLines, parseHymnList, splitBibleText } from '..
 import { LetteredSectionList } from './LetteredSectionList';
 import { MainPointCard } from './MainPointCard';
 import { ManuscriptPreview } from './ManuscriptPreview';
-import { editOutline, ILLUSTRATION_SECTION } from './mainPoints';
+import { editOutline, ILLUSTRATION_SECTION, outlinePoints } from './mainPoints';
 import { OutlineField } from './OutlineField';
 import './outline.css';
 
@@ -130,7 +129,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   const isOutOfSync = useMemo(() => manuscriptDivergesFromFields(settled), [settled]);
   const isEmpty = useMemo(() => isOutlineEmpty(settled), [settled]);
   const type = detectSermonType(sermon);
-  const points = readMainPoints(sermon);
+  const points = outlinePoints(sermon);
   const verses = foundationVerses(sermon);
   const hymns = parseHymnList(sermon.recommended_hymn).filter(({ title }) => title);
   const text = (name: keyof typeof t.parts, rows: number) => (

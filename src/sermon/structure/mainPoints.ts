@@ -8,7 +8,8 @@ import { EMPTY_MAIN_POINT, readMainPoints } from '../open/jsonFields';
 import { withMethodFields } from '../open/methodFields';
 import { changeSermon, openSermonOf, presentSermon } from '../open/openSermon';
 import type { SermonChange, Workspace } from '../open/saveQueue';
-import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonSubPoint } from '../outline';
+import { skeletonChange } from '../open/sermonType';
+import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonMainPoint, type SermonSubPoint } from '../outline';
 import type { Fields } from '../records/sermonRow';
 import type { LooseSermon } from '../text';
 
@@ -30,9 +31,16 @@ export function editOutline({ id }: SermonRecord, change: SermonChange): void {
   void changeSermon(id, change);
 }
 
+/** A new sermon keeps the type of the last one. Until it has points of its own, those of the skeleton stand there. */
+export function outlinePoints(sermon: LooseSermon): SermonMainPoint[] {
+  const points = readMainPoints(sermon);
+  const isBare = !points.length && detectSermonType(sermon) === 'multi-point';
+  return isBare ? readMainPoints(skeletonChange(sermon, 'multi-point')) : points;
+}
+
 /** A point's lettered sections. Those of a complete point stand as they were typed. */
 export function sectionsOf(sermon: LooseSermon, pointIndex: number): SermonSubPoint[] {
-  const point = readMainPoints(sermon)[pointIndex] ?? EMPTY_MAIN_POINT;
+  const point = outlinePoints(sermon)[pointIndex] ?? EMPTY_MAIN_POINT;
   const isOnePoint = detectSermonType(sermon) === 'one-point';
   const stored = listOf(point.sub_points).filter(isPlainObject);
   if (stored.length < (isOnePoint ? 6 : 5))
@@ -46,7 +54,7 @@ export function sectionsOf(sermon: LooseSermon, pointIndex: number): SermonSubPo
 }
 
 export function updateMainPoint(sermon: LooseSermon, pointIndex: number, change: Fields): Fields {
-  const points = readMainPoints(sermon);
+  const points = outlinePoints(sermon);
   return {
     body: (points.length ? points : [EMPTY_MAIN_POINT]).map((point, index) =>
       index === pointIndex ? { ...point, ...change } : point,
