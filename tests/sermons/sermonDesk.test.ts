@@ -104,6 +104,10 @@ test('the text by itself begins as large as it is written, also where all texts 
   // Who enlarges it reads on with Page Down.
   await press(app.page, '글자 크게');
   expect(await manuscriptOf(app.page).evaluate((text) => text === document.activeElement)).toBe(true);
+  // The lines pass beside the microphone, not under it.
+  const text = await manuscriptOf(app.page).boundingBox();
+  const microphone = await app.page.locator('.hv-dictate .hv-voice-input').boundingBox();
+  expect(microphone!.x).toBeGreaterThanOrEqual(text!.x + text!.width);
 });
 
 test('a phone shows the text by itself from the line that is being read, and goes back to it', async () => {
