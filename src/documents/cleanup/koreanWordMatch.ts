@@ -57,7 +57,7 @@ export const matchesKoreanStemAt = (text: string, position: number, stem: string
   !isHangul(text.charAt(position - 1)) &&
   endingLength(text, position + stem.length, stem) >= 0;
 
-export const withoutPunctuation = (text: string): string => text.replace(/[?!.,;:'"「」『』()[\]{}~…·]+/g, '');
+export const withoutPunctuation = (text: string): string => text.replace(/[?!.,;:'"‘’“”「」『』()[\]{}~…·]+/g, '');
 
 /** Greek and Hebrew as a keyboard types it: without accents and points. */
 export const withoutAccents = (text: string): string =>

@@ -36,6 +36,7 @@ test.each([
   ['침례', [], []],
   ['beloved let', [6], []],
   ['"love one"', [], [6]],
+  ['“love one”', [], [6]],
   ['기도', [], [8]],
   ["lord's", [], [9]],
   ['burnt offering', [], [10]],
