@@ -4,6 +4,7 @@ import { type NotifyDetail, onAppEvent, useLastingNotices } from '../../platform
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { pickPassage } from '../passage/passageLoad';
 import { sermonScheduleDate } from '../records/schedule';
 import * as revisions from '../records/sermonRevisions';
 import * as sermons from '../records/sermons';
@@ -533,4 +534,12 @@ test('a working draft is replaced only while nobody has written in it', () => {
     expect(insertBigIdeaDraftBlock(first.replace('하나', written), draft('둘'))).toMatch(
       new RegExp(`${written}.*둘`, 's'),
     );
+});
+
+test('a Korean sermon names its passage in Korean also in an English app', async () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  const chapters = [{ chapter: 8, verses: [{ verse: 28, text: '우리가 알거니와' }] }];
+  vi.stubGlobal('fetch', async () => Response.json({ books: { 로마서: chapters } }));
+  await pickPassage({ book: '로마서', chapter: 8, startVerse: 28, endVerse: 28 });
+  expect(presentSermon()?.content).toContain('>성경 본문 로마서 8:28 (개역한글)</h2>');
 });

@@ -152,7 +152,8 @@ export async function pickPassage(passage: PassageReference, { isBrought = false
   const sermon = presentSermon();
   useChoices.setState({ passage, isPassageWaiting: !sermon });
   usePassageLoad.getState().running?.controller.abort();
-  const reference = formatReferenceParts(passage, getAppLocale());
+  const locale = sermon ? sermonLanguage(sermon) : getAppLocale();
+  const reference = formatReferenceParts(passage, locale);
   const isThere =
     sermon &&
     passageTextOf(sermon) === normalizeSermonReference(reference) &&
@@ -161,7 +162,7 @@ export async function pickPassage(passage: PassageReference, { isBrought = false
   usePassageLoad.setState({ running });
   if (!running || !sermon) return;
   const { signal } = running.controller;
-  const loaded = await readPassage(passage, reference, sermonLanguage(sermon), signal).catch(
+  const loaded = await readPassage(passage, reference, locale, signal).catch(
     (error) => void (signal.aborted || console.warn('[Manual Bible Load]', error)),
   );
   if (signal.aborted) return;
