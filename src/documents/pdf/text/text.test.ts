@@ -48,6 +48,24 @@ test('signs that were drawn apart from their words stand among them again', () =
   expect(linesOf(...items, ...words)).toEqual(['했다. 본문은 “성령이 그 위에”고 세 번']);
 });
 
+test('pointed Hebrew, which comes letter by letter from the left, is read from the right', () => {
+  const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
+  const hesed = [
+    at('ד', 58, 7),
+    at('\u05B6', 65, 0),
+    at('ס', 64, 8),
+    at('\u05B6', 72, 0),
+    at(' ', 72, 0),
+    at('ח', 72, 8),
+  ];
+  expect(linesOf(at('단어', 32, 22), at(' ', 54, 4), ...hesed, at(' ', 80, 4), at('는', 84, 11))).toEqual([
+    '단어 ח\u05B6ס\u05B6ד 는',
+  ]);
+  const words = [at('אלהים', 10, 40), at(' ', 50, 5), at('ברא', 55, 20)];
+  expect(linesOf(...words)).toEqual(['ברא אלהים']);
+  expect(linesOf(at('אלהים', 10, 40), at(' ', 50, 50), at('ברא', 100, 20))).toEqual(['אלהים ברא']);
+});
+
 test.each([
   ['a word processor', 3.5],
   ['a browser', 4.1],

@@ -109,8 +109,40 @@ function isBlankBefore(run: PdfRun, last?: PdfRun, beforeLast?: PdfRun): boolean
   return gap > BETWEEN_SCRIPTS || !OTHER_SCRIPT.test(lastWords.str.slice(-1) + run.str.charAt(0));
 }
 
+const HEBREW = /^[\p{Script=Hebrew}\p{M}\p{Cc}\s]+$/u;
+const placeOf = ({ transform: [, , , , x = 0, y = 0] = [] }: PdfRun) => ({ x, y });
+
+/** A blank as wide as a letter is high parts columns. */
+const isHebrew = ({ str, width = 0, transform }: PdfRun) =>
+  HEBREW.test(str) && (str.trim() !== '' || width < Math.abs(transform?.[3] ?? 10));
+
+/** Hebrew comes in pieces, from left to right: a letter, then the point of the one behind it. */
+function joinedHebrew(pieces: readonly [PdfRun, ...PdfRun[]]): readonly PdfRun[] {
+  const [left, right = left] = [pieces[0], pieces.at(-1)];
+  if (placeOf(left).x >= placeOf(right).x) return pieces;
+  // A blank without a width only parts a letter from its point.
+  const words = pieces.filter(({ str, width = 0 }) => str.trim() || width > 1).reverse();
+  const width = placeOf(right).x + (right.width ?? 0) - placeOf(left).x;
+  return [{ ...left, str: words.map(({ str }) => str).join(''), width }];
+}
+
+function withHebrewWhole(runs: readonly PdfRun[]): PdfRun[] {
+  const groups: [PdfRun, ...PdfRun[]][] = [];
+  for (const run of runs) {
+    const group = groups.at(-1);
+    const first = group?.[0];
+    const goesOn = first?.str.trim() && isHebrew(first) && isHebrew(run) && placeOf(run).y === placeOf(first).y;
+    if (goesOn) group?.push(run);
+    else groups.push([run]);
+  }
+  return groups.flatMap(([first, ...others]) => {
+    const end = others.findLastIndex(({ str }) => str.trim()) + 1;
+    return [...joinedHebrew([first, ...others.slice(0, end)]), ...others.slice(end)];
+  });
+}
+
 function readItems({ items = [], styles = {} }: PdfTextContent): PdfTextItem[] {
-  const runs = items.filter((item): item is PdfRun => 'str' in item && item.str !== '');
+  const runs = withHebrewWhole(items.filter((item): item is PdfRun => 'str' in item && item.str !== ''));
   return runs.flatMap((whole, index) => {
     const { str: text, transform = [1, 0, 0, 10, 0, 0], fontName, ...run } = whole;
     if (!text.trim()) return [];
