@@ -1003,6 +1003,15 @@ test.each([
   expect(slides.at(-1)!.items.at(-1)!.text.split('\n').at(-1)).toBe(last.at(-1));
 });
 
+test.each([
+  ['기도', '찬송', '찬송가 364장 내 기도하는 그 시간'],
+  ['[마침기도]', '찬송', '364장 내 기도하는 그 시간'],
+  ['Closing Prayer', 'Closing Hymn', 'Sweet Hour of Prayer'],
+])('a song under a heading of its own below "%s" is no part of the prayer', (heading, ...song) => {
+  const lines = ['결론', '평강의 하나님이 함께 계십니다.', heading, '마음을 지켜 주옵소서. 아멘.', ...song];
+  expect(textsOf('conclusion', lines)).toEqual([lines[1], lines[3], song.join('\n')]);
+});
+
 describe('the hymn under its tag below the closing prayer', () => {
   const said = ['목자를 따라갑시다.', '[마침기도]', '인도하여 주옵소서. 아멘.', '[찬송가]'];
   const hymn = ['찬송가 569장 선한 목자 되신 우리 주', '항상 인도하시고', '푸른 풀밭 좋은 곳에서', '우리 먹여 주소서'];

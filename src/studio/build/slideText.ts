@@ -148,10 +148,12 @@ export function cutAtLastPrayer(text: string): { rest: string; prayer: string } 
   return ENDS_IN_AMEN.test(found.prayer) ? found : { rest: text, prayer: '' };
 }
 
+const SONG = String.raw`^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?`;
 /** "찬송가 310장", "Hymn: Amazing Grace", "Closing Song: …"; not "찬송가 310장 4절은 이렇게 끝납니다." */
-const NAMES_SONG =
-  /^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)/i;
+const NAMES_SONG = new RegExp(String.raw`${SONG}\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)`, 'i');
 export const namesSong = (line: string): boolean => NAMES_SONG.test(line);
+/** "찬송" above "364장 내 기도하는 그 시간" */
+const SONG_HEADING = new RegExp(`${SONG}$`, 'i');
 
 /** "축도", "주기도문 The Lord's Prayer" */
 const CLOSING_ITEM = /^\[?(?:축도|주기도문?|benediction|doxology|(?:the )?lord['’]s prayer)(?!\p{L})(?!.*[.!?]$)/iu;
@@ -175,9 +177,12 @@ export const opensSong = (line: string, before: string): boolean =>
 export function cutAtLastSong(text: string): { rest: string; song: string } {
   const lines = nonEmptyLines(text);
   const last = lines.findLastIndex((line) => /[.!?。…]["'”’」』)]*$/.test(line) && !NAMES_SONG.test(line));
-  const at = lines.findIndex((line, i) => i > Math.max(0, last) && opensSong(line, lines[i - 1]!));
+  const isHeading = (i: number) =>
+    SONG_HEADING.test(lines[i]!) && ENDS_IN_AMEN.test(lines[i - 1]!) && i + 1 < lines.length;
+  const at = lines.findIndex((line, i) => i > Math.max(0, last) && (isHeading(i) || opensSong(line, lines[i - 1]!)));
   if (at < 0) return { rest: text, song: '' };
-  const start = text.lastIndexOf(lines[at]!);
+  // From the end: the word of a heading may come again in the lines below it.
+  const start = lines.slice(at).reduceRight((end, line) => text.lastIndexOf(line, end - line.length), text.length);
   return { rest: text.slice(0, start).trim(), song: text.slice(start).trim() };
 }
 
