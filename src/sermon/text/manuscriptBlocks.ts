@@ -160,6 +160,10 @@ export const isReferenceLine = (line: string): boolean =>
   !/\d\s*[가-힣]{6}/.test(line) &&
   (/^[가-힣A-Za-z ]+ \d+:\d+(?:-\d+)?$/.test(line) || (line.length <= 40 && parseSingleReference(line) !== null));
 
+const passagesIn = (line: string) => line.split(';').map((passage) => passage.trim());
+/** Also "마태복음 5:1-2; 누가복음 6:20". */
+const namesPassages = (line: string): boolean => passagesIn(line).every(isReferenceLine);
+
 /** A stored passage text may begin with its reference, after "[본문]" or "본문:" or alone. */
 export function splitBibleText(text: string, knownReference?: string): { reference: string; verses: string } {
   const [line = ''] = text.trim().split('\n', 1);
@@ -185,19 +189,18 @@ export function knownPassage(sermon: LooseSermon, lines: readonly string[] = [])
   }
   const storedLines = new Set([text, ...text.split('\n')].map(collapseSpaces).filter(Boolean));
 
-  const named = [sermonReferenceOf(sermon), ...lines.slice(0, 4)].find(isReferenceLine) ?? '';
-  const reference = parseSingleReference(named);
-  const { startVerse = 1, endVerse = startVerse } = reference ?? {};
-  // A whole chapter, or several.
-  const isOpen = reference && (!reference.startVerse || reference.endChapter);
-  const ranges = isOpen
-    ? [{ startVerse, endVerse: MOST_VERSES }]
-    : (reference?.verseRanges ?? [{ startVerse, endVerse }]);
+  const named = [sermonReferenceOf(sermon), ...lines.slice(0, 4)].find(namesPassages) ?? '';
+  const references = passagesIn(named).flatMap((passage) => parseSingleReference(passage) ?? []);
+  const ranges = references.flatMap(({ startVerse, endVerse, endChapter, verseRanges }) => {
+    // A whole chapter, or several.
+    if (!startVerse || endChapter) return { startVerse, endVerse: MOST_VERSES };
+    return verseRanges ?? { startVerse, endVerse };
+  });
   return {
     /** The numbers from the first verse on, as far as they are named. */
-    rangeFrom: (first: number) => (reference ? ranges.find((range) => range.startVerse === first) : undefined),
+    rangeFrom: (first: number) => ranges.find((range) => range.startVerse === first),
     /** Its numbers begin anew with each chapter. */
-    isOverChapters: reference?.endChapter !== undefined,
+    isOverChapters: references.some(({ endChapter }) => endChapter !== undefined),
     /** "16 하나님이 …" and "16하나님이 …" as they stand there, or a line without a number, such as a psalm's title. */
     hasLine(line: string): boolean {
       const [, number = '', words = ''] = /^\(?0*((?:\d{1,3}:)?\d{1,3})\)?\.?\s*(\S.*)$/s.exec(line) ?? [];
@@ -238,7 +241,7 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
     const isBelowTitle = sectionOpenedBy(blocks[at - 2]?.text ?? '') === '제목';
     const isOnlyVerse =
       range.startVerse === range.endVerse &&
-      (blocks[at - 1]?.kind === 'verse' || isReferenceLine(blocks[at - (isBelowTitle ? 3 : 1)]?.text ?? ''));
+      (blocks[at - 1]?.kind === 'verse' || namesPassages(blocks[at - (isBelowTitle ? 3 : 1)]?.text ?? ''));
     if (end > at + 1 || isOnlyVerse) for (const verse of blocks.slice(at, end)) verse.kind = 'verse';
   }
 }
