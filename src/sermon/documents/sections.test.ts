@@ -70,6 +70,7 @@ test.each([
   ['로마서 8:1, 28-29', '1 그러므로 이제\n28 우리가 알거니와\n29 하나님이 미리'],
   ['John 7:53-8:2', '53 They went each\n1 but Jesus went\n2 Early in the morning'],
   ['로마서 8:28; 요한복음 3:16-17', '28 우리가 알거니와\n16 하나님이\n17 하나님이 그'],
+  ['Genesis 12:1-2, Galatians 3:8', '1 Now the LORD\n2 And I will\n8 And the scripture'],
 ])('none of the verses of %s is taken for the sermon, where only the manuscript has them', (reference, verses) => {
   const content = `[본문]\n${reference}\n[제목]\n은혜\n${verses}\n[설교전문]\n2 주 전에 왔습니다.`;
   expect(extractManuscriptSections({ content })).toMatchObject({ bible: verses, sermonMain: '2 주 전에 왔습니다.' });

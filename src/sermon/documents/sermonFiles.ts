@@ -10,8 +10,7 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
-import { readPassages } from '../../scripture/references';
-import { isReferenceLine, splitBibleText } from '../text/manuscriptBlocks';
+import { namesPassages, splitBibleText } from '../text/manuscriptBlocks';
 import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import { sermonTitle, writtenSections } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
@@ -25,14 +24,12 @@ export const sermonTypeLabel = (type: SermonType | null): string =>
 /** "요한복음 3_16_하나님의 사랑_원포인트.docx". */
 export function sermonExportFilename(record: LooseSermon, extension: string): string {
   const fits = (part: string) => part !== '' && part.length <= FILE_NAME_PART_MAX;
-  /** One passage, or several: "마 5:1-2; 눅 6:20". */
-  const isNamed = (part: string) => isReferenceLine(part) || (part.includes(';') && !readPassages(part).unread);
   const passage = [
     writtenSections(record).reference,
     referenceOfVerses(record.bible_verses),
     splitBibleText(textOf(record.bible_text)).reference,
     sermonReferenceOf(record),
-  ].find((part) => fits(part) && isNamed(part));
+  ].find((part) => fits(part) && namesPassages(part));
   const ownTitle = trimmedTextOf(record.title);
   const title = fits(ownTitle)
     ? ownTitle

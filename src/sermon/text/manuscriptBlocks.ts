@@ -160,9 +160,9 @@ export const isReferenceLine = (line: string): boolean =>
   !/\d\s*[가-힣]{6}/.test(line) &&
   (/^[가-힣A-Za-z ]+ \d+:\d+(?:-\d+)?$/.test(line) || (line.length <= 40 && parseSingleReference(line) !== null));
 
-const passagesIn = (line: string) => line.split(';').map((passage) => passage.trim());
+const passagesIn = (line: string) => line.split(/;|,(?=\s*\p{L})/u).map((passage) => passage.trim());
 /** Also "마태복음 5:1-2; 누가복음 6:20". */
-const namesPassages = (line: string): boolean => passagesIn(line).every(isReferenceLine);
+export const namesPassages = (line: string): boolean => passagesIn(line).every(isReferenceLine);
 
 /** A stored passage text may begin with its reference, after "[본문]" or "본문:" or alone. */
 export function splitBibleText(text: string, knownReference?: string): { reference: string; verses: string } {
