@@ -1,6 +1,6 @@
 // How the result of a method's research reaches a sermon.
 import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
-import { passageContainsVerse } from '../../scripture/references';
+import { passagesMeet } from '../../scripture/references';
 import { type SermonType, sumOfWords, WORDS_SUM } from '../documents';
 import { pericopeSermonMoves } from '../outline';
 import { type Fields, without } from '../records/sermonRow';
@@ -148,12 +148,7 @@ export function methodResultChange(
 /** Whether a study and a sermon share verses. A passage that can't be read is no reason to part them. */
 function isAbout(pericope: unknown, sermon: LooseSermon): boolean {
   const [studied, preached] = [textOf(pericope), passageTextOf(sermon)].map(pickablePassage);
-  if (!studied || !preached) return true;
-  return (
-    studied.book === preached.book &&
-    (passageContainsVerse(studied, preached.chapter, preached.startVerse) ||
-      passageContainsVerse(preached, studied.chapter, studied.startVerse))
-  );
+  return !studied || !preached || passagesMeet(studied, preached);
 }
 
 const filled = (fields: Fields): Fields =>
