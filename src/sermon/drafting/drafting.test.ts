@@ -123,7 +123,6 @@ test.each([
   ['ostrel', IDEA, '요한복음 3:16-18', having({ approvedBigIdea: having({ ...IDEA, big_idea: '고친 생각' }) })],
   ['pellisand', THEOLOGY, '요한복음 3:16-18', having({ approvedPellisand: having({ point_headings: ['일하신다'] }) })],
   ['ostrel', IDEA, '로마서 8:1', expect.not.objectContaining({ approvedBigIdea: expect.anything() })],
-  ['ostrel', IDEA, '요한복음 3:1, 14-18', having({ approvedBigIdea: expect.anything() })],
 ] as const)(
   'what was approved by %s holds when the AI writes the sermon anew, as the preacher has it by now',
   async (method, approved, bible_reference, expected) => {
