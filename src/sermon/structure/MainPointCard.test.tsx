@@ -27,44 +27,36 @@ test.each([
   expect(field.value.slice(field.selectionStart ?? 0, field.selectionEnd ?? 0)).toBe(selected);
 });
 
-async function emptyFrame() {
+/** Into the outline of a new sermon with three points. */
+async function typeTitles(titles: readonly string[]) {
   await newInstallation();
   await openNewSermon();
   onTestFinished(() => dropOpenSermon('management'));
   await changeSermon(presentSermon()!.id, { ...skeletonChange({}, 'multi-point'), content: '' });
   const sermon = presentSermon() as SermonRecord;
   const points = sermon.body as Record<string, unknown>[];
-  return { sermon, points };
-}
-
-test('a title pasted with its numeral over the words behind it has one numeral', async () => {
-  const { sermon, points } = await emptyFrame();
-  render(<MainPointCard sermon={sermon} point={points[1]!} index={1} />, { wrapper: I18nProvider });
-  fireEvent.change(screen.getByLabelText('2대지 제목'), { target: { value: 'II. II. 두드림' } });
-  expect(presentSermon()?.body).toMatchObject([{}, { point: 'II. 두드림' }, {}]);
-});
-
-test('a point whose title is deleted behind its numeral has no title, and no heading in the manuscript', async () => {
-  const { sermon, points } = await emptyFrame();
   render(
     points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />),
     { wrapper: I18nProvider },
   );
-  for (const [index, value] of ['I. 기도하라', 'II. 감사하라', 'III. '].entries())
+  for (const [index, value] of titles.entries())
     fireEvent.change(screen.getByLabelText(`${index + 1}대지 제목`), { target: { value } });
+}
+
+test('a title pasted with its numeral over the words behind it has one numeral', async () => {
+  await typeTitles(['I. 닫힌 문', 'II. II. 두드림']);
+  expect(presentSermon()?.body).toMatchObject([{}, { point: 'II. 두드림' }, {}]);
+});
+
+test('a point whose title is deleted behind its numeral has no title, and no heading in the manuscript', async () => {
+  await typeTitles(['I. 기도하라', 'II. 감사하라', 'III. ']);
   expect(presentSermon()?.body).toMatchObject([{}, {}, { point: '' }]);
   await syncContentFromFields();
   expect(contentAsText(presentSermon()?.content)).not.toContain('III.');
 });
 
 test('a title typed without its numeral still heads a point of the manuscript', async () => {
-  const { sermon, points } = await emptyFrame();
-  render(
-    points.map((point, index) => <MainPointCard key={index} {...{ sermon, point, index }} />),
-    { wrapper: I18nProvider },
-  );
-  for (const [index, value] of ['닫힌 문', 'II. 두드림', '3. I will open'].entries())
-    fireEvent.change(screen.getByLabelText(`${index + 1}대지 제목`), { target: { value } });
+  await typeTitles(['닫힌 문', 'II. 두드림', '3. I will open']);
   await syncContentFromFields();
   const written = splitPericopePoints(contentAsText(presentSermon()?.content));
   expect(written.map((point) => point.split('\n')[0])).toEqual(['I. 닫힌 문', 'II. 두드림', 'III. I will open']);

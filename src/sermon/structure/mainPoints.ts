@@ -35,7 +35,7 @@ export function editOutline({ id }: SermonRecord, change: SermonChange): void {
 export function outlinePoints(sermon: LooseSermon): SermonMainPoint[] {
   const points = readMainPoints(sermon);
   const isBare = !points.length && detectSermonType(sermon) === 'multi-point';
-  return isBare ? readMainPoints(skeletonChange(sermon, 'multi-point')) : points;
+  return isBare ? readMainPoints(skeletonChange({}, 'multi-point')) : points;
 }
 
 /** A point's lettered sections. Those of a complete point stand as they were typed. */

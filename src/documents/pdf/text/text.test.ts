@@ -7,6 +7,7 @@ import { PdfCharacterRecoveryEngine } from './textDiagnosis';
 import { groupItemsIntoLines } from './textLines';
 
 const run = (str: string, x: number, y: number) => ({ str, transform: [1, 0, 0, 10, x, y], width: 10 * str.length });
+const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
 const diagnose = (...items: ReturnType<typeof run>[]) => PdfCharacterRecoveryEngine.analyzePage(1, { items });
 const linesOf = (...items: ReturnType<typeof run>[]) =>
   groupItemsIntoLines(diagnose(...items).items).map(({ text }) => text);
@@ -34,7 +35,6 @@ test('a column begins also after a raised number at the end of the one before', 
 });
 
 test('signs that were drawn apart from their words stand among them again', () => {
-  const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
   // "했다. 본문은 “성령이 그 위에”고 세 번", as LibreOffice writes it where the font has no such marks.
   const items = [
     at('했다', 0, 20),
@@ -49,7 +49,6 @@ test('signs that were drawn apart from their words stand among them again', () =
 });
 
 test('pointed Hebrew, which comes letter by letter from the left, is read from the right', () => {
-  const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
   const hesed = [
     at('ד', 58, 7),
     at('\u05B6', 65, 0),
