@@ -16,7 +16,7 @@ import { saveLink, saveMedium } from './deviceFiles';
 import { Lightbox } from './Lightbox';
 import { complain, editNote, ideaDisplayName, removeMedium } from './openNote';
 import { type IdeaAudio, type IdeaImage, type IdeaItem, type IdeaVideo, ideaImage } from './store/ideaItem';
-import { blobKeysOf, ideaMediaFileSrc, loadIdeaMedia, type MediumKeys } from './store/ideaMedia';
+import { blobKeysOf, ideaMediaFileSrc, loadIdeaMedia, type MediumKeys, voiceMemoType } from './store/ideaMedia';
 import { embedUrlOf, linksOfNote, type VideoLink } from './videoLinks';
 
 const Tool = ({ name, shape: Icon, ...button }: ButtonProps & { name: string; shape: IconComponent }) => (
@@ -92,7 +92,7 @@ export function NoteMedia({ note }: { note: IdeaItem }) {
 function VoiceMemo({ audio }: { audio: IdeaAudio }) {
   const t = useTexts(ideaBankTexts);
   const [isWanted, setWanted] = useState(false);
-  const url = useMediaUrl(audio, 'audio/webm', isWanted);
+  const url = useMediaUrl(audio, voiceMemoType(audio), isWanted);
   return (
     <div className="hv-line flex-wrap">
       {url ? <Player kind="audio" src={url} /> : <Tool name={t.play} shape={Play} onClick={() => setWanted(true)} />}

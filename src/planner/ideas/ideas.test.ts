@@ -1,10 +1,14 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import { createElement } from 'react';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { announce, onAppEvent } from '../../platform';
 import { fakePhoneShell } from '../../platform/testing';
+import { I18nProvider } from '../../platform/ui';
 import { ideaTables } from '../../storage';
 import { newInstallation } from '../../storage/testing';
 import { addVoiceMemo } from './capture';
 import { saveNoteFiles } from './deviceFiles';
+import { NoteMedia } from './NoteMedia';
 import {
   complain,
   deleteOpenNote,
@@ -164,6 +168,20 @@ test('a picture that was removed comes back with its bytes, also once its note w
     await vi.waitFor(async () => expect((await getIdeaItem(id))?.images).toMatchObject([{ caption: '은혜' }]));
     expect(await ideaTables.getBlob((await getIdeaItem(id))!.images[0]!.filePath)).toEqual(new Uint8Array([7]));
   }
+});
+
+test('a voice memo that Safari recorded is played, and comes back, as what it is', async () => {
+  const offers: (() => void)[] = [];
+  onTestFinished(onAppEvent('halvenmoor-notify', ({ onAction }) => void (onAction && offers.push(onAction))));
+  const memo = () => useOpenNote.getState().note.audios[0];
+  await addVoiceMemo(new Blob(['sound'], { type: 'audio/mp4' }), 1000, '새벽 묵상');
+  const played = vi.spyOn(URL, 'createObjectURL');
+  render(createElement(NoteMedia, { note: useOpenNote.getState().note }), { wrapper: I18nProvider });
+  fireEvent.click(screen.getByRole('button', { name: '재생' }));
+  await vi.waitFor(() => expect(played.mock.calls).toMatchObject([[{ type: 'audio/mp4' }]]));
+  removeMedium(memo()!);
+  offers.pop()?.();
+  await vi.waitFor(() => expect(memo()?.filePath).toMatch(/\.m4a$/));
 });
 
 test('the pictures of a note that another replaces go with it, unless a note still shows them', async () => {

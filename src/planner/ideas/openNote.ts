@@ -23,7 +23,7 @@ import {
   UNTITLED,
   VOICE_MEMO,
 } from './store/ideaItem';
-import { loadIdeaMedia, saveIdeaMediaFile } from './store/ideaMedia';
+import { loadIdeaMedia, saveIdeaMediaFile, voiceMemoType } from './store/ideaMedia';
 import {
   deleteIdeaItems,
   deleteIdeaMedia,
@@ -88,7 +88,7 @@ export function removeMedium(medium: IdeaMedium): void {
   const list = MEDIA_LISTS.find((name) => note[name].some(isIt));
   if (!list) return;
   const at = note[list].findIndex(isIt);
-  const bytes = loadIdeaMedia(medium, 'mime' in medium ? String(medium.mime) : 'audio/webm');
+  const bytes = loadIdeaMedia(medium, 'mime' in medium ? String(medium.mime) : voiceMemoType(medium));
   editNote((now) => ({ [list]: now[list].filter((each) => !isIt(each)) }));
   setState(({ dropped }) => ({ dropped: [...dropped, medium] }));
 

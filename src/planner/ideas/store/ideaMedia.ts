@@ -43,6 +43,10 @@ export function ideaMediaExtension(type: string, folder: MediaFolder): string {
   return extension === 'mp4' && folder === 'audio' ? 'm4a' : extension;
 }
 
+/** Safari records another type than other browsers, and plays a sound only under its own. */
+export const voiceMemoType = ({ filePath }: MediumKeys): string =>
+  filePath.endsWith('.m4a') ? 'audio/mp4' : 'audio/webm';
+
 export const phoneFiles = () => (isPhoneShellApp() ? loadPhonePlugin('Filesystem') : null);
 
 export async function readPhoneFile(file: PhoneFile, type: string): Promise<Blob | null> {
