@@ -6,7 +6,8 @@ const LONGEST_REFERENCE = 40;
 
 /** The passages that a text names, as it writes them; those that are already known come first. */
 export function collectScriptureRefs(text: string, known: readonly string[] = []): string[] {
-  const pieces = text.split(/[,;·|/()\n]/).map((piece) => piece.trim());
+  // "약 3,000명" are about 3,000 people, and not James 3.
+  const pieces = text.split(/[;·|/()\n]|,(?!\d{3}(?!\d))/).map((piece) => piece.trim());
   const candidates = [
     ...known.map((reference) => reference.trim()),
     ...pieces.filter(({ length }) => length <= LONGEST_REFERENCE),

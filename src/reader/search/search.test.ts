@@ -203,6 +203,10 @@ test('the passages of a text are collected once each, the known ones first', () 
     '요 3:16',
     '롬 5:8',
   ]);
+  expect(collectScriptureRefs('무리(약 3,000명), 약 1,200km, 약 3:1, 시 119:105,130')).toEqual([
+    '약 3:1',
+    '시 119:105,130',
+  ]);
   expect(collectScriptureRefs(Array.from({ length: 10 }, (_, verse) => `창 1:${verse + 1}`).join('\n'))).toHaveLength(
     8,
   );
