@@ -67,3 +67,11 @@ test.each([
 ])('the evidence for %s, which is a name and another word, is that of %s', async (term, number) =>
   expect((await gatherBundledDictionaryEvidence(term))?.strong).toBe(number),
 );
+
+test.each([
+  ['하나님', 'G2316'],
+  ['말씀', 'G3056'],
+  ['나라', 'G0932'],
+])('the evidence for %s is that of its common word, %s', async (term, number) =>
+  expect((await gatherBundledDictionaryEvidence(term))?.strong).toBe(number),
+);
