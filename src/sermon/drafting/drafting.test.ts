@@ -36,6 +36,8 @@ test.each([
   ['[창세기 1:1-5] 본문의 모든 내용을 자세하게 성경적으로 분석하고 30분 분량의 설교문으로 만들어줘', '[창세기 1:1-5]'],
   ['[MULTI_POINT_SERMON] [요한복음 3:16] 사랑', '[요한복음 3:16] 사랑'],
   ['설교문 작성해줘', '설교문 작성해줘'],
+  ['[시편 139:23] 내 마음을 분석하고 회개하자', '[시편 139:23] 내 마음을 분석하고 회개하자'],
+  ['[시편 139:23] 회개, 30분 분량 설교문으로', '[시편 139:23] 회개'],
 ])('the topic %s reads %s', (topic, shown) => expect(sanitizeTopic(topic)).toBe(shown));
 
 test('a draft without a title is called after its passage, in the language of the app', () => {

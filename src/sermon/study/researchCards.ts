@@ -7,6 +7,7 @@ import { padVerseNumber } from '../../scripture/verseLines';
 import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
 import { readJsonList } from '../open/jsonFields';
 import {
+  DEFAULT_BACKGROUND_TITLE,
   intentionLabel,
   isNearSameText,
   type LooseSermon,
@@ -66,7 +67,7 @@ export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[
     return normalizeBackgroundEntries(readJsonList(sermon.historical_context), passage).map((note) => {
       const saysMore = !isNearSameText(note.content, note.intention);
       return {
-        title: note.title,
+        title: note.title === DEFAULT_BACKGROUND_TITLE ? pickLocaleText(note.title, t.historical) : note.title,
         aside: note.ref,
         parts: partsOf(['', note.content], [intentionLabel(note, t), saysMore ? note.intention : '']),
       };

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { buildSermonTxt } from '../documents';
 import { keepStudiedPassages, switchStudies, withNewStudies } from '../open/studies';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
@@ -33,6 +33,15 @@ test('a background tells what it shows of the passage, also when its title speak
   expect(cards.map(({ parts }) => parts.flatMap(({ paragraphs }) => paragraphs))).toEqual(
     notes.map(({ content, intention }) => [content, intention]),
   );
+});
+
+test('a background without a title is named in the language of the app', () => {
+  onTestFinished(() => localStorage.clear());
+  const titles = ['ko', 'en'].map((locale) => {
+    localStorage.setItem('halvenmoor_app_locale', locale);
+    return researchCards({ historical_context: ['Rome ruled Judea.'] }, 'background').map(({ title }) => title);
+  });
+  expect(titles).toEqual([['역사적·문화적 배경'], ['Historical background']]);
 });
 
 test('an analysis that broke off takes no longer list from a sermon, but the place of a passage that nobody studied', () => {

@@ -1,5 +1,5 @@
 export { normalizeSermonMainText } from './aiRepair';
-export { intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
+export { DEFAULT_BACKGROUND_TITLE, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
 export { finalizeGeneratedSermon } from './generatedSermon';
 export { headingKindOf, toRomanNumeral, VERSE_NUMBER, withoutFrameNumerals } from './headings';
 export {
