@@ -945,6 +945,12 @@ describe('a hymn', () => {
     expect(texts.map((text) => text.split('\n').slice(-4))).toEqual(expect.arrayContaining(stanzas));
   });
 
+  test.each(['%절', 'Verse %'])('whose stanzas are headed "%s" has each whole', (heading) => {
+    const headed = stanzas.map((lines, at) => [heading.replace('%', `${at + 1}`), ...lines]);
+    const texts = textsOf('conclusion', ['집은 따뜻합니다.', '찬송가 305장', ...headed.flat()]);
+    expect(texts.map((text) => text.split('\n').slice(-5))).toEqual(headed);
+  });
+
   test('without empty lines between its stanzas never leaves its name alone', () =>
     expect(textsOf('conclusion', ['집은 따뜻합니다.', '찬송가 305장', '', ...stanzas.flat()])).not.toContain(
       '찬송가 305장',

@@ -163,6 +163,8 @@ const widthOfCard = ({ text }: Card) => widthInLetters(text);
 export const endsCardSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
 export const isMarked = ({ text }: Card) => isListLine(text);
 const isNumbered = ({ text }: Card) => /^\d+[.)]\s/.test(text);
+/** "2절", "Verse 2" */
+const isStanzaNumber = ({ text }: Card) => /^(?:\d{1,2}\s*절|verse\s+\d{1,2})$/i.test(text);
 const isTableRow = ({ text }: Card) => text.includes(' · ');
 /** Two lines without marks may be anything, unless both are rows of a table. */
 const isList = (lines: readonly Card[]) =>
@@ -251,9 +253,10 @@ function rowsOfLines(lines: readonly Card[], length: number): Card[] {
   const fullnessOfRow = lines.every(isMarked)
     ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
     : fullness(length);
+  const opensStanza = (line: Card) => line.isApart || isStanzaNumber(line);
   // An empty line below the first one parts only what leads to the others.
-  const hasStanzas = lines.slice(2).some(({ isApart }) => isApart);
-  const costOfPart = (_: Card, line: Card) => (hasStanzas && !line.isApart ? 1 : 0);
+  const hasStanzas = lines.slice(2).some(opensStanza);
+  const costOfPart = (_: Card, line: Card) => (hasStanzas && !opensStanza(line) ? 1 : 0);
   return sectionsOf(lines, widthOfCard, (line, before) => costOfPart(before, line) === 0).flatMap((section) =>
     groupEvenly(section, 6, fullnessOfRow, costOfPart).map((together) => joined(together, '\n')),
   );
