@@ -39,7 +39,7 @@ test.each([
 
 const SUBJECTS =
   '사랑 은혜 믿음 구원 소망 죄 회개 바다 하늘 땅 빛 어둠 물 불 피 떡 포도주 양 목자 비둘기 나귀 사자 왕 제사장 선지자 천사 성전 제단 율법 언약 안식일 할례 세례 기도 찬양 ' +
-  '감사 기쁨 평안 진리 지혜 영광 거룩 의 심판 부활 십자가 복음 교회 사도 제자 종 아들 아버지 어머니 형제 베드로 바울 모세 아브라함 다윗 예루살렘 베들레헴 애굽 바벨론 삼위일체 부흥회 ' +
+  '감사 기쁨 평안 진리 지혜 영광 거룩 의 심판 부활 십자가 복음 교회 사도 제자 종 아들 아버지 어머니 형제 베드로 바울 모세 아브라함 다윗 예루살렘 베들레헴 애굽 바벨론 삼위일체 부흥회 신앙 시련 ' +
   'love grace faith hope sin dove sea heaven earth light bread wine lamb shepherd king priest prophet angel temple altar law covenant Sabbath baptism prayer joy peace truth wisdom glory Peter Paul Moses Abraham David Jerusalem Trinity rapture revival';
 
 test('the evidence for a word is about that word', async () => {

@@ -5,6 +5,7 @@ import { singleVerse } from './lexiconPlaces';
 import {
   findByMeaning,
   findOriginalWord,
+  isRare,
   isRareName,
   lookupStrongsByKoreanPhonetic,
   lookupStrongsByTransliteration,
@@ -47,8 +48,10 @@ export async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   if (meant && !isRareName(meant)) return meant;
   const spelled = (await lookupStrongsByKoreanPhonetic(term)) ?? (await lookupStrongsByTransliteration(term));
   if (spelled && QUOTED_FORMS.has(spelled.strong)) return spelled;
-  // A Korean word of one syllable sounds like half a dozen others: 춤 is no fast.
-  return meant ?? (containing.length || /^[가-힣]$/.test(term.trim()) ? null : spelled);
+  // A Korean word of one syllable sounds like half a dozen others: 춤 is no fast. One of two often sounds like a rare one,
+  // which nobody quotes: 신앙 is no "thousands".
+  const isChance = (spelled && isRare(spelled) ? /^[가-힣]{1,2}$/ : /^[가-힣]$/).test(term.trim());
+  return meant ?? (containing.length || isChance ? null : spelled);
 }
 
 async function verifiedOccurrences(entry: StrongsEntry, locale: string, signal?: AbortSignal) {

@@ -165,8 +165,10 @@ async function findByPart(text: string): Promise<StrongsEntry[]> {
   return [...beginning.sort(commonFirst), ...having.sort(commonFirst), ...mentioning];
 }
 
+export const isRare = ({ refs = [] }: StrongsEntry) => refs.length < 5;
+
 /** Parah is a town that the Bible names once. */
-export const isRareName = ({ gloss = '', refs = [] }: StrongsEntry) => /^[A-Z]/.test(gloss) && refs.length < 5;
+export const isRareName = (entry: StrongsEntry) => /^[A-Z]/.test(entry.gloss ?? '') && isRare(entry);
 
 /** What English works call a person or place of the Korean Bible: Methuselah for 므두셀라. */
 export async function englishNamesOf(name: string): Promise<string[]> {
