@@ -64,6 +64,8 @@ test.each([
   ['마르다', 'G3136'],
   ['입다', 'H3316'],
   ['우리', 'H0587'],
+  ['그룹', 'H3742'],
+  ['사함', 'G0859'],
 ])('the evidence for %s, which is a name and another word, is that of %s', async (term, number) =>
   expect((await gatherBundledDictionaryEvidence(term))?.strong).toBe(number),
 );

@@ -44,8 +44,11 @@ export async function entryOfTerm(term: string): Promise<StrongsEntry | null> {
   if (written) return written;
   const { exact, meaning, containing } = await findByMeaning(term);
   // A dictionary is asked about people and things: 마르다 is Martha, and no verb for "to wither".
-  const meant = exact.find(({ morph = '' }) => !/(?:^|:)V/.test(morph)) ?? exact[0] ?? meaning[0];
-  if (meant && !isRareName(meant)) return meant;
+  const isThing = ({ morph = '' }: StrongsEntry) => !/(?:^|:)V/.test(morph);
+  const meant = exact.find(isThing) ?? exact[0] ?? meaning[0];
+  // 그룹 is a cherub rather than the town of that name.
+  const usual = meant && isRareName(meant) ? meaning.find((entry) => isThing(entry) && !isRare(entry)) : meant;
+  if (usual) return usual;
   const spelled = (await lookupStrongsByKoreanPhonetic(term)) ?? (await lookupStrongsByTransliteration(term));
   if (spelled && QUOTED_FORMS.has(spelled.strong)) return spelled;
   // A Korean word of one syllable sounds like half a dozen others: 춤 is no fast. One of two often sounds like a rare one,

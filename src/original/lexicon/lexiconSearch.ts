@@ -128,7 +128,7 @@ export async function findByMeaning(text: string): Promise<Meanings> {
   const isKorean = containsHangul(query);
   const [{ entries }, korean] = await Promise.all([loadStrongsLexicon(), isKorean ? loadKoreanGlosses() : null]);
   const word = escapeRegExp(query);
-  const isTheWord = new RegExp(`(?:^|[,;:/] ?)(?:to )?${word}(?:하다)?(?:$|[,;:/])`);
+  const isTheWord = new RegExp(`(?:^|[,;:/] ?)(?:to )?${word}(?:하다)?(?:$|[,;:/(])`);
   // Korean endings are written onto their word.
   const hasTheWord = new RegExp(`(?<![\\p{L}-])${word}${isKorean ? '' : '(?!\\p{L})'}`, 'u');
   const found: Meanings = { exact: [], meaning: [], containing: [], mentioning: [] };
