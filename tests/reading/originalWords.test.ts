@@ -66,6 +66,7 @@ test.each([
   ['우리', 'H0587'],
   ['그룹', 'H3742'],
   ['사함', 'G0859'],
+  ['사사', 'G2923'],
 ])('the evidence for %s, which is a name and another word, is that of %s', async (term, number) =>
   expect((await gatherBundledDictionaryEvidence(term))?.strong).toBe(number),
 );
