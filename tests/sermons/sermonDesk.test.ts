@@ -247,6 +247,7 @@ test('a draft of the AI is corrected and keeps the correction; its outline gets 
   page = app.page;
   await openFromList(page, '먼저 온 사랑');
   await press(page, '이전 원고');
+  await page.getByText('이전 원고로 되돌렸습니다').waitFor();
   await expect.poll(() => manuscriptOf(page).innerHTML()).toBe(corrected);
 
   await signIn(app);

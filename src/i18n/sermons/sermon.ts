@@ -306,6 +306,7 @@ export const sermonTexts = textTable({
       '바뀌기 전의 원고로 돌아갑니다. 되돌아오는 글: {lost}. 지금 글도 보관됩니다.',
       'Go back to the text as it was before. What comes back: {lost}. The text of now is kept too.',
     ],
+    isBack: ['이전 원고로 되돌렸습니다: {lost}', 'The earlier text is back: {lost}'],
   },
   /** A result that came while another sermon was open. */
   finishedMeanwhile: ['‘{title}’ 설교를 설교 자료에 저장했습니다.', '“{title}” is saved under “My sermons”.'],

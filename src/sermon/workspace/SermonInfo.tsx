@@ -1,7 +1,7 @@
 import { ChevronDown, ChevronUp, History } from 'lucide-react';
 import { useDeferredValue, useMemo, useRef } from 'react';
 import { sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, findTokenUsage, trimmedTextOf, useI18n, useTexts } from '../../platform';
+import { fillTextPlaceholders, findTokenUsage, notify, trimmedTextOf, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { detectSermonType, followTitle } from '../documents';
 import { TokenUsageStrip } from '../drafting/TokenUsageStrip';
@@ -27,9 +27,14 @@ function EarlierTextButton() {
   const settled = useDeferredValue(sermon);
   const earlier = useMemo(() => settled && earlierText(settled), [settled]);
   if (!sermon || !earlier) return null;
-  const hint = fillTextPlaceholders(t.hint, { lost: lossText(earlier) });
+  const lost = lossText(earlier);
+  const bringBack = async () => {
+    await changeSermon(sermon.id, switchText, { workspace });
+    // What has changed may be out of sight.
+    notify({ type: 'success', message: fillTextPlaceholders(t.isBack, { lost }) });
+  };
   return (
-    <Button variant="ghost" size="sm" title={hint} onClick={() => changeSermon(sermon.id, switchText, { workspace })}>
+    <Button variant="ghost" size="sm" title={fillTextPlaceholders(t.hint, { lost })} onClick={bringBack}>
       <History size={14} aria-hidden />
       {t.button}
     </Button>
