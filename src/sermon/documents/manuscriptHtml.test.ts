@@ -30,6 +30,7 @@ test.each([
     ['body: 봅시다.', 'point: II. 소망', 'subheading: B.Big Idea (중심)', 'body: 사랑입니다.'],
   ],
   ['셋입니다. 1. 믿음 2. 소망', ['body: 셋입니다.', 'numbered: 1. 믿음', 'numbered: 2. 소망']],
+  ['• 하나. 둘. 셋. 넷.\n• 다섯.', ['body: • 하나. 둘. 셋. 넷.', 'body: • 다섯.']],
   ['[예화]\n등대지기\n끝\n[예화]', ['illustration: [예화]등대지기', 'body: 끝', 'illustration: [예화]']],
   [
     '[찬송가] 새찬송가 305장 - X 추천이유: Y 찬양 CCM - Z',

@@ -44,6 +44,8 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
 test.each([
   ['하나. 둘.\n\n셋. 넷.', undefined, '하나. 둘. 셋.\n\n넷.'],
   ['하나. 둘.', { maxCharsPerParagraph: 0 }, '하나.\n\n둘.'],
+  ['하나. 둘. 그가 물었다. "왜?" 다섯.', undefined, '하나. 둘.\n\n그가 물었다. "왜?" 다섯.'],
+  ['One. Two. "Yes," he said. "Come." Five.', undefined, 'One. Two.\n\n"Yes," he said. "Come." Five.'],
   ['하나.\nA. 제목\n둘.', undefined, '하나.\n\nA. 제목\n\n둘.'],
   ['하나.\n• 둘.\n• 셋.\n넷.', undefined, '하나.\n\n• 둘.\n\n• 셋.\n\n넷.'],
   ['1 태초에\n2 땅이\n3 빛이', undefined, '1 태초에\n2 땅이\n3 빛이'],

@@ -102,7 +102,12 @@ export function isPreformattedBlock(text: string): boolean {
   return nonEmptyLines(block).filter((line) => /^\d{1,3}\.?\s+\S/.test(line)).length >= 3;
 }
 
-/** A sentence longer than the limit stands alone and is never cut. */
+const OPENS_QUOTATION = /^["“「]/;
+
+/**
+ * A sentence longer than the limit stands alone and is never cut. A quotation takes the sentence before it along, which
+ * mostly tells who speaks: at the head of a paragraph it would pass for somebody else's answer.
+ */
 export function packSentencesIntoParagraphs(
   sentences: readonly string[],
   maxSentences: number,
@@ -111,8 +116,11 @@ export function packSentencesIntoParagraphs(
   const groups: string[][] = [];
   for (const sentence of sentences) {
     const group = groups.at(-1);
-    const fits = group && group.length < maxSentences && [...group, sentence].join(' ').length <= maxCharacters;
-    if (fits) group.push(sentence);
+    const fits = (part: readonly string[]) =>
+      part.length < maxSentences && [...part, sentence].join(' ').length <= maxCharacters;
+    if (group && fits(group)) group.push(sentence);
+    else if (group && group.length > 1 && OPENS_QUOTATION.test(sentence) && fits(group.slice(-1)))
+      groups.push([...group.splice(-1), sentence]);
     else groups.push([sentence]);
   }
   return groups.map((group) => collapseSpaces(group.join(' ')));

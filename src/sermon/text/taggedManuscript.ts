@@ -71,7 +71,7 @@ export function breakManuscriptStructure(value: unknown): string {
   return breakNumberedParagraphs(breakOutlineMarks(framed).replace(TITLE_WITH_TEXT, '$1\n\n'));
 }
 
-const looksLikeStructure = (text: string) => /^\s*\(?\d{1,3}(?!\d)/.test(text) || startsManuscriptBlock(text);
+const looksLikeStructure = (text: string) => /^\s*(?:•|\(?\d{1,3}(?!\d))/.test(text) || startsManuscriptBlock(text);
 
 function splitLongLine(line: string, maxSentences: number, maxCharacters: number): string[] {
   if (looksLikeStructure(line)) return [line];
