@@ -104,6 +104,11 @@ const QUOTATIONS: Record<AppLocale, string> = {
 로마서 5:8은 이렇게 말합니다. "은혜는 통장에 찍힌 숫자와 같으니라"{| [확인: 로마서 5:8의 본문이 아닙니다]} 우리는 이 말씀을 붙듭니다.
 시편 23:1을 보십시오. "{여호와는 나의 목자시니 내게 부족함이 없으리로다|여호와는 나의 목자시니 내가 부족함이 없으리로다}" 다윗은 부족함이 없다고 합니다.
 예수님은 말씀하셨습니다. “나는 너희의 통장을 채우러 온 사람이니라.”{| [확인: 요한복음 6:35의 본문이 아닙니다]} 요한복음 6장 35절입니다.
+“믿음의 길에는 언제나 꽃이 핀다.”{| [확인: 잠언 3:5의 본문이 아닙니다]}
+— 잠언 3:5
+“{너는 마음을 다하여 여호와를 신뢰하고|너는 마음을 다하여 여호와를 의뢰하고}”
+
+— 잠언 3:5
 “여러분의 걱정을 모두 하나님께 맡기십시오. 하나님께서 여러분을 돌보고 계십니다.”{| [확인: 베드로전서 5:7의 본문과 다릅니다]} (벧전 5:7)
 “평화를 이루는 사람은 복이 있다. 하나님이 그들을 자기의 자녀라고 부르실 것이다.”{| [확인: 마태복음 5:9의 본문과 다릅니다]} (마 5:9)
 `,
@@ -137,6 +142,8 @@ The Lord says, “For I know the plans that I think toward you, saith the LORD, 
 Romans 5:8 says, “Grace is a number printed in a bankbook.”{| [Check: this is not the text of Romans 5:8]} This tells us who God is.
 Romans 8:31 asks, “{If God is for us, who can be against us?|If God be for us, who can be against us?}” This tells us who God is.
 Romans 8:39 says that “nothing will be able to separate us from the love of God”{| [Check: Romans 8:39 reads differently]}.
+“The path of faith is lined with roses.”{| [Check: this is not the text of Proverbs 3:5]}
+— Proverbs 3:5
 “Carry each other's burdens”{| [Check: Galatians 6:2 reads differently]} (Galatians 6:2).
 Verse 34 says, “{who is at the right hand of God|who is even at the right hand of God}.”
 “Whoever comes to me I will never drive away”{| [Check: John 6:37 reads differently]} (John 6:37).
@@ -234,6 +241,10 @@ The NIV translates John 3:16, “For God so loved the world that he gave his one
 Put your own name into John 3:16: “For God so loved Maria, that he gave his only begotten Son.”
 Paul writes in Romans 8:28 (NIV), “And we know that in all things God works for the good of those who love him.”
 “And we know that in all things God works for the good of those who love him.” — Romans 8:28, NIV
+“And we know that in all things God works for the good of those who love him.”
+— Romans 8:28 (NIV)
+“Grace finds us before we look for it.”
+— Philip Yancey, on Romans 5:8
 In the NIV, Romans 8:28 says, “And we know that in all things God works for the good of those who love him.”
 `,
 };
@@ -242,7 +253,7 @@ const rowsOf = (table: Record<AppLocale, string>) =>
   Object.entries(table).flatMap(([locale, rows]) =>
     rows
       .trim()
-      .split(/\n(?!\n|‘)/)
+      .split(/\n(?!\n|‘|—)/)
       .map((row) => [locale as AppLocale, row] as const),
   );
 

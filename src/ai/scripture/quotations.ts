@@ -49,6 +49,8 @@ function versesAlone(text: string, home: PassageReference | null): ReferenceInTe
 /** A reference right behind a quotation. */
 const BEHIND =
   /^[.,]?\s*(?:[([]\s*§(?:\s*[,;·]\s*§)*(?:\s?말씀|[,;]?\s*(?:개역한글|KJV))?\s*[)\]]|[—–-]+\s*§|(?:이?라)?는\s§의?\s?(?:말씀|구절|본문|약속|선언))/;
+/** As below a quotation in a paragraph of its own: "— 로마서 8:28", "(로마서 8:28)", "— Romans 8:28 (NIV)". */
+const ON_NEXT_LINE = /^[.,]?\s*\n\s*(?:[—–-]+\s*§(?:,? ?[A-Z]{3,5}| ?\([^()\n]*\))?|\(§[^()\n]*\))[.,]?[ \t]*(?=\n|$)/;
 /** "(요 3:16, 새번역)" and "(요 3:16 참조)": the words are from elsewhere. */
 const WITH_NOTE = /^[.,]?\s*[([][^)\]§]*§[^)\]]*\p{L}/u;
 const ENDS_AS_SENTENCE = /[.,;:!?…]$|[다라까요냐뇨자지며고니사서오소네나랴느](?:["'”’])?$/;
@@ -84,7 +86,8 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
       .filter((place) => !references.some((each) => place > each.at && place < each.at + each.written.length));
     const isLed = !/[\p{L}\d]/u.test(text.slice(ends.at(-1) ?? from, at));
     const [earlierStart = from, start = from] = isLed ? [ends.at(-2), ends.at(-1)] : [ends.at(-1), ends.at(-1)];
-    const after = /^.*?(?:[.!?](?=\s|$)|\n|$)/s.exec(masked(end, Math.min(text.length, end + 120)))?.[0] ?? '';
+    const rest = masked(end, Math.min(text.length, end + 120));
+    const [after = ''] = ON_NEXT_LINE.exec(rest) ?? /^.*?(?:[.!?](?=\s|$)|\n|$)/s.exec(rest) ?? [];
     const isBehind = BEHIND.test(after);
     const behind = after.includes('§') ? references.find((reference) => reference.at >= end) : undefined;
     const before = references.findLast(
