@@ -4,6 +4,7 @@ import { ENTRY } from '../study/dictionaryPrompt';
 import { judged } from './answerFaults';
 import { readAnswer } from './askForForm';
 import { cleanAnswer, cleanAnswerDeep } from './cleanAnswer';
+import { foreignWordsIn } from './foreignWords';
 import { type Form, flag, group, list, readForm, score, text, texts } from './form';
 import { endOfText, startOfText } from './wholeSentences';
 
@@ -226,6 +227,16 @@ test.each([
   ['<text>은혜가 먼저 왔습니다.</text>\n\n<text>지금도 옵니다.</text>', '은혜가 먼저 왔습니다.\n\n지금도 옵니다.'],
   ['<text>하나</text>\n은혜가 먼저 왔습니다. 지금도 옵니다.', '하나\n은혜가 먼저 왔습니다. 지금도 옵니다.'],
 ])('of %j the text between its marks counts', (answer, text) => expect(cleanAnswer(answer)).toBe(text));
+
+test.each([
+  ['ko', "한자 '休'는 사람이 나무에 기댄 모습입니다.", ''],
+  ['ko', "한자 休는 '쉼'입니다.", '休'],
+  ['en', "The word '정 (情)' isn't easy to translate.", ''],
+  ['en', "It isn't easy: 정 doesn't mean 'love'.", '정'],
+])('in %s %j has %j for foreign words', (language, given, words) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  expect(foreignWordsIn(given)).toBe(words);
+});
 
 test('the name of a field is not read aloud before its text', () =>
   expect(

@@ -1,7 +1,8 @@
 import { getAppLocale } from '../../platform';
 
 /** What stands in brackets or quotation marks explains or quotes. */
-const SET_APART = /\([^()]*\)|\[[^[\]]*\]|“[^”]*”|‘[^’]*’|"[^"]*"|「[^」]*」|『[^』]*』|《[^》]*》/g;
+const SET_APART =
+  /\([^()]*\)|\[[^[\]]*\]|“[^”]*”|‘[^’]*’|"[^"]*"|(?<![\p{L}\d])'[^'\n]*'(?![a-z])|「[^」]*」|『[^』]*』|《[^》]*》/gu;
 const OTHER_SCRIPT =
   /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Cyrillic}\p{Script=Arabic}\p{Script=Thai}]+/u;
 /** A name or a term is shorter. */
