@@ -18,11 +18,16 @@ const withoutHtml = (text: string): string =>
 const withCharacters = (text: string): string =>
   text.replace(/&#?\w+;/g, (name) => new DOMParser().parseFromString(name, 'text/html').body.textContent ?? name);
 
+/** Below a quotation, "- 괴테" is no list but says whose words they are. */
+const SOURCE_OF_QUOTATION =
+  /(?<=^(?![ \t]*[*+\-•][ \t]).*["”’」』]\n)[ \t]*-[ \t]+(?=\S.{0,60}[^\s.!?…:]$(?!\n[ \t]*[*+\-•][ \t]))/gm;
+
 const withoutLineMarks = (text: string): string =>
   text
     .replace(/^[ \t]{0,3}#{1,6}[ \t]+/gm, '')
     .replace(/^[ \t]*(?:[-*_=][ \t]*){3,}$/gm, '')
     .replace(/^[ \t]*>[ \t]?/gm, '')
+    .replace(SOURCE_OF_QUOTATION, '— ')
     .replace(/^[ \t]*[*+\-·●◉▸‣➤❖][ \t]+(?:\[[ x]\][ \t]+)?(?=\S)/gim, '• ');
 
 /** "쉼*" and, below, "* 히브리어로 메누하": no Markdown where these are the only two. */
