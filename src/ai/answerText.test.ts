@@ -11,5 +11,9 @@ test.each([
   ['God&#39;s law &amp; gospel, 1 &lt; 2, &#x2019;, &unknown; #3', "God's law & gospel, 1 < 2, ’, &unknown; #3"],
   ['#은혜 `찬송가 #305` 3~~5절, 아~~ 좋다', '은혜 찬송가 #305 3~~5절, 아 좋다'],
   ['주님, 저는 ______이 두렵습니다. __굵게__ _기울임_', '주님, 저는 ______이 두렵습니다. 굵게 기울임'],
+  [
+    '[**사전**](https://a.example/b_c_d), [https://a.example](https://a.example) [요 3:16] (참고)',
+    '사전 (https://a.example/b_c_d), https://a.example [요 3:16] (참고)',
+  ],
   [null, ''],
 ])('%j as plain text', (answer, plain) => expect(aiAnswerToPlainText(answer)).toBe(plain));

@@ -42,6 +42,9 @@ const withoutFormulas = (text: string): string =>
     .replace(/\times/g, '×')
     .replace(/\rightarrow/g, '→');
 
+/** "[사전](https://…)": a talk may lead to a page, so its address stays. */
+const LINK = /\[([^\]\n]+)\]\((https?:[^)\s]+)\)/g;
+
 /** What some models leave of their search for sources. */
 const SEARCH_MARK = / ?\[cite(?:_start|_end|: ?[\d, ]+)\]/g;
 
@@ -50,6 +53,7 @@ export const aiAnswerToPlainText = (value: unknown): string =>
   withoutLineMarks(
     withCharacters(withoutHtml(withoutFormulas(normalizeAiText(value))))
       .replace(SEARCH_MARK, '')
+      .replace(LINK, (_, words: string, address: string) => (words === address ? address : `${words} (${address})`))
       // "1️⃣"
       .replace(/(\d)\ufe0f?\u20e3[ \t]*/g, '$1. ')
       .replace(BOLD, '$2')
