@@ -89,6 +89,9 @@ function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Spe
   if (!isEmbedded && !/:\s*$/.test(lead)) return ONLY_NAMED.test(lead) && lead.includes('§') ? 'scripture' : 'nobody';
   const saying = LAST_SAYING.exec(` ${lead}`);
   if (!saying) return lead.includes('§') && /§[\s,:;—-]*$/.test(lead) && ONLY_NAMED.test(lead) ? 'scripture' : 'nobody';
+  // "John calls him “a ruler of the Jews” because he sat in the council (§)." gives a name, as "불립니다" does.
+  const isName = /^call/i.test(saying[2]!) && /\p{L}\s*$/u.test(` ${lead}`.slice(saying[0].length));
+  if (isName && !lead.includes('§')) return 'nobody';
   const clause = saying[1]!.trim();
   // "My father, who loved §, used to say" and "She turned to § and said" have their subject in front.
   const words = clause.split(/\s+/);
