@@ -67,6 +67,8 @@ const REST = 0.2;
 const SHORT_WORD = 3;
 /** Before what somebody says in a verse: "가로되 주 예수를 믿으라". */
 const OPENS_SPEECH = /^(?:가라사대|가로되|(?:이르|말하|말씀하|대답하)시?되)$/;
+/** Joins a part to the one before: "Love thy neighbour as thyself" doesn't mean "and thy neighbour as thyself". */
+const JOINS = /^(?:and|but|for|n?or)$/;
 const ENDS_SENTENCE = /(?:[다라냐랴뇨요까꼬자]|는[가고]|소서)$/;
 /** Closes what somebody says in a verse, behind a whole sentence: "… 받으실찌니이다 하고", "… 있으리라 하신지라". */
 const CLOSES_SPEECH = /^하[가-힣]+$/;
@@ -107,6 +109,7 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   // “…주셨다”고 하십니다 goes on, “…주셨다.” doesn't.
   const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
   const meant = words.slice(start, end).join(' ');
+  const firstWord = lettersOf(words[start] ?? '');
   // Korean Bibles have no signs, and "저를" for "그를".
   const isAtSign = (at: number) => edges.includes(at) || /[가-힣]$|\p{P}$/u.test(words[at - 1] ?? '');
   return {
@@ -114,7 +117,7 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
     likeness: likeness(quoted, meant),
     isWhole: edges.includes(start) && (isAllSaid || edges.includes(end)),
     isPhrase: isAtSign(start) && isAtSign(end),
-    startsAlike: isAtSign(start) || areAlike(firstQuoted, lettersOf(words[start] ?? '')),
+    startsAlike: areAlike(firstQuoted, firstWord) || (isAtSign(start) && (start !== from || !JOINS.test(firstWord))),
     endsAlike: !breaksOff && (difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0),
   };
 }

@@ -273,6 +273,12 @@ describe.each([
   }),
 );
 
+test('a command of one verse is not cut down to a part of another', async () => {
+  adoptLocaleOfPage('en');
+  const said = 'Everyone knows the words “Love thy neighbour as thyself.”';
+  expect(await withTrueVerses(said, { passage: 'Luke 10:25-37' })).toBe(said);
+});
+
 test('a mark in English names in English the passage that a sermon stores in Korean', async () => {
   adoptLocaleOfPage('en');
   const said = 'Hold on to this: “Whoever believes in him shall not perish but have eternal life.”';
