@@ -241,6 +241,7 @@ Paul's word in verse 35 is “separated.” It is a strong one.
 The NIV translates John 3:16, “For God so loved the world that he gave his one and only Son.”
 In other words, verse 34 says, “I will not let anybody condemn you.”
 When John calls Nicodemus “a ruler of the Jews,” he means that he had a seat in the council (John 7:50).
+Over our church door it says, “Everyone is welcome here.” We got that from Matthew 11:28.
 Put your own name into John 3:16: “For God so loved Maria, that he gave his only begotten Son.”
 Paul writes in Romans 8:28 (NIV), “And we know that in all things God works for the good of those who love him.”
 “And we know that in all things God works for the good of those who love him.” — Romans 8:28, NIV

@@ -101,6 +101,8 @@ function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Spe
         .join(' ')
         .replace(/(?<=\s)§/, '')
     : words.at(-1);
+  // "Over our door it says, “…”"
+  if (subject?.toLowerCase() === 'it' && !lead.includes('§')) return 'nobody';
   const isReader = subject === 'we' && /^(?:read|heard?)$/i.test(saying[2]!);
   if (!isBible(subject) && !isReader) return 'person';
   const isRead = subject === '§' && OBJECT.test(clause.slice(0, -1).trim());
