@@ -104,11 +104,17 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
   const first = edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
   const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
-  const start = OPENS_SPEECH.test(words[first] ?? '') && words[first] !== firstQuoted ? first + 1 : first;
+  const opening = words[first] ?? '';
+  // "… 악에서 구하옵소서 (나라와 권세와 …" has no word for the first one of “대개 나라와 권세와 …”.
+  const isEndBefore =
+    first === from && !edges.includes(first) && ENDS_SENTENCE.test(opening) && difference(firstQuoted, opening) === 1;
+  const isLeftOut = isEndBefore || (OPENS_SPEECH.test(opening) && opening !== firstQuoted);
+  const start = isLeftOut && first + 1 < end ? first + 1 : first;
   const [lastQuoted, last] = [quoted.trim().split(/\s+/).at(-1) ?? '', words[to - 1] ?? ''];
   // “…주셨다”고 하십니다 goes on, “…주셨다.” doesn't.
   const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
-  const meant = words.slice(start, end).join(' ');
+  const said = words.slice(start, end).join(' ');
+  const meant = said.split('(').length === said.split(')').length ? said : said.replace(/[()]/g, '');
   const firstWord = lettersOf(words[start] ?? '');
   // Korean Bibles have no signs, and "저를" for "그를".
   const isAtSign = (at: number) => edges.includes(at) || /[가-힣]$|\p{P}$/u.test(words[at - 1] ?? '');

@@ -274,10 +274,23 @@ describe.each([
   }),
 );
 
-test('a command of one verse is not cut down to a part of another', async () => {
-  adoptLocaleOfPage('en');
-  const said = 'Everyone knows the words “Love thy neighbour as thyself.”';
-  expect(await withTrueVerses(said, { passage: 'Luke 10:25-37' })).toBe(said);
+test.each([
+  ['en', 'Luke 10:25-37', 'Everyone knows the words “Love thy neighbour as thyself.”', null],
+  [
+    'en',
+    'Matthew 6:9-13',
+    'A child once recited it as “Lead us not into Penn Station, but deliver us from evil.”',
+    null,
+  ],
+  [
+    'ko',
+    '마태복음 6:9-13',
+    '우리는 “대개 나라와 권세와 영광이”라고 기도합니다.',
+    '우리는 “나라와 권세와 영광이”라고 기도합니다.',
+  ],
+] as const)("in %s a quotation from %s isn't made worse: %s", async (locale, passage, said, expected) => {
+  adoptLocaleOfPage(locale);
+  expect(await withTrueVerses(said, { passage })).toBe(expected ?? said);
 });
 
 test('a mark in English names in English the passage that a sermon stores in Korean', async () => {

@@ -126,6 +126,8 @@ const OF_OTHER_BIBLE =
   /§(?:\s?[([]|,\s)(?:(?!KJV)[A-Z]{3,5}\b|[가-힣 ]+(?:개정|번역|성경)[)\]])|\b[Ii]n the (?!KJV|LORD)[A-Z]{3,5}, §/;
 /** "이름을 넣어 읽어 보십시오. “…”", "Put your own name in it: “…”" */
 const WITH_NAME = /이름을?\s?넣|\b(?:put|insert|with) your (?:own )?name\b/i;
+/** "A child once recited it as “…”" */
+const IN_OWN_WAY = /\bit as[,:]?\s*$/i;
 /** "쉽게 말해 18절은 “…”라는 뜻입니다", "In other words, verse 18 says, “…”" */
 const IN_OTHER_WORDS =
   /(?:쉽게|다시|바꾸어|바꿔)\s(?:말해(?!\s보)|말하면|말하자면|풀면)|\bin (?:other words|plain English)\b/i;
@@ -137,6 +139,7 @@ export const isReworded = (lead: string, after: string): boolean =>
   TRANSLATED_BEFORE.test(lead) ||
   OF_OTHER_BIBLE.test(lead + after) ||
   WITH_NAME.test(lead + after) ||
+  IN_OWN_WAY.test(lead) ||
   IN_OTHER_WORDS.test(lead);
 
 /** Whether the quotation ends its sentence, and the next one is about something else than who said it. */
