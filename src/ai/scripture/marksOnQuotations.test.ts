@@ -140,6 +140,8 @@ Rom. 8:32 says, “Every gift is wrapped in silver and gold.”{| [Check: this i
 Galatians 2:20 declares, “{I have been crucified with Christ|I am crucified with Christ}.”
 The Lord says, “For I know the plans that I think toward you, saith the LORD, thoughts of peace, and not of evil”{| [Check: Jeremiah 29:11 reads differently]}.
 Romans 5:8 says, “Grace is a number printed in a bankbook.”{| [Check: this is not the text of Romans 5:8]} This tells us who God is.
+Look at Romans 5:8. It says, “Grace is a number printed in a bankbook.”{| [Check: this is not the text of Romans 5:8]}
+Let us read Romans 8:31 again. It asks, “{If God is for us, who can be against us?|If God be for us, who can be against us?}”
 Romans 8:31 asks, “{If God is for us, who can be against us?|If God be for us, who can be against us?}” This tells us who God is.
 Romans 8:39 says that “nothing will be able to separate us from the love of God”{| [Check: Romans 8:39 reads differently]}.
 “The path of faith is lined with roses.”{| [Check: this is not the text of Proverbs 3:5]}

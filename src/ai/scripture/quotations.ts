@@ -85,7 +85,10 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
       // "Rom. 8:32"
       .filter((place) => !references.some((each) => place > each.at && place < each.at + each.written.length));
     const isLed = !/[\p{L}\d]/u.test(text.slice(ends.at(-1) ?? from, at));
-    const [earlierStart = from, start = from] = isLed ? [ends.at(-2), ends.at(-1)] : [ends.at(-1), ends.at(-1)];
+    // "Look at Romans 5:8. It says, “…”" names its verse in the sentence before.
+    const isIt = /^(?:there )?it \w+[,:]?\s*$/i.test(text.slice(ends.at(-1) ?? from, at));
+    const opening = ends.at(isIt ? -2 : -1);
+    const [earlierStart = from, start = from] = isLed ? [ends.at(-2), opening] : [opening, opening];
     const rest = masked(end, Math.min(text.length, end + 120));
     const [after = ''] = ON_NEXT_LINE.exec(rest) ?? /^.*?(?:[.!?](?=\s|$)|\n|$)/s.exec(rest) ?? [];
     const isBehind = BEHIND.test(after);
