@@ -9,6 +9,7 @@ import {
   bodyUsesPericopeOutline,
   extractManuscriptSections,
   firstMinorPointText,
+  headingKindOf,
   htmlToPlainText,
   isBigIdeaPoint,
   isPericopePoint,
@@ -265,6 +266,38 @@ function underHeadings(lines: readonly Line[], first: CardRun, titleOf: (card: C
   return runs;
 }
 
+const linesIn = (text: string, sizes: ReadonlyMap<string, number>, point?: string): Line[] =>
+  linesWithGaps(text)
+    .map(({ text: line, isApart }) => ({
+      card: { label: '', text: cleanSlideLine(line), notes: line, isApart },
+      size: sizes.get(line),
+      point,
+    }))
+    .filter(({ card }) => card.text);
+
+/** A heading of the preacher's own heads the rest of its section. The next section is under the point's title again. */
+function pointRuns(
+  point: PointText,
+  heading: string,
+  sizes: ReadonlyMap<string, number>,
+  labels: SlideLabels,
+): CardRun[] {
+  const texts = [point.lead, ...point.sections];
+  const runs = texts.map((text) =>
+    underHeadings(linesIn(text, sizes), { heading, cards: [], isRunningText: true }, ({ notes }) =>
+      cleanSlideText(notes),
+    ),
+  );
+  const at = runs.findIndex(({ length }) => length > 1);
+  if (at < 0) return [pointRun(point, heading, labels)];
+  const [above, ...headed] = runs[at]!;
+  const textAbove = above!.cards.map(({ notes }) => notes).join('\n');
+  const [before, after] = [texts.with(at, textAbove).fill('', at + 1), texts.fill('', 0, at + 1)].map(
+    ([lead = '', ...sections]) => ({ ...point, lead, sections }),
+  );
+  return [pointRun(before!, heading, labels), ...headed, ...pointRuns(after!, heading, sizes, labels)];
+}
+
 /** Running text, under the titles of its points and its other headings where it has any. */
 function runningText(
   body: string,
@@ -272,18 +305,10 @@ function runningText(
   sizes: ReadonlyMap<string, number>,
   { pointLabel }: SlideLabels,
 ): CardRun[] {
-  const linesIn = (text: string, point?: string): Line[] =>
-    linesWithGaps(text)
-      .map(({ text: line, isApart }) => ({
-        card: { label: '', text: cleanSlideLine(line), notes: line, isApart },
-        size: sizes.get(line),
-        point,
-      }))
-      .filter(({ card }) => card.text);
-  const before = linesIn(textBeforePoints(body));
+  const before = linesIn(textBeforePoints(body), sizes);
   const [opening = ''] = nonEmptyLines(body);
   const points = splitPericopePoints(body).map((text, at, { length }) => {
-    const [title, ...lines] = linesIn(text, `${at + 1}/${length}`);
+    const [title, ...lines] = linesIn(text, sizes, `${at + 1}/${length}`);
     return title ? [{ ...title, size: 0 }, ...lines] : [];
   });
   // "Three lessons today:" is said with the outline.
@@ -351,6 +376,11 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
   const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
+  // The outline's own lines are formatted, too.
+  const ownSizes = headingSizes(
+    headings.filter(({ text }) => !headingKindOf(text)),
+    lines,
+  );
   // In a section of its own "first" and "second" are steps, no points.
   const isInSections = splitPericopePoints(written).length > 0 || hasOnePointSections(splitOnePointSections(written));
   const body = isInSections ? withoutTemplateNames(written) : withPointNumerals(written, headings);
@@ -388,10 +418,12 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
         },
       ]
     : hasSections
-      ? list.map((point, at) => ({
-          ...pointRun(point, outline[at]!.text || outline[at]!.label, labels),
-          point: `${at + 1}/${list.length}`,
-        }))
+      ? list.flatMap((point, at) =>
+          pointRuns(point, outline[at]!.text || outline[at]!.label, ownSizes, labels).map((run) => ({
+            ...run,
+            point: `${at + 1}/${list.length}`,
+          })),
+        )
       : [];
 
   const hasMethod = methodRuns.some(({ cards }) => cards.some(({ text }) => text));
