@@ -78,6 +78,16 @@ test.each([
   expect(found.map(({ sermon }) => sermon.id).join()).toBe(ids);
 });
 
+test('a rebuilt draft is found by the words of its source and by its own', async () => {
+  const draft = row('draft', {});
+  const texts = { source_manuscript: '처음 원고의 목자', content: '<p>등대지기 이야기</p>' };
+  vi.spyOn(api, 'getAnalysisSermon').mockResolvedValue({ data: { ...item('draft', {}), ...texts } });
+  await readManuscripts('analysis', [draft.sermon]);
+  const isFound = (text: string) =>
+    filterSermonList([draft], { ...EMPTY_SERMON_FILTERS, text }, manuscripts()).length > 0;
+  expect(['목자', '등대지기', '어부'].map(isFound)).toEqual([true, true, false]);
+});
+
 test('a sermon is found by every verse of its passage, also while that is typed', () => {
   const all = [row('light', { bible_reference: '요한복음 3:9-18' })];
   const count = (text: string) => {

@@ -46,11 +46,13 @@ export async function readManuscripts(
       () => null,
     );
     if (!record) return;
-    const html = textOf(record.source_manuscript) || record.content;
+    const source = textOf(record.source_manuscript);
+    // A draft that was rebuilt from its source has words of its own.
+    const texts = new Set([source, record.content].map(contentAsText));
     kept.set(id, {
       stamp: updated_at,
-      text: searchForm(contentAsText(html)),
-      length: manuscriptTextLength(html),
+      text: searchForm([...texts].join('\n').trim()),
+      length: manuscriptTextLength(source || record.content),
     });
     isShown = false;
   }
