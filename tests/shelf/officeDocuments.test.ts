@@ -140,17 +140,30 @@ test.skipIf(lacks('pandoc')).each(['docx', 'rtf', 'epub', 'html'])(
   },
 );
 
-test.skipIf(lacks('soffice'))('the rows of a Word 97 file keep their empty cells', async () => {
+/** What we read of a document that was saved as a Word 97 file. */
+async function readAsWord97(name: string, document: string, ...options: string[]): Promise<string> {
   const folder = mkdtempSync(join(tmpdir(), 'word-97-'));
-  const rows = ['시간\t장소\t담당', '9시\t\t김 집사', '11시\t본당\t', '\t교육관\t이 권사'];
-  const cells = rows.map((row) => `<tr><td>${row.replaceAll('\t', '</td><td>')}</td></tr>`);
-  writeFileSync(join(folder, 'a.html'), `<meta charset="utf-8"><table>${cells.join('')}</table><p>알림</p>`);
+  writeFileSync(join(folder, name), document);
   const profile = `-env:UserInstallation=${pathToFileURL(join(folder, 'profile'))}`;
-  const options = [profile, '--headless', '--infilter=HTML (StarWriter)', '--convert-to', 'doc', '--outdir', folder];
-  execFileSync('soffice', [...options, join(folder, 'a.html')], { stdio: 'pipe' });
+  const conversion = [profile, '--headless', ...options, '--convert-to', 'doc', '--outdir', folder];
+  execFileSync('soffice', [...conversion, join(folder, name)], { stdio: 'pipe' });
   const text = await read('a.doc', readFileSync(join(folder, 'a.doc')));
   rmSync(folder, { recursive: true });
+  return text;
+}
+
+test.skipIf(lacks('soffice'))('the rows of a Word 97 file keep their empty cells', async () => {
+  const rows = ['시간\t장소\t담당', '9시\t\t김 집사', '11시\t본당\t', '\t교육관\t이 권사'];
+  const cells = rows.map((row) => `<tr><td>${row.replaceAll('\t', '</td><td>')}</td></tr>`);
+  const html = `<meta charset="utf-8"><table>${cells.join('')}</table><p>알림</p>`;
+  const text = await readAsWord97('a.html', html, '--infilter=HTML (StarWriter)');
   expect(text.split('\n')).toEqual([...rows.map((row) => row.trimEnd()), '알림']);
+});
+
+test.skipIf(lacks('soffice'))('what a tracked change deleted is gone from a Word 97 file', async () => {
+  const rtf = String.raw`{\rtf1\ansi{\*\revtbl{Unknown;}{Kim;}}God is {\deleted\revauthdel1 hate}{\revised\revauth1 love}.\par
+{\deleted\revauthdel1 A line that went.\par}Amen.\par}`;
+  expect(await readAsWord97('a.rtf', rtf)).toBe('God is love.\n\nAmen.');
 });
 
 test.skipIf(lacks('pdftotext'))(

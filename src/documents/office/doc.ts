@@ -4,7 +4,7 @@ import { hasErrorCode } from '../../platform';
 import type { ReaderOptions } from './asides';
 import { decodeBytes, uint16, uint32 } from './bytes';
 import { isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
-import { docListMarks, docRowEnds } from './docLists';
+import { docListMarks, docRowEnds, docRuns } from './docLists';
 import { officeError } from './officeErrors';
 import { asPartOfDamaged, tidyExtractedText, withNotes } from './pages';
 
@@ -72,6 +72,22 @@ export function readDocMainText(body: Uint8Array, pieces: readonly DocPiece[], c
       : decodeBytes(body.subarray(offset, offset + count * 2), 'utf-16le');
   }
   return text;
+}
+
+/** What a tracked change has deleted still lies in the file. Signs without a meaning take its place. */
+function withoutDeleted(text: string, pieces: readonly DocPiece[], runAt: ReturnType<typeof docRuns>): string {
+  let kept = '';
+  for (const { start, end, offset, compressed } of pieces) {
+    const [first, size] = compressed ? [offset >> 1, 1] : [offset, 2];
+    const count = Math.min(end - start, text.length - kept.length);
+    for (let at = 0; at < count; ) {
+      const run = runAt(first + at * size);
+      const next = Math.min(count, Math.max(at + 1, Math.ceil((run.end - first) / size)));
+      kept += run.isDeleted ? '\0'.repeat(next - at) : text.slice(kept.length, kept.length + next - at);
+      at = next;
+    }
+  }
+  return kept;
 }
 
 /** Puts the number of each paragraph of a list before it, and marks the ends of rows. */
@@ -193,7 +209,7 @@ export function extractDocText(bytes: Uint8Array, { onAside }: ReaderOptions = {
   const table = streams.read(flags & FLAG.secondTable ? '1Table' : '0Table');
   if (!table) throw officeError('structure');
   const pieces = readDocPieceTable(table, uint32(body, 418), uint32(body, 422));
-  const whole = readDocMainText(body, pieces, Infinity);
+  const whole = withoutDeleted(readDocMainText(body, pieces, Infinity), pieces, docRuns(body, table));
   const [markOf, endsRow] = [docListMarks(body, table), docRowEnds(body, table)];
   const placeOf = (part: keyof typeof LENGTHS_AT) => {
     const lengths = Object.values(LENGTHS_AT).filter((at) => at < LENGTHS_AT[part]);

@@ -4,9 +4,9 @@ import { decodeBytes, uint16, uint32 } from './bytes';
 import { ListCounter, type ListLevel } from './listNumbers';
 
 /** Places in the header, each of an offset and a size. */
-const AT = { styles: 162, paragraphPages: 258, lists: 738, listUses: 746 };
+const AT = { styles: 162, letterPages: 250, paragraphPages: 258, lists: 738, listUses: 746 };
 const PAGE = 512;
-const PROPERTY = { rowEnd: 0x2417, level: 0x260a, list: 0x460b, columns: 0xd608 };
+const PROPERTY = { deleted: 0x0800, rowEnd: 0x2417, level: 0x260a, list: 0x460b, columns: 0xd608 };
 /** By the first three bits of a property's code. */
 const PROPERTY_SIZES = [1, 1, 2, 4, 2, 2, 0, 3];
 const LEVELS = 9;
@@ -41,12 +41,15 @@ interface Numbering {
   level?: number;
   /** It only ends a row of a table. */
   endsRow?: boolean;
+  /** Letters that a tracked change took out. */
+  isDeleted?: boolean;
 }
 
 function numberingOf(properties: Uint8Array): Numbering {
   const found: Numbering = {};
   for (let at = 0; at + 3 <= properties.length; ) {
     const code = uint16(properties, at);
+    if (code === PROPERTY.deleted) found.isDeleted = properties[at + 2] === 1;
     if (code === PROPERTY.rowEnd) found.endsRow = properties[at + 2] === 1;
     if (code === PROPERTY.level) found.level = properties[at + 2];
     if (code === PROPERTY.list) found.use = uint16(properties, at + 2);
@@ -144,30 +147,53 @@ function readListUses(table: Uint8Array, start: number, size: number): ListUse[]
   });
 }
 
-/** The properties of the paragraph whose text holds this place of the body. */
-function paragraphProperties(body: Uint8Array, table: Uint8Array): (place: number) => Uint8Array | undefined {
-  const start = uint32(body, AT.paragraphPages);
-  const pages = Math.max(0, Math.floor((Math.min(uint32(body, AT.paragraphPages + 4), table.length) - 4) / 8));
-  /** The last entry that begins at or before the place. */
-  function search(bytes: Uint8Array, from: number, count: number, place: number): number {
-    let [low, high] = [0, count];
-    while (low < high) {
-      const middle = (low + high) >>> 1;
-      if (uint32(bytes, from + middle * 4) <= place) low = middle + 1;
-      else high = middle;
-    }
-    return low - 1;
+/** The last entry that begins at or before the place. */
+function search(bytes: Uint8Array, from: number, count: number, place: number): number {
+  let [low, high] = [0, count];
+  while (low < high) {
+    const middle = (low + high) >>> 1;
+    if (uint32(bytes, from + middle * 4) <= place) low = middle + 1;
+    else high = middle;
   }
-  return (place) => {
+  return low - 1;
+}
+
+/** Finds the page with the properties of a place of the body, and which of its entries they are. */
+function entryFinder(body: Uint8Array, table: Uint8Array, pagesAt: number) {
+  const start = uint32(body, pagesAt);
+  const pages = Math.max(0, Math.floor((Math.min(uint32(body, pagesAt + 4), table.length) - 4) / 8));
+  return (place: number) => {
     const found = search(table, start, pages, place);
     if (found < 0) return undefined;
     const page = (uint32(table, start + (pages + 1 + found) * 4) & 0x3fffff) * PAGE;
-    const paragraphs = body[page + PAGE - 1] ?? 0;
-    const index = search(body, page, paragraphs, place);
-    const at = page + 2 * (body[page + (paragraphs + 1) * 4 + index * 13] ?? 0);
-    if (index < 0 || at === page) return undefined;
+    const count = body[page + PAGE - 1] ?? 0;
+    const index = search(body, page, count, place);
+    return index < 0 ? undefined : { page, count, index };
+  };
+}
+
+/** The properties of the paragraph whose text holds this place of the body. */
+function paragraphProperties(body: Uint8Array, table: Uint8Array): (place: number) => Uint8Array | undefined {
+  const entryAt = entryFinder(body, table, AT.paragraphPages);
+  return (place) => {
+    const { page = 0, count = 0, index = 0 } = entryAt(place) ?? {};
+    const at = page + 2 * (body[page + (count + 1) * 4 + index * 13] ?? 0);
+    if (!page || at === page) return undefined;
     const half = body[at] ?? 0;
     return half ? body.subarray(at + 1, at + half * 2) : body.subarray(at + 2, at + 2 + (body[at + 1] ?? 0) * 2);
+  };
+}
+
+/** Tells where the run of letters at a place of the body ends, and whether a tracked change has deleted it. */
+export function docRuns(body: Uint8Array, table: Uint8Array): (place: number) => { end: number; isDeleted: boolean } {
+  const entryAt = entryFinder(body, table, AT.letterPages);
+  return (place) => {
+    const entry = entryAt(place);
+    if (!entry) return { end: Infinity, isDeleted: false };
+    const { page, count, index } = entry;
+    const at = page + 2 * (body[page + (count + 1) * 4 + index] ?? 0);
+    const { isDeleted = false } = at === page ? {} : numberingOf(body.subarray(at + 1, at + 1 + (body[at] ?? 0)));
+    return { end: uint32(body, page + (index + 1) * 4), isDeleted };
   };
 }
 
