@@ -60,6 +60,7 @@ test.each([
   ['제목: 파수꾼의 노래\n본문: 하박국 3:16-19\n\n무화과나무가 …', '하박국 3:16-19'],
   ['The Watchman\nPassage: Habakkuk 3:16-19\n\nThough the fig tree …', '하박국 3:16-19'],
   ['어머니는 하박국 3:16을 좋아하셨습니다.', undefined],
+  ['내가 가진 전부\n본문 (시편 23편)', '시편 23편'],
 ])('a pasted sermon names its own passage: %j', (text, bibleReference) => {
   useAnalysisInput.setState({ text });
   expect(analysedSource(null)).toEqual({ manuscript: text, bibleReference });

@@ -73,7 +73,7 @@ function passageNamed(text: string): string {
 /** "본문: 요 3:16 말씀 (신약 143쪽)", "John 3:16-18" on a line of its own, "하나님의 사랑 (요 3:16)". */
 function passageOfLine(line: string): string {
   const [label = ''] = PASSAGE_LABEL.exec(line) ?? [];
-  const written = line.slice(label.length);
+  const written = line.slice(label.length).replace(/^[[(]([^[\]()]+)[\])]$/, '$1');
   const [, before = written, remark = ''] = /^(.*?)\s*[[(]([^[\]()]+)[\])]$/.exec(written) ?? [];
   const named = label
     ? [written, before, before.replace(/(?<=\d)절?\s+\D+$/, '')]
