@@ -279,8 +279,8 @@ const isNote = (line: string, couldBe: readonly LineReading[] | null | undefined
 
 const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
 
-/** "a. Matthew 2:22 Greek he" */
-const LETTER = /^[a-z]{1,2}\.\s+/;
+/** "a. Matthew 2:22 Greek he", "[1] 2:22 Greek he" */
+const MARK_OF_NOTE = /^(?:[a-z]{1,2}\.|[[(](?:[a-z]{1,2}|\d{1,2})[\])])\s+/;
 const NAMES_VERSE = /^(?:reference|book number|chapter 1)$/;
 
 /**
@@ -305,7 +305,7 @@ function footnotesIn(
     if (FOOTNOTES.test(line)) isBelow = true;
     else if (first?.text === '') isBelow = false;
     else {
-      const all = LETTER.test(line) ? readingsOf(line.replace(LETTER, '')) : couldBe;
+      const all = MARK_OF_NOTE.test(line) ? readingsOf(line.replace(MARK_OF_NOTE, '')) : couldBe;
       const found = all.find(({ text, form }) => text && NAMES_VERSE.test(form));
       const { book = above.book, chapter, verse, text = '' } = found ?? {};
       const isOfChapter = above.hasText && book === above.book && chapter === above.chapter;

@@ -268,6 +268,19 @@ describe('what a line is, its whole chapter decides', () => {
       ['2:14 Greek he', 'a. Matthew 2:16 Or deceived'],
     ],
     [
+      'footnotes whose marks look like the numbers of verses',
+      [
+        'Matthew 28',
+        counted('[#] ', 1, 15).join(' '),
+        counted('[#] ', 16, 20).join(' '),
+        'Footnotes',
+        '[1] 28:7 Some manuscripts omit this',
+        '[2] 28:15 Some manuscripts omit this',
+      ],
+      ['마태복음 28:1-20'],
+      ['Footnotes', '[1] 28:7 Some manuscripts omit this', '[2] 28:15 Some manuscripts omit this'],
+    ],
+    [
       'footnotes below a heading with a colon',
       ['Matthew 17', ...counted('# ', 1, 27), '', 'Footnotes:', 'Matthew 17:25 Greek he', 'Matthew 18'].concat(
         counted('# ', 1, 35),
