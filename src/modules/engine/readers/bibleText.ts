@@ -341,6 +341,24 @@ function isNumberOfPage(line: string): boolean {
   return name ? /^[구신]약(?:전서)?$/.test(name) || Boolean(resolveBookHeading(name)) : /^\D*\d{1,4}\D*$/.test(line);
 }
 
+/** "THE HOLY BIBLE": what stands beside many of the pages' numbers, and hardly anywhere else. */
+function runningTitles(lines: readonly string[], chain: ReadonlyMap<number, Link>): Set<string> {
+  const numbers = lines.flatMap((line, at) => (/\d/.test(line) && PAGE_NUMBER.test(line) && !chain.has(at) ? at : []));
+  const times = new Map<string, number>();
+  for (const at of numbers)
+    for (const step of [-1, 1]) {
+      let beside = at + step;
+      while (lines[beside] === '') beside += step;
+      const line = chain.has(beside) ? '' : (lines[beside] ?? '');
+      times.set(line, (times.get(line) ?? 0) + 1);
+    }
+  const isTitle = ([line, count]: [string, number]) =>
+    line !== '' &&
+    count >= Math.max(FEWEST_PAGES, numbers.length / 3) &&
+    lines.filter((each) => each === line).length < count * 2;
+  return new Set([...times].filter(isTitle).map(([line]) => line));
+}
+
 /** The tops of pages, where some part the lines of a verse, each with the blank lines and the page number beside it. */
 function pageBreaks(
   lines: readonly string[],
@@ -349,7 +367,11 @@ function pageBreaks(
 ): { tops: number[]; around: Set<number> } {
   const tops: number[] = [];
   const around = new Set<number>();
-  const isBeside = (at: number) => at >= 0 && at < lines.length && !chain.has(at) && PAGE_NUMBER.test(lines[at] ?? '');
+  const titles = runningTitles(lines, chain);
+  const isBeside = (at: number) => {
+    const line = lines[at];
+    return line !== undefined && !chain.has(at) && (PAGE_NUMBER.test(line) || titles.has(line));
+  };
   const booksAbove: string[] = [];
   for (const at of lines.keys()) booksAbove.push(chain.get(at)?.place.book ?? booksAbove.at(-1) ?? '');
   // "말라", the last word of a verse, is the name of a book too.
@@ -408,7 +430,9 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   if (tops.length && written === trimmed) {
     const whole = parseBibleTextLines(indented.filter((_, at) => !around.has(at)).join('\n'), options);
     const account = new Account();
-    for (const at of tops) account.leaveOut('headings', lines[at]);
+    const topLines = new Set(tops);
+    for (const at of around)
+      if (topLines.has(at) || /\p{L}/u.test(lines[at] ?? '')) account.leaveOut('headings', lines[at]);
     account.add(whole.leftOut);
     return { ...whole, leftOut: account.leftOut };
   }

@@ -581,7 +581,7 @@ test('a verse goes on below the top of a page, which is named', () => {
   expect(leftOut).toEqual([{ reason: 'headings', count: 3, examples: ['창세기 1장'] }]);
 });
 
-test.each(['창세기', '#', '창세기 1:#-2:9', '# 창세기', '# 창세기 1장', '창세기 1장 #', '# 구약전서'])(
+test.each(['창세기', '#', '창세기 1:#-2:9', '# 창세기', '# 창세기 1장', '창세기 1장 #', '# 구약전서', '#\n필사'])(
   'no verse is cut or longer by the tops of pages, "%s", nor by a last line that is a name too',
   (top) => {
     const full = '그들이 길을 떠나 '.repeat(6).trim();
