@@ -82,7 +82,7 @@ const headingOf = remembering((line) => resolveBookHeading(line) ?? '');
 
 /** "The First Book of Moses: Called Genesis", "The Second Epistle of Paul the Apostle to the Corinthians". */
 const LONG_TITLE =
-  /^(?:the|paul[’']s) (?:(first|second|third) )?.*\b(?:book|gospel|good news|epistle|letter)\b.*\b(?:called|of|to|from) (?:(?:the|prophet|saint|st\.?) )*([a-z ]+)$/i;
+  /^(?:the|paul[’']s) (?:(first|second|third) )?.*\b(?:book|gospel|good news|epistle|letter)\b.*\b(?<!\bsong )(?:called|of|to|from) (?:(?:the|prophet|saint|st\.?) )*((?:[1-3] )?[a-z ]+)$/i;
 const SHORT_TITLE =
   /^the (psalms|proverbs|song of (?:solomon|songs)|lamentations|acts|revelation)(?: (?:of|to) (?:jeremiah|the apostles|jesus christ|(?:(?:saint|st\.?) )?john)(?: the divine)?)?$/i;
 /** "Peter’s First Letter" */
@@ -101,7 +101,7 @@ function titledBook(line: string): string {
 }
 
 /** "■ 창세기", "=== 창세기 ===" */
-const DECORATED = /^(?:[■□◆◇●◎★☆▶▷]\s*|[=*-]{2,}\s*)([^=*-]+?)\s*[=*-]*$/;
+const DECORATED = /^(?:[\p{So}▷]\s*|[=*-]{2,}\s*)([^=*-]+?)[\s\p{So}=*-]*$/u;
 
 /** "Book 01 Genesis" */
 const NUMBER_OF_BOOK = /^book\s+\d{1,2}\s+(?=\S)/i;
