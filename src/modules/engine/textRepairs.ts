@@ -47,7 +47,8 @@ export const preprocessBibleTxtSource = repairing({
 });
 
 export const aggressiveNormalizeBibleTxt = repairing({
-  markdown: (text) => text.replace(/^#{1,6} +/gm, '').replace(/^(\*\*|__)(.+?)\1/gm, '$2'),
+  markdown: (text) =>
+    text.replace(/^#{1,6} +|^(?:[-*+>] +)+(?=(?:\*\*|__)?\d)/gm, '').replace(/^(\*\*|__)(.+?)\1/gm, '$2'),
   plain_digits: (text) => text.replace(/[０-９⁰¹²³⁴-⁹]/g, (digit) => digit.normalize('NFKC')),
   normalize_ko_spacing: (text) =>
     text.replace(/(\d) *장 *(\d) *절/g, '$1장 $2절').replace(/([가-힣])(?=\d+ *: *\d|\d+장)/g, '$1 '),

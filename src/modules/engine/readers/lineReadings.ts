@@ -69,7 +69,7 @@ const VERSE_ONLY = new RegExp(
 );
 /** A place whose text stands on the next line. */
 const REFERENCE_ALONE = /^([[(]?)(?:(.{0,29}?\D)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+(?:\s*[-–—~]\s*\d+)?)\s*절?[\])]?[.:]?$/;
-const NUMBER_ALONE = /^\[?(\d{1,3})\s*절?\]?\.?$/;
+const NUMBER_ALONE = /^(?:\[|v(?:erse\s*)?)?(\d{1,3})\s*절?\]?\.?$/i;
 
 export const isReferenceAlone = (line = ''): boolean => REFERENCE_ALONE.test(line) && !line.startsWith('(');
 

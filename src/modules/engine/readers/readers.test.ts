@@ -46,6 +46,8 @@ describe('the forms in which people keep a Bible as text', () => {
     ['numbers after "v"', 'Genesis 1\nv1 In the beginning\nv2 And the earth', { lockCategory: false }],
     ['wide numbers', '창세기 １：１ In the beginning\n창세기 １：２ And the earth'],
     ['Markdown', '# Genesis\n\n## Chapter 1\n\n**1** In the beginning\n\n**2** And the earth'],
+    ['Markdown with headings for verses', '# Genesis 1\n\n###### v1\nIn the beginning\n\n###### v2\nAnd the earth'],
+    ['a list in Markdown', '# Genesis\n\n## Chapter 1\n\n- **1** In the beginning\n- **2** And the earth'],
     ['a book by its full title', 'The First Book of Moses: Called Genesis\n\n1:1 In the beginning\n1:2 And the earth'],
     ['a book in two languages', '창세기 (Genesis)\n1:1 In the beginning\n1:2 And the earth'],
     ['the translation behind a chapter', '창세기 1장 [개역개정]\n1 In the beginning\n2 And the earth'],
