@@ -211,7 +211,14 @@ function commentsBelowPassages(
   };
   const long = loose.filter((each) => each.verse && each.reason === 'headings' && !isWrapped(each.at) && isLong(each));
   const below = long.filter(({ at, verse }) => lastVerses.has(verse) && (!lines[at - 1] || places.has(at - 1)));
-  return below.length * 2 > long.length ? below : [];
+  if (below.length * 2 <= long.length) return [];
+  // With each comes what stands around it, "묵상" or a prayer, up to the next verses.
+  const commented = new Set(below.map(({ verse }) => verse));
+  let apart: ParsedVerse | undefined;
+  return loose.filter((each) => {
+    if (commented.has(each.verse) && !lines[each.at - 1]) apart = each.verse;
+    return each.verse && each.verse === apart && each.reason === 'headings';
+  });
 }
 
 /** Gives each line outside the chain to the verse that it goes on with, or names it. Returns those that may be headings. */

@@ -195,6 +195,7 @@ test.each(['1:1', '1:1-2'])('a text that begins again at %s goes on with another
 });
 
 const BODY = '말씀이 이어지는 본문이 여기에 있으니 읽는 자가 참으로 복이 있도다';
+const PRAYER = '주님, 오늘도 말씀대로 살게 하시고 만나는 이웃을 사랑하게 하소서. 아멘.';
 const COMMENT =
   '오늘 말씀은 고난 가운데서도 주님을 찾는 사람을 보여 줍니다. 우리도 하루를 시작하며 이 약속을 굳게 붙들어야 합니다.';
 /** The verses from one number to another, each written like "3:# …" and as long as it is. */
@@ -301,6 +302,16 @@ describe('what a line is, its whole chapter decides', () => {
       }),
       ['마가복음 2:1-28'],
       ['묵상', COMMENT],
+    ],
+    [
+      'a prayer below the comments of a day',
+      ['1-10', '11-28'].flatMap((passage) => {
+        const [from = 0, to = 0] = passage.split('-').map(Number);
+        const verses = counted('# ', from, to).map((verse) => verse.replaceAll(BODY, '') + BODY);
+        return [`마가복음 2:${passage}`, '', ...verses, '', '묵상', '', COMMENT, '', '기도', '', PRAYER, ''];
+      }),
+      ['마가복음 2:1-28'],
+      ['묵상', COMMENT, '기도', PRAYER],
     ],
     [
       'the number of a chapter in place of its first',
