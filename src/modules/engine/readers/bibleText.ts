@@ -78,15 +78,23 @@ const REFERENCE_AFTER = /^(.+?)\s*[([【]([^()[\]]{1,30}\d+\s*:\s*\d+[^()[\]]{0,
 
 const AFTER_REFERENCE = /(:\s*\d+[^()[\]\n]{0,5}[)\]】]\.?) (?=\S)/g;
 
-/** Whether each text has its reference on a line below it. */
-export function haveReferencesBelow(lines: readonly string[]): boolean {
+const FEWEST_BELOW = 3;
+
+/** Where each text has its reference on a line below it: tells for a line whether it is one, in brackets as the last is. */
+function referencesBelow(lines: readonly string[]): ((line: string) => boolean) | null {
   const filled = lines.filter(Boolean);
-  return (
-    isReferenceAlone(filled.at(-1)) &&
-    !isReferenceAlone(filled[0]) &&
-    filled.filter(isReferenceAlone).length * 4 > filled.length
-  );
+  const isInBrackets = filled.findLast(isReferenceAlone)?.startsWith('(');
+  const isReference = (line: string) => isReferenceAlone(line) && line.startsWith('(') === isInBrackets;
+  if (isReference(filled[0] ?? '')) return null;
+  const areMany = filled.filter(isReference).length * 4 > filled.length;
+  if (areMany && isReference(filled.at(-1) ?? '')) return isReference;
+  // Or each paragraph ends with one, however long it is, and below the last stands who copied them.
+  const ends = lines.filter((line, at) => line && !lines[at + 1]);
+  const below = lines.filter((line, at) => isReference(line) && lines[at - 1] && !lines[at + 1]);
+  return below.length >= FEWEST_BELOW && below.length > ends.length * 0.75 ? isReference : null;
 }
+
+export const haveReferencesBelow = (lines: readonly string[]): boolean => referencesBelow(lines) !== null;
 
 /** Where each verse is followed by its reference, it is put before it: "태초에 … (창 1:1)". */
 function withReferencesFirst(lines: readonly string[]): readonly string[] {
@@ -103,11 +111,12 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
         : apart.join('\n').replace(/\n+/g, ' ').replace(AFTER_REFERENCE, '$1\n').split('\n');
     return verses.map((line) => line.trim().replace(REFERENCE_AFTER, '$2 $1'));
   }
-  if (!haveReferencesBelow(lines)) return lines;
+  const isReference = referencesBelow(lines);
+  if (!isReference) return lines;
   const turned: string[] = [];
   let text: string[] = [];
   for (const line of lines) {
-    if (!isReferenceAlone(line)) text.push(line);
+    if (!isReference(line)) text.push(line);
     else {
       // Above the first text stands the title of them all.
       const from = turned.length ? 0 : text.lastIndexOf('', text.findLastIndex(Boolean)) + 1;

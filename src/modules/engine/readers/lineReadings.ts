@@ -71,7 +71,7 @@ const VERSE_ONLY = new RegExp(
 const REFERENCE_ALONE = /^([[(]?)(?:(.{0,29}?\D)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+(?:\s*[-–—~]\s*\d+)?)\s*절?[\])]?[.:]?$/;
 const NUMBER_ALONE = /^(?:\[|v(?:erse\s*)?)?(\d{1,3})\s*절?\]?\.?$/i;
 
-export const isReferenceAlone = (line = ''): boolean => REFERENCE_ALONE.test(line) && !line.startsWith('(');
+export const isReferenceAlone = (line: string): boolean => REFERENCE_ALONE.test(line);
 
 const LONGEST_HEADING = 47;
 

@@ -34,6 +34,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a colon after the reference', 'Genesis 1:1: In the beginning\nGenesis 1:2: And the earth'],
     ['references on lines of their own', 'Gen 1:1\nIn the beginning\n\nGen 1:2\nAnd the earth'],
     ['references below their text', 'In the beginning\nGen 1:1\nAnd the earth\nGen 1:2'],
+    ['references in brackets below their text', 'In the beginning\n(Gen 1:1)\nAnd the earth\n(Gen 1:2)'],
     ['references after the lines of their text', 'In the\nbeginning (Gen 1:1)\nAnd the\nearth (Gen 1:2)'],
     ['references after their text', 'In the beginning (Gen 1:1)\nAnd the earth (Gen 1:2)'],
     ['a passage as its heading', 'Genesis 1:1-2\n1 In the beginning\n2 And the earth'],
@@ -59,6 +60,13 @@ describe('the forms in which people keep a Bible as text', () => {
     ['a list with numbers of its own', '7. Genesis 1:1 In the beginning\n8. Genesis 1:2 And the earth'],
     ['a book that only the file names', '1:1 In the beginning\n1:2 And the earth', { defaultBook: '창세기' }],
   ])('%s', async (_, text, request?: object) => expect(await versesOf(text, request)).toEqual(TWO_VERSES));
+
+  test('references below the lines of their texts, above the name of who copied them', async () => {
+    const texts = [1, 2, 3, 4].map((verse) => `And\nit\nwas\nso\n(Gen 1:${verse})`);
+    expect((await versesOf([...texts, 'Grace Church'].join('\n\n')))?.slice(0, 3)).toEqual(
+      [1, 2, 3].map((verse) => `창세기 1:${verse} And it was so`),
+    );
+  });
 
   test('a book whose name begins with a number, right before its chapter', async () =>
     expect(await versesOf('1Sam1:1 Now there was\n1 Samuel1:2 And he had')).toEqual([
