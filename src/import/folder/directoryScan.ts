@@ -10,6 +10,7 @@ import {
   listImportFileExtensions,
   previewImport,
   structureHintLabel,
+  WRITTEN_DOCUMENTS,
 } from '../pipeline';
 import { txtFileBookChapter } from '../pipeline/txtFileNames';
 
@@ -37,7 +38,7 @@ const texts = () => pickTexts(importFolderTexts);
 
 const DIRECTORY_IMPORT_MAX_FILE_BYTES = 120 * 2 ** 20;
 const IMAGES = ['.png', '.jpg', '.jpeg', '.webp', '.gif', '.bmp', '.svg'];
-const DOCUMENTS = ['.doc', '.docx', '.rtf', '.hwp', '.hwpx', '.epub', '.pdf'];
+const DOCUMENTS = [...WRITTEN_DOCUMENTS, '.pdf'];
 const CANDIDATES = [...listImportFileExtensions(), ...IMAGES, ...DOCUMENTS, '.cmp'];
 
 export const isImportCandidate = (file: File): boolean =>
