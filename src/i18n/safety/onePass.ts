@@ -101,8 +101,8 @@ export const onePassTexts = textTable({
   },
   login: {
     body: [
-      '계정으로 로그인하세요. 계정은 이 백업을 여는 복구 키를 암호화해 맡아 두고, 어느 기기에서 편집 중인지 알려 줍니다. 백업과 기기 맞추기는 설교 내용을 계정 서비스로 보내지 않습니다.',
-      'Sign in to your account. It keeps the key to your backups, sealed, and knows which device is editing. Backups and device sync never send your sermons to the account service.',
+      '계정으로 로그인하세요. 계정은 이 백업을 여는 복구 키를 암호화해 맡아 두고, 어느 기기에서 편집 중인지 알려 줍니다. 백업과 기기 맞추기는 설교 내용을 계정 서비스로 보내지 않습니다. 계정 없이도 아래 ‘고급 설정’에서 백업 파일을 저장할 수 있습니다.',
+      'Sign in to your account. It keeps the key to your backups, sealed, and knows which device is editing. Backups and device sync never send your sermons to the account service. Without an account you can save a backup file under “Advanced” below.',
     ],
   },
   place: {
