@@ -17,7 +17,7 @@ import {
 } from '../../deck';
 import { studioTexts } from '../../i18n';
 import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
-import type { LooseSermon } from '../../sermon';
+import { type LooseSermon, sermonToContinue } from '../../sermon';
 import { registerBeforeExitHook, takeRequest } from '../../shell';
 import { buildFreshSlidesWithPauses, manuscriptHash, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { followManuscript, lookAtManuscript, readSermonForDeck, rereadSermon } from '../refresh/refreshDeck';
@@ -159,8 +159,10 @@ async function readSermons(): Promise<void> {
   setStudio({ sermons });
   if (isHanded) return;
   if (!sermons) return setStudio({ error: pickTexts(studioTexts).regenReadFail });
-  const ids = sermons.map(({ id }) => String(id));
-  await showSermon(ids.find((id) => id === studio().selectedId) ?? ids[0] ?? '');
+  const shown = sermons.find(({ id }) => String(id) === studio().selectedId);
+  // One that is only planned has no slides to show.
+  const { id = '' } = shown ?? sermonToContinue(sermons) ?? sermons[0] ?? {};
+  await showSermon(String(id));
 }
 
 /** Behind another screen the studio hears no key and no save: it catches up when it is shown. Returns the way back. */

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import fc from 'fast-check';
 import { sha256 } from 'hash-wasm';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { api, type SermonRecord } from '../../api';
+import { api, type SermonListItem, type SermonRecord } from '../../api';
 import * as deckModule from '../../deck';
 import { DECK_PICTURE_KEY_PREFIX, deckRecordStore, hasAiPlannedSlides, listDeckRecords, loadDeck } from '../../deck';
 import { wait } from '../../platform';
@@ -299,6 +299,17 @@ test('sermons that cannot be read are not called none', async () => {
   const leave = comeToFront();
   await vi.waitFor(() => expect(studio().error).toContain('읽지 못했습니다'));
   expect(studio().sermons).toBeNull();
+  leave();
+});
+
+test('the slides are those of the sermon that was written in last, and not of one planned since', async () => {
+  await selectSermon('');
+  manuscripts.set('sunday', MANUSCRIPT);
+  const sunday = { id: 'sunday', updated_at: '2026-01-08', content_preview: '비가 왔습니다.' };
+  const planned = { id: 'planned', updated_at: '2026-01-09', content_preview: '' };
+  vi.spyOn(api, 'getSermons').mockResolvedValue({ data: [planned, sunday] as SermonListItem[] });
+  const leave = comeToFront();
+  await vi.waitFor(() => expect(studio().open?.id).toBe('sunday'));
   leave();
 });
 
