@@ -1,4 +1,4 @@
-import type { PlacedText } from '../../restore';
+import { medianOfPositive, type PlacedText } from '../../restore';
 
 type MarginLine = Pick<PlacedText, 'text' | 'y' | 'height'>;
 type Margin = 'header' | 'footer';
@@ -42,15 +42,30 @@ function isRunningHeaderLike(given: string): boolean {
   return text.length <= 56 && !/[.!?。！？]$/.test(text) && text.split(/\s+/).length <= 7;
 }
 
+/** "기도문 3" over a prayer; heads are hardly larger than the text. */
+const LARGER = 1.4;
+const SAME_STEP = 1.2;
+
+/** A foot stands apart from the text. The last words of prayers come again on every page too, but right below the others. */
+function endsText({ text, y }: MarginLine, heights: readonly number[]): boolean {
+  const above = [...new Set(heights.map(Math.round))].filter((other) => other > y + 1).sort((a, b) => a - b);
+  const gaps = above.slice(0, 3).map((other, at) => other - (above[at - 1] ?? Math.round(y)));
+  return gaps.length === 3 && Math.max(...gaps) <= SAME_STEP * Math.min(...gaps) && !isPageNumberLine(text);
+}
+
 function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
   const heights = lines.map(({ y }) => y);
   const [lowest, highest] = [Math.min(...heights), Math.max(...heights)];
+  const sizes = lines.map(({ height }) => height);
+  const large = LARGER * medianOfPositive(sizes, Infinity);
   return lines.flatMap((line) => {
     const margin = line.text.trim() && marginPosition(line, pageHeight, lowest, highest);
     if (!margin) return [];
     const signature = marginaliaSignature(line.text);
     const isOutermost = Math.min(highest - line.y, line.y - lowest) < 1;
-    return { line, margin, isOutermost, key: signature && `${margin} ${signature}` };
+    const isTitle = OPENS_CHAPTER.test(line.text.trim()) || (line.height > large && !isPageNumberLine(line.text));
+    const isLastWord = margin === 'footer' && endsText(line, heights);
+    return { line, margin, isOutermost, isTitle, isLastWord, key: signature && `${margin} ${signature}` };
   });
 }
 
@@ -59,6 +74,8 @@ const OPENS_CHAPTER =
   /^(?:(?:chapter|lesson|part|section|day|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*)\s+[\divxlc]+|제?\s*\d+\s*[강과부장]|\d+월\s*\d+일(?:\s*\(?[월화수목금토일](?:요일)?\)?)?)\.?$/i;
 
 type Candidate = ReturnType<typeof candidatesOf>[number];
+
+const placeOf = ({ key, line }: Candidate) => `${key} ${Math.round(line.y)}`;
 
 const LEAST_SHARE = 0.3;
 const SAME_HEIGHT = 2;
@@ -108,21 +125,21 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
     for (const key of new Set(ofPage.map(({ key }) => key))) if (key) pagesWith.set(key, (pagesWith.get(key) ?? 0) + 1);
   const often = Math.max(2, Math.ceil(LEAST_SHARE * pages.length));
   // The last word of a verse, alone at the top of its page, may end a verse below the top of the next one too.
-  const stands = ({ line, key, isOutermost }: Candidate, index: number) =>
+  const stands = ({ line, key, isOutermost, isTitle }: Candidate, index: number) =>
     candidates[index]?.some(
       (other) =>
-        other.key === key &&
-        (other.isOutermost || !isOutermost) &&
-        (!OPENS_CHAPTER.test(line.text.trim()) || other.line.text === line.text),
+        other.key === key && (other.isOutermost || !isOutermost) && (!isTitle || other.line.text === line.text),
     );
   const running = new Set([...runningLines(pages, 1), ...runningLines(pages, -1)]);
+  // On a full page the text may reach down to the foot.
+  const apart = new Set(candidates.flatMap((ofPage) => ofPage.filter(({ isLastWord }) => !isLastWord).map(placeOf)));
 
   return pages.map((page, index) => {
     const removed = (candidates[index] ?? []).filter((candidate) => {
-      const { line, key, isOutermost } = candidate;
+      const { line, key, isOutermost, isTitle, isLastWord } = candidate;
       const count = pagesWith.get(key) ?? 0;
       const comesAgain = key && [-2, -1, 1, 2].some((far) => stands(candidate, index + far));
-      if (!comesAgain && OPENS_CHAPTER.test(line.text.trim())) return false;
+      if ((!comesAgain && isTitle) || (isLastWord && !apart.has(placeOf(candidate)))) return false;
       // Further in, a short line that comes twice is a heading or the end of a sentence.
       return (
         count >= often ||

@@ -176,6 +176,22 @@ test('the end of a verse at the top of a page stays, though the next page has th
   expect(left[0]?.lines[0]?.text).toBe('라');
 });
 
+test('the numbered title of every prayer and the words with which it ends stay; the foot below them goes', () => {
+  const amen = '예수님의 이름으로 기도합니다. 아멘.';
+  const pages = [...'가나다라마바사아'].map((word, page) => {
+    const prayer = [...Array.from({ length: 30 + (page % 3) }, (_, at) => `${word} ${'은혜 '.repeat(at)}`), amen];
+    const lines = prayer.map((text, at) => ({ text, y: 740 - 18 * at, height: 11 }));
+    const title = { text: `대표기도 ${page + 1}`, y: 770, height: 16 };
+    return { pageHeight: 842, lines: [title, ...lines, { text: '교회 기도문', y: 140, height: 9 }] };
+  });
+  for (const [page, { lines, removedFooters }] of filterRepeatedPdfMarginalia(pages).entries())
+    expect([lines[0]?.text, lines.at(-1)?.text, removedFooters]).toEqual([
+      `대표기도 ${page + 1}`,
+      amen,
+      ['교회 기도문'],
+    ]);
+});
+
 test("the book's imprint beats the program and the date of the scan", () => {
   const found = extractPdfMetadata({
     fileName: '성경_개론_2판.pdf',
