@@ -57,6 +57,18 @@ test('several ranges come whole or not at all', async () => {
   expect(await loadPassageTextForAnalysis('롬 8:1, 3-5')).toBeNull();
 });
 
+test.each([
+  ['롬 8:1-2; 요 5:3', ['로마서 8:1', '로마서 8:2', '요한복음 5:3']],
+  ['요한복음 5:1; 로마서 8:1', ['요한복음 5:1', '로마서 8:1']],
+  ['로마서 8장 2-3절 말씀', ['로마서 8:2', '로마서 8:3']],
+  ['롬 8:1; 요 6:1', undefined],
+  ['본문: 롬 8:1; 요 5:1', undefined],
+])('the text of "%s" is that of each passage, or none', async (reference, refs) => {
+  const found = await loadPassageTextForAnalysis(reference, { verifiedOnly: true });
+  expect(found?.bible_verses.map(({ ref }) => ref)).toEqual(refs);
+  expect(found?.bible_text.split('\n').length).toBe(refs?.length);
+});
+
 test('a sermon takes a passage of which its Bible leaves a verse out; a verified study does not', async () => {
   const verified = { verifiedOnly: true };
   expect((await loadSermonWritingPassage(passageOf('롬 8:3-5'), verified))?.bible_text).toBe('3 krv 3\n5 krv 5');

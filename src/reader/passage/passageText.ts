@@ -14,12 +14,12 @@ import {
   resolveEditVersionCodeFromCatalog,
 } from '../../scripture';
 import {
+  formatReferenceParts,
   localizeBookName,
   mayLackVerse,
   type PassageReference,
   passageSpansChapters,
-  readTypedReference,
-  resolvePassageFromCitationLine,
+  passagesToLookUp,
   type VerseRow,
 } from '../../scripture/references';
 
@@ -147,16 +147,33 @@ export function passageFromSearchResult(
   return buildRecord(passage, verses, canonicalKoreanRevisedName(picked.version), locale);
 }
 
+/** One after the other, if each was found. */
+function joined(found: readonly (PassageTextRecord | null)[]): PassageTextRecord | null {
+  const records = found.flatMap((record) => record ?? []);
+  const [first] = records;
+  if (!first || records.length < found.length) return null;
+  return {
+    ...(records.find(({ userModified }) => userModified) ?? first),
+    bible_text: records.map(({ bible_text }) => bible_text).join('\n'),
+    bible_verses: records.flatMap(({ bible_verses }) => bible_verses),
+  };
+}
+
 /**
- * The text of a passage for a study: from this device when it can be, else from the Bible search. Null when there is
- * none; throws only when it was cancelled.
+ * The text of a passage, or of several, for a study: from this device when it can be, else from the Bible search. Null
+ * when there is none; throws only when it was cancelled.
  */
 export async function loadPassageTextForAnalysis(
   reference: string,
-  { language = 'ko', verifiedOnly, signal }: Cancelable & { language?: AppLocale; verifiedOnly?: boolean } = {},
+  options: Cancelable & { language?: AppLocale; verifiedOnly?: boolean } = {},
 ): Promise<PassageTextRecord | null> {
-  const passage = readTypedReference(reference) ?? resolvePassageFromCitationLine(reference);
+  const { language = 'ko', verifiedOnly, signal } = options;
+  const [passage, ...others] = passagesToLookUp(reference);
   if (!passage) return null;
+  if (others.length) {
+    const names = [passage, ...others].map((each) => formatReferenceParts(each));
+    return joined(await Promise.all(names.map((name) => loadPassageTextForAnalysis(name, options))));
+  }
   const record = await loadSermonWritingPassage(passage, { locale: language, verifiedOnly });
   signal?.throwIfAborted();
   if (verifiedOnly) return record && coversPassage(passage, record) ? record : null;

@@ -91,7 +91,7 @@ export {
   rejoinSplitBookNames,
   restoreScriptureRefs,
 } from './referenceText';
-export { readPassages } from './sermonPassages';
+export { passagesToLookUp, readPassages } from './sermonPassages';
 export {
   /** @public */ englishBookPrefixes,
   formatParsedReference,

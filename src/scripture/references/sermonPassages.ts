@@ -1,4 +1,6 @@
-import { type NamedPassage, readNamedPassage, readWholeBook } from './typedReference';
+import { resolvePassageFromCitationLine } from './parsePassageReference';
+import type { PassageReference } from './passageReference';
+import { type NamedPassage, readNamedPassage, readTypedReference, readWholeBook } from './typedReference';
 
 export interface PassageReading {
   passages: NamedPassage[];
@@ -37,4 +39,17 @@ export function readPassages(text: string): PassageReading {
     if (!passage) unread.push(inWords ? words : named);
   }
   return { passages, unread: unread.join(' ') };
+}
+
+/**
+ * The passages to look up for a text: "마 5:1-2; 눅 6:20", "로마서 8장 28-30절 말씀". A book alone is too long for that, and a
+ * list that can't be read whole is none.
+ */
+export function passagesToLookUp(text: string): PassageReference[] {
+  const typed = readTypedReference(text);
+  if (typed) return [typed];
+  const { passages, unread } = readPassages(text);
+  const named = passages.flatMap(({ whole, ...passage }) => (whole === 'book' ? [] : passage));
+  if (named.length && !/\d/.test(unread)) return named;
+  return [resolvePassageFromCitationLine(text) ?? []].flat();
 }
