@@ -40,6 +40,7 @@ test('a passage comes from the built-in Bible of the language until the user pre
   prefer({ code: 'kjv', language: 'en' });
   expect((await loadScripturePassageForText('요한복음 3:1', 'ko'))?.translation).toBe('kjv');
   expect((await loadScripturePassageForText('요한복음 3장 1절~36절', 'ko'))?.verses).toHaveLength(2);
+  expect((await loadScripturePassageForText('요 3:36; 출 3:14', 'ko'))?.reference).toBe('요한복음 3장 36절');
   expect(await loadScripturePassageForText('no passage', 'ko')).toBeNull();
 });
 

@@ -11,8 +11,7 @@ import {
   formatPassageReferenceForLanguage,
   type PassageReference,
   passageSpansChapters,
-  readTypedReference,
-  resolvePassageFromCitationLine,
+  passagesToLookUp,
 } from '../scripture/references';
 
 /** A passage in the Bible that the user writes sermons with. */
@@ -92,9 +91,9 @@ export async function loadScripturePassageForText(
   referenceText: string,
   slot: BibleSlot = getAppLocale(),
 ): Promise<SermonWritingPassage | null> {
-  // A model writes "시편 23편 1절" or "Jude 3", as people do.
-  const reference = readTypedReference(referenceText) ?? resolvePassageFromCitationLine(referenceText);
-  return reference && loadPreferredScripturePassage(reference, slot);
+  // A model writes "시편 23편 1절", "Jude 3" or "출 3:14; 요 8:58", as people do.
+  const [reference] = passagesToLookUp(referenceText);
+  return reference ? loadPreferredScripturePassage(reference, slot) : null;
 }
 
 /** For a card that suggests a translation: the language alone chooses the Bible. */
