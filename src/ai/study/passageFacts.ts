@@ -1,11 +1,13 @@
 // What a prompt on a passage rests on: its text in the installed Bible, and its words in the Hebrew or Greek text.
 
-import { getTaggedVersesForPassage, originalLanguageOfReference } from '../../original';
+import { getTaggedVersesForPassage } from '../../original';
 import { type Cancelable, getAppLocale, pickLocaleText } from '../../platform';
 import {
   formatPassageReferenceForLanguage,
   formatReferenceParts,
+  isOldTestamentBook,
   type PassageReference,
+  passagesToLookUp,
   readTypedReference,
   versesInChapter,
 } from '../../scripture/references';
@@ -56,11 +58,13 @@ const SAYS_MUCH = /^(?:V-|N-|A-|ADV|H(?:\w+\/)*[NVA])/;
 
 /** Each word once, with its form in the passage; empty when this device lacks the tagged text. */
 export async function originalWords(reference: string): Promise<string> {
-  const [language, passage] = [originalLanguageOfReference(reference), readTypedReference(reference)];
-  const verses = language && passage && (await getTaggedVersesForPassage(language, passage).catch(() => null));
-  if (!verses || !passage) return '';
+  const found = passagesToLookUp(reference).map(async (passage) => {
+    const language = isOldTestamentBook(passage.book) ? 'he' : 'gr';
+    const verses = await getTaggedVersesForPassage(language, passage).catch(() => []);
+    return verses.map((verse) => ({ chapter: passage.chapter, ...verse }));
+  });
   const seen = new Set<string>();
-  const words = verses.flatMap(({ chapter = passage.chapter, verse, words }) =>
+  const words = (await Promise.all(found)).flat().flatMap(({ chapter, verse, words }) =>
     words.flatMap(({ word, strong = word, morph = '', gloss }) => {
       if (seen.has(strong) || !SAYS_MUCH.test(morph)) return [];
       seen.add(strong);

@@ -229,6 +229,9 @@ test('an analysis knows the passage whole, its original words, and quotes the in
   expect(await savedRanges()).toContain('요 3:16');
   expect((await readGenerationProgress()).active).toBe(false);
 
+  await analyzeBible('요한복음 3장 16절 말씀', {}, '');
+  expect(model.prompts.findLast((prompt) => prompt.includes('word_studies'))).toContain('ἠγάπησεν | G0025');
+
   const long = `${'가나다 '.repeat(2000)}끝절`;
   await analyzeBible('시 119', {}, long);
   expect(model.prompts.at(-1)).toContain('끝절');

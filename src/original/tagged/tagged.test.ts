@@ -39,6 +39,7 @@ test.each([
   ['시편 23편 1절', 'he', true],
   ['1 John 1:1', 'gr', true],
   ['유다서 5', 'gr', true],
+  ['로마서 8장 28-30절 말씀', 'gr', true],
   ['창 1 1', 'he', true],
   ['1 John 1 1-4', 'gr', true],
   ['1 John 4', 'gr', false],
