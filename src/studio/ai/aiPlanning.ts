@@ -80,7 +80,8 @@ async function analyzeAllPoints(
   input: StudioPlanInput,
   options: { signal: AbortSignal; force?: boolean },
 ) {
-  const first = await analyzeSermonForSlides(input, PLANNER, {
+  const planner = { ...PLANNER, loadVerses: createLocalBibleLoader(input.locale) };
+  const first = await analyzeSermonForSlides(input, planner, {
     ...options,
     onProgress: showingPhase(open, 'planning'),
   });
@@ -92,7 +93,7 @@ async function analyzeAllPoints(
   if (missing.length && source === 'saved' && !first.cached && !options.signal.aborted) {
     const demand = `반드시 다음 대지를 모두 포함: ${missing.join(', ')}`.slice(0, MAX_HINT_CHARS);
     const structureHint = [...structure.slice(0, MAX_STRUCTURE_HINTS - 1), demand];
-    const second = await analyzeSermonForSlides({ ...input, structureHint }, PLANNER, {
+    const second = await analyzeSermonForSlides({ ...input, structureHint }, planner, {
       ...options,
       onProgress: showingPhase(open, 'coverageRetry'),
     });

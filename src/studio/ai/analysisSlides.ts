@@ -27,7 +27,6 @@ export interface AnalysisSlideContext extends DraftOptions {
   density: Density;
   targetMinutes?: number;
   preferredLayouts?: readonly LayoutId[];
-  lookupVerses?(reference: string): string[] | null;
 }
 
 type Entry = TieredSpecEntry & {

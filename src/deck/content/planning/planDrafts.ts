@@ -21,10 +21,14 @@ export interface DraftOptions {
   /** The sermon's own passage, and its lines. */
   reference: string;
   bibleLines: readonly string[];
+  /** The verses of any other reference, where they are known. */
+  lookupVerses?(reference: string): string[] | null;
   include: Record<'title' | 'verses' | 'outline' | 'body' | 'conclusion', boolean>;
   maxBackgrounds?: number;
 }
 
+/** A longer passage is read from the Bible. */
+const MOST_VERSES_QUOTED = 10;
 const WITH_BACKGROUND: readonly PlanIntent[] = ['cover', 'section', 'prayer', 'closing'];
 // biome-ignore format: reads as a table
 const SOURCE_KIND_OF: Partial<Record<PlanIntent, SourceKind>> = {
@@ -49,7 +53,9 @@ function piecesOf(slide: PlannedSlide, options: DraftOptions): { sourceKind: Sou
   const heading = slide.heading || reference || '';
   const lines = verseLinesInRange(reference ?? '', options.reference, options.bibleLines);
   if (slide.intent === 'quote' && reference) {
-    const slides = lines ? verseSlides(lines) : [[reference]];
+    const found = options.lookupVerses?.(reference) ?? [];
+    const quoted = lines ?? (found.length <= MOST_VERSES_QUOTED ? found : []);
+    const slides = quoted.length ? verseSlides(quoted) : [[reference]];
     return {
       sourceKind: 'verse',
       pieces: slides.map((texts) => ({

@@ -7,6 +7,7 @@ import { type AttemptOptions, answerCache, askInAttempts, type CacheDeps } from 
 import { countChars, MANUSCRIPT_LIMITS, normalizePlanHints, type SermonInput, sermonRequest } from './manuscript';
 import { type DraftOptions, planToSlideDrafts, type SlideDraft } from './planDrafts';
 import { describePlanError, type PlanFailure, planFailure } from './planErrors';
+import { prefetchVerseLookup, type VerseLoader } from './pptLocalVerseLookup';
 
 export interface PlanInput extends SermonInput, DraftOptions {
   maxSlides?: number;
@@ -16,6 +17,8 @@ export interface PlanDeps extends CacheDeps {
   planSlides(request: SlidesRequestInput, options: Cancelable): Promise<{ plan: unknown; model?: string }>;
   /** The slides that rules make of the same sermon. */
   fallback(): SlideDraft[];
+  /** For verses outside the sermon's passage. */
+  loadVerses?: VerseLoader;
   hasConsent(): boolean;
   enabled?: boolean;
 }
@@ -85,14 +88,16 @@ export async function planSlidesWithAi(
     const { paragraphs, maxBackgrounds } = request;
     const refusal = refusalBeforeSending(paragraphs, deps);
     if (refusal) return fallBackToRules(deps, refusal);
-    const convert = ({ plan, model }: { plan?: unknown; model?: unknown }) => {
+    const convert = async ({ plan, model }: { plan?: unknown; model?: unknown }) => {
       const valid = validateSlidePlan(plan, paragraphs.length);
-      const drafts = valid && planToSlideDrafts(valid, { ...input, paragraphs, maxBackgrounds });
+      const named = valid?.slides.flatMap(({ verseRef }) => verseRef ?? []) ?? [];
+      const lookupVerses = deps.loadVerses && (await prefetchVerseLookup(named, deps.loadVerses));
+      const drafts = valid && planToSlideDrafts(valid, { ...input, lookupVerses, paragraphs, maxBackgrounds });
       return drafts?.specs.length ? { source: 'ai' as const, ...drafts, model: textIf(model) ?? '' } : undefined;
     };
     const hints = normalizePlanHints(input);
     const cache = await answerCache(AI_PLAN_KEY_PREFIX + input.sermonId, { ...request, ...hints }, deps);
-    const known = !options.force && convert(await cache.read());
+    const known = !options.force && (await convert(await cache.read()));
     if (known) return { ...known, cached: true, attempts: 1 };
 
     const { answer, attempts } = await askInAttempts(
@@ -100,7 +105,7 @@ export async function planSlidesWithAi(
       hints,
       options,
     );
-    const planned = convert(answer);
+    const planned = await convert(answer);
     if (!planned) return fallBackToRules(deps, planFailure('invalid', 'unusablePlan', 'AI_OUTPUT_INVALID'));
     await cache.write({ plan: answer.plan, model: planned.model });
     return { ...planned, cached: false, attempts };

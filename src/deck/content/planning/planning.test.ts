@@ -86,6 +86,18 @@ test("a plan becomes slides with the Bible's own words and every paragraph as no
   expect(await planSlidesWithAi(INPUT, deps)).toEqual({ ...planned, cached: true });
 });
 
+test('a quoted verse outside the passage comes from the Bible, a chapter only by its name', async () => {
+  const slides = ['요 4:1', '행 2장', '롬 5:8'].map((verse_ref) => ({ intent: 'quote', verse_ref }));
+  const found: Record<string, string[]> = { '요 4:1': ['1 예수의'], '행 2장': Array(47).fill('1 오순절') };
+  const loadVerses = async (reference: string) => found[reference] ?? null;
+  const { specs } = await planSlidesWithAi(INPUT, { ...service({ ...PLAN, slides }), loadVerses });
+  expect(specs.map(({ content }) => content.items.map(({ text }) => text))).toEqual([
+    ['1 예수의'],
+    ['행 2장'],
+    ['롬 5:8'],
+  ]);
+});
+
 const INVALID = { code: 'AI_OUTPUT_INVALID' };
 test.each([
   ['an invalid answer is asked again', [INVALID, PLAN], { source: 'ai', attempts: 2 }],

@@ -54,7 +54,7 @@ export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: L
   };
 }
 
-type VerseLoader = (reference: string) => Promise<string[] | null>;
+export type VerseLoader = (reference: string) => Promise<string[] | null>;
 
 export function createLocalBibleLoader(locale: 'ko' | 'en', overrides?: LoaderOverrides): VerseLoader {
   const load = createLocalBibleLoaderDetailed(locale, overrides);
