@@ -158,6 +158,7 @@ test("a point's verses are found and written in both languages", () => {
   expect(
     ['ko', 'en'].flatMap((language) => ['vv. 1-3, 5', '(요 3:16)'].map((text) => formatPointReference(text, language))),
   ).toEqual(['1–3절, 5절', '요한복음 3:16', 'vv. 1–3, 5', 'John 3:16']);
+  expect(formatPointReference('마 5:1-2; 눅 6:20', 'en')).toBe('Matthew 5:1-2; Luke 6:20');
 });
 
 test('a project gives its appendix and its moves', () => {

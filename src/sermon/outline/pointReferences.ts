@@ -5,6 +5,7 @@ import {
   parseSingleReference,
   RANGE_SIGNS,
 } from '../../scripture/references';
+import { localizeReference } from '../text/researchFields';
 
 const VERSES = String.raw`\d+(?:\s*[${RANGE_SIGNS}]\s*\d+)?\s*절?`;
 const VERSE_LIST = new RegExp(String.raw`^(?:vv?\.?\s*)?(${VERSES}(?:\s*[,;·]\s*${VERSES})*)$`, 'i');
@@ -22,6 +23,7 @@ export const stripTrailingPointReference = (heading: string): string =>
 export function formatPointReference(reference: string, language: string): string {
   const text = reference.trim().replace(/^\(\s*(.*?)\s*\)$/, '$1');
   const list = VERSE_LIST.exec(text)?.[1];
+  if (!list && language === 'en') return localizeReference(text, language);
   if (!list) return formatParsedReference(parseSingleReference(text), text, language);
   const items = list
     .replace(/[\s절]/g, '')
