@@ -543,6 +543,14 @@ test.each([{}, { bible_text: '35 만물을\n1 예수의' }])(
   },
 );
 
+test('a new passage takes the place of those that a draft names, but not of words beside them', () => {
+  const draftOn = (line: string) => `<h2>[본문]</h2><p>${line}</p><h2>[설교전문]</h2><p>뒤</p>`;
+  const passage = { bible_text: '1 그러므로', bible_verses: [], versionLabel: '개역한글' };
+  const after = (line: string) => String(passageChange({ content: draftOn(line) }, '로마서 8:1', passage).content);
+  expect(after('마 5:1-2; 눅 6:20')).not.toContain('눅 6:20');
+  expect(after('마 5:1-2; 눅 6:20 함께 읽기')).toContain('<p>마 5:1-2; 눅 6:20 함께 읽기</p>');
+});
+
 test('a new passage leaves nothing of a heading that an earlier release wrote', () => {
   const heading = 'Biblical Foundation John 3:16-17 (KJV (King James Version))';
   const sermon = {

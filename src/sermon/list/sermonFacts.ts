@@ -61,7 +61,8 @@ const previewOf = (sermon: SermonListItem) =>
 /** "성경 본문 요한복음 3:16-18 (개역한글)", as the box of a passage is headed, or "[본문] 요한복음 3:16-18". */
 function referenceIn(heading: string): string {
   const words = collapseSpaces(heading.replace(/^\[본문\]\s*|\([^()]*\)$/g, '')).split(' ');
-  return words.map((_, at) => words.slice(at).join(' ')).find((text) => parseSingleReference(text)) ?? '';
+  const isReference = (text: string) => parseSingleReference(text) || (/\d/.test(text) && !readPassages(text).unread);
+  return words.map((_, at) => words.slice(at).join(' ')).find(isReference) ?? '';
 }
 
 /** The passage of a sermon, wherever it names one: in its fields, its topic or its manuscript. */

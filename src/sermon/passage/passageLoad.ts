@@ -25,6 +25,7 @@ import {
   normalizeSermonReference,
   type PassageReference,
   parseSingleReference,
+  readPassages,
   readTypedReference,
 } from '../../scripture/references';
 import { VERSE_LINE_CLASS } from '../../scripture/verseLines';
@@ -61,7 +62,7 @@ function passageIn(sermon: LooseSermon): { places: { start: number; end: number 
   const isDraft = blocks.some(({ kind, section }) => kind === 'section' && (section === '본문' || section === '제목'));
   const places = isDraft ? blocks.filter(({ section }) => section === '본문') : [];
   const isOurs = ({ kind, text }: ManuscriptBlock) =>
-    kind === 'section' || (kind === 'reference' && readTypedReference(text) !== null);
+    kind === 'section' || (kind === 'reference' && (readTypedReference(text) !== null || !readPassages(text).unread));
   return { places, lines: elementsOf(places.filter((block) => !isOurs(block))) };
 }
 
