@@ -86,6 +86,11 @@ test('a point that the AI gives a verse without its chapter shows that verse', (
     expect(shown(verseRef)?.content.items).toContainEqual(
       expect.objectContaining({ label: '요한복음 3:17', text: PASSAGE[1] }),
     );
+  // Verse 1 may be of either chapter, or of either passage.
+  for (const reference of ['요한복음 3:35-4:2', '마태복음 5:1-2; 누가복음 6:1']) {
+    const slides = specsOf({ ...analysisOf([]), points: [{ ...first!, verseRef: '1절' }] }, { reference });
+    expect(slides.find(({ intent }) => intent === 'pointDetail')?.content.reference).toBe('1절');
+  }
 });
 
 test("the number of the AI's big idea is shown, also where the sermon has none of its own", () => {

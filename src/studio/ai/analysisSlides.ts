@@ -77,10 +77,10 @@ function pointItems(points: readonly AnalysisPoint[]): SlideItem[] {
   );
 }
 
-/** "8절" and "vv. 40-41" are verses of the sermon's own chapter. */
+/** "8절" and "vv. 40-41" are verses of the sermon's own chapter, where it has only one. */
 const withChapter = (verseRef: string, reference: string): string => {
   const [, korean, verses = korean] = /^(?:([\d\s,~–-]+)절|(?:vv?\.?|verses?)\s*([\d\s,~–-]+))$/i.exec(verseRef) ?? [];
-  const [chapter] = /^.*?\d+(?=\s*:)/.exec(reference) ?? [];
+  const [chapter] = /^[^:]*\d(?=\s*:[^:]*$)/.exec(reference) ?? [];
   return verses && chapter ? `${chapter}:${verses.trim()}` : verseRef;
 };
 
