@@ -57,6 +57,12 @@ test('a new user registers, writes a ticket, and finds it after a restart', asyn
   app = await openApp({ data, firstStart: true });
   await press('처음 사용하시나요? · 회원가입');
   await field('아이디 (이메일)').fill(EMAIL);
+  // Who types on without a look at the page loses no letter.
+  await app.page.keyboard.press('Tab');
+  await app.page.keyboard.type('Ann Lee');
+  expect(await field('이름').inputValue()).toBe('Ann Lee');
+  await field('이름').fill('');
+  await field('아이디 (이메일)').focus();
   await app.page.keyboard.press('Enter');
   const question = app.page.getByRole('dialog', { name: '이메일 주소 확인' });
   await question.getByText(EMAIL).waitFor();

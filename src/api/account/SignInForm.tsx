@@ -111,8 +111,8 @@ export function SignInForm({ work, online, onSignedIn, onMailSent }: SignInFormP
   const asksEarly = isNew && !fields.password;
 
   function askOnLeave({ target, relatedTarget }: FocusEvent<HTMLInputElement>) {
-    // The dialog would swallow the click on a button.
-    if (!asksEarly || asking || relatedTarget instanceof HTMLButtonElement) return;
+    // The dialog would swallow the click on a button, or what is typed into the next field. "Sign up" asks then.
+    if (!asksEarly || asking || relatedTarget) return;
     if (address !== confirmed && target.validity.valid) setAsking({ address, submit: false });
   }
 
