@@ -1116,9 +1116,23 @@ test.each([
     'Yet I give my heart.',
   ],
   ['죽는 날까지 하늘을 우러러', '한 점 부끄럼이 없기를,', '잎새에 이는 바람에도', '나는 괴로워했다.'],
+  [
+    '2. Where streams of living water flow',
+    'My ransomed soul he leadeth,',
+    'And, where the verdant pastures grow,',
+    'With food celestial feedeth.',
+  ],
 ])('the stanza "%s" stays whole, whether its lines end with a comma or not', (...stanza) =>
   expect(textsOf('body', ['They sang. '.repeat(30), ...stanza, "The boiler's on."])).toContain(stanza.join('\n')),
 );
+
+test('the last item of a list is no first line of the stanza below it', () => {
+  const list = ['1. Bread', '2. Milk', '3. Lamp oil'];
+  const stanza = ['Come, ye thankful people, come,', 'Raise the song of harvest home,', 'All is safely gathered in.'];
+  expect(textsOf('body', ['They sang. '.repeat(30), ...list, ...stanza])).toEqual(
+    expect.arrayContaining([list.join('\n'), stanza.join('\n')]),
+  );
+});
 
 test('a sermon in short lines without full stops is no poem, though some end with a comma', () => {
   const lines = Array.from({ length: 80 }, (_, at) => `하나님은 ${at}번 우리를 부르셨고${at % 30 ? '' : ','}`);

@@ -219,8 +219,17 @@ function withVersesWhole(lines: readonly Card[]): Card[] {
     (run) =>
       run.length <= MOST_IN_A_STANZA && (isPoem || (run.length > 2 && run.some(({ text }) => text.endsWith(',')))),
   );
+  // A number by itself counts stanzas; several in a row are a list.
+  const numbered = lines.filter(
+    (line, at) =>
+      isNumbered(line) &&
+      !endsCardSentence(line) &&
+      !(at && isMarked(lines[at - 1]!)) &&
+      stanzas.some(([first]) => first === lines[at + 1]),
+  );
   const goesOn = (line: Card, before: Card) =>
     GOES_ON.test(before.text) ||
+    numbered.includes(before) ||
     /^\p{Ll}/u.test(line.text) ||
     (isOpen(before) && stanzas.some((run) => run.includes(before)));
   return splitWhere(
