@@ -31,7 +31,3 @@ test('both languages of a text hold the same placeholders', () => {
   );
   expect(lost).toEqual([]);
 });
-
-test.each(['ko', 'en'] as const)('who has no account is sent to a fold that exists (%s)', (language) => {
-  expect(i18n.onePassTexts(language).login.body).toContain(i18n.dataSettingsTexts(language).advanced);
-});

@@ -101,8 +101,8 @@ export const onePassTexts = textTable({
   },
   login: {
     body: [
-      '계정으로 로그인하세요. 계정은 이 백업을 여는 복구 키를 암호화해 맡아 두고, 어느 기기에서 편집 중인지 알려 줍니다. 백업과 기기 맞추기는 설교 내용을 계정 서비스로 보내지 않습니다. 계정 없이도 아래 ‘고급 설정’에서 백업 파일을 저장할 수 있습니다.',
-      'Sign in to your account. It keeps the key to your backups, sealed, and knows which device is editing. Backups and device sync never send your sermons to the account service. Without an account you can save a backup file under “Advanced” below.',
+      '계정으로 로그인하세요. 계정은 이 백업을 여는 복구 키를 암호화해 맡아 두고, 어느 기기에서 편집 중인지 알려 줍니다. 백업과 기기 맞추기는 설교 내용을 계정 서비스로 보내지 않습니다. 계정 없이 백업하려면 아래 ‘고급 설정’에서 ‘백업 파일 저장’을 누르세요.',
+      'Sign in to your account. It keeps the key to your backups, sealed, and knows which device is editing. Backups and device sync never send your sermons to the account service. To back up without an account, press “Save a backup file” under “Advanced” below.',
     ],
   },
   place: {
@@ -117,8 +117,8 @@ export const onePassTexts = textTable({
     },
     other: ['다른 곳 고르기', 'Choose another place'],
     note: [
-      '자료는 이 기기에서 암호화된 뒤에 나갑니다. 고른 곳은 나중에 바꿀 수 있습니다.',
-      'Data is encrypted on this device before it leaves. You can change the place later.',
+      '자료는 이 기기에서 암호화된 뒤에 나갑니다. 고른 곳은 나중에 바꿀 수 있습니다. 둘 다 없으면 아래 ‘고급 설정’에서 ‘백업 파일 저장’을 누르세요.',
+      'Data is encrypted on this device before it leaves. You can change the place later. If you have neither, press “Save a backup file” under “Advanced” below.',
     ],
   },
   vault: {
