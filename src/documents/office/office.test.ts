@@ -64,6 +64,12 @@ test('DOCX: a deletion inside a deletion ends where it should, and a text box be
   expect(() => extractDocxText(`${xml}<w:del>${run('the rest')}`)).toThrow('손상');
 });
 
+test('DOCX and HWPX: a table with an empty corner stands below its heading', () => {
+  const table = '<w:tr><w:tc><w:p></w:p></w:tc><w:tc><w:p><w:t>형</w:t></w:p></w:tc></w:tr>';
+  expect(extractDocxText(`<w:p><w:t>비교</w:t></w:p>${table}`)).toBe('비교\n\n\t형');
+  expect(extractHwpxText(`<hp:p><hp:t>비교</hp:t>${table.replaceAll('w:', 'hp:')}</hp:p>`)).toBe('비교\n\t형');
+});
+
 test.each([
   ['each level counts', '1:0 1:1 1:1 1:0 1:1', '1. 가) 나) 2. 가)'],
   ['a level that was passed over has begun', '1:0 1:2 1:1 1:0', '1. 1.가.i 나) 2.'],

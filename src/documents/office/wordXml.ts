@@ -54,6 +54,12 @@ class Story {
     this.paragraphEnd = '\n\n';
   }
 
+  /** An empty first cell mustn't take along the end of the paragraph above the table. */
+  beginCell(): void {
+    this.beginParagraph();
+    this.add('');
+  }
+
   endCell(): void {
     this.paragraphEnd = '';
     this.add('\t');
@@ -106,6 +112,7 @@ export function readWordXml(
   function open({ name, source }: Tag) {
     if (words.text.includes(name)) inText = true;
     if (name === words.paragraph) story.beginParagraph();
+    else if (name === words.cell) story.beginCell();
     else if (name === words.ruby.above || isApart(name)) {
       outer.push(story);
       story = new Story(words.isNote?.(source));
