@@ -73,6 +73,13 @@ test('the end of a word is no item of a list', async () => {
   expect(await printedParagraphs([page(`${lines}\n가. 믿음\n나. 소망`)])).toEqual([`${prose}\n가. 믿음\n나. 소망`]);
 });
 
+test('a date at the right margin is no beginning of the paragraph below it', async () => {
+  const date = '2019년 5월 12일 주일';
+  const atRight = `${' '.repeat((COLUMN - widthOf(date)) / 5)}${date}`;
+  const lines = ['겨자씨의 꿈', atRight, wrap(`  ${PROSE}`, AT_BLANKS)];
+  expect(await printedParagraphs([page(lines.join('\n'))])).toEqual([`겨자씨의 꿈\n${date}\n${PROSE}`]);
+});
+
 test('a hymn alone keeps its lines, however much alike they are in length', async () => {
   const hymn =
     '내 주를 가까이 하려 함은\n십자가 짐 같은 고생이나\n내 일생 소원은 늘 찬송하면서\n주께 더 나가기 원합니다';

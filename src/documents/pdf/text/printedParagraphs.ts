@@ -120,6 +120,9 @@ function settingOf(lines: readonly Line[]) {
   };
 }
 
+/** In letters. What begins further in is a line set at the right, such as a date. */
+const MOST_INDENT = 8;
+
 function goesOn(paragraph: readonly Line[], next: Line, { areApart, isFlush }: ReturnType<typeof settingOf>): boolean {
   const [first, last] = [paragraph[0], paragraph.at(-1)];
   if (!first || !last || hasOtherSize(last, next) || isRow(last) || isRow(next)) return false;
@@ -135,7 +138,7 @@ function goesOn(paragraph: readonly Line[], next: Line, { areApart, isFlush }: R
   if (last.column !== next.column) return last.column === next.column - 1 && !endsWithSentencePunctuation(last.text);
   const indent = (next.x - last.x) / next.height;
   // The mark of an item hangs before its lines, and the first line of a paragraph may be indented.
-  const isSecond = paragraph.length === 1 && (ITEM.test(first.text) ? indent > 0 : indent < 0);
+  const isSecond = paragraph.length === 1 && (ITEM.test(first.text) ? indent > 0 : indent < 0 && indent > -MOST_INDENT);
   return !areApart(last, next) && (Math.abs(indent) < 0.5 || isSecond);
 }
 
