@@ -37,6 +37,7 @@ test.each(['management', 'analysis'] as const)(
       '[제목]\n\n서론\n새들이 깃듭니다.',
       'Passage: Mark 4:30-32\nTitle: A small seed\n\nIt grows.',
       '오늘의 제목: 밭',
+      '제목\t본문\n밭\t막 4:3-9',
     ];
     const rows = await importSermonFiles(
       files.map((text, at) => new File([text], `${at}월 첫 주.txt`)),
@@ -48,6 +49,7 @@ test.each(['management', 'analysis'] as const)(
       '2월 첫 주',
       'A small seed',
       '4월 첫 주',
+      '5월 첫 주',
     ]);
   },
 );
@@ -102,6 +104,7 @@ test.each([
   '[제목] 위로\n[본문] 로마서 8:28',
   '설교제목: 위로\n성경본문: 로마서 8:28',
   '주일예배\n□ 제 목 : 위로\n□ 본 문 : 롬 8:28',
+  '예배\t주일예배\n본 문\t롬 8:28\n제 목\t위로',
 ])('%j names a title and a passage', async (head) => {
   await newInstallation();
   const [row] = await importSermonFiles([new File([`${head}\n\n첫말입니다.`], '첫 주.txt')], 'management');

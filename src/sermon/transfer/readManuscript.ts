@@ -33,6 +33,7 @@ const TITLE_LABEL = new RegExp(
   String.raw`^(?:[[【<(〈《]\s*(?:${TITLE_WORDS})\s*[\]】>)〉》](?:\s*[:：]|\s)|(?:${TITLE_WORDS})\s*[:：])\s*(.+)`,
   'i',
 );
+const TITLE_CELL = new RegExp(String.raw`^(?:${TITLE_WORDS})\t([^\t]+)$`, 'i');
 const PASSAGE_LABEL =
   /^[[【<(]?(?:(?:(?:성경|설교|오늘의?)\s*)?(?:본문|말씀|성경)(?:\s*말씀)?|(?:(?:Bible|Scripture|Sermon)\s+)?(?:Text|Passage|Scripture|Reading))(?!\p{L})[\]】>)]?\s*[:：|/-]?\s*/iu;
 /** A line without a label needs a verse or "장": "Mar 8" may be a day. */
@@ -46,7 +47,7 @@ const withPlainLabel = (line: string): string =>
   line
     .replace(/^[^\p{L}\p{N}\p{Ps}<"'“‘]+/u, '')
     .replace(
-      /^([\p{Ps}<]?\s*)((?:[가-힣]\s+)+[가-힣])(?=\s*[\p{Pe}>:：])/u,
+      /^([\p{Ps}<]?\s*)((?:[가-힣]\s+)+[가-힣])(?=\s*[\p{Pe}>:：\t])/u,
       (_, start: string, label: string) => `${start}${label.replace(/\s+/g, '')}`,
     );
 
@@ -59,7 +60,14 @@ const headLines = (text: string): string[] =>
 
 /** Where nothing stands under "[제목]", the words below it begin the sermon: "서론", or its first paragraph. */
 export function titleWithin(text: string): string {
-  const [named = ''] = headLines(text).flatMap((line) => TITLE_LABEL.exec(line)?.[1] ?? []);
+  const lines = headLines(text);
+  // Beside "제목" in the head of a list stands another label.
+  const hasCells = lines.some(
+    (line) => /^[^\t\d]+\t[^\t]+$/.test(line) && PASSAGE_LABEL.test(line) && passageOfLine(line),
+  );
+  const [named = ''] = lines.flatMap(
+    (line) => (TITLE_LABEL.exec(line) ?? (hasCells ? TITLE_CELL.exec(line) : null))?.[1] ?? [],
+  );
   const title = sermonTitle({ content: plainTextToHtml(text) }) || named;
   return title.length > LONGEST_TITLE || isOutlineScaffoldOnly(title) ? '' : title;
 }
