@@ -73,6 +73,12 @@ test('the end of a word is no item of a list', async () => {
   expect(await printedParagraphs([page(`${lines}\n가. 믿음\n나. 소망`)])).toEqual([`${prose}\n가. 믿음\n나. 소망`]);
 });
 
+test('a sentence goes on below a line that only lacked room for wide letters', async () => {
+  const lines = ['They were all amazed, and they asked each other with whose power he', 'commanded the waves.'];
+  const text = `${wrap(ENGLISH, AT_BLANKS)}\n@${lines.join('\n')}`;
+  expect(await printedParagraphs([page(text)])).toEqual([`${ENGLISH}\n\n${lines.join(' ')}`]);
+});
+
 test('a date at the right margin is no beginning of the paragraph below it', async () => {
   const date = '2019년 5월 12일 주일';
   const atRight = `${' '.repeat((COLUMN - widthOf(date)) / 5)}${date}`;

@@ -120,13 +120,15 @@ function settingOf(lines: readonly Line[]) {
   };
 }
 
+const WIDE_LETTERS = 1.3;
 /** In letters. What begins further in is a line set at the right, such as a date. */
 const MOST_INDENT = 8;
 
 function goesOn(paragraph: readonly Line[], next: Line, { areApart, isFlush }: ReturnType<typeof settingOf>): boolean {
   const [first, last] = [paragraph[0], paragraph.at(-1)];
   if (!first || !last || hasOtherSize(last, next) || isRow(last) || isRow(next)) return false;
-  const needed = widthOfFirstWord(next);
+  // Where a sentence may go on, its next word may have wide letters.
+  const needed = widthOfFirstWord(next) * (/^\p{Ll}/u.test(next.text) ? WIDE_LETTERS : 1);
   if (last.room >= (isFlush ? Math.min(needed, widthOfFirstLetter(next)) : needed)) return false;
   // "2024. 5.⏎12. 주일" is no list.
   const isItem = ITEM.test(next.text) && !/\d\.$/.test(last.text);
