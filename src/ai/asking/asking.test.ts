@@ -42,6 +42,7 @@ test.each([
   ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
   ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
   ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],
+  ['이번 주에 할 일\n☐ 전화하기\n☑ 기도하기', '이번 주에 할 일\n전화하기\n기도하기'],
   ['| 절 | 뜻 |\n|---|---|\n| 16 | 사랑 |', '절, 뜻\n16, 사랑'],
   ['사랑，은혜（요일 4：8）는 먼저 옵니다。그래서 “갑니다。”', '사랑, 은혜(요일 4:8)는 먼저 옵니다. 그래서 “갑니다.”'],
   ...[

@@ -216,7 +216,7 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(TABLE_RULE, '')
     .replace(/^[ \t]*\|.*\|[ \t]*$/gm, cellsOf)
     .replace(/!\[[^\]\n]*\]\([^)\s]*\)|<!--.*?-->|【\d[^】\n]*†[^】\n]*】|\\(?=[*#_`.()[\]>~+-])/gs, '')
-    .replace(/^([ \t]*)[■□▶▷►◆◇★☆✓✔]\ufe0f?[ \t]+/gm, '$1')
+    .replace(/^([ \t]*)[■□☐☑▶▷►◆◇★☆✓✔]\ufe0f?[ \t]+/gm, '$1')
     .replace(/\[([^\]\n]+)\]\(https?:[^)\s]+\)/g, '$1')
     .replace(STRUCK_OUT, '')
     .replace(HASHTAGS, '')
