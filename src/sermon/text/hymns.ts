@@ -27,9 +27,9 @@ export const cleanHymnTitle = (title: unknown): string =>
   collapseSpaces(
     [
       /^새찬송가\s*|^찬송가?\s*(?=\d+\s*장)/,
-      /^\d+\s*장\s*-?\s*/,
-      /^찬송\s*CCM\s*-?\s*/i,
-      /^찬양\s*CCM\s*-?\s*/i,
+      /^\d+\s*장\s*[-:]?\s*/,
+      /^찬송\s*CCM\s*[-:]?\s*/i,
+      /^찬양\s*CCM\s*[-:]?\s*/i,
       /^\[?CCM\]?\s*-?\s*/i,
     ]
       .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
@@ -82,7 +82,7 @@ export function formatHymnRecommendations(value: unknown): string {
   return joinParagraphs(
     entries.map((entry) => {
       // A line that names no hymn would end the list of them.
-      const reason = collapseSpaces(textOf(entry.reason));
+      const reason = collapseSpaces(textOf(entry.reason)).replace(REASON_LINE, '').trimStart();
       const line = formatHymnLine(entry, language, ccm.indexOf(entry));
       return (reason ? `${line}\n${hymnReasonPrefix(language)}${reason}` : line).trim();
     }),

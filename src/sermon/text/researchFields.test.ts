@@ -52,6 +52,9 @@ test('hymns are named by their kind and their place', () => {
   expect(formatHymnRecommendations([{ type: 'ccm_praise', title: '“주 은혜임을” (소진영)' }])).toBe(
     '찬양 CCM - “주 은혜임을” (소진영)',
   );
+  expect(formatHymnRecommendations([{ title: '찬송 CCM: 은혜', reason: '추천 이유: 동행을 노래합니다.' }])).toBe(
+    '찬송 CCM - 은혜\n추천이유: 동행을 노래합니다.',
+  );
   localStorage.setItem('halvenmoor_app_locale', 'en');
   expect(formatHymnRecommendations([{ title: '주님\n다시 오실 때', reason: '소망.\n\n기다림.' }])).toBe(
     'Hymn CCM - 주님 다시 오실 때\nWhy this song: 소망. 기다림.',

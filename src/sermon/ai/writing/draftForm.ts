@@ -117,6 +117,8 @@ export const prayer = (korean: string, english: string) =>
 
 export const hymns = () =>
   list('5', {
+    // First: of a song in one line, this is the line.
+    title: text('번호 없이 제목만', 'Its title'),
     type: choice(
       ['hymn', 'ccm_hymn', 'ccm_praise'],
       '새찬송가 3곡은 hymn, 찬송 CCM은 ccm_hymn, 찬양 CCM은 ccm_praise',
@@ -126,7 +128,6 @@ export const hymns = () =>
       ...text('새찬송가의 장 번호 숫자. CCM은 빈 문자열', 'Its number'),
       read: (value) => /\d{1,3}/.exec(proseOf(value))?.[0] ?? '',
     },
-    title: text('번호 없이 제목만', 'Its title'),
     reason: text('이 설교에 어울리는 까닭 한 문장', 'Why it fits, in one sentence'),
   });
 

@@ -14,10 +14,12 @@ import {
 } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import type { Faults, ScriptLine } from '../../../../tests/ai/scriptedModel';
-import { neutralizeMethodLabelsDeep, outputLanguageRule, readGenerationProgress } from '../../../ai';
+import { neutralizeMethodLabelsDeep, outputLanguageRule, readAnswer, readGenerationProgress } from '../../../ai';
 import { fieldsOf } from '../../../platform';
+import { formatHymnRecommendations } from '../../text';
 import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
+import { hymns } from './draftForm';
 import { generateSermon } from './generateSermon';
 import { allSectionsFilled, type Draft, hasGaps, isFrameFilled, normalizeSermonOutline } from './outline';
 
@@ -209,6 +211,14 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(prompt).not.toContain('"big_idea":');
   expect(sermon).toMatchObject({ big_idea: '사랑이 먼저다', body: [{ point: '사랑이 먼저다' }] });
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
+});
+
+test('songs that a model names in a line each are kept', () => {
+  const songs = ['새찬송가 305장 나 같은 죄인 살리신', '찬송 CCM: 은혜'];
+  for (const given of [songs, songs.join('\n')]) {
+    const { recommended_hymn } = readAnswer({ recommended_hymn: hymns() }, JSON.stringify({ recommended_hymn: given }));
+    expect(formatHymnRecommendations(recommended_hymn)).toBe('새찬송가 305장 - 나 같은 죄인 살리신\n\n찬송 CCM - 은혜');
+  }
 });
 
 test('the one story is kept, whichever of its two places only points to the other', () => {
