@@ -1,7 +1,7 @@
 export { normalizeSermonMainText } from './aiRepair';
 export { DEFAULT_BACKGROUND_TITLE, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
 export { finalizeGeneratedSermon } from './generatedSermon';
-export { headingKindOf, toRomanNumeral, VERSE_NUMBER, withoutFrameNumerals } from './headings';
+export { headingKindOf, toRomanNumeral, VERSE_NUMBER, withoutFrameNumerals, withoutOrdinal } from './headings';
 export {
   cleanHymnTitle,
   formatHymnRecommendations,

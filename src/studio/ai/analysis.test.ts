@@ -82,7 +82,7 @@ test('a point that the AI gives a verse without its chapter shows that verse', (
   const [first] = analysisOf(['가']).points;
   const shown = (verseRef: string) =>
     specsOf({ ...analysisOf([]), points: [{ ...first!, verseRef }] }).find(({ intent }) => intent === 'pointDetail');
-  for (const verseRef of ['17절', 'v. 17', '요한복음 3:17'])
+  for (const verseRef of ['17절', 'v. 17', '3:17', '요한복음 3:17'])
     expect(shown(verseRef)?.content.items).toContainEqual(
       expect.objectContaining({ label: '요한복음 3:17', text: PASSAGE[1] }),
     );

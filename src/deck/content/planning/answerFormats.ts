@@ -3,6 +3,7 @@
 import { cleanAnswer } from '../../../ai';
 import { fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
+import { withoutOrdinal } from '../../../sermon';
 import { entriesOf, type Fields, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
 import type { SlideItem } from '../../model/slideContent';
 import { backgroundPromptIf } from '../../model/slideSpec';
@@ -126,7 +127,7 @@ const labelled = (count: number, list: unknown): Labelled[] =>
 
 const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
   present({
-    title: unnumbered(cut(40, point.title)),
+    title: withoutOrdinal(unnumbered(cut(40, point.title))),
     oneLine: cut(120, point.one_line),
     verseRef: verseRefOf(point.verse_ref),
     explain: cut(160, point.explain),

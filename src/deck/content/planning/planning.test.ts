@@ -150,6 +150,18 @@ test.each([
     { analysis: { points: [{ title: 'Gift' }], actions: ['Call her.', '3.1절 예배'] } },
   ],
   [[{ ...ANALYSIS, actions: ['① 전화하기'] }], { analysis: { actions: ['전화하기'] } }],
+  [
+    [
+      {
+        ...ANALYSIS,
+        points: ['첫째, 먼저 온 사랑', '둘째 아들', 'First, come home'].map((title) => ({
+          title,
+          one_line: 'He gave',
+        })),
+      },
+    ],
+    { analysis: { points: [{ title: '먼저 온 사랑' }, { title: '둘째 아들' }, { title: 'Come home' }] } },
+  ],
   [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
   [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
   [[{ code: 'AI_ANSWER_REFUSED' }, PLAN], { source: 'plan' }],

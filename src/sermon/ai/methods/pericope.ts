@@ -3,7 +3,7 @@ import type { AiTaskOptions } from '../../../api';
 import { fieldsOf, listOf, pickLocaleText } from '../../../platform';
 import { PERICOPE_FORM } from '../../outline/methodForms';
 import { METHOD_CRITERIA, normalizePericopeProject } from '../../outline/methodProjects';
-import { withoutOrdinal } from '../writing/outline';
+import { withoutOrdinal } from '../../text';
 import {
   type Criteria,
   candidateOf,

@@ -2,7 +2,7 @@ import { type AnswerFields, proseOf, withoutOwnName } from '../../../ai';
 import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { outlineLineFromText } from '../../outline/mainPoints';
 import { pericopePointHeadings } from '../../outline/pericope';
-import { toRomanNumeral } from '../../text';
+import { toRomanNumeral, withoutOrdinal } from '../../text';
 import { sectionTargetChars } from './lengths';
 
 interface Section {
@@ -158,12 +158,6 @@ const textCalled = (point: AnswerFields, ...names: string[]): string =>
   names
     .map((name) => proseOf(Object.entries(point).find(([given]) => plain(given) === plain(name))?.[1]).trim())
     .find(Boolean) ?? '';
-
-/** "첫째, …" and "Point 1: …" would follow the numeral that the manuscript gives it. */
-const ORDINAL =
-  /^(?:(?:(?:첫|둘|셋|넷|다섯)째|(?:첫|두|세|네|다섯) ?번째)(?: ?대지)?|(?:제 ?)?\d ?대지|대지 ?\d|Point \d|(?:First|Second|Third|Fourth|Fifth)(?: Point)?)\s*[,.:]\s*/i;
-
-export const withoutOrdinal = (heading: string): string => heading.replace(ORDINAL, '');
 
 function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   const { sections, subPoints, ...own } = point;
