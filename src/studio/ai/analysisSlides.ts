@@ -26,6 +26,7 @@ export interface AnalysisSlideContext extends DraftOptions {
   title: string;
   density: Density;
   targetMinutes?: number;
+  prayer?: string;
   preferredLayouts?: readonly LayoutId[];
 }
 
@@ -280,7 +281,7 @@ function closingEntries({
     item(keyword && !same(keyword, title) ? title : oneLine, { label: keyword || title }),
   );
   const recaps = recap.length < 2 ? [] : recap.length <= 5 ? [recap] : multi ? inHalves(recap) : [];
-  const prayer = findClosingPrayer(reading.paragraphs);
+  const prayer = findClosingPrayer(reading.paragraphs, reading.prayer);
   return [
     contrast.length === 2 && entry(1, 'contrast', 'body', { heading: '', items: contrast }),
     questions.length > 0 && entry(1, 'qa', 'body', { heading: '', items: questions }),

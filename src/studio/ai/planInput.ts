@@ -3,7 +3,7 @@ import { sermonMinutes } from '../../sermon';
 import { type BuilderInput, sermonParts } from '../build/sermonParts';
 import { cleanSlideText } from '../build/slideText';
 
-export type StudioPlanInput = PlanInput & { targetMinutes?: number };
+export type StudioPlanInput = PlanInput & { targetMinutes?: number; prayer?: string };
 
 export function buildPlanInput(input: BuilderInput): StudioPlanInput {
   const { detail, include, locale } = input;
@@ -20,6 +20,7 @@ export function buildPlanInput(input: BuilderInput): StudioPlanInput {
     verseRefs: reference ? [reference] : [],
     bibleLines: verseLines,
     targetMinutes: sermonMinutes(detail),
+    prayer,
     sermonType: shape,
     bigIdea: sermonBigIdea(detail),
     outline: outline.slice(0, 12).map(({ text }) => text),

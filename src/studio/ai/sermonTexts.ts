@@ -1,5 +1,6 @@
 // What the slides of an analysis take from the Bible and from the manuscript itself.
 import { chunkTextBySentences } from '../../deck';
+import { collapseSpaces } from '../../platform';
 
 const lengthOf = (pieces: readonly string[]) => pieces.join('').length;
 
@@ -43,13 +44,18 @@ export function pointVerse(reference: string, lines: readonly string[]): { label
 const AMEN = /아멘[.!\s"'”’)]*$/;
 const INVITATION = /(?:함께\s*)?기도\s*(?:하겠습니다|합시다|드리겠습니다|하시겠습니다)|let us pray/i;
 
-export function findClosingPrayer(paragraphs: readonly string[]): { text: string; source: number[] } | undefined {
+/** `prayer` is the one that the sermon is known to end with: it may have several paragraphs. */
+export function findClosingPrayer(
+  paragraphs: readonly string[],
+  prayer = '',
+): { text: string; source: number[] } | undefined {
   const last = paragraphs.at(-1)?.trim() ?? '';
   if (!AMEN.test(last)) return undefined;
   const standsAlone = last.replace(AMEN, '').trim().length >= 8;
-  const start = standsAlone
-    ? paragraphs.length - 1
-    : paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph));
+  const isPrayer = (text: string) => collapseSpaces(text) === collapseSpaces(prayer);
+  const known = prayer ? paragraphs.findLastIndex((_, at) => isPrayer(paragraphs.slice(at).join(' '))) : -1;
+  const alone = known < 0 ? paragraphs.length - 1 : known;
+  const start = standsAlone ? alone : paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph));
   if (start < 0 || start < paragraphs.length - 16) return undefined;
   const whole = paragraphs
     .slice(start)
