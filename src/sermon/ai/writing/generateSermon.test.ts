@@ -213,6 +213,20 @@ test('its id, status and Scripture are ours, whatever the model says', async () 
   expect(await readGenerationProgress()).toMatchObject({ active: false, progress: 100 });
 });
 
+test('a section has its name once, however a model gives the sections', () => {
+  const names = ['A. Text (본문): ', '신학\n\n', '요구: ', '', 'Christiform Transformation: '];
+  const texts = names.map((name) => `${name}아버지는 기다리십니다.`);
+  for (const sections of [
+    texts.map((content, at) => ({ title: 'ABCDE'[at], content })),
+    Object.fromEntries(texts.map((text, at) => ['ABCDE'[at], text])),
+  ])
+    expect(
+      normalizeSermonOutline({ body: [{ sections }] }, { onePoint: false }).body[0]?.sub_points.map(
+        ({ section_content }) => section_content,
+      ),
+    ).toEqual(Array(5).fill('아버지는 기다리십니다.'));
+});
+
 test('songs that a model names in a line each are kept', () => {
   const songs = ['새찬송가 305장 나 같은 죄인 살리신', '찬송 CCM: 은혜'];
   for (const given of [songs, songs.join('\n')]) {

@@ -168,7 +168,7 @@ function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
   );
   const story = withoutOwnName('예화', textCalled(point, 'illustration'));
   const sub_points = outline.map(({ label, title }, at) => {
-    const own = written[at] ?? '';
+    const own = withoutOwnName(title, written[at] ?? '');
     // A one-point sermon has one story, its own section. Some models write it elsewhere, and only point to it there.
     const text = onePoint && label === ILLUSTRATION && story.length > own.length ? story : own;
     return { title, minor_points: [outlineLineFromText(text)], section_content: text };
