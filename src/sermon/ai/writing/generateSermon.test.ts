@@ -21,6 +21,7 @@ import { htmlToPlainText } from '../../text/plainText';
 import { mergeContinuation } from './continuation';
 import { hymns } from './draftForm';
 import { generateSermon } from './generateSermon';
+import { checkGroundingPlan } from './groundingChecks';
 import { allSectionsFilled, type Draft, hasGaps, isFrameFilled, normalizeSermonOutline } from './outline';
 
 const REQUEST = { topic: '사랑', bibleReference: '요 3:16', targetMinutes: 30 };
@@ -567,6 +568,42 @@ test('quotations that its review copies with their marks and their verse stand i
   };
   expect(await issuesWith(`“${verses.join(' ')}.” (요 3:16-17)`)).toEqual([]);
   expect(await issuesWith('“하나님이 부자를 사랑하사”')).toEqual([expect.stringContaining('대조하지 못했습니다')]);
+});
+
+test('the verses of a plan are known however their book is written', () => {
+  const texts = ['mainClaim', 'literaryContext', 'authorIntent', 'divineIntentInterpretation', 'purpose'];
+  const issuesOf = (reference: string) =>
+    checkGroundingPlan(
+      { ...Object.fromEntries(texts.map((name) => [name, name])), points: [{ reference, quote: 'I shall not want' }] },
+      [{ ref: 'Psalms 23:1', text: 'The LORD is my shepherd; I shall not want.' }],
+      1,
+    );
+  expect(['Psalms 23:1', 'Psalm 23:1', 'Psalm 23:2'].map((reference) => issuesOf(reference).length)).toEqual([0, 0, 1]);
+});
+
+test('a quotation from another verse that the manuscript names needs no check', async () => {
+  installJohn3();
+  const bible = { bibleReference: '롬 5:8', bibleText: '8 우리가 아직 죄인 되었을 때에', sourceVerses: [] };
+  const issuesWith = async (verse: string) => {
+    scriptGateway([
+      {
+        when: '원고를 검토',
+        answer: { passed: true, quotes: [JOHN_3_16.ko.replace('이처럼 ', '이처럼')], issues: [], repair: [] },
+      },
+      {
+        when: '원고를 써 주세요',
+        answer: (prompt) => ({
+          ...fieldsOf(strongAnswer(prompt)),
+          conclusion: `“${JOHN_3_16.ko}”(${verse}) ${prose('ko', 960)}`,
+        }),
+      },
+      ...strong,
+    ]);
+    const { sermon } = await write({ groundedGeneration: true, ...bible });
+    return JSON.stringify(fieldsOf(fieldsOf(sermon.events).sermon_grounding).issues);
+  };
+  expect(await issuesWith('요 3:16')).not.toContain('대조하지 못했습니다');
+  expect(await issuesWith('요 3:18')).toContain('대조하지 못했습니다');
 });
 
 test('a heading without the names of methods is not explained by its own words', () =>

@@ -1,5 +1,6 @@
 import type { AnswerFields } from '../../../ai';
-import { containsNormalizedText, fieldsOf, listOf, pickLocaleText } from '../../../platform';
+import { containsNormalizedText, fieldsOf, listOf, pickLocaleText, textOf } from '../../../platform';
+import { normalizeSermonReference } from '../../../scripture/references';
 import type { SourceVerse } from './sermonRequest';
 
 const isWritten = (value: unknown): value is string => typeof value === 'string' && value.trim() !== '';
@@ -22,7 +23,12 @@ export function checkGroundingPlan(
     );
   const points = listOf(plan.points).map(fieldsOf);
   const standsInPassage = ({ reference, quote }: AnswerFields) =>
-    sourceVerses.some(({ ref, text }) => ref === reference && containsNormalizedText(text, quote));
+    sourceVerses.some(
+      // "Psalm 23:1" is "Psalms 23:1".
+      ({ ref, text }) =>
+        normalizeSermonReference(ref) === normalizeSermonReference(textOf(reference)) &&
+        containsNormalizedText(text, quote),
+    );
   if (points.length !== pointCount || !points.every(standsInPassage))
     issues.push(
       pickLocaleText(

@@ -1,5 +1,6 @@
-import { askForForm, flag, lines, list, rethrowIfStopped, text, texts } from '../../../ai';
-import { pickLocaleText } from '../../../platform';
+import { askForForm, flag, lines, list, passageFromBible, rethrowIfStopped, text, texts } from '../../../ai';
+import { getAppLocale, pickLocaleText } from '../../../platform';
+import { formatReferenceParts, referencesIn } from '../../../scripture/references';
 import { reviewGroundingAnswer } from './groundingChecks';
 import { maxTokensForMinutes } from './lengths';
 import {
@@ -41,6 +42,18 @@ const reviewForm = () => ({
 const wordsOfQuote = (quote: string): string =>
   quote.replace(/\s*\([^()]*\)[\s.]*$/, '').replace(/^["“'‘「『]+|["”'’」』.,!?…]+$/g, '');
 
+/** A sermon quotes other verses of the Bible, too, and names them. */
+async function otherVerses(manuscript: string, { options }: Writing): Promise<string> {
+  const named = referencesIn(manuscript).flatMap(({ passage }) =>
+    passage ? formatReferenceParts(passage, getAppLocale()) : [],
+  );
+  const found = await Promise.all([...new Set(named)].map((reference) => passageFromBible(reference, options)));
+  return lines(...found.map((passage) => passage?.bible_verses.map(({ text }) => text).join(' ')));
+}
+
+/** Older Korean Bibles space their words in their own way. */
+const unspaced = (text: string): string => text.replace(/\s+/g, '');
+
 async function review(sermon: Draft, writing: Writing) {
   const prompt = lines(
     sermonPassageBlock(writing),
@@ -53,9 +66,13 @@ async function review(sermon: Draft, writing: Writing) {
   const maxOutputTokens = maxTokensForMinutes(writing.minutes);
   const options = { ...writing.options, generatePurpose: 'sermon-main', maxOutputTokens } as const;
   const { answer } = await askForForm(prompt, reviewForm(), options);
-  const quotes = answer.quotes.map(wordsOfQuote);
-  const bibleText = lines(writing.bibleText, writing.sourceVerses.map(({ text }) => text).join(' '));
-  return { issues: reviewGroundingAnswer({ ...answer, quotes }, bibleText), repair: answer.repair };
+  const quotes = answer.quotes.map(wordsOfQuote).map(unspaced);
+  const bibleText = lines(
+    writing.bibleText,
+    writing.sourceVerses.map(({ text }) => text).join(' '),
+    await otherVerses(lines(...Object.values(partsOf(sermon, writing))), writing),
+  );
+  return { issues: reviewGroundingAnswer({ ...answer, quotes }, unspaced(bibleText)), repair: answer.repair };
 }
 
 /** Only what is whole replaces what was there: models also write "no change needed" in these fields. */
