@@ -1,4 +1,14 @@
-import { askForForm, flag, lines, list, passageFromBible, rethrowIfStopped, text, texts } from '../../../ai';
+import {
+  askForForm,
+  flag,
+  lines,
+  list,
+  passageFromBible,
+  rethrowIfStopped,
+  text,
+  texts,
+  withoutOwnName,
+} from '../../../ai';
 import { getAppLocale, pickLocaleText } from '../../../platform';
 import { formatReferenceParts, referencesIn } from '../../../scripture/references';
 import { reviewGroundingAnswer } from './groundingChecks';
@@ -79,8 +89,10 @@ async function review(sermon: Draft, writing: Writing) {
 function withRepair(sermon: Draft, repair: readonly { part: string; text: string }[], writing: Writing): Draft {
   const parts = partsOf(sermon, writing);
   let mended = sermon;
-  for (const { part, text } of repair) {
+  for (const { part, text: given } of repair) {
     const before = parts[part];
+    // "[introduction]" stands above it in the prompt.
+    const text = withoutOwnName(part, given);
     if (before === undefined || text.length < before.trim().length * 0.8) continue;
     const slot = sermonSectionSlots(writing).find(({ id }) => id === part);
     mended = slot ? setSectionContent(mended, slot, text) : { ...mended, [part]: text };
