@@ -131,8 +131,14 @@ test('verses and the closing prayer', () => {
     source: [2, 3, 4],
   });
   expect(findClosingPrayer(['설교', '아멘.'])).toBeUndefined();
-  const prayer = ['주님, 도우소서.', '예수님의 이름으로 기도합니다. 아멘.'];
-  expect(findClosingPrayer(['설교', ...prayer], prayer.join('\n'))).toEqual({ text: prayer.join(' '), source: [2, 3] });
+  for (const prayer of [
+    ['주님, 도우소서.', '예수님의 이름으로 기도합니다. 아멘.'],
+    ['Lord, help us.', 'Amen.'],
+  ])
+    expect(findClosingPrayer(['설교', ...prayer], prayer.join('\n'))).toEqual({
+      text: prayer.join(' '),
+      source: [2, 3],
+    });
 });
 
 test('reworded points count as found, each for one line of the outline', () => {

@@ -50,17 +50,19 @@ export function findClosingPrayer(
   prayer = '',
 ): { text: string; source: number[] } | undefined {
   const last = paragraphs.at(-1)?.trim() ?? '';
-  if (!AMEN.test(last)) return undefined;
-  const standsAlone = last.replace(AMEN, '').trim().length >= 8;
   const isPrayer = (text: string) => collapseSpaces(text) === collapseSpaces(prayer);
   const known = prayer ? paragraphs.findLastIndex((_, at) => isPrayer(paragraphs.slice(at).join(' '))) : -1;
-  const alone = known < 0 ? paragraphs.length - 1 : known;
-  const start = standsAlone ? alone : paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph));
+  if (known < 0 && !AMEN.test(last)) return undefined;
+  const isInvited = known < 0 && last.replace(AMEN, '').trim().length < 8;
+  const guessed = isInvited
+    ? paragraphs.slice(0, -1).findLastIndex((paragraph) => INVITATION.test(paragraph))
+    : paragraphs.length - 1;
+  const start = known < 0 ? guessed : known;
   if (start < 0 || start < paragraphs.length - 16) return undefined;
   const whole = paragraphs
     .slice(start)
     .map((paragraph) => paragraph.trim())
     .join(' ');
-  const text = standsAlone ? whole : whole.slice(whole.search(INVITATION));
+  const text = isInvited ? whole.slice(whole.search(INVITATION)) : whole;
   return text.length <= 400 ? { text, source: paragraphs.slice(start).map((_, at) => start + at + 1) } : undefined;
 }
