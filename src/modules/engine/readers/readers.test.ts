@@ -1001,6 +1001,13 @@ test('USFM keeps sidebars, wrapped introductions and blanks that were never ther
   ]);
 });
 
+test('words in italics belong to their USFM verse, and so does what follows them', async () => {
+  const usfm = String.raw`\id GEN \c 1 \v 2 And darkness \it was\it* upon the face of the deep.`;
+  expect(await versesOf(usfm, { onlyFormats: ['usfm'] })).toEqual([
+    '창세기 1:2 And darkness was upon the face of the deep.',
+  ]);
+});
+
 const USX_VERSE = (number: string, text: string) =>
   `<verse number="${number}" sid="JHN 5:${number}"/>${text}<verse eid="x"/>`;
 /** A text for two verses, and a verse in two halves. */

@@ -7,9 +7,12 @@ import { biblePayload, noVerses, versionNameOf } from './biblePayload';
 
 /** Notes, cross-references, figures and second numberings, each up to its end marker within the verse. */
 const ASIDES = /\\(f|fe|ef|x|ex|fig|rq|va|vp|ca)\s(?:(?!\\\1\s)[\s\S])*?\\\1\*/g;
-/** Titles, headings, introductions and remarks reach to the next marker of a paragraph, over several lines. */
+/**
+ * Titles, headings, introductions and remarks reach to the next marker of a paragraph, over several lines. Only \it, for
+ * italics, begins like an introduction and is none.
+ */
 const HEADINGS =
-  /\\(s|sr|sp|sd|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|i[a-z]+)\d?(?=\s|$)(?:(?!\n\s*\\(?!\+|(?:nd|add|w|wj|bk|it|bd|em|sc|k|pn|tl|qt|f|x)\b))[\s\S])*/g;
+  /\\(s|sr|sp|sd|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|i(?!t\s)[a-z]+)\d?(?=\s|$)(?:(?!\n\s*\\(?!\+|(?:nd|add|w|wj|bk|it|bd|em|sc|k|pn|tl|qt|f|x)\b))[\s\S])*/g;
 /** A word with its Strong's numbers: \w gnat|strong="G2971"\w* */
 const TAGGED_WORD = /\\\+?w\s+([^\\|]*)\|[^\\]*?\bstrong="([^"]*)"[^\\]*\\\+?w\*/g;
 const SIDEBARS = /\\esb\b[\s\S]*?(?:\\esbe\b|$)/g;
