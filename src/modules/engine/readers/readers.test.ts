@@ -1060,6 +1060,11 @@ test.each([
     '<usx><book code="GEN"/><chapter number="1" sid="GEN 1"/><para style="s1">Head</para><para style="p"><verse number="1" sid="GEN 1:1"/>In<verse eid="GEN 1:1"/></para></usx>',
     ['창세기 1:1 In'],
   ],
+  [
+    'USX without blanks between its paragraphs',
+    '<usx><book code="PSA"/><chapter number="3"/><para style="q1"><verse number="1"/>Lord, how many</para><para style="q2">are my foes</para></usx>',
+    ['시편 3:1 Lord, how many are my foes'],
+  ],
   ['short names', '<bible><b n="Genesis"><c n="1"><v n="1">In <b>the</b></v></c></b></bible>', ['창세기 1:1 In the']],
   ['OSIS', `<!DOCTYPE osis [<!ENTITY who "God">]><osis>${VERSE}</osis>`, ['창세기 1:1 a God']],
 ])('reads %s', async (name, xml, verses) =>

@@ -23,7 +23,7 @@ const ABOUT_THE_FILE = /^(header|information)$/i;
 const USFX_HEADINGS = /^(h|s|mt|ms|mr|sr|r|d|toc|id|ide|rem|cl|cp)$/;
 const USFX_NOTES = /^(f|x|fig|xt)$/;
 const USX_HEADING = /^(s|sr|sp|ms|mr|mt|mte|r|d|qa|qd|cl|cp|cd|h|toc|toca|rem|sts|ide|i[a-z]+)\d?$/;
-const BLANKS = /^(br|lb|l|lg|p|div|item)$/i;
+const BLANKS = /^(br|lb|l|lg|p|para|cell|div|item)$/i;
 
 /** They part a word from the prefixes and suffixes that it has. */
 const STROKES_IN_HEBREW = /(?<=[\u0591-\u05F4])\/(?=[\u0591-\u05F4])/g;
