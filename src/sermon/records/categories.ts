@@ -119,8 +119,17 @@ export async function getSermonCategories() {
   return { data };
 }
 
+/** Another category is about to get this name: the sermons that hold it stay with the one that had it, by its id. */
+async function keepSermonsOfPreviousName(name: string, ownId?: string): Promise<void> {
+  const [holder] = [...(await readCategoryPreviousNames())].find(([, names]) => names.includes(name)) ?? [];
+  if (!holder || holder === ownId) return;
+  await moveSermons([name], holder);
+  notifySermonsChanged();
+}
+
 export async function addSermonCategory(name: string) {
   await ensureSermonCategories();
+  await keepSermonsOfPreviousName(name.trim());
   const category = await appendCategory(TABLE, newLocalRecordId('sermon'), name.trim());
   await changePreviousNames((names) => forgetPreviousName(names, category.name));
   notifyRowsChanged(SERMONS);
@@ -132,6 +141,7 @@ export async function renameSermonCategory(id: string, newName: string) {
   const category = await requireCategory(TABLE, id);
   const [oldName, name] = [category.name.trim(), newName.trim()];
   await refuseTakenName(TABLE, name, id);
+  await keepSermonsOfPreviousName(name, id);
   await setCategoryName(TABLE, id, name);
   if (oldName !== name) {
     await changePreviousNames((names) => {

@@ -97,6 +97,23 @@ describe.each(['a computer', 'a phone'])('on %s', (device) => {
     expect((await sermons.getSermons()).data.map(({ category }) => category)).toEqual([null, null]);
     await expect(sermons.renameSermonCategory(SUNDAY, 'x')).rejects.toThrow('분류를 찾을 수 없습니다.');
   });
+
+  test('a sermon stays in its renamed category when another one gets the old name', async () => {
+    const add = async (name: string) => (await sermons.addSermonCategory(name)).data.id;
+    const first = await add('수련회');
+    await sermons.saveSermon({ id: 'a', category: '수련회' });
+    await sermons.renameSermonCategory(first, '수련회 2026');
+    const second = await add('수련회');
+    await sermons.saveSermon({ id: 'b', category: '수련회' });
+    await sermons.renameSermonCategory(second, '수련회 2027');
+    await sermons.renameSermonCategory(await add('새 수련회'), '수련회');
+    const { data: categories } = await sermons.getSermonCategories();
+    const shown = (await sermons.getSermons()).data.map(({ id, category }) => [
+      id,
+      categoryDisplayName(category, categories),
+    ]);
+    expect(Object.fromEntries(shown)).toEqual({ a: '수련회 2026', b: '수련회 2027' });
+  });
 });
 
 describe('in browser storage', () => {
