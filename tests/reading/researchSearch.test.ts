@@ -264,6 +264,9 @@ test.each([
   ['탕자의 비유는 무엇인가요?', '누가복음 15'],
   ['오병이어', '마태복음 14'],
   ['good samaritan', '누가복음 10'],
+  ['시편 23편 배경', '시편 23'],
+  ['마태복음 5장의 의미는 무엇인가요?', '마태복음 5장'],
+  ['John 3:16 meaning', '요한복음 3장 16절'],
 ])('%s, which no Bible has, opens its passage: %s', async (query, passage) =>
   expect((await found(query))[0]).toMatchObject({ category: 'bible', title: expect.stringContaining(passage) }),
 );

@@ -146,6 +146,12 @@ function passagesListedIn(query: string): readonly PassageReference[] {
   return unread || passages.some(({ whole }) => whole === 'book') ? [] : passages;
 }
 
+/** "시편 23편 배경", "마태복음 5장의 의미". */
+function passagesBeforeWords(subject: string): readonly PassageReference[] {
+  const [, passages = ''] = /^(.*\d\s?[장절편]?)\S*(?:\s\D+)?$/.exec(subject) ?? [];
+  return passagesListedIn(passages);
+}
+
 /** What each source has, in the order of the result. A source is asked when those before it have answered. */
 async function* askEachSource(
   { query, passage, inLexicon }: { query: string; passage: PassageReference | null; inLexicon: boolean },
@@ -193,7 +199,9 @@ async function* askEachSource(
       // Reading the names of the lexicon takes a while, and the first hits must not wait for it.
       if (bible === bibles[0] && !otherNames.length) yield corrected(await searchEnglishNames(subject, modules));
     }
-    if (!isInBible && !story) yield { hits: await searchBibleForQuotation(query, bibles) };
+    const asked = isInBible ? [] : await searchBiblePassages(passagesBeforeWords(subject), modules);
+    yield { hits: asked };
+    if (!isInBible && !story && !asked.length) yield { hits: await searchBibleForQuotation(query, bibles) };
     // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
     if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(word));
     yield* insideWords;
