@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import * as history from '../history/researchSearchHistory';
 import * as library from '../search/referenceLibrarySearchService';
+import * as suggestions from '../search/referenceSearchSuggestionService';
 import { useHubSearch } from './useHubSearch';
 
 test('a new correction does not put the hits before in the place of those that are being searched', async () => {
@@ -40,4 +41,27 @@ test('the hits of the first sources show while others are asked, and stay when t
   expect(result.current).toMatchObject({ loading: false, isPartial: true, result: { hits: [{}] }, failure: null });
   expect(recorded).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ query: '은혜', resultCount: 1 }));
   for (const spy of [recorded, asked]) spy.mockRestore();
+});
+
+test.each([
+  ['John 3:16; Romans 5:8', 0],
+  ['마 5:1-2; 눅 6:20', 0],
+  ['요한복으 3:16; 롬 5:8', 1],
+  ['요한복으 3:16', 1],
+])('what was found for "%s" is called a typo %i times', async (text, times) => {
+  const spies = [
+    vi.spyOn(history, 'addResearchSearchHistory').mockResolvedValue({} as never),
+    vi.spyOn(library, 'searchReferenceLibrary').mockImplementation(async (query) => ({
+      query,
+      hits: [{} as never],
+      passageRef: null,
+      verseCounts: [],
+      more: [],
+    })),
+  ];
+  const suggested = vi.spyOn(suggestions, 'suggestReferenceSearchTerms').mockResolvedValue([]);
+  const { result } = renderHook(() => useHubSearch(true));
+  await act(() => result.current.search(text, 'encyclopedia'));
+  expect(suggested).toHaveBeenCalledTimes(times);
+  for (const spy of [...spies, suggested]) spy.mockRestore();
 });

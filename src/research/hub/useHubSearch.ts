@@ -1,7 +1,12 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type Cancelable, errorMessage, getAppLocale, inBackground, isAbortError, untilAborted } from '../../platform';
 import { useCorrectionDictionaryVersion } from '../../scripture/corrections';
-import { endWithinBook, formatPassageReferenceForLanguage, readTypedReference } from '../../scripture/references';
+import {
+  endWithinBook,
+  formatPassageReferenceForLanguage,
+  readPassages,
+  readTypedReference,
+} from '../../scripture/references';
 import { addResearchSearchHistory, recordLocalResearchSearch } from '../history';
 import type { ResearchMode } from '../researchModes';
 import {
@@ -27,9 +32,9 @@ async function searchTyped(
   };
 }
 
-/** A dictionary may cite some "3:16", which is no answer to a misspelt book. */
+/** A dictionary may cite some "3:16", which is no answer to a misspelt book. In "요 3:16; 롬 5:8" none is misspelt. */
 const needsSuggestions = ({ hits, passageRef, query }: ReferenceSearchResult) =>
-  !hits.length || (!passageRef && /\d:\d/.test(query));
+  !hits.length || (!passageRef && /\d:\d/.test(readPassages(query).unread));
 
 interface HubSearch {
   loading: boolean;
