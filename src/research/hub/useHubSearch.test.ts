@@ -65,3 +65,16 @@ test.each([
   expect(suggested).toHaveBeenCalledTimes(times);
   for (const spy of [...spies, suggested]) spy.mockRestore();
 });
+
+test('the name of a book that no verse has gives the beginning of the book', async () => {
+  const recorded = vi.spyOn(history, 'addResearchSearchHistory').mockResolvedValue({} as never);
+  const asked = vi.spyOn(library, 'searchReferenceLibrary').mockImplementation(async (query) => {
+    const hits = /\d/.test(query) ? [{} as never] : [];
+    return { query, hits, passageRef: null, verseCounts: [], more: [] };
+  });
+  const { result } = renderHook(() => useHubSearch(true));
+  await act(() => result.current.search('로마서', 'encyclopedia'));
+  expect(asked.mock.calls.map(([query]) => query)).toEqual(['로마서', '로마서 1장 1-32절']);
+  expect(result.current).toMatchObject({ result: { query: '로마서', hits: [{}] }, suggestions: [] });
+  for (const spy of [recorded, asked]) spy.mockRestore();
+});

@@ -2,10 +2,13 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { type Cancelable, errorMessage, getAppLocale, inBackground, isAbortError, untilAborted } from '../../platform';
 import { useCorrectionDictionaryVersion } from '../../scripture/corrections';
 import {
+  canonicalBookName,
   endWithinBook,
   formatPassageReferenceForLanguage,
+  type PassageReference,
   readPassages,
   readTypedReference,
+  wholeChapter,
 } from '../../scripture/references';
 import { addResearchSearchHistory, recordLocalResearchSearch } from '../history';
 import type { ResearchMode } from '../researchModes';
@@ -23,13 +26,16 @@ async function searchTyped(
   mode: ResearchMode,
   { signal, showSoFar }: Cancelable & { showSoFar?(result: ReferenceSearchResult): void } = {},
 ): Promise<ReferenceSearchResult> {
-  const passage = readTypedReference(query);
-  const asked = passage ? formatPassageReferenceForLanguage(endWithinBook(passage), getAppLocale()) : query;
   const onProgress = (result: ReferenceSearchResult) => showSoFar?.({ ...result, query });
-  return {
-    ...(await searchReferenceLibrary(asked, { signal, onProgress, inLexicon: mode === 'original_dict' })),
-    query,
+  const search = async (passage: PassageReference | null) => {
+    const asked = passage ? formatPassageReferenceForLanguage(endWithinBook(passage), getAppLocale()) : query;
+    const inLexicon = mode === 'original_dict';
+    return { ...(await searchReferenceLibrary(asked, { signal, onProgress, inLexicon })), query };
   };
+  const found = await search(readTypedReference(query));
+  // No verse has the word "로마서": it gives the beginning of the book. "45" names no book here.
+  const book = !found.hits.length && /[가-힣]{2}|[a-z]{4}/i.test(query) && canonicalBookName(query, false);
+  return book ? search(wholeChapter(book, 1)) : found;
 }
 
 /** A dictionary may cite some "3:16", which is no answer to a misspelt book. In "요 3:16; 롬 5:8" none is misspelt. */
