@@ -102,7 +102,13 @@ export function WeekTile({ data, now }: HomeProps) {
           compact
           icon={CalendarDays}
           title={t.emptyWeekTitle}
-          body={next && fill(t.nextLater, { date: dateOf(next), title: next.title || t.untitled })}
+          body={
+            next && (
+              <button type="button" className="hvi-link" onClick={() => openSermon(next)}>
+                {fill(t.nextLater, { date: dateOf(next), title: next.title || t.untitled })}
+              </button>
+            )
+          }
           secondary={{ label: t.emptyWeekAction, onClick: () => openScheduleOn(formatIsoDate(now)) }}
         />
       )}
