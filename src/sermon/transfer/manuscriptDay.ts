@@ -7,7 +7,7 @@ const MONTH = '(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)[a-z]*';
 const ENGLISH_DAY = new RegExp(String.raw`\b(?:${MONTH}\.? \d{1,2}|\d{1,2} ${MONTH}),? (?:19|20)\d\d\b`, 'i');
 
 const LABEL = /^[[【<(]?(?:날짜|일시|일자|설교일자?|(?:Sermon )?Date)[\]】>)]?\s*[:：]?\s*/i;
-const SERVICE = /예배|기도회|집회|주일|service|worship|sunday/i;
+const SERVICE = /예배|기도회|집회|주일|service|worship|sunday|preached/i;
 const MOST_BESIDE = 30;
 
 /** The day that a text names, as YYYY-MM-DD. */
