@@ -1,4 +1,5 @@
 import { type PointerEvent as ReactPointerEvent, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 
 interface Point {
   x: number;
@@ -36,7 +37,8 @@ export function PatternPad({ label, onComplete }: PatternPadProps) {
     setLive(point);
     setPath(dot < 0 || drawn.includes(dot) ? drawn : [...drawn, dot]);
   };
-  const onMove = useEffectEvent((event: PointerEvent) => path && follow(event, path));
+  // At once: the next move may come before the page is drawn anew, and would lose this one's dot.
+  const onMove = useEffectEvent((event: PointerEvent) => path && flushSync(() => follow(event, path)));
   const onEnd = useEffectEvent(() => {
     setPath(null);
     setLive(null);

@@ -11,6 +11,7 @@ import {
 import { fakePhoneShell } from '../../platform/testing';
 import { ConfirmDialogHost, I18nProvider } from '../../platform/ui';
 import { isShellLocked, watchAppLock } from './lockState';
+import { PatternPad } from './PatternPad';
 import { SermonSecurityGate } from './SermonSecurityGate';
 import SermonSecurityLockPage from './SermonSecurityLockPage';
 
@@ -78,6 +79,19 @@ test('a password that was first mistyped is taken without a complaint', async ()
   enter('grace', 'grace');
   await waitFor(async () => expect((await loadAppLockConfig()).passwordHash).not.toBe(''));
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
+});
+
+test('a pattern that is drawn faster than the page has all its dots', () => {
+  const onComplete = vi.fn();
+  render(<PatternPad label="pattern" onComplete={onComplete} />);
+  const pad = screen.getByRole('img');
+  pad.getBoundingClientRect = () => new DOMRect(0, 0, 300, 300);
+  const dots = [36, 150, 264].map((clientX) => ({ clientX, clientY: 36 }));
+  fireEvent.pointerDown(pad, dots[0]);
+  // Not by `fireEvent`, which draws the page anew after each.
+  for (const place of [...dots, { clientX: 264, clientY: 150 }]) dispatchEvent(new PointerEvent('pointermove', place));
+  fireEvent.pointerUp(pad);
+  expect(onComplete).toHaveBeenCalledExactlyOnceWith('0-1-2-5');
 });
 
 test('a question behind the lock waits until the user can read it', async () => {
