@@ -51,6 +51,13 @@ test('an entry that shares one word with a sentence must be called by it', async
   expect(await find('Rom.8:1 Romans.8:1 Rm.8:1 family')).toHaveLength(2);
 });
 
+test('an entry that has the word in its title comes before shorter ones that only mention it', async () => {
+  const others = Array.from({ length: 9 }, (_, i) => [`Name ${i}`, i < 3 ? 'Among the Romans.' : 'Among the Greeks.']);
+  await addDictionary({ ...Object.fromEntries(others), 'Romans, Epistle to the': 'Written at Corinth. '.repeat(90) });
+  await search.moduleDbEnsureDictionarySearchIndex('d');
+  expect(await find('Romans', 1)).toEqual(['Romans, Epistle to the']);
+});
+
 test('indexes the entries that only the document holds, and reports its progress', async () => {
   const entries = Object.fromEntries(Array.from({ length: 450 }, (_, i) => [`낱말${i}`, { text: `뜻 ${i}` }]));
   await moduleDbPutBundle('d', 'dictionary', { entries: { ...entries, 빈칸: {}, 다른: { term: '이름', body: '몸' } } });

@@ -112,12 +112,13 @@ function entriesAbout(db: SqliteDatabase, query: string, limit: number, snippet:
   );
 }
 
+/** A word in the title counts most: the article on Romans is longer than all that mention them. */
 function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet: Snippet): DictionaryHit[] {
   if (!text) return [];
   try {
     return db.all<DictionaryHit>(
       `SELECT headword, ${snippet} AS snippet, rank FROM fts_dictionary
-       WHERE fts_dictionary MATCH ? ORDER BY rank LIMIT ?`,
+       WHERE fts_dictionary MATCH ? ORDER BY bm25(fts_dictionary, 100) LIMIT ?`,
       [text, limit],
     );
   } catch {
