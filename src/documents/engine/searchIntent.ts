@@ -1,5 +1,5 @@
 import { expandUserSynonyms } from '../../scripture/corrections';
-import { KOREAN_BOOKS } from '../../scripture/references';
+import { englishBookName, KOREAN_BOOKS } from '../../scripture/references';
 import { detectPdfBibleReferences } from './bibleReferences';
 import { askedSubject, extractQueryTerms, isStopWord, normalizeQueryText, stripKoreanQueryAffix } from './queryText';
 import { findSearchTags, NATURAL_SEARCH_BOOK_HINTS, type SearchTags, tagAliases } from './searchTags';
@@ -82,7 +82,12 @@ export function namesOfSubject(intent: NaturalSearchIntent): string[] {
   const aliases = intentTags(intent)
     .map(tagAliases)
     .find((names) => names.includes(normalizedQuery));
-  return unique([normalizedQuery, ...(aliases ?? []), ...(storyCalled(normalizedQuery)?.names ?? [])]);
+  const book = KOREAN_BOOKS.find((name) => name === normalizedQuery);
+  return unique([
+    normalizedQuery,
+    ...(book ? [englishBookName(book)] : (aliases ?? [])),
+    ...(storyCalled(normalizedQuery)?.names ?? []),
+  ]);
 }
 
 /** Everything that texts on the subject may call it, with the user's own synonyms. */

@@ -69,6 +69,12 @@ test('a plural finds the entry of its singular first, in a dictionary and in an 
       expect((await search(query, ['words'], NAMES)).map(({ headword }) => headword)).toEqual(headwords);
 });
 
+test('the Korean name of a book finds the English article on it', async () => {
+  await addModule('words', 'dictionary', { 'Romans, Epistle to the': 'Written at Corinth.', Corinth: 'A city.' });
+  const hits = await searchDictionaryModulesByIntent('로마서', ['words'], NAMES);
+  expect(hits.map(({ headword }) => headword)).toEqual(['Romans, Epistle to the']);
+});
+
 test('either word for baptism finds the entries with the other', async () => {
   await addModule('words', 'dictionary', {
     요한: '세베대의 아들',
