@@ -111,3 +111,18 @@ test("what is new stands in its own point among the empty headings of the manusc
     ...['II. 보내심', text, theology, '하나님은 보내신다', ...titles.slice(2), '결론'],
   ]);
 });
+
+test.each([
+  ['본문이 말한다', ['결론', '끝말']],
+  ['원고에서 고친 본문', ['끝말']],
+])('a new section or point opens behind all that the manuscript says in the one before: %s', (text, end) => {
+  const next = { point: 'II. 보내심', sub_points: [section('A. Text (본문)', '가라')] };
+  const outline = { ...before, body: [point('', '')] };
+  const start = ['서론', '처음 말', '본론', 'I. 부르심', 'A. Text (본문)', text, '원고에만 쓴 말'];
+  const content = [...start, ...end].map((line) => `<p>${line}</p>`).join('');
+  const sermon = { ...outline, content, sermon_type: 'multi-point', body: [point('하나님은 부르신다', ''), next] };
+  expect(contentAsText(writeOutlineInto(sermon, outline)).split(/\n+/)).toEqual([
+    ...[...start, 'B. Theology (신학)', '하나님은 부르신다'],
+    ...['II. 보내심', 'A. Text (본문)', '가라', ...end],
+  ]);
+});

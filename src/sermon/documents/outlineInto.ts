@@ -38,6 +38,13 @@ function keyOf(line: string): string {
   return (isScaffoldText(name) ? name.replace(/\(.*/, '') : line).replace(/\s/g, '');
 }
 
+/** 1 for the heading of a point, 2 for that of a section in it, else 0. */
+function depthOf(line: string): number {
+  const kind = headingKindOf(line);
+  if (kind === 'point' || kind === 'numberedPoint') return 1;
+  return kind === 'subheading' && isScaffoldText(line) ? 2 : 0;
+}
+
 /** Stands for the text of a section that has only its heading in the manuscript. */
 const UNWRITTEN = '\uE000';
 
@@ -122,13 +129,26 @@ export function writeOutlineInto(sermon: LooseSermon, before: LooseSermon, { has
   const headings = frameHeadings();
   const opensLaterPart = (line: string) =>
     [headings.body, headings.conclusion].some((name) => keyOf(name) === keyOf(line));
+  const shared = [...places.keys()];
+  const nextOf = (line: number) => blocks[places.get(shared.find((at) => at > line) ?? -1) ?? -1];
   function placeBeside(line: number): number {
-    const standing = [...places.keys()];
-    const previous = blocks[places.get(standing.findLast((at) => at < line) ?? -1) ?? -1];
-    const next = blocks[places.get(standing.find((at) => at > line) ?? -1) ?? -1];
+    const previous = blocks[places.get(shared.findLast((at) => at < line) ?? -1) ?? -1];
     if (opensLaterPart(wanted[line] ?? ''))
-      return next?.start ?? outsideOf(content, main.at(-1)?.end ?? content.length);
+      return nextOf(line)?.start ?? outsideOf(content, main.at(-1)?.end ?? content.length);
     return previous ? outsideOf(content, previous.end) : (main[0]?.start ?? content.length);
+  }
+
+  /** What the manuscript alone says in a point or section stays there: the next one opens behind it. */
+  function behindPart(line: number, place: number): number {
+    const depth = depthOf(wanted[line] ?? '');
+    if (!depth || !main.some(({ start, text }) => start < place && depthOf(text) === depth)) return place;
+    const next = nextOf(line);
+    const following = main.find((block) => {
+      const other = depthOf(block.text);
+      const opensPart = (other > 0 && other <= depth) || opensLaterPart(block.text);
+      return block.start >= place && (block === next || opensPart);
+    });
+    return following?.start ?? outsideOf(content, main.at(-1)?.end ?? place);
   }
 
   const added = new Map<number, string[]>();
@@ -146,6 +166,7 @@ export function writeOutlineInto(sermon: LooseSermon, before: LooseSermon, { has
       if (standing) place = outsideOf(content, standing.end);
       else {
         if (place === undefined || (opensLaterPart(wanted[line] ?? '') && !replaced.length)) place = placeBeside(line);
+        place = behindPart(line, place);
         added.set(place, [...(added.get(place) ?? []), wanted[line] ?? '']);
       }
     }
