@@ -323,6 +323,12 @@ test('a new name for a book of the library is also its name there, where the rea
   expect(await storage.sqliteDocumentLibraryGetDoc('book')).toMatchObject({ title: '성경 핸드북', language: 'en' });
 });
 
+test('a whole book is not called damaged because it can be no resource file', async () => {
+  const code = storage.pdfDocCode('book');
+  await storage.sqliteUpsertResource({ code, title: '성경 핸드북', category: 'topical', install_mode: 'import_only' });
+  await expect(modules.savePortableModuleFile(code)).rejects.toThrow('도서는 자료 파일로 저장할 수 없습니다.');
+});
+
 test('a failed import is listed as broken, leaves its code free, and is cleaned up alone', async () => {
   await bring({ code: 'good' });
   for (const registeredCode of ['bad', 'good'])

@@ -10,7 +10,13 @@ import {
   saveExportBlob,
   trimmedTextOf,
 } from '../../platform';
-import { moduleDbExportRawBytes, moduleDbHas, type ResourceRecord, sqliteGetResourceByModuleId } from '../../storage';
+import {
+  isPdfDocCode,
+  moduleDbExportRawBytes,
+  moduleDbHas,
+  type ResourceRecord,
+  sqliteGetResourceByModuleId,
+} from '../../storage';
 import {
   createModuleId,
   isModuleId,
@@ -58,6 +64,8 @@ export async function buildPortableModuleFile(moduleIdOrCode: string): Promise<B
   if (!resource?.code)
     throw portableError('내보낼 사용자 등록 자료를 찾을 수 없습니다.', 'The registered item to export was not found.');
   const { code, module_id } = resource;
+  if (isPdfDocCode(code))
+    throw portableError('도서는 자료 파일로 저장할 수 없습니다.', 'Books cannot be saved as resource files.');
   if (!(await moduleDbHas(code)))
     throw portableError(
       '내용이 제대로 들어오지 않은 자료라 저장할 수 없습니다. 먼저 다시 가져와 주세요.',
