@@ -126,13 +126,12 @@ export const plainReference = ({ reference, heading }: SlideContent): string => 
 export function verseSlideReference(content: SlideContent): string {
   const reference = plainReference(content);
   // The next verse may stand in the same text, on a line of its own.
-  const numbers = content.items
-    .flatMap(({ text }) => text.trim().match(/^\d+|(?<=\n)\d+(?=\s)/g) ?? [])
-    .map(Number)
-    .filter(Boolean);
-  const chapter = /^([^:]*:\s*)\d+\s*[-~–]\s*\d+$/.exec(reference)?.[1];
-  if (!chapter || !numbers.length) return reference;
-  return chapter + [...new Set([numbers[0], numbers.at(-1)])].join('-');
+  const numbers = content.items.flatMap(({ text }) => text.trim().match(/^\d+|(?<=\n)\d+(?=\s)/g) ?? []).map(Number);
+  const [, chapter, from, to] = /^([^:]*:\s*)(\d+)\s*[-~–]\s*(\d+)$/.exec(reference) ?? [];
+  // "144,000명" isn't verse 144.
+  const verses = numbers.filter((number) => number >= Number(from) && number <= Number(to));
+  if (!chapter || !verses.length) return reference;
+  return chapter + [...new Set([verses[0], verses.at(-1)])].join('-');
 }
 
 /** The book over chapter and verse, also when its name begins with a number. */

@@ -6,6 +6,10 @@ export const sermonOutlineTexts = textTable({
     '여기서 고친 내용은 이 화면에서 저장할 때 원고에 들어갑니다. 여기에만 있는 기도도 인쇄하거나 내보낼 때 함께 나옵니다.',
     'What you change here reaches the manuscript when you save here. A prayer that stands only here is printed and exported with it.',
   ],
+  lineHint: [
+    '‘개요 한 줄’은 ‘내용’이 비어 있을 때만 원고에 들어갑니다.',
+    '“One line for the outline” goes there only where “Text” is empty.',
+  ],
   empty: [
     '여기에 적은 내용이 있어야 원고를 다시 만들 수 있습니다.',
     'Write something here first: the manuscript is rebuilt from it.',

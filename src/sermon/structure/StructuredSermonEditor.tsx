@@ -129,6 +129,8 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   const isOutOfSync = useMemo(() => manuscriptDivergesFromFields(settled), [settled]);
   const isEmpty = useMemo(() => isOutlineEmpty(settled), [settled]);
   const type = detectSermonType(sermon);
+  // Only the frame of a type has lines of their own.
+  const hint = type ? `${t.hint} ${t.lineHint}` : t.hint;
   const points = outlinePoints(sermon);
   const verses = foundationVerses(sermon);
   const hymns = parseHymnList(sermon.recommended_hymn).filter(({ title }) => title);
@@ -144,7 +146,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
     <div className="hv-fields hv-outline">
       <p className="hvi-note">
         {/* A method's outline holds parts of a manuscript that may say much more. */}
-        {isEmpty ? t.empty : isOutOfSync && !type ? t.mismatch : t.hint}
+        {isEmpty ? t.empty : isOutOfSync && !type ? t.mismatch : hint}
         <Button
           variant="secondary"
           size="sm"
