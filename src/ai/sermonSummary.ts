@@ -20,7 +20,7 @@ const CLOSING_SIGN = /[\p{Pe}\p{Pf}>]/u;
 
 function plainSign(sign: string, at: number, line: string): string {
   const beside = line.charAt(at - 1) + line.charAt(at + 1);
-  if (NUMBER_SIGN.test(sign) && /\d/.test(beside)) return sign;
+  if (NUMBER_SIGN.test(sign) && (/\d/.test(beside) || /^\d . \d$/.test(line.slice(at - 2, at + 3)))) return sign;
   // "Grace came first — we came later."
   if (/[–—]/.test(sign)) return ', ';
   // "well-known" is one word.

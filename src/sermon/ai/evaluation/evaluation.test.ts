@@ -138,6 +138,7 @@ test.each([
     'Grace came first, we came later. Law & grace, both are his.',
   ],
   ['신·구약의 옷·가락지·신 · 잔치', '신·구약의 옷·가락지·신 잔치'],
+  ['요한복음 3:16 – 4:2은 1914 – 1918년에도 읽혔습니다.', '요한복음 3:16 – 4:2은 1914 – 1918년에도 읽혔습니다.'],
   ['At 3 a.m., after the call, he prayed.', 'At 3 a.m., after the call, he prayed.'],
   ['그게 전부였습니다. — 그런데 그날은 달랐습니다.', '그게 전부였습니다. 그런데 그날은 달랐습니다.'],
   ...['"Who is it?" she asked.', 'C. S. Lewis wrote.', 'St. Paul wrote.'].map((end) => [
