@@ -22,8 +22,8 @@ export const STUDIES = {
       ref: reference(),
       content: needed(text('그 배경 4~6문장', 'Its background in 4–6 sentences')),
       intention: text(
-        '그 배경이 본문의 뜻에 주는 빛 2~3문장',
-        'What it shows of the meaning of the passage, in 2–3 sentences',
+        '그 배경에 비추어 하나님이 이 본문으로 뜻하신 것 2~3문장',
+        'What God means to say by the passage against this background, in 2–3 sentences',
       ),
     }),
   ),
