@@ -116,8 +116,9 @@ const joined = (...parts: unknown[]) => parts.filter(Boolean).join(' ');
 function intentionBlock(item: unknown): string {
   if (!isPlainObject(item)) return item == null ? '' : String(item);
   const heading = joined(item.title, item.ref && `(${item.ref})`);
-  // A list keeps its lines.
-  const body = joined(item.content, item.intention).replace(' • ', '\n• ');
+  // A list keeps its lines, and what follows it is no part of its last item.
+  const gap = /(?:^|\n)(?:•|\d+\.) .*$/.test(String(item.content)) ? '\n' : ' ';
+  const body = [item.content, item.intention].filter(Boolean).join(gap).replace(' • ', '\n• ');
   return heading ? `<b>${heading}</b><br/>${body}` : body;
 }
 
