@@ -38,7 +38,15 @@ function blockHtml({ kind, level = 1, text }: ManuscriptBlock): string {
 const hymnLine = (text: string) =>
   `<span class="sermon-hymn-row__${isReasonLine(text) ? 'reason' : 'title'}">${escapeHtml(text)}</span>`;
 
-function renderBlocks(blocks: readonly ManuscriptBlock[]): string {
+const isProse = ({ kind }: ManuscriptBlock) => kind === 'paragraph' || kind === 'item';
+
+/** Where a story ends its point, it is all that stands there; elsewhere only one paragraph surely belongs to it. */
+function storyAt(blocks: readonly ManuscriptBlock[], start: number, endsPoint: boolean): ManuscriptBlock[] {
+  const after = endsPoint ? blocks.findIndex((block, at) => at >= start && !isProse(block)) : start + 1;
+  return blocks.slice(start, after < 0 ? undefined : after).filter(isProse);
+}
+
+function renderBlocks(blocks: readonly ManuscriptBlock[], storiesEndPoints = false): string {
   let html = '';
   for (let at = 0; at < blocks.length; at++) {
     const [block, next] = [blocks[at], blocks[at + 1]];
@@ -49,9 +57,11 @@ function renderBlocks(blocks: readonly ManuscriptBlock[]): string {
       if (hasReason) at++;
     } else if (block.kind === 'illustration') {
       const label = `<p class="sermon-illustration-label"><strong>${escapeHtml(block.text)}</strong></p>`;
-      const story = next && ['paragraph', 'item'].includes(next.kind) ? blockHtml(next) : '';
-      html += story ? `<div class="sermon-illustration-box">${label}${story}</div>` : label;
-      if (story) at++;
+      const story = storyAt(blocks, at + 1, storiesEndPoints);
+      html += story.length
+        ? `<div class="sermon-illustration-box">${label}${story.map(blockHtml).join('')}</div>`
+        : label;
+      at += story.length;
     } else html += blockHtml(block);
   }
   return html;
@@ -60,6 +70,10 @@ function renderBlocks(blocks: readonly ManuscriptBlock[]): string {
 /** For a text whose markup is off already: every "<" in it is a word. The sermon helps to know the passage. */
 export const renderManuscriptText = (text: string, sermon: LooseSermon = {}): string =>
   renderBlocks(blocksOfText(text, sermon));
+
+/** For a manuscript that was put together from the fields of an answer, where each story ends its point. */
+export const renderGeneratedManuscript = (text: string, sermon: LooseSermon): string =>
+  renderBlocks(blocksOfText(text, sermon), true);
 
 /** The `content` as it is edited. HTML stays as it is, and each line of a text becomes a block. */
 export function renderSermonContentHtml(sermon: LooseSermon): string {

@@ -55,6 +55,20 @@ test.each([
   expect(contentAsText(sermon.content).match(/\[(?!찬|본|설|제).*?\]/g)).toEqual(['[시작기도]', '[마침기도]']);
 });
 
+test('the story of a point stands in its box to its end, and nothing else does', () => {
+  const told = [
+    '등불이 꺼졌습니다. 밤이 깊었습니다. 비가 왔습니다.',
+    '아들이 물었습니다. "아버지, 무서워요."',
+    '손을 잡았습니다.',
+  ];
+  const point = (name: string) => ({ point: name, main_content: long(name), illustration: told.join(' ') });
+  const { content } = finalizeGeneratedSermon({ ...answer, body: [point('I. 믿음'), point('II. 소망')] });
+  const boxes = new DOMParser().parseFromString(content, 'text/html').querySelectorAll('.sermon-illustration-box');
+  expect([...boxes].map((box) => [...box.children].map(({ textContent }) => textContent))).toEqual(
+    Array(2).fill(['[예화]', told[0], told.slice(1).join(' ')]),
+  );
+});
+
 test('the text file has the verses under their heading, also where only the manuscript names the passage', () =>
   expect(
     buildSermonTxt({

@@ -1,7 +1,7 @@
 // The one place where a sermon's text is repaired: once, when it arrives from the AI.
 import { normalizeLookupKey, textOf } from '../../platform';
 import { assembleSermonFromFields } from '../documents/mainText';
-import { renderManuscriptText } from '../documents/manuscriptHtml';
+import { renderGeneratedManuscript } from '../documents/manuscriptHtml';
 import {
   extractManuscriptSections,
   pickSermonExportFields,
@@ -91,6 +91,6 @@ export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Serm
     ...record,
     ...(openingPrayer && { opening_prayer: openingPrayer }),
     ...(closingPrayer && { closing_prayer: closingPrayer }),
-    content: renderManuscriptText(paragraphizeTaggedManuscript(manuscript), fields) || textOf(record.content),
+    content: renderGeneratedManuscript(paragraphizeTaggedManuscript(manuscript), fields) || textOf(record.content),
   };
 }
