@@ -24,6 +24,10 @@ test.each([
     '서론 처음 본론 가운데 결론 (Conclusion) 끝',
     ['section: 서론', 'body: 처음', 'section: 본론', 'body: 가운데', 'section: 결론 (Conclusion)', 'body: 끝'],
   ],
+  [
+    '서론\n로마서의 서론 부분과 결론 부분입니다.\n결론\n끝',
+    ['section: 서론', 'body: 로마서의 서론 부분과 결론 부분입니다.', 'section: 결론', 'body: 끝'],
+  ],
   ['봅시다. 2대지 믿음\n제 II 대지: 소망', ['body: 봅시다.', 'point: 2대지 믿음', 'point: 제 II 대지: 소망']],
   [
     '봅시다. II. 소망\nB.Big Idea (중심) 사랑입니다.',

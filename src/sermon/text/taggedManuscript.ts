@@ -26,16 +26,17 @@ const TITLE_WITH_TEXT = new RegExp(
 
 /**
  * "이 설교의 결론 부분" is a sentence, and so is "결론 부분에서 …" where the heading has a line of its own. A line that has
- * both 서론 and 결론 is a whole sermon run together.
+ * both 서론 and 결론 is a whole sermon run together, unless one of them is a heading elsewhere.
  */
 function breakFrameWords(line: string, _: number, text: string): string {
-  const isWholeSermon = /(?<!\S)서론\s.*\s결론(?!\S)/.test(line);
+  const hasHeading = (words: string) => new RegExp(ownLineOf(words), 'm').test(text);
+  const isWholeSermon = /(?<!\S)서론\s.*\s결론(?!\S)/.test(line) && !hasHeading('(?:서론|결론)');
   return line.replace(FRAME_WORD, (found, heading: string, at: number) => {
     const isHeading =
       isWholeSermon ||
       /\([IC]/.test(heading) ||
       heading === line.trim() ||
-      ((at === 0 || endsSentence(line.slice(0, at))) && !new RegExp(ownLineOf(heading.slice(0, 2)), 'm').test(text));
+      ((at === 0 || endsSentence(line.slice(0, at))) && !hasHeading(heading.slice(0, 2)));
     return isHeading ? `\n\n${heading}\n\n` : found;
   });
 }
