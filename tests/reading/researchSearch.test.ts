@@ -344,6 +344,7 @@ test('a misspelt book is suggested, and so is a headword of a dictionary that wa
       `2 Timothy ${place}`,
     );
   expect((await suggestReferenceSearchTerms('고린도 전소 3', { scope: 'passage' }))[0]?.term).toBe('고린도전서 3');
+  expect((await suggestReferenceSearchTerms('유다셔 3', { scope: 'passage' }))[0]?.term).toBe('유다서 3');
   expect(
     [
       ['ca', 'abc'],

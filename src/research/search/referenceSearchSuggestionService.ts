@@ -11,6 +11,7 @@ import {
   KOREAN_BOOKS,
   localizeBookName,
   parsePassageReference,
+  readTypedReference,
   resolveBookName,
   versesInChapter,
 } from '../../scripture/references';
@@ -129,9 +130,9 @@ async function suggestPassageCorrections(query: string, limit: number): Promise<
   return books.map((found) => ({ ...found, term: `${found.term} ${tail}`.trim() })).filter(({ term }) => isThere(term));
 }
 
-/** Joel has no 3:99. */
+/** Joel has no 3:99; "Jude 3" is a verse. */
 function isThere(term: string): boolean {
-  const { book = '', chapter = 1, startVerse = 1 } = parsePassageReference(term) ?? {};
+  const { book = '', chapter = 1, startVerse = 1 } = readTypedReference(term) ?? parsePassageReference(term) ?? {};
   return !book || (chapter <= chapterCountOfBook(book) && startVerse <= versesInChapter(book, chapter));
 }
 
