@@ -33,6 +33,12 @@ test.each([
     '봅시다. II. 소망\nB.Big Idea (중심) 사랑입니다.',
     ['body: 봅시다.', 'point: II. 소망', 'subheading: B.Big Idea (중심)', 'body: 사랑입니다.'],
   ],
+  [
+    'A. Text\n토머스 A. 에디슨과\nB. Theology\n존 C. 맥스웰은',
+    ['subheading: A. Text', 'body: 토머스 A. 에디슨과', 'subheading: B. Theology', 'body: 존 C. 맥스웰은'],
+  ],
+  ['토머스 A. 에디슨은', ['body: 토머스 A. 에디슨은']],
+  ['둘입니다. A. 믿음 B. 소망', ['body: 둘입니다.', 'subheading: A. 믿음', 'subheading: B. 소망']],
   ['셋입니다. 1. 믿음 2. 소망', ['body: 셋입니다.', 'numbered: 1. 믿음', 'numbered: 2. 소망']],
   ['• 하나. 둘. 셋. 넷.\n• 다섯.', ['body: • 하나. 둘. 셋. 넷.', 'body: • 다섯.']],
   ['[예화]\n등대지기\n끝\n[예화]', ['illustration: [예화]등대지기', 'body: 끝', 'illustration: [예화]']],

@@ -43,13 +43,19 @@ function breakFrameWords(line: string, _: number, text: string): string {
 
 const MARK_BEFORE: Readonly<Record<string, string>> = { V: 'IV', X: 'IX' };
 
-/** Inside a line a lone letter must count on from the one before: the "F." of "존 F. 케네디" does not. */
+/**
+ * Inside a line a lone letter must count on from the one before: the "F." of "존 F. 케네디" does not. Where the letters
+ * have lines of their own, the "C." of "존 C. 맥스웰" is none of them either, and an "A." without a "B." begins no list.
+ */
 function breakOutlineMarks(text: string): string {
   const seen = new Set<string>();
-  const countsOn = (mark: string) =>
-    mark.length > 1 ||
-    'AI'.includes(mark) ||
-    seen.has(MARK_BEFORE[mark] ?? String.fromCharCode(mark.charCodeAt(0) - 1));
+  const areApart = new Set(text.match(/^[A-H]\.(?!\s*[A-Z]\.)/gm)).size > 1;
+  function countsOn(mark: string): boolean {
+    if (mark.length > 1 || mark === 'I') return true;
+    if (areApart && /[A-HJ-UWYZ]/.test(mark)) return false;
+    if (mark === 'A') return /\sB\./.test(text);
+    return seen.has(MARK_BEFORE[mark] ?? String.fromCharCode(mark.charCodeAt(0) - 1));
+  }
   return text.replace(OUTLINE_MARK, (_, gap: string, mark: string, at: number) => {
     const ahead = text.slice(at + gap.length, at + gap.length + 40);
     if (!headingKindOf(ahead) || /^\w+\.\s+\d/.test(ahead)) return gap;
