@@ -50,10 +50,10 @@ function cleanSummaryLine(line: string): string {
 
 const CONNECTIVE = /^(?:그러나|하지만|반면|따라서|그러므로|또한|이제|이처럼|결국|그렇지만|한편)(?:[\s,，]|$)/;
 
-/** "C. S. Lewis", "St. Paul", '"Who is it?" she asked.' and "He is risen. (Luke 24:34)" stay whole. */
+/** "C. S. Lewis", "St. Paul", "Rom. 8:28", '"Who is it?" she asked.' and "He is risen. (Luke 24:34)" stay whole. */
 const splitSentences = (text: string): string[] =>
   text.split(
-    /(?<=[.!?。．！？]['"’”]*(?:\s\([^()]*\d:\d[^()]*\))?)(?<!\b(?:[A-Z]|St|Mrs?|Dr|Rev)\.)\s+(?![a-z]|\([^()]*\d:\d)/,
+    /(?<=[.!?。．！？]['"’”]*(?:\s\([^()]*\d:\d[^()]*\))?)(?<!\b(?:[A-Z][b-df-hj-np-tv-xz]{0,2}|Rev)\.|\b[A-Z][a-z]{1,5}\.(?= \d))\s+(?![a-z]|\([^()]*\d:\d)/,
   );
 
 function splitLongParagraph(paragraph: string, length: number): string[] {

@@ -34,6 +34,8 @@ test('sentences end at their marks, but not at initials or inside a date', () =>
   ).toEqual(['Dr. King read what St. Paul wrote.', 'Rom. 8:28 says it (cf. Isaiah 46), i.e. God works.']);
   const cited = 'Read vv. 3-5, vs. 9, ver. 10, ch. 4, chap. 6 and pp. 12-14 of it.';
   expect(splitSermonSentences(`${cited} Then pray.`)).toEqual([cited, 'Then pray.']);
+  const named = 'On Mt. Sinai and in 1 Cor. 13, Ps. 23 and Heb. 11 God speaks.';
+  expect(splitSermonSentences(`${named} Then pray.`)).toEqual([named, 'Then pray.']);
   const half = '말씀 '.repeat(25).trim();
   expect(splitSermonSentences(`${half} 그러나 ${half}`)).toEqual([half, `그러나 ${half}`]);
   expect(splitSermonSentences('말씀 그러나 말씀')).toHaveLength(1);

@@ -151,6 +151,7 @@ test.each([
     `${'가'.repeat(80)}. 따라서 ${'나'.repeat(40)}. ${'다'.repeat(60)}.`,
     `${'가'.repeat(80)}.\n\n따라서 ${'나'.repeat(40)}. ${'다'.repeat(60)}.`,
   ],
+  ...['Rom. 8:28', 'Mt. Sinai'].map((place) => Array(2).fill(`${'Grace '.repeat(25)}is told in ${place} to all.`)),
 ])('a summary of %j reads well and keeps its references', (text, plain) =>
   expect(formatSummaryParagraphs(text)).toBe(plain),
 );
