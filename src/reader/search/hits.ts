@@ -2,6 +2,7 @@ import { collectNaturalSearchSeeds, namesOfSubject } from '../../documents/engin
 import { normalizeForMatch } from '../../documents/terms';
 import { baptismSearchVariants } from '../../platform';
 import { moduleDbGetDictionaryEntry } from '../../storage';
+import { englishNamesOfPeople } from './personProfile';
 
 /** Dictionaries know nothing of questions, so each is asked for the most telling words of one. */
 export const SEEDS_USED = 8;
@@ -27,9 +28,8 @@ const inBothTerms = (words: readonly string[]) => words.flatMap((word) => baptis
 export async function understandQuestion(query: string, codes: readonly string[]) {
   const { intent, seeds } = collectNaturalSearchSeeds(withOneBaptismTerm(query));
   const names = namesOfSubject(intent).map(normalizeForMatch);
-  const entries = await Promise.all(
-    codes.map((code) => moduleDbGetDictionaryEntry(code, inBothTerms(names)).catch(() => null)),
-  );
+  const headwords = inBothTerms([...names, ...(await englishNamesOfPeople(names))]);
+  const entries = await Promise.all(codes.map((code) => moduleDbGetDictionaryEntry(code, headwords).catch(() => null)));
   const titles = entries.flatMap((entry) => (entry ? normalizeForMatch(withOneBaptismTerm(entry.headword)) : []));
   const otherNames = [...new Set(titles)].filter((title) => !names.includes(title));
   return { intent, names: [...names, ...otherNames], seeds: inBothTerms([...otherNames, ...seeds]) };

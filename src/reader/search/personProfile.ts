@@ -39,6 +39,12 @@ const VERSES_AT_ONCE = 3000;
 const loadProfiles = async () => (await import('./personProfiles')).BIBLE_PERSON_PROFILES;
 const namesOf = ({ name, aliases = [] }: BiblePersonProfileEntry) => [...name, ...aliases];
 
+/** What English resources call the people that the Korean names stand for: Naomi for 나오미. */
+export async function englishNamesOfPeople(names: readonly string[]): Promise<string[]> {
+  const people = (await loadProfiles()).flatMap(({ name, relations = [] }) => [name, ...relations.map(([of]) => of)]);
+  return people.flatMap(([korean, english]) => (names.includes(korean) ? english : []));
+}
+
 /** The person whose longest name the question has: "세례 요한" is not "요한". */
 export async function findCuratedPersonProfile(intent: NaturalSearchIntent): Promise<BiblePersonProfileEntry | null> {
   const labels = (await loadProfiles()).flatMap((entry) => namesOf(entry).map((label) => ({ label, entry })));

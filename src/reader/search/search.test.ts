@@ -75,6 +75,13 @@ test('the Korean name of a book finds the English article on it', async () => {
   expect(hits.map(({ headword }) => headword)).toEqual(['Romans, Epistle to the']);
 });
 
+test('the Korean name of a person finds the English article, in a dictionary and in an encyclopedia', async () => {
+  await addModule('words', 'dictionary', { Elimelech: 'The husband of Naomi.', Naomi: 'My delight.' });
+  for (const search of [searchDictionaryModulesByIntent, searchEncyclopediaResources])
+    for (const query of ['나오미', '나오미는 누구인가요?'])
+      expect((await search(query, ['words'], NAMES))[0]?.headword).toBe('Naomi');
+});
+
 test('either word for baptism finds the entries with the other', async () => {
   await addModule('words', 'dictionary', {
     요한: '세베대의 아들',
