@@ -20,6 +20,6 @@ export const strongsTabTexts = textTable({
   language: ['언어', 'Language'],
   gloss: ['짧은 뜻', 'Short meaning'],
   definition: ['설명', 'Definition'],
-  refsNote: ['앞의 12곳까지', 'First 12'],
+  refsNote: ['앞의 12곳까지', 'Up to 12'],
   openPopover: ['자세히', 'Details'],
 });
