@@ -137,6 +137,17 @@ test('finds pages by their text, their numbers and what is known of them', async
   });
 });
 
+test('a page that cites a passage over two chapters is found by each verse of it', async () => {
+  const cited = ['(이사야 52:13-53:12)', '사 52장 13절–53장 12절', 'Isaiah 53:12-54:1', 'Isa. 52:13-15: 53 words'];
+  await save(
+    { id: 'a' },
+    cited.map((text, at) => page(at + 1, text)),
+  );
+  expect(await found('사 53:5', { pageResults: true })).toEqual(['a:1', 'a:2']);
+  expect(await found('이사야 53:12-54:3', { pageResults: true })).toEqual(['a:1', 'a:2', 'a:3']);
+  expect(await found('Isaiah 52:14', { pageResults: true })).toEqual(['a:1', 'a:2', 'a:4']);
+});
+
 test('a damaged list of one document does not stop the search', async () => {
   await save({ id: 'a', title: 'A' });
   await bookDb.run("UPDATE imported_documents SET tags_json = '[\"cut', authors_json = '7'");

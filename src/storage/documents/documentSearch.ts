@@ -138,8 +138,8 @@ const citationsOf = (document: string, passage: PassageReference): string[] =>
   bookDb
     .all<{ term: string }>(
       `SELECT DISTINCT normalized_term AS term FROM document_search_terms
-       WHERE document_id = ? AND kind = 'bible_ref' AND normalized_term LIKE ?`,
-      [document, `% ${passage.chapter}:%`],
+       WHERE document_id = ? AND kind = 'bible_ref' AND (normalized_term LIKE ? OR normalized_term LIKE '%:%:%')`,
+      [document, passage.endChapter ? '%' : `% ${passage.chapter}:%`],
     )
     .flatMap(({ term }) => {
       const cited = readTypedReference(term);

@@ -21,7 +21,7 @@ const CONTEXT_LETTERS = 48;
 const WORD = /[\p{L}\p{N}][\p{L}\p{N}'’._-]+/gu;
 const STRONGS_NUMBER = /\b[GH]\d{1,5}\b/gi;
 const BIBLE_REFERENCE = new RegExp(
-  String.raw`((?:[1-3]\s*)?(?:(?<![A-Za-z])[A-Za-z]{2,}|[가-힣]{1,8})\.?)\s*(\d{1,3})\s*[:：장편]\s*(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(\d{1,3}))?`,
+  String.raw`((?:[1-3]\s*)?(?:(?<![A-Za-z])[A-Za-z]{2,}|[가-힣]{1,8})\.?)\s*(\d{1,3})\s*[:：장편]\s*(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(?:(\d{1,3})(?:[:：]|\s*[장편]\s*))?(\d{1,3}))?`,
   'g',
 );
 const ORIGINAL_LANGUAGES = [
@@ -34,9 +34,10 @@ export const normalizeSearchTerm = (text: string): string => normalizeLookupKey(
 type Candidate = readonly [kind: string, weight: number, text: string | number | null | undefined];
 
 function* referenceTexts(text: string): Generator<string> {
-  for (const [found, book = '', chapter, verse, end] of text.matchAll(BIBLE_REFERENCE)) {
+  for (const [found, book = '', chapter, verse, endChapter, end] of text.matchAll(BIBLE_REFERENCE)) {
     yield found;
-    yield `${book.replace(/\s+|\.$/g, '')} ${chapter}:${verse}${end ? `-${end}` : ''}`;
+    const until = endChapter ? `-${endChapter}:${end}` : end ? `-${end}` : '';
+    yield `${book.replace(/\s+|\.$/g, '')} ${chapter}:${verse}${until}`;
   }
 }
 
