@@ -56,6 +56,8 @@ test('an entry that has the word in its title comes before shorter ones that onl
   await addDictionary({ ...Object.fromEntries(others), 'Romans, Epistle to the': 'Written at Corinth. '.repeat(90) });
   await search.moduleDbEnsureDictionarySearchIndex('d');
   expect(await find('Romans', 1)).toEqual(['Romans, Epistle to the']);
+  const ranks = (await search.moduleDbSearchDictionary('d', 'Romans')).map(({ rank }) => rank);
+  expect(ranks).toEqual(ranks.toSorted((a, b) => a - b));
 });
 
 test('indexes the entries that only the document holds, and reports its progress', async () => {

@@ -117,8 +117,8 @@ function indexedEntries(db: SqliteDatabase, text: string, limit: number, snippet
   if (!text) return [];
   try {
     return db.all<DictionaryHit>(
-      `SELECT headword, ${snippet} AS snippet, rank FROM fts_dictionary
-       WHERE fts_dictionary MATCH ? ORDER BY bm25(fts_dictionary, 100) LIMIT ?`,
+      `SELECT headword, ${snippet} AS snippet, bm25(fts_dictionary, 100) AS rank FROM fts_dictionary
+       WHERE fts_dictionary MATCH ? ORDER BY rank LIMIT ?`,
       [text, limit],
     );
   } catch {
