@@ -36,6 +36,7 @@ test.each([
     'St. Mark and C. S. Lewis (Matt. 6:19) agree. “Why?” he asked. It is I. Come.',
     ['St. Mark and C. S. Lewis (Matt. 6:19) agree.', '“Why?” he asked.', 'It is I.', 'Come.'],
   ],
+  ['Moses went up Mt. Sinai. Then he waited.', ['Moses went up Mt. Sinai.', 'Then he waited.']],
   ['1. 믿음이 먼저입니다. 2. 소망은 믿음에서 자랍니다.', ['1. 믿음이 먼저입니다.', '2. 소망은 믿음에서 자랍니다.']],
   ['“All things work for good.” (Romans 8:28) Hold on to that.', ['“All things work for good.” (Romans 8:28)', 'Hold on to that.']],
 ])('the sentences of %s', (text, sentences) => expect(splitSlideSentences(text)).toEqual(sentences));

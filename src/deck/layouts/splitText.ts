@@ -1,3 +1,4 @@
+import { SHORTENED } from '../../platform';
 import { FULL_WIDTH_CHAR } from '../text/charWidths';
 
 /** How many Korean letters are as wide as this text: a Latin one is about half as wide. All budgets count these. */
@@ -12,8 +13,8 @@ interface Cut {
 const CLOSERS = String.raw`["'”’」』)\]]*`;
 /** "2. Hope", behind a sentence or at the start. */
 const ITEM_NUMBER = String.raw`(?:^|(?<!\d)[.!?。…:]${CLOSERS}\s)\d{1,2}\.`;
-// A stop that ends no sentence: "St. Mark", "C. S. Lewis", "Matt. 6", "2026. 12. 27."
-const NO_END = String.raw`(?<![\p{L}\p{N}])(?:(?!I\.)\p{Lu}|St|Mrs?|Ms|Dr|Rev|vs|cf|[Vv]{1,2}|ch|pp?)\.|(?:\d|(?<!\p{L})\p{Lu}\p{Ll}{1,4})\.(?=\s\d)|${ITEM_NUMBER}`;
+// A stop that ends no sentence: "Mt. Sinai", "C. S. Lewis", "Matt. 6", "2026. 12. 27."
+const NO_END = String.raw`(?<![\p{L}\p{N}])(?:(?!I\.)\p{Lu}|${SHORTENED}|vs|cf|[Vv]{1,2}|ch|pp?)\.|(?:\d|(?<!\p{L})\p{Lu}\p{Ll}{1,4})\.(?=\s\d)|${ITEM_NUMBER}`;
 /** "…하겠느냐?” 하고 물으십니다." */
 const GOES_ON = String.raw`\p{Ll}|(?<=["'”’」』]\s)(?:이?라[고는며]|하[고며는였]|했)`;
 /** "… for good." (Romans 8:28) */

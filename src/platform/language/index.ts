@@ -32,6 +32,7 @@ export {
   fillTextPlaceholders,
   formatCount,
   otherNumber,
+  SHORTENED,
   textChoices,
   textDirection,
   truncateWithEllipsis,
