@@ -15,7 +15,7 @@ const REQUEST_PHRASES = [
   /설교\s*작성해줘/,
   /지문이\s+나오지\s+않게/,
   // Single words ask for something only at the end: "내 마음을 분석하고 회개하자" is a topic.
-  /(?:\s*(?:만들어줘|작성해줘|분석하고|설교문으로|설교문|설교원고|30분\s+분량))+[,\s~-]*$/,
+  /(?:\s*(?:만들어줘|작성해줘|분석하고|설교문으로|설교문|설교원고|30분\s+분량(?:으로)?))+[,\s~-]*$/,
 ];
 
 export const generationTopic = (type: SermonType, reference: string, direction: string): string =>
