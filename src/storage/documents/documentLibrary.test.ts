@@ -148,6 +148,17 @@ test('a page that cites a passage over two chapters is found by each verse of it
   expect(await found('Isaiah 52:14', { pageResults: true })).toEqual(['a:1', 'a:2', 'a:4']);
 });
 
+test('a page is found by every verse that it lists behind the name of a book', async () => {
+  const cited = ['(롬 8:1, 28-30; 12:1)', '로마서 8장 28절, 30절', 'Rom. 8:28, 1 John 4:8', '롬 8:1, 3,000명'];
+  await save(
+    { id: 'a' },
+    cited.map((text, at) => page(at + 1, text)),
+  );
+  expect(await found('롬 8:30', { pageResults: true })).toEqual(['a:1', 'a:2']);
+  expect(await found('Romans 12:1', { pageResults: true })).toEqual(['a:1']);
+  expect(await found('로마서 8:1-3', { pageResults: true })).toEqual(['a:1', 'a:4']);
+});
+
 test('a damaged list of one document does not stop the search', async () => {
   await save({ id: 'a', title: 'A' });
   await bookDb.run("UPDATE imported_documents SET tags_json = '[\"cut', authors_json = '7'");

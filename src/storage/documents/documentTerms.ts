@@ -1,5 +1,5 @@
 import { normalizeLookupKey } from '../../platform';
-import { RANGE_SIGNS } from '../../scripture/references';
+import { formatReferenceParts, RANGE_SIGNS, readPassages } from '../../scripture/references';
 import type { LibraryDocument, LibraryPageMetadata } from './libraryDocument';
 
 /** A word or phrase under which a page is found; the weight tells how much it says about the page. */
@@ -20,8 +20,10 @@ const CONTEXT_LETTERS = 48;
 
 const WORD = /[\p{L}\p{N}][\p{L}\p{N}'’._-]+/gu;
 const STRONGS_NUMBER = /\b[GH]\d{1,5}\b/gi;
+/** Behind "롬 8:1": ", 28-30; 12:1". No "5,000", and not the "1" of "1 John". */
+const FURTHER_VERSES = String.raw`(?:(?:\s?절)?\s?[,;]\s?(?:\d{1,3}\s?[:：장편]\s?)?\d{1,3}(?:(?:\s?절)?\s?[${RANGE_SIGNS}]\s?\d{1,3})?(?!\d|,\d{3}|\s?[:：장편A-Z]))*`;
 const BIBLE_REFERENCE = new RegExp(
-  String.raw`((?:[1-3]\s*)?(?:(?<![A-Za-z])[A-Za-z]{2,}|[가-힣]{1,8})\.?)\s*(\d{1,3})\s*[:：장편]\s*(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(?:(\d{1,3})(?:[:：]|\s*[장편]\s*))?(\d{1,3}))?`,
+  String.raw`((?:[1-3]\s*)?(?:(?<![A-Za-z])[A-Za-z]{2,}|[가-힣]{1,8})\.?)\s*(\d{1,3})\s*[:：장편]\s*(\d{1,3})(?:\s*절?\s*[${RANGE_SIGNS}]\s*(?:(\d{1,3})(?:[:：]|\s*[장편]\s*))?(\d{1,3}))?(?=(${FURTHER_VERSES}))`,
   'g',
 );
 const ORIGINAL_LANGUAGES = [
@@ -34,10 +36,11 @@ export const normalizeSearchTerm = (text: string): string => normalizeLookupKey(
 type Candidate = readonly [kind: string, weight: number, text: string | number | null | undefined];
 
 function* referenceTexts(text: string): Generator<string> {
-  for (const [found, book = '', chapter, verse, endChapter, end] of text.matchAll(BIBLE_REFERENCE)) {
+  for (const [found, book = '', chapter, verse, endChapter, end, further] of text.matchAll(BIBLE_REFERENCE)) {
     yield found;
     const until = endChapter ? `-${endChapter}:${end}` : end ? `-${end}` : '';
     yield `${book.replace(/\s+|\.$/g, '')} ${chapter}:${verse}${until}`;
+    if (further) for (const passage of readPassages(found + further).passages) yield formatReferenceParts(passage);
   }
 }
 
