@@ -113,6 +113,15 @@ test.each([
 });
 
 test.each([
+  ['위로.txt', '제목: 위로\n본문: 로마서 8:1, 28-30', '로마서 8:1, 28-30'],
+  ['Comfort.txt', 'Title: Comfort\nText: Romans 8:28', '로마서 8:28'],
+])('%s, called by its title, names the passage below that', async (name, head, passage) => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File([`${head}\n\n첫말입니다.`], name)], 'management');
+  expect((await api.getSermon(row?.id ?? '')).data.bible_reference).toBe(passage);
+});
+
+test.each([
   ['본문: 요한복음 3:16\n첫말입니다.', '요한복음 3:16'],
   ['2014년 6월 8일 주일예배\n성경 말씀: 요 3:16-18 (신약 143쪽)\n첫말입니다.', '요한복음 3:16-18'],
   ['Text: John 3:16\nFirst words.', '요한복음 3:16'],

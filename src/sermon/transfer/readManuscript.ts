@@ -123,7 +123,7 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
   return {
     title: titleWithin(text) || (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title)) ? title : fileTitle),
     topic: '',
-    passage: passage || passageWithin(text),
+    passage,
     length: 0,
     isOurs,
   };
@@ -208,5 +208,7 @@ export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
     .join('');
   const content = laidOut || (isOurs ? savedTextHtml(text) : plainTextToHtml(text));
   const day = headLines(parsed.text).map(dayOfLine).find(Boolean) ?? dayIn(parsed.title);
-  return { title, topic, day, text, ...(isOurs ? withPassageBlock(content, passage) : { content, passage }) };
+  const read = isOurs ? withPassageBlock(content, passage) : { content, passage };
+  // Many preachers call a file by its title, as we do, and name the passage below that.
+  return { title, topic, day, text, ...read, passage: read.passage || passageWithin(text) };
 }
