@@ -148,6 +148,9 @@ test('the way back leads to the sermon that was written in last, whatever its da
   await openFullSermon('a');
   await closeOpenSermon();
   expect(useChoices.getState().lastClosed?.id).toBe('file');
+  vi.setSystemTime(Date.now() + 60_000);
+  await sermons.saveSermon({ id: 'next', bible_reference: '마태복음 7:1-6' });
+  expect(await afterStart()).toBe('next');
 });
 
 test('the notice after a deletion brings the sermon back with its last words', async () => {

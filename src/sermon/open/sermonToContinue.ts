@@ -10,5 +10,9 @@ export function sermonToContinue<Sermon extends SermonListItem>(sermons: readonl
   const own = sermons
     .filter(({ is_imported, is_continued }) => !is_imported || is_continued)
     .sort(newestFirst('updated_at'));
-  return own.find(({ content_preview }) => manuscriptTextLength(content_preview) > 0) ?? own[0];
+  const written = own.find(({ content_preview }) => manuscriptTextLength(content_preview) > 0);
+  const [newest] = own;
+  // After Sunday it is the next sermon, begun with its passage. One that is only planned has none.
+  const isDone = written?.completion_status === 'preached';
+  return isDone && newest?.bible_reference ? newest : (written ?? newest);
 }
