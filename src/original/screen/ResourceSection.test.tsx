@@ -37,6 +37,18 @@ test("a Strong's number finds its own entry, however many zeros either has", asy
   expect([await firstOn('G0026'), await firstOn('g 25')]).toEqual(['G26', 'G0025']);
 });
 
+test('a commentary answers for each passage of a sermon, as it is written there', async () => {
+  const comments = ['마태복음 5:1', '누가복음 6:20'].map((headword) => ({ headword, body: `${headword} 풀이` }));
+  await moduleDbInsertDictionaryBatch('comments', comments);
+  const articlesOn = async (query: string) =>
+    (await lookupInResource({ kind: 'commentary', code: 'comments', title: '' }, query)).articles;
+  expect(await articlesOn('마 5:1-2; 눅 6:20')).toEqual([
+    { heading: '마태복음 5:1-2', text: '5:1\n마태복음 5:1 풀이' },
+    { heading: '누가복음 6:20', text: '6:20\n누가복음 6:20 풀이' },
+  ]);
+  expect(await articlesOn('누가복음 6장 20절 말씀')).toEqual([{ text: '6:20\n누가복음 6:20 풀이' }]);
+});
+
 test('an original word is found without its accents and points', async () => {
   serveBibleFiles(SMALL_LEXICON);
   await moduleDbInsertDictionaryBatch('words', [{ headword: 'G26', body: 'ἀγάπη 아가페' }]);

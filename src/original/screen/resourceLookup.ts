@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { originalTexts } from '../../i18n';
-import { errorMessage, onAppEvent, pickTexts } from '../../platform';
+import { errorMessage, getAppLocale, onAppEvent, pickTexts } from '../../platform';
 import {
   installedBibles,
   listReferenceResourceCatalog,
@@ -8,7 +8,12 @@ import {
   readReferenceLibraryDefaultCode,
   searchInstalledDictionaries,
 } from '../../scripture';
-import { type PassageReference, passageContainsVerse, readTypedReference } from '../../scripture/references';
+import {
+  formatReferenceParts,
+  type PassageReference,
+  passageContainsVerse,
+  passagesToLookUp,
+} from '../../scripture/references';
 import { moduleDbGetBibleChapter } from '../../storage';
 import { findOriginalWord } from '../lexicon/lexiconSearch';
 import { readStrongsEntry } from '../lexicon/linkedDictionaries';
@@ -57,10 +62,18 @@ export function chooseDefaultResource(
   return withCode(code) ?? withCode(readReferenceLibraryDefaultCode(kind)) ?? ofKind[0];
 }
 
+async function commentsOn(code: string, passages: readonly PassageReference[]): Promise<ResourceAnswer['articles']> {
+  const comments = passages.map(async (passage) => ({
+    // Comments name their verses without the book.
+    heading: passages.length > 1 ? formatReferenceParts(passage, getAppLocale()) : undefined,
+    text: await readCommentary(code, passage),
+  }));
+  return (await Promise.all(comments)).filter(({ text }) => text);
+}
+
 async function articlesOn({ kind, code }: Resource, query: string): Promise<ResourceAnswer['articles']> {
-  const passage = kind === 'commentary' ? readTypedReference(query) : null;
-  const text = passage && (await readCommentary(code, passage));
-  if (text) return [{ text }];
+  const comments = kind === 'commentary' ? await commentsOn(code, passagesToLookUp(query)) : [];
+  if (comments.length) return comments;
   // Few type the accents and points of an original word, without which the search doesn't know it.
   const strong = parseStrongNumber(query) ?? (await findOriginalWord(query).catch(() => []))[0]?.strong;
   const entry = strong && (await readStrongsEntry(code, strong));
