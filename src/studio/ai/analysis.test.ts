@@ -93,6 +93,18 @@ test('a point that the AI gives a verse without its chapter shows that verse', (
   }
 });
 
+test.each([
+  ['시편 23편', '1절', '시편 23:1'],
+  ['시편 23편', '23:1', '시편 23:1'],
+  ['Psalm 23', 'v. 1', 'Psalm 23:1'],
+  ['요한1서 4:7-12', '4:8', '요한1서 4:8'],
+  ['마 5-7장', '1절', '1절'],
+])('in a sermon on %s "%s" is %s', (reference, verseRef, shown) => {
+  const [first] = analysisOf(['가']).points;
+  const slides = specsOf({ ...analysisOf([]), points: [{ ...first!, verseRef }] }, { reference });
+  expect(slides.find(({ intent }) => intent === 'pointDetail')?.content.reference).toBe(shown);
+});
+
 test("the number of the AI's big idea is shown, also where the sermon has none of its own", () => {
   const plan: Partial<AnalysisSlideContext> & object = { ...context, ...{ bigIdea: '' } };
   const number = specsOf(analysisOf(['가']), plan).find(({ intent }) => intent === 'number');

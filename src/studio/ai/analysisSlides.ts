@@ -80,10 +80,10 @@ function pointItems(points: readonly AnalysisPoint[]): SlideItem[] {
 
 /** "8절" and "vv. 40-41" are verses of the sermon's own chapter, and "2:8" one of its book, where it has only one. */
 const withChapter = (verseRef: string, reference: string): string => {
-  const [, book = ''] = /^(\d?\D+)\d[\d\s:,~–-]*$/.exec(reference) ?? [];
+  const [, book = ''] = /^(\d?\D+(?:\d서\s)?)\d[\d\s:,~–-]*[장편]?$/.exec(reference) ?? [];
   if (/^\d+:\d/.test(verseRef)) return book + verseRef;
   const [, korean, verses = korean] = /^(?:([\d\s,~–-]+)절|(?:vv?\.?|verses?)\s*([\d\s,~–-]+))$/i.exec(verseRef) ?? [];
-  const [chapter] = /^[^:]*\d(?=\s*:[^:]*$)/.exec(reference) ?? [];
+  const [chapter] = /^[^:;,~–-]*\d(?=\s*(?::[^:]*|[장편])?$)/.exec(reference) ?? [];
   return verses && chapter ? `${chapter}:${verses.trim()}` : verseRef;
 };
 
