@@ -132,6 +132,6 @@ test('a Bible that was never downloaded says so, and the others are read meanwhi
   expect(await app.page.locator('html').getAttribute('lang')).toBe(isKorean ? 'ko' : 'en');
   await type('John 3:16');
   await app.page.getByText(/Could not download Korean Revised|개역한글 본문을 내려받지/).waitFor();
-  await app.page.getByText('For God so loved the world').waitFor();
+  await app.page.getByText('For God so loved the world').filter({ visible: true }).waitFor();
   await expect.poll(() => app.page.locator('.hv-version').count()).toBe(1);
 });

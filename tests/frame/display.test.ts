@@ -24,7 +24,7 @@ test('the guide says where the user is and what comes next, and what was folded 
   await expect.poll(async () => Math.abs(await below())).toBeLessThan(10);
   await page.getByRole('button', { name: '요한복음 3:16' }).click();
   await page.getByText('역본을 바꾸거나').waitFor();
-  await page.getByText('하나님이 세상을 이처럼 사랑하사').first().waitFor();
+  await page.getByText('하나님이 세상을 이처럼 사랑하사').filter({ visible: true }).first().waitFor();
   await page.getByRole('button', { name: '접기', exact: true }).click();
   expect(await page.getByText('본문 읽기·역본 비교').isVisible()).toBe(false);
 
@@ -44,7 +44,7 @@ test('the guide says where the user is and what comes next, and what was folded 
   await app.page.getByRole('button', { name: '안내 펼치기' }).click();
   await app.page.getByRole('button', { name: /^성경 보기/ }).click();
   // The reader opens where one read last.
-  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').first().waitFor();
+  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').filter({ visible: true }).first().waitFor();
 });
 
 test('every choice applies at once, by keyboard too, holds however the user leaves, and stays after a restart', async () => {

@@ -20,8 +20,8 @@ test('a phone in the dark shows both translations verse by verse, with nothing b
 
   await app.restart();
   await read('요 3:16');
-  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
-  await app.page.getByText('For God so loved the world').waitFor();
+  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').filter({ visible: true }).waitFor();
+  await app.page.getByText('For God so loved the world').filter({ visible: true }).waitFor();
   const { width, light } = await app.page.evaluate(() => ({
     width: document.documentElement.scrollWidth,
     light: Number(/\d+/.exec(getComputedStyle(document.body).backgroundColor)?.[0]),
@@ -67,7 +67,7 @@ function leaveWhileAsking(): void {
 test('a window that is left during its very first start opens all the same', async () => {
   app = await openApp({ before: leaveWhileAsking });
   await read('요 3:16');
-  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').waitFor();
+  await app.page.getByText('하나님이 세상을 이처럼 사랑하사').filter({ visible: true }).waitFor();
 });
 
 test('the first script stays small, so that the frame is painted at once', async () => {

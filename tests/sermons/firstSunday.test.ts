@@ -67,7 +67,8 @@ test.skipIf(lacks('unzip', 'pdftotext'))(
     await page.getByRole('textbox', { name: '본문 입력' }).click();
     await typeKorean(page, '요 3:16-18');
     await page.keyboard.press('Enter');
-    await page.getByText('하나님이 세상을 이처럼 사랑하사').first().waitFor();
+    // Behind it home may show the same verse.
+    await page.getByText('하나님이 세상을 이처럼 사랑하사').filter({ visible: true }).first().waitFor();
     await press(page, '역본 선택');
     await page
       .getByRole('dialog')
