@@ -4,7 +4,7 @@ import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
 import type { Heading } from './headings';
 import { isListLine, leadsToSong } from './slideText';
 
-/** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …" or "제4대지 …". */
+/** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …", "대지 4. …" or "제4대지 …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
   byWord(
     ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
@@ -13,9 +13,10 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   byWord(['첫', '두', '세', '네', '다섯', '여섯', '일곱'], String.raw`\s*번째(?:로|는|\s*대지)?\s*[,.:]\s*`),
   byWord(['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh'], String.raw`(?:ly)?\s*[,.:]\s*`),
   byFigure('[.:]'),
-  byFigure(String.raw`\s*대지[.:]?`),
+  byFigure(String.raw`\s*대지(?:\s*[.:–—-])?`),
   // "1)" often numbers what stands under "1."
   byFigure(String.raw`\)`),
+  byFigure(String.raw`\s*[:–—-]`),
 ];
 const MOST_LETTERS = 60;
 /** A long sentence is named by its first clause, and said whole. */
@@ -32,7 +33,7 @@ function byWord(words: readonly string[], end: string) {
 }
 
 function byFigure(end: string) {
-  const start = new RegExp(String.raw`^(?:(?:point|제)\s*)?(\d)${end}\s+(\D.*)$`, 'i');
+  const start = new RegExp(String.raw`^(?:(?:point|대지|제)\s*)?(\d)${end}\s+(\D.*)$`, 'i');
   return (line: string) => {
     const [, number, title = ''] = start.exec(line) ?? [];
     return number ? { number: Number(number), title } : null;
