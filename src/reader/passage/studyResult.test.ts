@@ -23,12 +23,17 @@ test('reads a study with its intentions, cards and words', () => {
   });
 });
 
-test.each([
-  ['밤입니다.', '• 두려움\n• 목마름', '밤입니다.\n• 두려움\n• 목마름'],
-  ['밤입니다.\n• 두려움\n• 목마름', '빛이 옵니다.', '밤입니다.\n• 두려움\n• 목마름\n빛이 옵니다.'],
-  ['밤입니다.\n1. 두려움', '빛이 옵니다.', '밤입니다.\n1. 두려움\n빛이 옵니다.'],
-])('lists in an event keep their lines: %j, %j', (content, intention, shown) =>
-  expect(normalizeBibleStudyResult({ historical_context: [{ content, intention }] }).intentions.author).toBe(shown),
+test('a list in the intention of an event keeps its lines', () => {
+  const historical_context = [{ content: '밤입니다.', intention: '• 두려움\n• 목마름' }];
+  expect(normalizeBibleStudyResult({ historical_context }).intentions.author).toBe('밤입니다.\n• 두려움\n• 목마름');
+});
+
+test.each(['밤입니다.\n• 두려움\n• 목마름', '밤입니다.\n1. 두려움'])(
+  'what follows the list %j is no part of it',
+  (content) => {
+    const historical_context = [{ content, intention: '빛이 옵니다.' }];
+    expect(normalizeBibleStudyResult({ historical_context }).intentions.author).toBe(`${content}\n빛이 옵니다.`);
+  },
 );
 
 test.each([

@@ -130,9 +130,13 @@ test('a topic shows no mark of its type, and names its passage in the language o
   expect(rowModel(stored, 'en').topic).toBe('[Luke 24:28-32] The empty chair');
 });
 
-test.each(['로마서 8:1', '마 5:1-2; 눅 6:20'])("a passage on the line of its tag is the sermon's: %s", (passage) =>
-  expect(row(passage, { content_preview: `<p>[본문] ${passage}</p><p>소망</p>` }).reference).toBe(passage),
-);
+test("a passage on the line of its tag is the sermon's", () =>
+  expect(row('t', { content_preview: '<p>[본문] 로마서 8:1</p><p>소망</p>' }).reference).toBe('로마서 8:1'));
+
+test('so are several passages there', () => {
+  const content_preview = '<p>[본문] 마 5:1-2; 눅 6:20</p><p>소망</p>';
+  expect(row('several', { content_preview }).reference).toBe('마 5:1-2; 눅 6:20');
+});
 
 test('an excerpt shows no markup and no picture, and keeps ranges', () => {
   const { excerpt } = row('x', {
