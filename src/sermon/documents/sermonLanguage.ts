@@ -1,7 +1,9 @@
 import { type AppLocale, getAppLocale } from '../../platform';
 import { manuscriptBlocks } from '../text/manuscriptBlocks';
+import { nonEmptyLines } from '../text/paragraphs';
 import { htmlToPlainText } from '../text/plainText';
 import type { LooseSermon } from '../text/researchFields';
+import { assembleSermonFromFields } from './mainText';
 import { isScaffoldText } from './scaffolding';
 
 const HANGUL = /\p{Script=Hangul}/gu;
@@ -19,7 +21,7 @@ export function sermonLanguage(sermon: LooseSermon): AppLocale {
   const written = manuscriptBlocks(sermon).flatMap(({ section, text }) =>
     section === '본문' || isScaffoldText(text) ? [] : text,
   );
-  const fields = [sermon.body, sermon.conclusion].map((value) => htmlToPlainText(value));
+  const fields = nonEmptyLines(assembleSermonFromFields(sermon)).filter((line) => !isScaffoldText(line));
   return (
     textLanguage([...written, ...fields].join(' ')) ?? textLanguage(htmlToPlainText(sermon.title)) ?? getAppLocale()
   );

@@ -582,6 +582,17 @@ test.each([
   expect(slidesOf('title', ...pasted)[0]!.items[0]!.text).toBe(passage);
 });
 
+test('the names of the fields in an outline that is stored as JSON text tell no language', () => {
+  const outline = (point: string, illustration: string) => ({
+    title: '',
+    bible_text: SHORT_VERSES,
+    body: JSON.stringify([{ point, main_content: '', illustration, sub_points: [], conclusion_point: '' }]),
+  });
+  const headingOf = (fields: ReturnType<typeof outline>) => slidesOf('verse', [], fields)[0]!.heading;
+  expect(headingOf(outline('빗길', '아들이 옵니다.'))).toBe('본문 말씀');
+  expect(headingOf(outline('The road', 'A son comes home.'))).toBe('Scripture');
+});
+
 test('English slides show English verses where the manuscript has Korean ones', async () => {
   const sermon = [['We were far from home.'], { title: '' }] as const;
   const verses = '16 For God so loved the world';
