@@ -96,7 +96,7 @@ export async function summarizeSermon(
     ...options,
     onTruncated,
     // Nobody can write much about a few lines.
-    characters: Math.min(targetChars, manuscript.length / 2),
+    characters: Math.min(targetChars, manuscript.length / 5),
     // However short, it is whole sentences.
     enoughLetters: 1,
     vellicordFeature: 'sermon',

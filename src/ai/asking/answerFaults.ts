@@ -14,7 +14,7 @@ import {
 } from '../../platform';
 import { type AnswerFields, parseAiJson, unreadableAnswer } from '../aiJson';
 import { cleanAnswer } from './cleanAnswer';
-import { type Form, namesAny } from './form';
+import { type Form, namesAny, textWithin } from './form';
 
 const KEPT = [' 있던 내용은 그대로입니다.', ' Nothing that was there has changed.'] as const;
 
@@ -78,6 +78,12 @@ export interface Asked {
 /** Models miss a length by half. What is much shorter says why there is nothing. */
 const LEAST_SHARE = { text: 1 / 5, form: 1 / 20 };
 
+/** A refusal knows nothing of the marks around the text, and seldom has more than a few sentences. */
+function leastLength(answer: string, characters: number): number {
+  const excuse = textWithin(answer) === null ? Math.min(characters / 2, getAppLocale() === 'en' ? 360 : 180) : 0;
+  return Math.max(characters * LEAST_SHARE.text, excuse);
+}
+
 function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 0 }: Asked): void {
   let fields: AnswerFields;
   try {
@@ -106,6 +112,6 @@ export function judged(answer: string, asked: Asked, isCut = false): string {
   const text = cleanAnswer(answer);
   if (/^\s*(?:json\s*)?(?:\{\s*["}]|\[\s*[{"])/i.test(text)) throw unreadableAnswer();
   if (isForeign(text, asked.enoughLetters)) throw foreign();
-  if (!isCut && text.length < (asked.characters ?? 0) * LEAST_SHARE.text) throw noAnswer(text || answer);
+  if (!isCut && text.length < leastLength(answer, asked.characters ?? 0)) throw noAnswer(text || answer);
   return text;
 }

@@ -24,6 +24,21 @@ test.each([
   else expect(judged(answer, {})).toBe(answer);
 });
 
+const LONG_REFUSAL = {
+  ko: '이 원고를 요약하는 일은 제가 도울 수 있는 범위를 벗어납니다. 종교적인 글은 다루지 않도록 되어 있어서 그렇습니다. 원고를 직접 읽으며 문단마다 한 문장씩 적어 보시면 좋겠습니다. 다른 글쓰기라면 기꺼이 함께하겠습니다.',
+  en: 'Summaries of religious manuscripts are outside of what I do here, so there is none below. A colleague who heard the sermon may be the best person to ask, and I am glad to work on other kinds of writing with you.',
+};
+
+test.each(['ko', 'en'] as const)('a text of some length needs its marks, or half that length (%s)', (language) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  const asked = { characters: 500 };
+  const refused = expect.objectContaining({ code: 'AI_ANSWER_REFUSED' });
+  expect(() => judged(LONG_REFUSAL[language], asked)).toThrow(refused);
+  const [short, half] = [prose(language, 130), prose(language, 260)];
+  expect(judged(`<text>${short}</text>`, asked)).toBe(short);
+  expect(judged(half, asked)).toBe(half);
+});
+
 test.each([
   ['```\n물론입니다! 요청하신 서론입니다.\n\n**하나님**은 사랑이십니다.\n```', '하나님은 사랑이십니다.'],
   ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '• 은혜\n• 평강'],
