@@ -44,22 +44,35 @@ export interface ImportedDictionaryEntry extends Omit<DictionaryBundleEntry, 'te
   headword: string;
 }
 
-/** A later entry replaces an earlier one of the same headword. */
+const distinct = (items: readonly string[]) => [...new Set(items)];
+
+/** Several entries of one headword, such as three women called Mary, become one. */
 export function buildDictionaryBundle(
   entries: readonly ImportedDictionaryEntry[],
   versionName: string,
   { source, license = 'User Import' }: { source: string; license?: string },
 ): DictionaryBundle {
-  const named = entries.filter(({ headword }) => headword.trim());
+  const named = new Map<string, ImportedDictionaryEntry[]>();
+  for (const entry of entries) {
+    const term = entry.headword.trim();
+    const same = named.get(term);
+    if (same) same.push(entry);
+    else if (term) named.set(term, [entry]);
+  }
   return {
     versionName,
     source,
     license,
     copyright: versionName,
     entries: Object.fromEntries(
-      named.map(({ headword, body, scriptureRefs, strongRefs }) => [
-        headword.trim(),
-        { term: headword.trim(), body: cleanImportedBodyText(body), scriptureRefs, strongRefs },
+      [...named].map(([term, same]) => [
+        term,
+        {
+          term,
+          body: distinct(same.map(({ body }) => cleanImportedBodyText(body))).join('\n\n'),
+          scriptureRefs: distinct(same.flatMap(({ scriptureRefs }) => scriptureRefs)),
+          strongRefs: distinct(same.flatMap(({ strongRefs }) => strongRefs)),
+        },
       ]),
     ),
   };

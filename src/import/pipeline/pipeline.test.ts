@@ -7,6 +7,7 @@ import { type ParsedVerse, withForeignSqlite } from '../../modules/engine';
 import { sampleDatabase } from '../../modules/testing';
 import { withoutStrongs } from '../../scripture';
 import { englishBookName, KOREAN_BOOKS, normalizeBookValue } from '../../scripture/references';
+import { lookupDictionaryEntry } from '../../scripture/resources';
 import * as storage from '../../storage';
 import { fileSource, type ImportSource, importModule, importSourceOf, previewImport } from '.';
 import { importModuleFile, importTxtFolder } from './importRuns';
@@ -407,6 +408,15 @@ test('words in angle brackets stay in their sentence, while a heading before a v
     '땅이 혼돈하고',
   ]);
   expect(report?.leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['천지 창조'] }]);
+});
+
+test('the entry of a name tells of everybody who had it', async () => {
+  const people =
+    '마리아: 예수님의 어머니이다.\n마르다: 베다니에 살았다.\n마리아: 막달라 사람이다.\n마리아: 막달라 사람이다.';
+  const { code } = await importModuleFile(file('사전.txt', people), { category: 'dictionary' });
+  expect(await lookupDictionaryEntry(code, '마리아')).toMatchObject({
+    body: '예수님의 어머니이다.\n\n막달라 사람이다.',
+  });
 });
 
 test('a database of our own form keeps its kind, and is refused with a trigger', async () => {

@@ -193,6 +193,17 @@ test('an entry in pieces of RTF keeps its words and paragraphs', async () => {
   ]);
 });
 
+test('the entries of a name that several people had become one, in which all of them are found', async () => {
+  const file = await database(`CREATE TABLE dictionary (topic, definition); INSERT INTO dictionary VALUES
+    ('Mary', 'The mother of Jesus.'), ('Martha', 'Of Bethany.'), ('Mary', 'Of Magdala.'), ('Mary', 'Of Magdala.')`);
+  expect(
+    await rowsOf((await convert(file, 'dictionary')).bytes, 'SELECT headword, body FROM dictionary_entries'),
+  ).toEqual([
+    ['Martha', 'Of Bethany.'],
+    ['Mary', 'The mother of Jesus.\n\nOf Magdala.'],
+  ]);
+});
+
 test('a search for a tag finds no entry, and one without words is named', async () => {
   const file = await database(`CREATE TABLE dictionary (topic, definition);
     INSERT INTO dictionary VALUES ('사랑', '<p><b>오래</b> 참고<br/>온유하며</p>'), ('그림', '<img src="a.png"/>')`);

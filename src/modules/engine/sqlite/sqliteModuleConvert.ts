@@ -199,17 +199,24 @@ function* versesOf(rows: Iterable<MappedRow>, layout: BibleVerseLayout, account:
   if (held) yield* withShared(held);
 }
 
+/** The rows come in order, and those of one headword become one entry: who looks a name up gets a single one. */
 function* entriesOf<Row>(
   rows: Iterable<Row>,
   toEntry: (row: Row) => ParsedDictionaryEntry | null,
 ): Generator<ParsedDictionaryEntry> {
-  let last: ParsedDictionaryEntry | undefined;
+  let held: ParsedDictionaryEntry | undefined;
+  let bodies = new Set<string>();
   for (const row of rows) {
     const entry = toEntry(row);
-    if (!entry || (entry.headword === last?.headword && entry.body === last.body)) continue;
-    last = entry;
-    yield entry;
+    if (!entry) continue;
+    if (held && held.headword !== entry.headword) {
+      yield { ...held, body: [...bodies].join('\n\n') };
+      bodies = new Set();
+    }
+    held = entry;
+    bodies.add(entry.body);
   }
+  if (held) yield { ...held, body: [...bodies].join('\n\n') };
 }
 
 /** What the mapping to the 66 books leaves out of a table of verses. */
