@@ -165,6 +165,28 @@ test('a sermon begun in the reader shows its title field, is stored with its fir
   await close();
 });
 
+test('a sermon begun for a day of the calendar keeps that day while its passage is looked up', async () => {
+  const { page, close } = await openApp({ atHome: true, width: 1366, height: 680 });
+  onTestFinished(close);
+  const date = page.getByLabel('설교일', { exact: true });
+  await press(page, '일정 관리');
+  const day = page.locator('.hv-day').nth(20);
+  const isoDate = (await day.getAttribute('data-day')) ?? '';
+  await day.click();
+  await press(page, '이 날짜에 새 설교 쓰기');
+  await expect.poll(() => date.inputValue()).toBe(isoDate);
+  await press(page, '말씀 탐구');
+  await page.getByPlaceholder('요 3:16').first().fill('눅 15:8-10');
+  await page.keyboard.press('Enter');
+  await press(page, /^설교 쓰러 가기/);
+  await press(page, /^직접 작성/);
+  await manuscriptOf(page).locator('.sermon-bible-verse-line').first().waitFor();
+  expect(await date.inputValue()).toBe(isoDate);
+  // "새 설교" is another one.
+  await press(page, '새 설교');
+  await expect.poll(() => date.inputValue()).toBe('');
+});
+
 test('a series begun at the desk has the open sermon as its first', async () => {
   const { page, errors, close } = await openApp();
   onTestFinished(close);

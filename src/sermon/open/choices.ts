@@ -11,6 +11,8 @@ interface Choices {
   passage: PassageReference | null;
   /** The user picked the passage while no sermon could take it. */
   isPassageWaiting: boolean;
+  /** Its day in the calendar, where one was chosen before its first word. */
+  day: { sermon_date?: unknown; instead_of?: unknown };
   sermonType: SermonType;
   category: string;
   targetMinutes: number;
@@ -22,6 +24,7 @@ interface Choices {
 export const useChoices = create<Choices>(() => ({
   passage: null,
   isPassageWaiting: false,
+  day: {},
   sermonType: 'one-point',
   category: DEFAULT_CATEGORIES.management,
   targetMinutes: 30,

@@ -127,8 +127,11 @@ export async function closeOpenSermon(workspace: Workspace = 'management'): Prom
   if (!isOnlyRead && sermon?.isStored && workspace === 'management') {
     useChoices.setState({ lastClosed: { id: sermon.id, name: nameOf(sermon.present()) } });
   }
-  // Who left before the first word comes back to the passage that was brought.
-  if (workspace === 'management' && sermon && !sermon.isStored) useChoices.setState({ isPassageWaiting: true });
+  // Who left before the first word comes back to the passage that was brought, and to the day that was chosen.
+  if (workspace === 'management' && sermon && !sermon.isStored) {
+    const { sermon_date, instead_of } = sermon.present();
+    useChoices.setState({ isPassageWaiting: true, day: { sermon_date, ...(instead_of ? { instead_of } : {}) } });
+  }
   dropOpenSermon(workspace);
   return true;
 }
@@ -146,6 +149,7 @@ function show(workspace: Workspace, record: SermonRecord, stored: StoredSermon |
     useChoices.setState(({ sermonType }) => ({
       passage: pickablePassage(passageTextOf(record)),
       isPassageWaiting: false,
+      day: {},
       sermonType: detectSermonType(record) ?? sermonType,
       category: trimmedTextOf(record.category) || DEFAULT_CATEGORIES.management,
     }));

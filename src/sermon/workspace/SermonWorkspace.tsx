@@ -32,9 +32,9 @@ const openManuscript = () => openSermonContext('management');
 
 /** The desk is never without a sermon. A passage that was picked for an AI draft goes into a blank one. */
 async function layOutSermon(): Promise<void> {
-  const { passage, isPassageWaiting } = useChoices.getState();
+  const { passage, isPassageWaiting, day } = useChoices.getState();
   const isWanted = () => useSection.getState().view === 'editor' && !openSermonOf('management');
-  if (isWanted()) await openNewSermon({}, isWanted);
+  if (isWanted()) await openNewSermon(day, isWanted);
   const sermon = presentSermon();
   if (passage && isPassageWaiting && sermon && isBlankSermon(sermon)) await pickPassage(passage, { isBrought: true });
 }

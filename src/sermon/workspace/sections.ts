@@ -115,7 +115,7 @@ export function startNewSermon(): Promise<boolean> {
   const isDrafting = useSection.getState().section === 'ai';
   return moveTo(isDrafting ? 'ai' : 'manual', async (isWanted) => {
     const isStarted = await (isDrafting ? closeOpenSermon() : openNewSermon({}, isWanted));
-    if (isStarted) useChoices.setState({ aiTopic: '', passage: null, isPassageWaiting: false });
+    if (isStarted) useChoices.setState({ aiTopic: '', passage: null, isPassageWaiting: false, day: {} });
     return isStarted;
   });
 }
