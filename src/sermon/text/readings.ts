@@ -9,8 +9,26 @@ const SPEAKER =
   /^[([]?(?:인도자?|사회자?|집례자?|목사|목회자|회중|교인들?|성도들?|다 ?같이|다 ?함께|leader|minister|pastor|people|congregation|all)\s*[)\]:：]|^[LPC][:：]/i;
 /** Of one speaker. */
 const MOST_LINES = 3;
+/** What the import of a document writes above its footnotes. */
+const NOTES = /^(?:각주|Notes)$/;
 
-/** A responsive reading that a preacher keeps beside the sermon belongs to the service, as its hymns do. */
+/** The footnotes below an imported manuscript. Where the sermon goes on under such a line, it was the preacher's own. */
+function footnotesIn(content: string, blocks: readonly ManuscriptBlock[]): readonly ManuscriptBlock[] {
+  const at = blocks.findLastIndex(({ text }) => NOTES.test(text));
+  const title = blocks[at];
+  const notes = blocks.slice(at);
+  const isBelow =
+    title &&
+    title.start > content.length / 2 &&
+    !/<h[1-6]\b/i.test(content.slice(title.start)) &&
+    notes.every(({ section, level }) => section === title.section && level !== 1);
+  return isBelow ? notes : [];
+}
+
+/**
+ * A responsive reading that a preacher keeps beside the sermon belongs to the service, as its hymns do. Footnotes are
+ * for reading, too.
+ */
 export function withoutReadings(content: string): string {
   const blocks = manuscriptBlocks({ content });
   const reading: ManuscriptBlock[] = [];
@@ -23,5 +41,6 @@ export function withoutReadings(content: string): string {
     } else if (between && between.length < MOST_LINES) between.push(block);
     else between = undefined;
   }
-  return cutOut(content, reading);
+  const notes = footnotesIn(content, blocks);
+  return cutOut(content, [...reading.filter((block) => !notes.includes(block)), ...notes]);
 }

@@ -322,6 +322,21 @@ test.each([
   expect(preachedText(sermonOf(lines, raw))).not.toMatch(/교독|회중|People/);
 });
 
+test('the footnotes below an imported manuscript are for reading, not for the screen', () => {
+  const said = '<h2>1. Counting</h2><p>He counted his fasts, and he was pleased with the sum.</p>';
+  const shown = (content: string) =>
+    [...textsOf('outline', [], { content }), ...textsOf('body', [], { content })].join('\n');
+  for (const title of ['Notes', '각주']) {
+    const notes = `<p>${title}</p><p>K. Bailey, <em>Jesus</em>, 343.</p><p>Cf. Luke 23:48.</p>`;
+    expect(shown(said + notes)).toBe(shown(said));
+    expect(preachedText({ content: said + notes })).not.toMatch(/Bailey|Luke 23/);
+    // The preacher's own line, with the sermon going on below it.
+    expect(shown(`${said}${notes}<h2>2. Asking</h2><p>He asked.</p>`)).toContain('Bailey');
+    expect(shown(`${said}${notes}<p>Conclusion</p><p>He asked.</p>`)).toContain('Bailey');
+    expect(shown(`<p>${title}</p>${said.replaceAll('h2', 'p')}`)).toContain('fasts');
+  }
+});
+
 test('tags within a sermon are no points', () => {
   const content = '<p>비가 왔습니다.</p><p>[본문]</p><p>길을 갔습니다.</p><p>[제목]</p><p>해가 났습니다.</p>';
   expect(slidesOf('body', [], { content })).toHaveLength(0);
