@@ -16,7 +16,8 @@ function textsIn(value: unknown): string[] {
     : [];
 }
 
-export const searchable = (text: unknown): string => toNfc(text).toLowerCase();
+/** An AI writes "God’s" where a keyboard types "God's". */
+export const searchable = (text: unknown): string => toNfc(text).toLowerCase().replace(/[‘’]/g, "'");
 
 /** A reload keeps the items that haven't changed, and so what is known of them. */
 const known = new WeakMap<LibraryItem, { title: string; text: string }>();

@@ -88,6 +88,12 @@ test('a rebuilt draft is found by the words of its source and by its own', async
   expect(['목자', '등대지기', '어부'].map(isFound)).toEqual([true, true, false]);
 });
 
+test('a printed apostrophe is found by the one that a keyboard types, and the other way round', () => {
+  const sermons = ['God’s love', "God's love"].map((title) => row(title, { title }));
+  const found = (text: string) => filterSermonList(sermons, { ...EMPTY_SERMON_FILTERS, text }, manuscripts());
+  expect(["god's", 'God’s'].map((text) => found(text).length)).toEqual([2, 2]);
+});
+
 test('a sermon is found by every verse of its passage, also while that is typed', () => {
   const all = [row('light', { bible_reference: '요한복음 3:9-18' })];
   const count = (text: string) => {

@@ -42,7 +42,8 @@ export interface SermonFacts {
   searchText: string;
 }
 
-export const searchForm = (text: string): string => text.normalize('NFC').toLowerCase();
+/** Word prints "God’s" where a keyboard types "God's". */
+export const searchForm = (text: string): string => text.normalize('NFC').toLowerCase().replace(/[‘’]/g, "'");
 
 export function parseSermonTags(tags: unknown): string[] {
   let list = tags;

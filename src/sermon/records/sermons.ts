@@ -69,8 +69,8 @@ export async function getSermonsForStats() {
 
 const SEARCHED_FIELDS = ['title', 'topic', 'bible_verses', 'tags', 'content'];
 
-/** Files of a Mac spell Hangul in single letters. */
-const searchForm = (text: string) => collapseSpaces(text.normalize('NFC').toLocaleLowerCase());
+/** Files of a Mac spell Hangul in single letters, and Word prints "God’s". */
+const searchForm = (text: string) => collapseSpaces(text.normalize('NFC').toLocaleLowerCase().replace(/[‘’]/g, "'"));
 
 function readableField(sermon: SermonRecord, field: string): string {
   const value = sermon[field];

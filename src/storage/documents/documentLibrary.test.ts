@@ -137,6 +137,11 @@ test('finds pages by their text, their numbers and what is known of them', async
   });
 });
 
+test('a printed apostrophe is found by the one that a keyboard types', async () => {
+  await save({ id: 'a' }, [page(1, 'The Shepherd’s voice'), page(2, 'The shepherds')]);
+  expect(await found("shepherd's voice", { pageResults: true })).toEqual(['a:1']);
+});
+
 test('a page that cites a passage over two chapters is found by each verse of it', async () => {
   const cited = ['(이사야 52:13-53:12)', '사 52장 13절–53장 12절', 'Isaiah 53:12-54:1', 'Isa. 52:13-15: 53 words'];
   await save(

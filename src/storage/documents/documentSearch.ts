@@ -49,6 +49,8 @@ export interface LibrarySearchHit {
   relatedTerms: { term: string; kind: string }[];
 }
 
+const searchForm = (text: string) => text.toLowerCase().replace(/[‘’]/g, "'");
+
 export const MOST_FOUND_PAGES = 120;
 const MOST_DOCUMENTS = 100;
 const MOST_DETAILS = 12;
@@ -89,13 +91,15 @@ function fitting(filters: LibrarySearchFilters, query: string, references: reado
   compares('p.ocr_quality_score >= ?', filters.ocrQualityMin);
   if (query) {
     const texts = ['p.body', 'p.title', ...SEARCHED_COLUMNS.map((column) => `d.${column}`)];
+    // A book prints "God’s" where a keyboard types "God's"; "_" fits either.
+    const typed = query.replace(/['‘’]/g, '_');
     where.add(
       `${texts.map((column) => `${column} LIKE ?`).join(' OR ')} OR EXISTS (
          SELECT 1 FROM document_search_terms t
          WHERE t.document_id = p.document_id AND t.page_number = p.page_number
            AND (t.normalized_term LIKE ? OR t.normalized_term IN (SELECT value FROM json_each(?))))`,
-      ...texts.map(() => `%${query}%`),
-      `%${query.normalize('NFKC').toLowerCase()}%`,
+      ...texts.map(() => `%${typed}%`),
+      `%${typed.normalize('NFKC').toLowerCase()}%`,
       JSON.stringify(references),
     );
   }
@@ -169,7 +173,7 @@ async function searchDocuments(documents: readonly { id: string }[], filters: Li
        ${byPage ? 'ORDER BY pageNumber' : 'GROUP BY d.id'} LIMIT ?`,
       [id, ...where.params, most - hits.length],
     );
-    hits.push(...pages.map((page) => toSearchHit(page, query.toLowerCase())));
+    hits.push(...pages.map((page) => toSearchHit(page, searchForm(query))));
     if (hits.length >= most) break;
     await yieldToPage();
   }
@@ -181,7 +185,7 @@ function toSearchHit(
   query: string,
 ): LibrarySearchHit {
   const place = [page.documentId, page.pageNumber, MOST_DETAILS];
-  const paragraph = query ? page.body.split(/\n{2,}/).findIndex((text) => text.toLowerCase().includes(query)) : -1;
+  const paragraph = query ? page.body.split(/\n{2,}/).findIndex((text) => searchForm(text).includes(query)) : -1;
   return {
     ...page,
     ocrQualityScore: page.ocrQualityScore ?? 0,
