@@ -7,6 +7,7 @@ import {
   updatePericopeFields,
   withMethodFields,
 } from '../open/methodFields';
+import { outlineLineFromText } from './mainPoints';
 import { normalizePericopeProject } from './methodProjects';
 import { normalizeBigIdeaPoint, onePointBodyText } from './onePointBody';
 import { removeRepeatedLead } from './onePointRepair';
@@ -45,6 +46,10 @@ test('sections of a few words are sections too', () => {
   expect(texts()).toEqual(['하나', '둘', '셋', '', '', '']);
   expect(texts(manuscriptFallback.replace('둘', '다른'))).toEqual(['하나', '다른', '셋', '', '', '']);
 });
+
+test.each(['In Rom. 8:28 Paul promises good.', 'Dr. King had a dream.'])('"%s" is a whole outline line', (sentence) =>
+  expect(outlineLineFromText(`${sentence} We wait for it.`)).toBe(sentence),
+);
 
 test('only the repeat is taken out of a section', () => {
   const lead = `${long('처음')} 여기까지.`;

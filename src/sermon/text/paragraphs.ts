@@ -56,7 +56,7 @@ export const breakNumberedParagraphs = (value: unknown): string =>
     .replace(/(?<=\S)[^\S\n]*\n\s*(?=\d{1,2}\.\s+[^\d\s])/g, '\n');
 
 /** "Dr. King", "Mt. Sinai", "i.e. the", "1 Cor. 13", '"Why?" Ruth asked.' and '"… for good." (Romans 8:28)' stay whole. */
-const SENTENCE_GAP = new RegExp(
+export const SENTENCE_GAP = new RegExp(
   String.raw`(?<=[.!?…]["'»」』]?(?:\s\([^()]*\d:\d[^()]*\))?)(?<!\b(?:[A-Za-z]|${SHORTENED}|[Cc]f|[Cc]h(?:ap)?|[Vv](?:v|s|er)|[Pp]p)\.|\b[A-Z][a-z]{1,5}\.(?= \d)|\d\. \d{1,2}\.|\b\d{4}\.(?= \d{1,2}\.))\s+(?!\s|[a-z]|\d+:\d|\([^()]*\d:\d|(?<="\s+)(?:이?라[고며]|하[고며]|\S+ (?:asked|said|cried|shouted|물었|말했|대답했)))`,
 );
 const CONNECTIVES =
