@@ -58,6 +58,7 @@ export {
   isPlainObject,
   normalizeLookupKey,
   parseJsonLoose,
+  searchForm,
   toNfc,
   withoutCantillation,
 } from './values';

@@ -28,6 +28,9 @@ export const escapeRegExp = (text: string): string => text.replace(/[.*+?^${}()|
 
 export const toNfc = (value: unknown): string => String(value ?? '').normalize('NFC');
 
+/** How a text and what is typed to find it are compared: files of a Mac spell Hangul in single letters, and print has "God’s". */
+export const searchForm = (text: unknown): string => toNfc(text).toLowerCase().replace(/[‘’]/g, "'");
+
 /** Hebrew with its vowels, but without the signs for chanting. */
 export const withoutCantillation = (text: string): string => text.replace(/[\u0591-\u05af\u05bd]/g, '');
 

@@ -1,5 +1,5 @@
 import { normalizeAiText } from '../../ai';
-import { isPlainObject, removeHtmlTags, toNfc, yieldToPage } from '../../platform';
+import { isPlainObject, removeHtmlTags, searchForm, yieldToPage } from '../../platform';
 import type { LibraryItem } from './libraryItems';
 import { parseContentJson } from './storedRecords';
 
@@ -16,9 +16,6 @@ function textsIn(value: unknown): string[] {
     : [];
 }
 
-/** An AI writes "God’s" where a keyboard types "God's". */
-export const searchable = (text: unknown): string => toNfc(text).toLowerCase().replace(/[‘’]/g, "'");
-
 /** A reload keeps the items that haven't changed, and so what is known of them. */
 const known = new WeakMap<LibraryItem, { title: string; text: string }>();
 
@@ -30,7 +27,7 @@ export function searchableTextsOf(item: LibraryItem) {
       '**',
       '',
     );
-    texts = { title: searchable(item.query), text: searchable(text) };
+    texts = { title: searchForm(item.query), text: searchForm(text) };
     known.set(item, texts);
   }
   return texts;
@@ -50,7 +47,7 @@ let last: { items: readonly LibraryItem[]; wanted: string; found: readonly Libra
 
 export function searchItems(items: readonly LibraryItem[], typed: string): readonly LibraryItem[] {
   if (!typed.trim()) return items;
-  const wanted = searchable(typed);
+  const wanted = searchForm(typed);
   // One more letter leaves some of what was found before it.
   const within = last?.items === items && wanted.includes(last.wanted) ? last.found : items;
   const found = within.filter((item) => {

@@ -1,7 +1,7 @@
-import { escapeRegExp, isPlainObject, jsonReader, storedValue, textOf } from '../../platform';
+import { escapeRegExp, isPlainObject, jsonReader, searchForm, storedValue, textOf } from '../../platform';
 import { type NamedPassage, passageEndChapter, passagesMeet, readPassages } from '../../scripture/references';
 import type { Manuscripts } from './manuscripts';
-import { type SermonFacts, searchForm } from './sermonFacts';
+import type { SermonFacts } from './sermonFacts';
 
 export const searchWords = (text: string): string[] => searchForm(text).split(/\s+/).filter(Boolean);
 

@@ -1,5 +1,5 @@
 import { create } from 'zustand';
-import { formatLocalizedDay, getAppLocale, isModernUi, textOf } from '../../platform';
+import { formatLocalizedDay, getAppLocale, isModernUi, searchForm, textOf } from '../../platform';
 import {
   EMPTY_SERMON_FILTERS,
   filterSermonList,
@@ -12,7 +12,7 @@ import {
   searchWords,
 } from './filters';
 import type { Manuscripts } from './manuscripts';
-import { type SermonFacts, searchForm } from './sermonFacts';
+import type { SermonFacts } from './sermonFacts';
 
 const dates = ({ sermon }: SermonFacts) =>
   [sermon.sermon_date, sermon.created_at].flatMap((day) => [

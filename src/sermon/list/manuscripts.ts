@@ -3,11 +3,10 @@
 import { useEffect, useState } from 'react';
 import { create } from 'zustand';
 import { api, type SermonListItem } from '../../api';
-import { inBackground, textOf, visitWithPauses } from '../../platform';
+import { inBackground, searchForm, textOf, visitWithPauses } from '../../platform';
 import { manuscriptTextLength } from '../documents';
 import type { Workspace } from '../open/saveQueue';
 import { contentAsText } from '../text';
-import { searchForm } from './sermonFacts';
 
 interface Manuscript {
   stamp: string;

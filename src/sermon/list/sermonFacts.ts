@@ -1,7 +1,7 @@
 // What the list, its filters and its figures read of a row, found once.
 
 import type { SermonCategory, SermonListItem } from '../../api';
-import { collapseSpaces, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
+import { collapseSpaces, searchForm, textOf, trimmedTextOf, visitWithPauses } from '../../platform';
 import {
   formatParsedReference,
   type NamedPassage,
@@ -43,7 +43,6 @@ export interface SermonFacts {
 }
 
 /** Word prints "God’s" where a keyboard types "God's". */
-export const searchForm = (text: string): string => text.normalize('NFC').toLowerCase().replace(/[‘’]/g, "'");
 
 export function parseSermonTags(tags: unknown): string[] {
   let list = tags;

@@ -1,7 +1,7 @@
 // The sermons that the user writes. In browser storage every write is guarded and queued for the device sync.
 import type { SermonListItem, SermonRecord } from '../../api';
 import { sermonRecordTexts } from '../../i18n';
-import { collapseSpaces, isPhoneShellApp, pickTexts, textOf } from '../../platform';
+import { collapseSpaces, isPhoneShellApp, pickTexts, searchForm, textOf } from '../../platform';
 import {
   APP_DB,
   dbRun,
@@ -69,8 +69,7 @@ export async function getSermonsForStats() {
 
 const SEARCHED_FIELDS = ['title', 'topic', 'bible_verses', 'tags', 'content'];
 
-/** Files of a Mac spell Hangul in single letters, and Word prints "God’s". */
-const searchForm = (text: string) => collapseSpaces(text.normalize('NFC').toLocaleLowerCase().replace(/[‘’]/g, "'"));
+const onOneLine = (text: string) => collapseSpaces(searchForm(text));
 
 function readableField(sermon: SermonRecord, field: string): string {
   const value = sermon[field];
@@ -81,12 +80,12 @@ function readableField(sermon: SermonRecord, field: string): string {
 }
 
 export async function searchSermons(query: string, field = 'all') {
-  const needle = searchForm(query);
+  const needle = onOneLine(query);
   if (!needle) return getSermons();
   const fields = field === 'all' ? SEARCHED_FIELDS : [field];
   const data: SermonListItem[] = [];
   for await (const sermon of liveSermons()) {
-    if (fields.some((name) => searchForm(readableField(sermon, name)).includes(needle)))
+    if (fields.some((name) => onOneLine(readableField(sermon, name)).includes(needle)))
       data.push(listItemOf(SERMONS, sermon));
   }
   return { data };

@@ -133,11 +133,10 @@ export function HelpFaqTab({ onManual }: { onManual(menu: MenuId): void }) {
   const countOf = (id: FaqTopicId | 'all') =>
     id === 'all' ? items.length : items.filter(({ category }) => category === id).length;
   const topics = content.FAQ_CATEGORIES.filter(({ id }) => countOf(id) > 0);
-  const query = search.trim().toLowerCase();
-  const shown = items.filter(
-    (item) => (topic === 'all' || item.category === topic) && textOf(item).toLowerCase().includes(query),
-  );
-  const shots: readonly FaqShot<string>[] = topic === 'all' || query ? [] : (content.FAQ_SHOTS[topic] ?? []);
+  const words = search.toLowerCase().split(/\s+/).filter(Boolean);
+  const isAbout = (item: (typeof items)[number]) => words.every((word) => textOf(item).toLowerCase().includes(word));
+  const shown = items.filter((item) => (topic === 'all' || item.category === topic) && isAbout(item));
+  const shots: readonly FaqShot<string>[] = topic === 'all' || words.length ? [] : (content.FAQ_SHOTS[topic] ?? []);
   const hasShots = Object.keys(content.FAQ_SHOTS).length > 0;
 
   function choose(id: FaqTopicId | 'all'): void {
@@ -193,7 +192,7 @@ export function HelpFaqTab({ onManual }: { onManual(menu: MenuId): void }) {
           <h3>{t.questionsLabel}</h3>
         </section>
       )}
-      {hasShots && topic === 'all' && !query && <p className="hvi-hint">{t.shotsAllHint}</p>}
+      {hasShots && topic === 'all' && !words.length && <p className="hvi-hint">{t.shotsAllHint}</p>}
       {shown.length > 0 ? (
         <ul className="hv-help__faqs">
           {shown.map((item) => (

@@ -65,6 +65,18 @@ test('questions are found by their words, in a topic or in all of them', () => {
   expect(screen.queryByRole('button', { name: '메뉴 안내에서 자세히 보기' })).toBeNull();
 });
 
+test('the words of a search stand in any order', () => {
+  show();
+  openTab('궁금해요');
+  const questions = () => screen.getAllByRole('button', { expanded: false }).map(({ textContent }) => textContent);
+  const search = screen.getByRole('textbox');
+  fireEvent.change(search, { target: { value: '비밀번호 잃' } });
+  expect(questions().join('\n')).toContain('비밀번호');
+  const found = questions();
+  fireEvent.change(search, { target: { value: '잃  비밀번호' } });
+  expect(questions()).toEqual(found);
+});
+
 test('the figure in won holds only the rates that are shown', async () => {
   const total = { supplierUsd: 1, requests: 3, estimatedKrw: 1400, estimatedPayingKrw: 1903 };
   const answer = { data: { total, feeBreakdown: { bankSpreadPercent: 3, vatPercent: 10 } } };

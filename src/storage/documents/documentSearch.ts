@@ -1,4 +1,4 @@
-import { yieldToPage } from '../../platform';
+import { searchForm, yieldToPage } from '../../platform';
 import { type PassageReference, passagesMeet, readTypedReference } from '../../scripture/references';
 import { bookDb } from '../book/browserSqliteStore';
 import type { SqlParam } from '../sqlite/sqliteValues';
@@ -48,8 +48,6 @@ export interface LibrarySearchHit {
   detectedReferences: string[];
   relatedTerms: { term: string; kind: string }[];
 }
-
-const searchForm = (text: string) => text.toLowerCase().replace(/[‘’]/g, "'");
 
 export const MOST_FOUND_PAGES = 120;
 const MOST_DOCUMENTS = 100;
