@@ -220,6 +220,8 @@ An athlete with Philippians 4:13 on his wall told us, "I look at it when I lose,
 Beside Romans 8:35 the missionary had written, “Not parted today either.”
 We read verse 28 together, and the children asked, ‘So may I fail the test?’
 First week: “The Love That Never Lets Go” (Romans 8:35-39)
+“Come unto me” (Matthew 11:28). “But I'm too tired to come.” That was my answer last year.
+“Who can be against us?” (Romans 8:31; Psalm 23:4) “I know somebody who can.” That is what we think.
 Second week: “Faith That Overcomes” (1 John 5:4)
 The “golden chain” of Romans 8:29-30 has five links.
 Bonhoeffer, meditating on Matthew 11:28, noted, “His call is grace.”

@@ -91,7 +91,12 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
     const [earlierStart = from, start = from] = isLed ? [ends.at(-2), opening] : [opening, opening];
     const rest = masked(end, Math.min(text.length, end + 120));
     const [after = ''] = ON_NEXT_LINE.exec(rest) ?? /^.*?(?:[.!?](?=\s|$)|\n|$)/s.exec(rest) ?? [];
-    const isBehind = BEHIND.test(after);
+    const [source = ''] = BEHIND.exec(after) ?? [];
+    const isBehind = source !== '';
+    // “…” (§). “…”: what stands in brackets behind one quotation doesn't lead to the next.
+    const sources = /^\p{L}/u.test(source) ? 0 : source.split('§').length - 1;
+    const nearest = references.filter((reference) => reference.at >= end)[sources - 1];
+    if (nearest) last = nearest.at + nearest.written.length;
     const behind = after.includes('§') ? references.find((reference) => reference.at >= end) : undefined;
     const before = references.findLast(
       (reference) => reference.at >= (isLed ? earlierStart : start) && reference.at < at,
