@@ -31,14 +31,15 @@ export const cleanHymnTitle = (title: unknown): string =>
       /^찬송\s*CCM\s*[-:]?\s*/i,
       /^찬양\s*CCM\s*[-:]?\s*/i,
       /^\[?CCM\]?\s*-?\s*/i,
+      /\s*\((?:새?찬송가?\s*)?\d+\s*장\)$/,
     ]
       .reduce((rest, label) => rest.replace(label, ''), trimmedTextOf(title))
       .replace(/^["“]([^"“”]*)["”]$/, '$1'),
   );
 
-/** Models also write it into the title: "304장 그 크신 하나님의 사랑", "찬송가 304장 …". */
+/** Models also write it into the title: "304장 그 크신 하나님의 사랑", "찬송가 304장 …", "… (304장)". */
 const hymnNumberOf = ({ number, title }: HymnRecommendation): string =>
-  cleanHymnNumber(number) || (/^(?:새?찬송가?\s*)?(\d+)\s*장/.exec(trimmedTextOf(title))?.[1] ?? '');
+  cleanHymnNumber(number) || (/(?:^|\()(?:새?찬송가?\s*)?(\d+)\s*장/.exec(trimmedTextOf(title))?.[1] ?? '');
 
 /** `position` counts among the CCM entries: of those that don't say which they are, the first is the hymn. */
 export function classifyHymnKind(entry: HymnRecommendation, position = -1): HymnKind {

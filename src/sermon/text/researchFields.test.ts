@@ -34,6 +34,12 @@ test.each([
 test('plain text keeps a title in angle brackets', () =>
   expect(toPlainSermonText('[예화] **<천로역정>**<br><b>은</b> &amp;lt; <p')).toBe('<천로역정>\n은 <'));
 
+test.each([{ number: '273' }, {}])('the number of a hymn behind its title is told once, with %j', (more) =>
+  expect(formatHymnRecommendations([{ type: 'hymn', title: '나 주를 멀리 떠났다 (새찬송가 273장)', ...more }])).toBe(
+    '새찬송가 273장 - 나 주를 멀리 떠났다',
+  ),
+);
+
 test('hymns are named by their kind and their place', () => {
   const hymns = [
     { type: 'hymn', number: '305장', title: '새찬송가 305장 - "X"' },
