@@ -313,6 +313,14 @@ test("nor the name by which the form asks for it, while other words before a col
   ]);
 });
 
+test('what is said of the parts of a sermon keeps their names, and the text of such a part has none', () => {
+  const report = { notes: '서론: 3분, 본론: 14분, 결론: 3분', issues: ['결론: 결단이 없습니다.', '제목: 깁니다.'] };
+  expect(cleanAnswerDeep(report)).toEqual(report);
+  const form = { conclusion: text('결론. 640자 이상', 'The conclusion. At least 1280 characters') };
+  for (const name of ['결론:', '**결론:**', '[결론]', '**Conclusion**:'])
+    expect(readForm(form, cleanAnswerDeep({ conclusion: `${name} 갑시다.` }))).toEqual({ conclusion: '갑시다.' });
+});
+
 test("in a part of an answer an assent by itself is the preacher's", () => {
   const said = { theology: '물론입니다!\n\n하나님은 아십니다.' };
   expect(cleanAnswerDeep(said)).toEqual(said);

@@ -151,9 +151,9 @@ const NAME_OF_PART =
 
 /**
  * The page has a heading for each text of its own. Where a text has several, they are its outline, and stay, but for the
- * name of the one part that the text is.
+ * name of the one part that the text is. In a part of an answer "서론: 3분, 본론: 14분" is told about a sermon.
  */
-function withoutOwnHeading(text: string): string {
+function withoutOwnHeading(text: string, isWhole: boolean): string {
   const [heading, ...others] = text.matchAll(HEADING);
   const isName = ([words]: readonly string[]) => NAME_OF_PART.test(words ?? '');
   if (!heading || (others.length && (!isName(heading) || others.some(isName)))) return text;
@@ -163,6 +163,7 @@ function withoutOwnHeading(text: string): string {
     .trim()}\n\n`;
   const before = GREETINGS.reduce((rest, greeting) => rest.replace(greeting, ''), above);
   const after = text.slice(heading.index + heading[0].length);
+  if (!isWhole && /^[ \t]*\S/.test(after)) return text;
   return before.trim() || !after.trim() ? text : after;
 }
 
@@ -221,7 +222,7 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(STRUCK_OUT, '')
     .replace(HASHTAGS, '')
     .replace(PICTURES, '');
-  const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose)));
+  const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose), isWhole));
   const text = asked === null ? withoutTalk(told, isWhole) : told.replace(LENGTH_AT_END, '');
   // A whole text needs no marks around it, nor does what a model hands over: a line by itself may quote somebody.
   const plain = text.includes('\n') || text !== told ? text.replace(/^"([^"]+)"$/, '$1') : text;
@@ -229,7 +230,7 @@ export function cleanAnswer(answer: string, isWhole = true): string {
   // One line is no list, and a title needs no marks either.
   return plain
     .replace(/^• /, '')
-    .replace(/^(?:(?:설교 )?제목|(?:Sermon )?Title): (?=[^:]+$)/, '')
+    .replace(/^(?:(?:설교 )?제목|(?:Sermon )?Title): (?=[^:]*[^:.]$)/, '')
     .replace(/^["“]([^"“”.,!?]{1,30})["”]$/, '$1');
 }
 
