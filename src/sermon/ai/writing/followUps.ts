@@ -116,14 +116,18 @@ const FRAME = {
   conclusion: [28, ['결론 분량 확인 중', 'Checking conclusion length']],
 } as const;
 
-/** The blessing that ends a conclusion. */
-const BLESSING = /[^.!?\n]*[.!?]?\s*(?:아멘|\bamen)[.!]*$/i;
+/** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." */
+const BLESSING = /(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*[.!?]?\s*(?:아멘|\bamen)[.!]*$/i;
+/** Or its prayer, from the line that calls to it: what the sermon lacks belongs before that. */
+const PRAYER =
+  /(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}\n.*(?:아멘|\bamen)[.!]*$/is;
 
 export async function completeFrame(sermon: Draft, writing: Writing, part: keyof typeof FRAME): Promise<Draft> {
   const [progress, label] = FRAME[part];
   report(writing, progress, 1, label);
   // What follows an Amen would be heard as another conclusion.
-  const [blessing = ''] = BLESSING.exec(sermon[part]) ?? [];
+  const prayer = PRAYER.exec(sermon[part])?.[0];
+  const [blessing = ''] = prayer ? [prayer] : (BLESSING.exec(sermon[part]) ?? []);
   const start = sermon[part].slice(0, sermon[part].length - blessing.length).trim();
   const text = await extendTextToLength(start, {
     target: sectionTargetChars(writing.minutes, 'intro') - blessing.length,
@@ -131,7 +135,7 @@ export async function completeFrame(sermon: Draft, writing: Writing, part: keyof
     promptFor: framePrompt(sermon, writing, part),
   });
   if (text === start) return sermon;
-  return { ...sermon, [part]: BLESSING.test(text) ? text : paragraphs(text, blessing.trim()) };
+  return { ...sermon, [part]: !prayer && BLESSING.test(text) ? text : paragraphs(text, blessing.trim()) };
 }
 
 const LEAST_PRAYER = 60;

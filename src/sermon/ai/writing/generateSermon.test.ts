@@ -107,6 +107,59 @@ test('what a short conclusion lacks is written before its Amen', async () => {
   expect(model.prompts.find((prompt) => prompt.includes('이 설교의 결론'))).not.toContain('아멘');
 });
 
+test('a quotation before that Amen stays whole', async () => {
+  const last = '"내가 진실로 속히 오리라. 아버지 집으로 가자." 아멘.';
+  scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${prose('ko', 300)} ${last}` }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  expect(sermon.conclusion).toContain(last);
+});
+
+test.each([
+  ['ko', '함께 기도하시겠습니다.\n\n아버지, 저희가 돌아왔습니다.\n\n안아 주시니 감사합니다. 아멘.'],
+  ['en', "Let's pray together.\n\nFather, we have come home. In Jesus' name, amen."],
+] as const)(
+  'in %s what a short conclusion lacks is written before its prayer, not within: %j',
+  async (language, prayer) => {
+    localStorage.setItem('halvenmoor_app_locale', language);
+    scriptGateway([
+      {
+        when: /원고를 써 주세요|Write the manuscript/,
+        answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${prose(language, 300)}\n\n${prayer}` }),
+      },
+      ...strong,
+    ]);
+    const { sermon } = await write();
+    expect(sermon.conclusion.length).toBeGreaterThan(900);
+    expect(sermon.conclusion.endsWith(`\n\n${prayer}`)).toBe(true);
+  },
+);
+
+test('a closing prayer that ends the conclusion too is prayed once', async () => {
+  const closing_prayer =
+    '아버지, 저희가 돌아왔습니다. 먼저 달려와 안아 주시니 감사합니다. 저희도 이웃에게 가게 하옵소서. 예수님의 이름으로 기도합니다. 아멘.';
+  const conclusion = `${prose('ko', 1000)}\n\n함께 기도하시겠습니다.`;
+  scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({
+        ...fieldsOf(strongAnswer(prompt)),
+        closing_prayer,
+        conclusion: `${conclusion}\n\n${closing_prayer.replace('. ', '.\n\n')}`,
+      }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  expect(sermon.conclusion).toBe(conclusion);
+  expect(htmlToPlainText(sermon.content).split('저희가 돌아왔습니다')).toHaveLength(2);
+});
+
 test('an excuse in place of a prayer is none, while a short prayer stays', async () => {
   const [opening_prayer, closing_prayer] = ['기도문은 제가 쓰기에 알맞지 않습니다.', '주님, 이 말씀대로 살게 하소서.'];
   scriptGateway([

@@ -8,6 +8,7 @@ import {
   needsStudyBackfill,
   neutralizeMethodLabelsDeep,
   passageFromBible,
+  proseOf,
   reportAiProgress,
   rethrowIfStopped,
   textsOf,
@@ -27,6 +28,7 @@ import {
 } from '../../../platform';
 import { normalizeSermonReference } from '../../../scripture/references';
 import { finalizeGeneratedSermon } from '../../text/generatedSermon';
+import { wordsPattern } from '../../text/paragraphs';
 import { writeFirstDraft } from './firstDraft';
 import { completeFrame, completePrayersAndHymns, fillMissingSections, report, writeSection } from './followUps';
 import { checkGroundingPlan } from './groundingChecks';
@@ -135,11 +137,18 @@ async function writeGrounded(asked: Writing): Promise<Written> {
   return { sermon: { ...sermon, events: { sermon_grounding } }, refusal };
 }
 
+/** Some models let the conclusion end in the closing prayer, which would be prayed twice. */
+function conclusionOf({ conclusion, closing_prayer }: Draft): string {
+  const prayer = proseOf(closing_prayer).trim();
+  return prayer ? conclusion.replace(new RegExp(String.raw`\n\s*${wordsPattern(prayer)}\s*$`), '') : conclusion;
+}
+
 function recordOf(sermon: Draft, writing: Writing) {
   const { onePoint, bibleReference, category, bibleText, sourceVerses } = writing;
   const typeTag = onePoint ? '__SERMON_TYPE_ONE_POINT__' : '__SERMON_TYPE_MULTI_POINT__';
   return {
     ...numberedOutline(sermon, writing),
+    conclusion: conclusionOf(sermon),
     content: '',
     // The Bible's own words, never the model's.
     bible_text: bibleText,
