@@ -875,6 +875,14 @@ test('a line "기도" below the conclusion begins the prayer', () => {
 });
 
 test.each([
+  ['이웃에게 가게 하옵소서. 아멘.', '아버지, 감사합니다. 아멘.\n이웃에게 가게 하옵소서. 아멘.'],
+  ['아버지, 감사합니다. 아멘.', '아버지, 감사합니다. 아멘.'],
+])('the closing prayer %j is shown also where the conclusion ends in one, and none twice', (closing, shown) => {
+  const lines = ['결론', '돌아갑시다.', '함께 기도하시겠습니다.', '아버지, 감사합니다. 아멘.', '[마침기도]', closing];
+  expect(textsOf('conclusion', ['들었습니다.', ...lines])).toEqual(['돌아갑시다.', shown]);
+});
+
+test.each([
   [
     ['결론: 예수를 따르라', '기도', '감사합니다. 아멘.'],
     ['결론|예수를 따르라', '기도|감사합니다. 아멘.'],

@@ -371,7 +371,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const { rest: conclusion, prayer } = cutAtPrayer(closing.conclusion);
   const { rest: written, prayer: lastWords } =
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
-  const tagged = cutAtLastSong(lastWords ? '' : sections.closingPrayer);
+  const tagged = cutAtLastSong(sections.closingPrayer);
   const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
@@ -463,7 +463,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     bodyRuns: hasMethod
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
-    prayer: lastWords || tagged.rest,
+    // One under its tag follows the one that ends the conclusion, unless it's the same.
+    prayer: lastWords.includes(tagged.rest) ? lastWords : joinParagraphs([lastWords, tagged.rest]),
     song: joinParagraphs([song, lastSong]),
     // A tagged prayer stands below the sermon and its song.
     isPrayedFirst: lastWords !== '' || lastSong !== '',
