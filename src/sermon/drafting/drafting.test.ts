@@ -13,6 +13,7 @@ import { changeSermon, presentSermon } from '../open/openSermon';
 import * as analysed from '../records/analysisSermons';
 import type { Fields } from '../records/sermonRow';
 import * as sermons from '../records/sermons';
+import { contentAsText } from '../text';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
 import { cancelGeneration, runAiJob, useAiJob } from './aiJob';
 import { regenerateSermon } from './generation';
@@ -263,6 +264,11 @@ test('the printed page escapes what the record says', () => {
   });
   expect(html).toContain('<h1>&lt;b&gt;</h1>');
   expect(html).not.toMatch(/" onerror|ONE_POINT/);
+});
+
+test('the printed page keeps the lines of a list in the research', () => {
+  const historical_context = [{ title: '흉년', content: '• 흉년은 흔했습니다.\n• 외국인이 먼저 굶었습니다.' }];
+  expect(contentAsText(buildSermonPrintHtml({ historical_context }))).toContain(historical_context[0]!.content);
 });
 
 test('the printed page tells each hymn once', () => {

@@ -36,7 +36,7 @@ ${MANUSCRIPT_PREVIEW_STYLES}`;
 
 const block = (className: string, html: string) => html && `<div class="${className}">${html}</div>`;
 const labelled = (label: string, text: string) =>
-  text && (label ? `<strong>${escapeHtml(label)}:</strong> ` : '') + escapeHtml(text);
+  text && (label ? `<strong>${escapeHtml(label)}:</strong> ` : '') + escapeHtml(text).replaceAll('\n', '<br>');
 function cardHtml({ title, aside, quote, parts }: ResearchCard): string {
   const name = escapeHtml(withRemark(quote ?? title, localizeReference(aside, getAppLocale())));
   const details = parts.flatMap(({ label, paragraphs }) =>
