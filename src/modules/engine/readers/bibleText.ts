@@ -230,6 +230,9 @@ function commentsBelowPassages(
   });
 }
 
+const FEWEST_ABOVE = 5;
+const isSentence = ({ line }: LooseLine): boolean => /\.$|[.!?]["'”’]+$/.test(line);
+
 /** Gives each line outside the chain to the verse that it goes on with, or names it. Returns those that may be headings. */
 function settleLooseLines(
   loose: readonly LooseLine[],
@@ -252,8 +255,12 @@ function settleLooseLines(
   const isTitle = (each: LooseLine) =>
     each.line.length <= LONGEST_TITLE &&
     !sentences.has(each) &&
-    !isSurelyText(each.line, lines[each.at - 1]) &&
+    !isSurelyText(each.line, lines[each.at - 1] || lines[each.at - 2]) &&
     (hasTitles || (standsApart(each) && (areTitlesApart || IN_BRACKETS.test(each.line))));
+  // Above the first verse of a chapter stand only headings: where those don't end like sentences, no other does.
+  const above = loose.filter(({ line, verse }) => !verse && line.length <= LONGEST_TITLE);
+  if (above.length >= FEWEST_ABOVE && above.filter(isSentence).length * 10 <= above.length)
+    for (const each of own.filter(isTitle)) if (isSentence(each)) sentences.add(each);
   const isOpen = new Set(loose.map(({ verse }) => verse));
   const goingOn = new Set([...wrapped, ...own.filter((each) => !isTitle(each))]);
   const places = new Set([...goingOn].map(({ at }) => at));

@@ -563,6 +563,23 @@ test('a few lines of poetry stay in their verse, while the headings of a text st
   expect(leftOut).toEqual([{ reason: 'headings', count: 39, examples: ['The way'] }]);
 });
 
+test('a paragraph inside a verse is no heading, where those above the chapters do not end like sentences', () => {
+  const long = BODY.repeat(5);
+  const answers = ['2 “Where are you?”', '“I am here.”', '3 Then he said,', '“Holy, holy is he!'];
+  const verses = ['The king', `1 ${long}.`, ...answers, `4 ${long}.`, 'The way', `5 ${long}.`];
+  const chapters = Array.from({ length: 6 }, (_, at) => [`Genesis ${at + 1}`, ...verses].join('\n\n'));
+  const { verses: read, leftOut } = parseBibleTextLines(chapters.join('\n\n'));
+  expect(read.slice(-4, -2).map(({ text }) => text)).toEqual([
+    '“Where are you?” “I am here.”',
+    'Then he said, “Holy, holy is he!',
+  ]);
+  expect(leftOut.map(({ reason, count }) => `${reason} ${count}`)).toEqual([
+    'noPlace 6',
+    'headings 6',
+    'maybeHeadings 6',
+  ]);
+});
+
 test('lines of poetry that end like sentences stay in their verse, where headings do not, and are named at its end', () => {
   const poem = 'He said:\nThe sea is cruel:\nDan,\nSelah.\nAnd the land had rest.';
   const verses = Array.from(
