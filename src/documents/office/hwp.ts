@@ -19,6 +19,9 @@ const MOST_RECORDS = 2_000_000;
 
 const SHAPE_OR_TABLE = 11;
 const NOTE = 17;
+const AUTOMATIC_NUMBER = 18;
+/** Of a picture, a table or an equation; others count pages and notes. */
+const NUMBERS_IN_TEXT = new Set([3, 4, 5]);
 const WORD_WITH_ANOTHER_ABOVE = 23;
 const CIRCLE = 1;
 const CIRCLED = [...'⓪①②③④⑤⑥⑦⑧⑨⑩⑪⑫⑬⑭⑮⑯⑰⑱⑲⑳㉑㉒㉓㉔㉕㉖㉗㉘㉙㉚㉛㉜㉝㉞㉟㊱㊲㊳㊴㊵㊶㊷㊸㊹㊺㊻㊼㊽㊾㊿'];
@@ -129,6 +132,9 @@ function controlText(unit: number, control: HwpRecord | undefined, notes: string
     const [text, end] = lengthAndText(control.payload, 4);
     return overlaidText(text, control.payload[end] === CIRCLE);
   }
+  // The id "atno", stored backwards.
+  if (control && unit === AUTOMATIC_NUMBER && hasMark(control.payload, 'onta'))
+    return NUMBERS_IN_TEXT.has(uint16(control.payload, 4) & 15) ? String(uint16(control.payload, 8)) : '';
   if (!control || (unit !== SHAPE_OR_TABLE && unit !== NOTE)) return '';
   // The id "tbl " is stored backwards.
   if (unit === SHAPE_OR_TABLE && hasMark(control.payload, ' lbt')) return `\n\n${hwpTableText(control, notes)}\n\n`;

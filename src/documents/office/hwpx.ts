@@ -20,6 +20,14 @@ const HANGUL: Vocabulary = {
           readXmlAttribute(tag, 'circleType') === 'SHAPE_CIRCLE',
         ),
     ],
+    // Of a table, a picture or an equation; others count pages and notes.
+    [
+      'hp:autonum',
+      (tag) =>
+        /^(?:TABLE|PICTURE|EQUATION)$/.test(readXmlAttribute(tag, 'numType') ?? '')
+          ? (readXmlAttribute(tag, 'num') ?? '')
+          : '',
+    ],
   ]),
   paragraph: 'hp:p',
   cell: 'hp:tc',
@@ -30,6 +38,7 @@ const HANGUL: Vocabulary = {
     ['hp:br', '\n'],
     ['hp:fwspace', ' '],
     ['hp:nbspace', ' '],
+    ['hp:hyphen', '-'],
   ]),
   notes: ['hp:footnote', 'hp:endnote'],
   ruby: { whole: 'hp:dutmal', above: 'hp:subtext' },

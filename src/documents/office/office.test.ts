@@ -316,6 +316,30 @@ test('HWP: a word with 덧말, letters in a circle, a title as 글맵시, an equ
   await expect(parse('a.hwp', strToU8('HWP Document File V3.00 \x1A\x01'))).rejects.toMatchObject({ code: 'hwp-old' });
 });
 
+test('HWP and HWPX: the caption of a table has its number, and a footnote none', async () => {
+  const number = (type: string) => `<hp:ctrl><hp:autoNum num="7" numType="${type}"></hp:autoNum></hp:ctrl>`;
+  expect(
+    extractHwpxText(
+      `<hp:p><hp:t>표 </hp:t>${number('TABLE')}<hp:t>. 왕<hp:hyphen/>들</hp:t>${number('FOOTNOTE')}</hp:p>`,
+    ),
+  ).toBe('표 7. 왕-들');
+
+  const record = (tag: number, level: number, payload: Uint8Array) =>
+    joinBytes([words32(tag | (level << 10) | (payload.length << 20)), payload]);
+  const control = utf16(String.fromCharCode(18, 0, 0, 0, 0, 0, 0, 18));
+  const section = joinBytes([
+    record(66, 0, new Uint8Array(22)),
+    record(67, 1, joinBytes([utf16('표 '), control, utf16('. 왕들'), control])),
+    ...[4, 1].map((type) => record(71, 1, joinBytes([strToU8('onta'), words32(type, 7, 0)]))),
+  ]);
+  const file = compoundFile([
+    { name: 'Root Entry', child: 1 },
+    { name: 'FileHeader', bytes: strToU8('HWP Document File'.padEnd(40, '\0')), next: 2 },
+    { name: 'Section0', bytes: section },
+  ]);
+  expect((await parse('a.hwp', file)).text).toBe('표 7. 왕들');
+});
+
 test('what stands beside the text of a document is named, but for the numbers of its pages', async () => {
   const paragraph = (text: string) => `<w:p><w:t>${text}</w:t></w:p>`;
   const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
