@@ -20,7 +20,9 @@ export function decodeHtmlBytes(bytes: Uint8Array): string {
   return /^utf-?8$/.test(charset) ? decodeBytes(bytes, 'utf-8') : decodeTxtBytesWithFallback(bytes).text;
 }
 
-const BLOCK = /^(?:h[1-6]|p|div|section|article|header|footer|li|dt|dd|table|blockquote|pre)$/;
+/** What a browser sets on lines of its own. */
+const BLOCK =
+  /^(?:h[1-6]|p|div|center|blockquote|pre|address|[uod]l|li|dt|dd|table|caption|figure|figcaption|main|section|article|aside|nav|header|footer|details|summary|form|fieldset|legend|option)$/;
 
 function textOfTag({ name, kind, source }: Tag): string {
   if (BLOCK.test(name)) return '\n\n';

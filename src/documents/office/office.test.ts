@@ -55,6 +55,11 @@ test.each([
   ['a\nb<pre>1:1\tc\n1:2 d</pre>e\nf', 'a b\n\n1:1\tc\n1:2 d\n\ne f'],
   ['a\nb', 'a\nb'],
   ['<script src="a"/>a<img alt="십자가">b', 'a\n[이미지: 십자가]\nb'],
+  ['<center>은혜</center>요 1:16<table><caption>왕들</caption><tr><td>사울</table>', '은혜\n\n요 1:16\n\n왕들\n\n사울'],
+  [
+    '<main>a</main>b<figure><img><figcaption>c</figcaption></figure><aside>1</aside><aside>2</aside>',
+    'a\n\nb\n\nc\n\n1\n\n2',
+  ],
 ])('HTML %s', (html, text) => expect(extractHtmlText(html)).toBe(text));
 
 test('DOCX: a deletion inside a deletion ends where it should, and a text box begins its own line', () => {
