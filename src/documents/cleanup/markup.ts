@@ -35,8 +35,11 @@ const decodeEntities = (text: string): string =>
 /** They stand inside words, as in L<small>ORD</small>, and never mean a blank. */
 const INLINE = /^(?:b|big|em|font|i|small|span|strong|u)$/i;
 
+/** The same in theWord and MySword: <FI>하나님<Fi>께. */
+const LOOKS = /<\/?F[a-z]>/gi;
+
 const removeInlineTags = (text: string): string =>
-  text.replace(HTML_TAG, (tag, name: string) => (INLINE.test(name) ? '' : tag));
+  text.replace(LOOKS, '').replace(HTML_TAG, (tag, name: string) => (INLINE.test(name) ? '' : tag));
 
 const breaksForBlockTags = (text: string): string =>
   text

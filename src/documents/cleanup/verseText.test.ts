@@ -26,6 +26,7 @@ test.each([
   ['In the \\par beginning<WH7225>\r\n God', 'In the beginning<WH7225> God'],
   ['{\\b1 태초에} {하나님이}', '태초에 하나님이'],
   ['{braces} stay', '{braces} stay'],
+  ['<FR><FI>하나님<Fi>께<Fr> 돌리니라', '하나님께 돌리니라'],
   [' \n', ''],
   [undefined, ''],
 ])('cleans the verse %j', (verse, text) => expect(cleanVerseText(verse)).toBe(text));
