@@ -10,6 +10,9 @@ import { readOfficeZip, resolveArchivePath, type ZipEntries } from './zipEntries
 
 const WORD: Vocabulary = {
   text: ['w:t', 'm:t'],
+  // A title as WordArt.
+  textAttributes: new Map([['v:textpath', 'string']]),
+  signs: new Map([['w:sym', (tag) => String.fromCharCode(Number.parseInt(readXmlAttribute(tag, 'w:char') ?? '', 16))]]),
   paragraph: 'w:p',
   cell: 'w:tc',
   row: 'w:tr',

@@ -69,6 +69,13 @@ test('DOCX: a deletion inside a deletion ends where it should, and a text box be
   expect(() => extractDocxText(`${xml}<w:del>${run('the rest')}`)).toThrow('손상');
 });
 
+test('DOCX: an arrow that Word made of "-->" and a title as WordArt are text', async () => {
+  const title = '<w:pict><v:shape><v:textpath style="x" string="부활의 &amp; 아침"/></v:shape></w:pict>';
+  const arrow = '<w:t>회개 </w:t><w:sym w:font="Wingdings" w:char="F0E0"/><w:t> 구원</w:t>';
+  const { text } = await parse('a.docx', zip({ 'word/document.xml': `<w:p>${title}</w:p><w:p>${arrow}</w:p>` }));
+  expect(text).toBe('부활의 & 아침\n\n회개 → 구원');
+});
+
 test('DOCX and HWPX: a table with an empty corner stands below its heading', () => {
   const table = '<w:tr><w:tc><w:p></w:p></w:tc><w:tc><w:p><w:t>형</w:t></w:p></w:tc></w:tr>';
   expect(extractDocxText(`<w:p><w:t>비교</w:t></w:p>${table}`)).toBe('비교\n\n\t형');

@@ -10,12 +10,24 @@ export const tidyExtractedText = (text: string): string =>
     .replace(/\n{3,}/g, '\n\n')
     .trim();
 
+/** What Word makes of "-->", "==>", ":)" and the like while one types: signs that only its font Wingdings has. */
+const TYPED_SIGNS = new Map([
+  ['\uF0DF', '←'],
+  ['\uF0E0', '→'],
+  ['\uF0E7', '⇐'],
+  ['\uF0E8', '⇒'],
+  ['\uF0F3', '⇔'],
+  ['\uF04A', '☺'],
+  ['\uF04C', '☹'],
+]);
+
 export const normalizeExactText = (text: string): string =>
   tidyExtractedText(
     toNfc(
       text
         .replace(/\r\n?/g, '\n')
         .replaceAll('\f', '\n\n')
+        .replace(/[\uF04A-\uF0F3]/g, (sign) => TYPED_SIGNS.get(sign) ?? sign)
         // biome-ignore lint/suspicious/noControlCharactersInRegex: they are what goes
         .replace(/[\x00-\x08\x0B\x0E-\x1F]/g, ''),
     ).replaceAll('\u00A0', ' '),
