@@ -271,6 +271,9 @@ test.each([
   expect((await found(query))[0]).toMatchObject({ category: 'bible', title: expect.stringContaining(passage) }),
 );
 
+test('the number of 요한1서 is no chapter of John', async () =>
+  expect((await found('요한1서 배경', 'krv')).map(({ title }) => title)).toEqual([]));
+
 test.each(['요 3:16; 롬 5:8', 'John 3:16, Rom 5:8'])('%s opens both passages', async (query) =>
   expect((await found(query, 'krv')).map(({ title }) => title)).toEqual(['요한복음 3장 16절', '로마서 5장 8절']),
 );

@@ -78,3 +78,15 @@ test('the name of a book that no verse has gives the beginning of the book', asy
   expect(result.current).toMatchObject({ result: { query: '로마서', hits: [{}] }, suggestions: [] });
   for (const spy of [recorded, asked]) spy.mockRestore();
 });
+
+test.each(['1 John', '요한1서'])('"%s" opens the letter, though verses have the name of John', async (query) => {
+  const recorded = vi.spyOn(history, 'addResearchSearchHistory').mockResolvedValue({} as never);
+  const asked = vi
+    .spyOn(library, 'searchReferenceLibrary')
+    .mockResolvedValue({ query, hits: [{} as never], passageRef: null, verseCounts: [], more: [] });
+  const { result } = renderHook(() => useHubSearch(true));
+  await act(() => result.current.search(query, 'encyclopedia'));
+  expect(asked.mock.calls.map(([text]) => text)).toEqual(['요한일서 1장 1-10절']);
+  expect(result.current.result?.query).toBe(query);
+  for (const spy of [recorded, asked]) spy.mockRestore();
+});

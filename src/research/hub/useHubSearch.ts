@@ -32,10 +32,13 @@ async function searchTyped(
     const inLexicon = mode === 'original_dict';
     return { ...(await searchReferenceLibrary(asked, { signal, onProgress, inLexicon })), query };
   };
-  const found = await search(readTypedReference(query));
-  // No verse has the word "로마서": it gives the beginning of the book. "45" names no book here.
-  const book = !found.hits.length && /[가-힣]{2}|[a-z]{4}/i.test(query) && canonicalBookName(query, false);
-  return book ? search(wholeChapter(book, 1)) : found;
+  // "45" names no book here.
+  const book = /[가-힣]{2}|[a-z]{4}/i.test(query) && canonicalBookName(query, false);
+  const beginning = book ? wholeChapter(book, 1) : null;
+  // "1 John" and "요한1서" are no words: John is in many verses, and not the letter's.
+  const found = await search(readTypedReference(query) ?? (/\d/.test(query) ? beginning : null));
+  // No verse has the word "로마서": it gives the beginning of the book.
+  return beginning && !found.hits.length ? search(beginning) : found;
 }
 
 /** A dictionary may cite some "3:16", which is no answer to a misspelt book. In "요 3:16; 롬 5:8" none is misspelt. */

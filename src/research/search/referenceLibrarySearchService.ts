@@ -146,9 +146,9 @@ function passagesListedIn(query: string): readonly PassageReference[] {
   return unread || passages.some(({ whole }) => whole === 'book') ? [] : passages;
 }
 
-/** "시편 23편 배경", "마태복음 5장의 의미". */
+/** "시편 23편 배경", "마태복음 5장의 의미". The number of 요한1서 is no chapter. */
 function passagesBeforeWords(subject: string): readonly PassageReference[] {
-  const [, passages = ''] = /^(.*\d\s?[장절편]?)\S*(?:\s\D+)?$/.exec(subject) ?? [];
+  const [, passages = ''] = /^(.*\d(?!서)\s?[장절편]?)\S*(?:\s\D+)?$/.exec(subject) ?? [];
   return passagesListedIn(passages);
 }
 
