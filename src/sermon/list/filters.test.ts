@@ -144,6 +144,13 @@ test('so are several passages there', () => {
   expect(row('several', { content_preview }).reference).toBe('마 5:1-2; 눅 6:20');
 });
 
+test.each([
+  ['[본문] 요한복음 3:16 하나님이 세상을 이처럼 사랑하사', '요한복음 3:16'],
+  ['[본문] John 3:16-17 For God so loved the world, and gave', 'John 3:16-17'],
+])('the passage of "%s" is shown without its words', (line, reference) =>
+  expect(row(line, { content_preview: `<p>${line}</p>` }).reference).toBe(reference),
+);
+
 test('an excerpt shows no markup and no picture, and keeps ranges', () => {
   const { excerpt } = row('x', {
     content_preview: '<p>1 &lt; 2 **요 3:16~18** ~끝</p><img src="data:image/png;base64,AAAA',

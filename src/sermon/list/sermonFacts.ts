@@ -62,7 +62,9 @@ const previewOf = (sermon: SermonListItem) =>
 function referenceIn(heading: string): string {
   const words = collapseSpaces(heading.replace(/^\[본문\]\s*|\([^()]*\)$/g, '')).split(' ');
   const isReference = (text: string) => parseSingleReference(text) || (/\d/.test(text) && !readPassages(text).unread);
-  return words.map((_, at) => words.slice(at).join(' ')).find(isReference) ?? '';
+  const found = words.map((_, at) => words.slice(at).join(' ')).find(isReference) ?? '';
+  // The line may go on with the verse.
+  return readPassages(found).unread ? found.replace(/(\d\S*)\s\D+$/, '$1') : found;
 }
 
 /** The passage of a sermon, wherever it names one: in its fields, its topic or its manuscript. */
