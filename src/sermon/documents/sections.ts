@@ -39,13 +39,10 @@ export const pickSermonExportFields = (record: LooseSermon): LooseSermon => ({
 
 /** The verses with which a text goes on below its `passages`, such as "마 5:1-2; 눅 6:20", and what follows them. */
 export function leadingVerses(text: string, passages: string): [string, string] {
-  let rest = text;
-  for (const passage of passages.split('; ')) {
-    const head = `[본문]\n${passage}\n`;
-    const next = blocksOfText(head + rest).find(({ start, section }) => start >= head.length && section !== '본문');
-    rest = next ? rest.slice(next.start - head.length) : '';
-  }
-  return [text.slice(0, text.length - rest.length).trim(), rest];
+  const head = `[본문]\n${passages}\n`;
+  const next = blocksOfText(head + text).find(({ start, section }) => start >= head.length && section !== '본문');
+  const end = next ? next.start - head.length : text.length;
+  return [text.slice(0, end).trim(), text.slice(end)];
 }
 
 /** Only off the ends: a sermon may well speak of the 주기도문 with which it closes. */

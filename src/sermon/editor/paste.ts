@@ -159,7 +159,7 @@ function findVerses(lines: readonly Line[], sermon: LooseSermon): Verse[] {
   }
   const isOfPassage = (run: readonly Verse[]) => {
     const [first, last] = [run[0]?.verseNum ?? 0, run.at(-1)?.verseNum ?? 0];
-    return first < last && last <= (passage.rangeFrom(first)?.endVerse ?? 0);
+    return first < last && last <= (passage.rangesFrom(first)[0]?.endVerse ?? 0);
   };
   return runs.flatMap((run) =>
     isOfPassage(run) ? run : run.filter(({ verseNum, text }) => passage.hasLine(`${verseNum} ${text}`)),

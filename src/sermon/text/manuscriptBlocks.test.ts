@@ -158,6 +158,22 @@ test.each([
     ['passage verse: 16하나님이  세상을', 'sermon paragraph: 설교입니다.'],
   ],
   [
+    'each of two passages that begin alike',
+    { bible_reference: '창세기 1:1-2; 요한복음 1:1-3' },
+    ['[본문]', '창세기 1:1-2', '1 태초에', '2 땅이', '요한복음 1:1-3', '1 말씀이', '2 그가', '3 만물이', '설교입니다.'],
+    [
+      'passage section: [본문]',
+      'passage reference: 창세기 1:1-2',
+      'passage verse: 1 태초에',
+      'passage verse: 2 땅이',
+      'passage paragraph: 요한복음 1:1-3',
+      'passage verse: 1 말씀이',
+      'passage verse: 2 그가',
+      'passage verse: 3 만물이',
+      'sermon paragraph: 설교입니다.',
+    ],
+  ],
+  [
     'a sermon with a stored verse that is empty',
     { bible_verses: [{ ref: '', text: '' }] },
     ['은혜의 주일', '설교입니다.'],

@@ -197,8 +197,9 @@ export function knownPassage(sermon: LooseSermon, lines: readonly string[] = [])
     return verseRanges ?? { startVerse, endVerse };
   });
   return {
-    /** The numbers from the first verse on, as far as they are named. */
-    rangeFrom: (first: number) => ranges.find((range) => range.startVerse === first),
+    /** The numbers from a first verse on, as far as they are named, the longest first: two passages may begin alike. */
+    rangesFrom: (first: number) =>
+      ranges.filter((range) => range.startVerse === first).sort((a, b) => b.endVerse - a.endVerse),
     /** Its numbers begin anew with each chapter. */
     isOverChapters: references.some(({ endChapter }) => endChapter !== undefined),
     /** "16 하나님이 …" and "16하나님이 …" as they stand there, or a line without a number, such as a psalm's title. */
@@ -228,10 +229,11 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
   for (const [at, block] of blocks.entries()) {
     if (block.kind !== 'section' && passage.hasLine(block.text)) block.kind = 'verse';
     const first = numberOf(block);
-    const range = first && !hasMarkedVerses ? passage.rangeFrom(first) : undefined;
-    if (!first || !range) continue;
+    const ranges = first && !hasMarkedVerses ? passage.rangesFrom(first) : [];
+    const [longest] = ranges;
+    if (!first || !longest) continue;
     let [end, last] = [at + 1, first];
-    for (; last < range.endVerse; end++) {
+    for (; last < longest.endVerse; end++) {
       const below = blocks[end];
       const next = below && numberOf(below);
       if (next !== last + 1 && !(next === 1 && passage.isOverChapters)) break;
@@ -240,7 +242,7 @@ function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): vo
     // The title may stand between the two.
     const isBelowTitle = sectionOpenedBy(blocks[at - 2]?.text ?? '') === '제목';
     const isOnlyVerse =
-      range.startVerse === range.endVerse &&
+      ranges.at(-1)?.endVerse === first &&
       (blocks[at - 1]?.kind === 'verse' || namesPassages(blocks[at - (isBelowTitle ? 3 : 1)]?.text ?? ''));
     if (end > at + 1 || isOnlyVerse) for (const verse of blocks.slice(at, end)) verse.kind = 'verse';
   }
@@ -315,13 +317,16 @@ function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly Manusc
   const [first] = blocks;
   // The stored text may begin with the passage's name, which makes no verse of it here.
   const isVerseText = first?.kind === 'verse' && !readTypedReference(first.text);
-  const isNamed = tag && first && !isVerseText && (tag === '제목' || isClosed || isReferenceLine(first.text));
+  const isNamed = tag && first && !isVerseText && (tag === '제목' || isClosed || namesPassages(first.text));
   if (isNamed) Object.assign(first, { section: tag, kind: tag === '제목' ? 'title' : 'reference' });
   const below = blocks.slice(isNamed ? 1 : 0);
   const isVerse = ({ kind }: ManuscriptBlock) => kind === 'verse';
   // Between the verses of a passage that a tag ends, notes may stand.
   const isPassage = isClosed && (tag !== undefined || first?.kind === 'verse');
-  const count = isPassage ? below.findLastIndex(isVerse) + 1 : countWhile(below, isVerse);
+  // Each of several passages may have its name above it.
+  const isOfPassage = (block: ManuscriptBlock, at: number) =>
+    isVerse(block) || (below[at + 1]?.kind === 'verse' && isReferenceLine(block.text));
+  const count = isPassage ? below.findLastIndex(isVerse) + 1 : countWhile(below, isOfPassage);
   for (const block of below.slice(0, count)) block.section = '본문';
 }
 

@@ -639,6 +639,29 @@ test.each([
   ).toEqual(references),
 );
 
+test.each([
+  ['below a tag', '[본문]', ['창세기 1:1-2', '요한복음 1:1-3'], '[설교전문]'],
+  ['in a pasted sermon', '본문: 창 1:1-2; 요 1:1-3', ['창세기 1:1-2', '요한복음 1:1-3'], '서론'],
+  ['without their names', '본문: 창 1:1-2; 요 1:1-3', ['', ''], '서론'],
+])('two passages that both begin with verse 1 are read whole %s', (_, head, [genesis = '', john = ''], sermon) => {
+  const verses = [
+    genesis,
+    '1 태초에 하나님이',
+    '2 땅이 혼돈하고',
+    john,
+    '1 태초에 말씀이',
+    '2 그가 태초에',
+    '3 만물이',
+  ];
+  const lines = [head, ...verses, sermon, '빛은 어둠을 이깁니다.'].filter(Boolean);
+  const slides = slidesOf('verse', lines, { bible_reference: '창세기 1:1-2; 요한복음 1:1-3', bible_text: '' });
+  expect(slides.map(({ reference, items }) => [reference, ...items.map(({ text }) => text)])).toEqual([
+    ['창세기 1:1-2', '1 태초에 하나님이', '2 땅이 혼돈하고'],
+    ['요한복음 1:1-2', '1 태초에 말씀이', '2 그가 태초에'],
+    ['요한복음 1:3', '3 만물이'],
+  ]);
+});
+
 test('two short verses stand on a slide, a long one alone, and the reference where there is no text', () => {
   const versesOn = (bible_text: string) =>
     slidesOf('verse', MANUSCRIPT, { bible_text }).map(({ items }) => items.map(({ text }) => text.slice(0, 2)));

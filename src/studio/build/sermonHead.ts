@@ -66,7 +66,7 @@ const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어�
 const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[/|(]?\s*(?:[1-3]\s)?[a-z]+\s\d+:[\d,\s–-]+\)?$/i;
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
-function passagesOf(line: string, locale: AppLocale = 'ko'): string {
+export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   const text = (PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line).replace(IN_TWO_LANGUAGES, '$1');
   const { passages, unread } = readPassages(text);
   // Not "요 3:16 - 하나님의 사랑".

@@ -41,7 +41,7 @@ import {
 import type { IncludedParts } from '../studioPrefs';
 import { formattedHeadings, headingSizes, typedHeadings } from './headings';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
-import { readSermonHead } from './sermonHead';
+import { passagesOf, readSermonHead } from './sermonHead';
 import {
   cleanSlideLine,
   cleanSlideSection,
@@ -352,6 +352,12 @@ export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail'
 export const ownVerses = (bible: string, locale: AppLocale): string =>
   (textLanguage(bible) ?? locale) === locale ? bible : '';
 
+/** Each of several passages may have its name above it, which would be read on as the end of the verse before. */
+const withoutPassageNames = (bible: string): string =>
+  nonEmptyLines(bible)
+    .filter((line) => !passagesOf(line))
+    .join('\n');
+
 /** Some categories name the kind of sermon, or where its text is from. */
 const NO_SERVICE = /설교|원고|재구성|기타/;
 
@@ -449,7 +455,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(
-      formatPassageVerseLines(ownVerses(head.bible, locale) || textOf(detail.namedVerses) || head.bible),
+      formatPassageVerseLines(
+        withoutPassageNames(ownVerses(head.bible, locale) || textOf(detail.namedVerses) || head.bible),
+      ),
     ),
     keyMessage: one && {
       heading: stated ? labels.keyMessage : title,
