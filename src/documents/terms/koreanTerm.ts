@@ -9,10 +9,16 @@ const TRAILING_ENDINGS =
 const VERB_ENDING = '[하한할함합해했되된될됨됩돼됐치케]|시[키킨킬킴킵켜켰]';
 /** Nor is it another word in the plural, with a title, or where something is it: 천사들, 다윗왕, 사랑이로다, 목자시니. */
 const NOUN_ENDING = '[들왕]|이(?=[가-힣])(?![은는가를와과의에도])|시[니라요며로여면오]|로[다소]|[더러]라|인[줄즉]';
+/** Nor in how something is or is done: 긍휼히, 지혜로운, 영광스럽게. */
+const MANNER_ENDING = '히(?![가-힣])|로[운우워]|롭|스[러런럽]';
 /** Particles that are words of their own elsewhere: 믿음대로, 안식일마다, 바울더러, 사랑으로써. */
 const RARE_PARTICLE = '대로|마다|더러|으로|로써';
-const STILL_THE_NOUN = new RegExp(`^(?:${VERB_ENDING}|${NOUN_ENDING}|${RARE_PARTICLE})`);
-const goesOnAsNoun = (text: string, from: number) => STILL_THE_NOUN.test(text.slice(from, from + 2));
+const STILL_THE_NOUN = new RegExp(`^(?:${VERB_ENDING}|${NOUN_ENDING}|${MANNER_ENDING}|${RARE_PARTICLE})`);
+/** 오순절날 and 환난날 are its day; 오늘날 is nowadays. */
+const goesOnAsDay = (text: string, from: number) =>
+  text.charAt(from) === '날' && text.slice(Math.max(0, from - 2), from) !== '오늘';
+const goesOnAsNoun = (text: string, from: number) =>
+  STILL_THE_NOUN.test(text.slice(from, from + 2)) || goesOnAsDay(text, from);
 
 const isHangul = (text: string) => /^[가-힣]+$/.test(text);
 
