@@ -128,6 +128,17 @@ test('a revision that is shorter on purpose is told from one that was cut off', 
     await expect(revisedTo(cut)).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });
 
+test('a revision that adds a hymn behind the last sentence is whole, one that breaks off before it is not', async () => {
+  const model = scriptGateway(strong);
+  const revisedTo = async (revised_manuscript: string) => {
+    model.script = [{ when: /^/, answer: { revised_manuscript, changes_summary: '찬송을 보탰습니다.' } }];
+    return (await reviseAnalysisSermon({ manuscript: MANUSCRIPT })).data.revised_manuscript;
+  };
+  const sung = `${MANUSCRIPT}\n\n찬송가 304장`;
+  expect(await revisedTo(sung)).toBe(sung);
+  await expect(revisedTo('옛 원고입니다. 두 제자는')).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+});
+
 test.each([
   ['## 제목\n- **은혜**\n2. 평강 ❤️!!!\n\n---', '제목 은혜 평강!'],
   ['3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고~ 가-나', '3.1운동과 3장 1~5절, 3:16-18, 1/3과 50% 그리고 가 나'],

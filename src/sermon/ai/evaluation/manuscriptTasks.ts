@@ -82,13 +82,20 @@ const sentencesOf = (text: string): Set<string>[] =>
 const isLike = (one: Set<string>, other: Set<string>) =>
   [...one].filter((pair) => other.has(pair)).length >= ALIKE * Math.min(one.size, other.size);
 
+/** Behind its last sentence a manuscript may get a hymn, a verse or things to do, which have no full stop. */
+function goesOnBehindEnd(revised: string, sentences: readonly Set<string>[]): boolean {
+  const isLast = (sentence: Set<string>) => isLike(sentence, sentences.at(-1) ?? new Set());
+  return sentences.filter(isLast).length === 1 && sentencesOf(atSentenceEnd(revised)).some(isLast);
+}
+
 /** A shorter manuscript may be what was asked for. One that was cut off breaks off in a sentence, or before the last part. */
 function isCutOff(revised: string, manuscript: string): boolean {
   // Some preachers write without full stops. "(찬송가 304장)" ends many a sermon, as does a verse, which often has none.
   const isBroken = (text: string) =>
     atSentenceEnd(text) !== text.trimEnd() && !/[다요까라자)\]"'”’」』]$/.test(text.trimEnd());
-  if (revised.length < manuscript.length * LEAST_REVISED || (isBroken(revised) && !isBroken(manuscript))) return true;
   const [sentences, said] = [sentencesOf(manuscript), sentencesOf(revised)];
+  if (revised.length < manuscript.length * LEAST_REVISED) return true;
+  if (isBroken(revised) && !isBroken(manuscript) && !goesOnBehindEnd(revised, sentences)) return true;
   const earlier = sentences.slice(0, Math.floor(sentences.length * LAST_PART));
   // A refrain tells nothing of the place.
   const last = sentences.slice(earlier.length).filter((each) => !earlier.some((other) => isLike(each, other)));
