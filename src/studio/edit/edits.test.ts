@@ -14,6 +14,7 @@ import {
 } from '../motion/motionEdits';
 import {
   collectSlideVerseGroups,
+  correctionOfLine,
   passageOfVerse,
   readVerseOfLine,
   replaceSlideVerseLine,
@@ -190,4 +191,15 @@ test('the verse to correct is the one whose words stand on the slide, also when 
   expect(await placeOf('요한복음 3:1-4:1', '1 예수의 제자를')).toEqual([4, 1, '1 예수의 제자를 삼고']);
   expect(await placeOf('요한복음 3:1-4:1', '1 니고데모라 하는 사람이')).toEqual([3, 1, '1 니고데모라 하는 사람이']);
   expect(await placeOf('요한복음 3:1-4:1', '1 내가 고친 글')).toBe('unreadable');
+});
+
+test('of a verse that goes on on the next slide, only the part that stands here is corrected', () => {
+  const [line] = verseLinesOfText('3 사랑하는 자들아 내가', 0);
+  const oldLine = '3 사랑하는 자들아 내가 우리의 구원을';
+  const corrected = (newLine: string) => correctionOfLine({ line: line!, oldLine, newLine });
+  expect(corrected('3 사랑하는 이들아 내가 우리의 구원을')).toMatchObject({
+    oldLine: '3 사랑하는 자들아 내가',
+    newLine: '3 사랑하는 이들아 내가',
+  });
+  expect(corrected('3 사랑하는 자들아 내가 우리의 구원에')).toBeNull();
 });

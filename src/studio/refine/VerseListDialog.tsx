@@ -10,6 +10,7 @@ import { editSlide } from '../session/openDeck';
 import { useOpenDeck } from '../session/useDeck';
 import {
   collectSlideVerseGroups,
+  correctionOfLine,
   loadVerseLine,
   type Replacement,
   readVerseOfLine,
@@ -44,11 +45,10 @@ export default function VerseListDialog({ slide, onClose }: { slide: SlideSpec; 
     setTarget(null);
     try {
       const newLine = await loadVerseLine(ref, line.key, locale);
-      if (!oldLine || !newLine) return setOutcome('unmatched');
-      const { content, status } = replaceSlideVerseLine(slide.content, { line, oldLine, newLine });
-      setOutcome(
-        status === 'skipped-edited' ? 'skipped' : content === slide.content ? 'nothing' : { line, oldLine, newLine },
-      );
+      const correction = oldLine && newLine ? correctionOfLine({ line, oldLine, newLine }) : null;
+      if (!correction) return setOutcome('unmatched');
+      const { content, status } = replaceSlideVerseLine(slide.content, correction);
+      setOutcome(status === 'skipped-edited' ? 'skipped' : content === slide.content ? 'nothing' : correction);
     } catch (error) {
       console.error('PPT verse refresh failed:', error);
       setOutcome('checkFailed');

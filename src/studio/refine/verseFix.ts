@@ -45,6 +45,13 @@ export interface Replacement {
   newLine: string;
 }
 
+/** What of a correction belongs to this line, when a long verse goes on on the next slide. Null when it belongs there. */
+export function correctionOfLine({ line, oldLine, newLine }: Replacement): Replacement | null {
+  const rest = oldLine.startsWith(`${line.line} `) ? oldLine.slice(line.line.length) : '';
+  const withoutRest = (verse: string) => verse.slice(0, verse.length - rest.length);
+  return newLine.endsWith(rest) ? { line, oldLine: withoutRest(oldLine), newLine: withoutRest(newLine) } : null;
+}
+
 export function replaceSlideVerseLine(
   content: SlideContent,
   { line: { itemIndex, lineIndex }, oldLine, newLine }: Replacement,
