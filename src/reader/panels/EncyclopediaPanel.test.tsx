@@ -14,28 +14,29 @@ vi.mock('../search', async (original) => ({
       headword: code,
       snippet: '',
       score: 1,
-      scriptureRefs: [],
+      scriptureRefs: code === 'handbook' ? ['창세기 15:18', 'Genesis 15:18', 'JOS 21:4'] : [],
     })),
 }));
 
+const none = { commentary: [], dictionary: [] };
+const resources = (...chosen: string[]) => ({
+  lists: { ...none, encyclopedia: [] },
+  isListed: true,
+  chosen: { ...none, encyclopedia: chosen },
+  choose() {},
+  add() {},
+});
+const panel = (...chosen: string[]) => (
+  <EncyclopediaPanel
+    isShown
+    resources={resources(...chosen)}
+    onChoose={() => {}}
+    onSearch={() => {}}
+    onOpenPage={() => {}}
+  />
+);
+
 test('a book that answers because it is called like a chosen encyclopedia is shown with it', async () => {
-  const none = { commentary: [], dictionary: [] };
-  const resources = (...chosen: string[]) => ({
-    lists: { ...none, encyclopedia: [] },
-    isListed: true,
-    chosen: { ...none, encyclopedia: chosen },
-    choose() {},
-    add() {},
-  });
-  const panel = (...chosen: string[]) => (
-    <EncyclopediaPanel
-      isShown
-      resources={resources(...chosen)}
-      onChoose={() => {}}
-      onSearch={() => {}}
-      onOpenPage={() => {}}
-    />
-  );
   const { rerender } = render(panel('handbook'), { wrapper: I18nProvider });
   fireEvent.change(screen.getByRole('searchbox'), { target: { value: '요한' } });
   fireEvent.click(screen.getByRole('button', { name: '검색' }));
@@ -43,4 +44,16 @@ test('a book that answers because it is called like a chosen encyclopedia is sho
   await vi.waitFor(() => expect(found()).toEqual(['handbook', 'pdfdoc:book']));
   rerender(panel('other'));
   expect(found()).toEqual(['pdfdoc:book']);
+});
+
+test.each([
+  ['ko', '검색', ['창세기 15:18', '여호수아 21:4']],
+  ['en', 'Search', ['Genesis 15:18', 'Joshua 21:4']],
+])('the passages of an article are named once each, in the language of the app: %s', async (locale, search, names) => {
+  localStorage.setItem('halvenmoor_app_locale', locale);
+  render(panel('handbook'), { wrapper: I18nProvider });
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: 'Abraham' } });
+  fireEvent.click(screen.getByRole('button', { name: search }));
+  const links = await screen.findAllByRole('button', { name: /\d:\d/ });
+  expect(links.map(({ textContent }) => textContent)).toEqual(names);
 });

@@ -1,9 +1,13 @@
 import { useEffect, useState } from 'react';
 import { analyzeNaturalSearchIntent, askedSubject, storyCalled } from '../../documents/engine';
 import { referencePanelTexts } from '../../i18n';
-import { fillTextPlaceholders, getAppLocale, useTexts } from '../../platform';
+import { fillTextPlaceholders, getAppLocale, useI18n, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
-import { formatPassageReferenceForLanguage } from '../../scripture/references';
+import {
+  formatPassageReferenceForLanguage,
+  formatReferenceParts,
+  parsePassageReference,
+} from '../../scripture/references';
 import { isPdfDocCode } from '../../storage/documents';
 import type { ReferenceResources } from '../resources/useReferenceResources';
 import {
@@ -57,12 +61,19 @@ function useSamples(chosen: readonly string[], names: ReadonlyMap<string, string
   return samples;
 }
 
-const PassageLinks = ({ references }: { references: readonly string[] }) =>
-  references.map((reference) => (
-    <button key={reference} type="button" className="hvi-link" onClick={() => dispatchOpenBiblePassage(reference)}>
-      {reference}
+/** In the user's language, each once: a page may name in English what is known of it in Korean. */
+function PassageLinks({ references }: { references: readonly string[] }) {
+  const { locale } = useI18n();
+  const names = references.map((reference) => {
+    const passage = parsePassageReference(reference);
+    return passage ? formatReferenceParts(passage, locale) : reference;
+  });
+  return [...new Set(names)].map((name) => (
+    <button key={name} type="button" className="hvi-link" onClick={() => dispatchOpenBiblePassage(name)}>
+      {name}
     </button>
   ));
+}
 
 interface EncyclopediaPanelProps {
   resources: ReferenceResources;

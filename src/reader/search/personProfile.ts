@@ -1,7 +1,7 @@
 import { particleFitsStem } from '../../documents/cleanup';
-import { intentTags, type NaturalSearchIntent, stripKoreanQueryAffix } from '../../documents/engine';
+import { intentTags, type NaturalSearchIntent, namesOfSubject, stripKoreanQueryAffix } from '../../documents/engine';
 import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../../documents/terms';
-import { pickLocaleText, yieldToPage } from '../../platform';
+import { containsHangul, pickLocaleText, yieldToPage } from '../../platform';
 import { correctionScopesOf, getBibleTranslationBundle } from '../../scripture';
 import { applyTextCorrections } from '../../scripture/corrections';
 import type { EncyclopediaHit } from './encyclopediaSearch';
@@ -79,6 +79,12 @@ export async function pickProfileSubject(intent: NaturalSearchIntent): Promise<s
   if (!/^[가-힣]{2,}$/.test(word)) return '';
   const subject = (await isWholeWord(word)) ? word : stripKoreanQueryAffix(word);
   return subject.length > 1 ? subject : '';
+}
+
+/** 언약 as an English reader calls it: Covenant. */
+function englishNameOf(subject: string, intent: NaturalSearchIntent): string {
+  const name = namesOfSubject({ ...intent, normalizedQuery: subject }).find((each) => !containsHangul(each));
+  return name?.replace(/\b(?!of\b)[a-z]/g, (letter) => letter.toUpperCase()) ?? subject;
 }
 
 /** Splits "창세기 12:1-3, 7; 15:6" into references that each name book and chapter. */
@@ -184,7 +190,7 @@ export async function buildPersonProfile(
       .map(({ title }) => title);
 
   return {
-    name: entry ? pickLocaleText(...entry.name) : subject,
+    name: pickLocaleText(...(entry?.name ?? ([subject, englishNameOf(subject, intent)] as const))),
     curated: entry !== null,
     role: entry && pickLocaleText(...entry.role),
     summary: entry && pickLocaleText(...entry.summary),

@@ -178,6 +178,13 @@ describe('a person', () => {
     expect(await profile('Gideon')).toBeNull();
   });
 
+  test('has an English name for an English reader, also where a question is about a subject', async () => {
+    const books = verses('히브리서', 11, { 1: '믿음은 바라는 것들의 실상이요', 3: '믿음으로 모든 세계가' });
+    vi.mocked(getBibleTranslationBundle).mockResolvedValue({ ...bible, books });
+    localStorage.setItem('halvenmoor_app_locale', 'en');
+    expect(await profile('What does faith mean?')).toMatchObject({ name: 'Faith', curated: false, verseCount: 2 });
+  });
+
   test('is found in a verse that a rule of the reader corrects', async () => {
     const storeRules = (...rules: object[]) => {
       const key = 'halvenmoor.correction_dictionary.v1';
