@@ -15,7 +15,7 @@ import { isImportCodeTaken } from './intake/importCodes';
 import { rebuildBibleValidationForImport } from './intake/rebuildValidation';
 import { deleteUserImport } from './moduleDeletion';
 import { emptyUserBibleTrash, restoreUserBibleVersions, trashUserBibleVersions } from './moduleTrash';
-import { buildPortableModuleFile } from './portable/exportModule';
+import { buildPortableModuleFile, recordPortableExport } from './portable/exportModule';
 import { decryptPortableModule, encryptPortableModule } from './portable/portableSeal';
 import { eBibleMetadataToResource } from './registry/eBibleMetadata';
 import { checkModuleUpdates, uninstallModule } from './registry/moduleInstallManager';
@@ -419,4 +419,13 @@ test('an export into a folder is noted in the report; a cancelled one is not', a
     [5, 60, 92, 100],
     '/usb/.._my_bible.kvmodule',
   ]);
+});
+
+test('a resource from another computer is listed with its file, and with no place on that computer', async () => {
+  const { moduleId } = await bring({ code: 'mine' });
+  await recordPortableExport(moduleId, 'mine', 'C:\\Kim\\mine.kvmodule');
+  const { fileBytes, filename } = await buildPortableModuleFile('mine');
+  await modules.importPortableModuleFile(new File([fileBytes], filename), overwrite);
+  const [item] = await modules.listUserImportsForManage();
+  expect([item?.fileName, item?.report?.portableFilePath]).toEqual(['mine.kvmodule', undefined]);
 });

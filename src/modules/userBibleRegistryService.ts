@@ -78,7 +78,8 @@ function manageItemOf(row: ResourceRecord, report: UserImportReport | null, tras
     title: toNfc(row.title),
     category: row.category,
     format: row.format ?? null,
-    fileName: row.local_path ?? report?.sourceFileName ?? null,
+    // The row of a module from another computer only names the place of its database.
+    fileName: report?.sourceFileName ?? row.local_path ?? null,
     languageCode: row.language_code ?? null,
     importedAt: row.last_checked_at ?? report?.importedAt ?? 0,
     verseCount: report?.indexedVerseCount ?? report?.verseCount ?? 0,

@@ -161,6 +161,9 @@ function reportOf(
     registeredTitle: row.title,
     storagePath: storage.path,
     storageKind: storage.kind,
+    // It lies on the other computer.
+    portableFilePath: undefined,
+    portableExportedAt: undefined,
   } satisfies UserImportReport;
 }
 
