@@ -351,6 +351,14 @@ test('headings around numbered ones are no points', () => {
 });
 
 test.each([
+  ['as large', 'h2', ['떠난 아들', '남은 아들']],
+  ['smaller', 'h3', ['비 오던 날', '놀이']],
+])('several headings before numbered ones: the numbered are the points where they are %s', (_, tag, points) => {
+  const content = `<h2>비 오던 날</h2><p>두 아들입니다.</p><h2>놀이</h2><p>둘씩 섭니다.</p><${tag}>1. 떠난 아들</${tag}><p>멀리 갔습니다.</p><${tag}>2. 남은 아들</${tag}><p>집에 있었습니다.</p>`;
+  expect(textsOf('outline', [], { content })).toEqual(points);
+});
+
+test.each([
   ['the heading', ['결론', '이제 돌아오십시오.', '1) 전화하십시오.'], ['이제 돌아오십시오.', '1) 전화하십시오.']],
   ['the last of them', [], ['멀어도 아들입니다.']],
 ])('where each point ends with "결론: …", the sermon\'s own conclusion is %s', (_, closing, conclusion) => {

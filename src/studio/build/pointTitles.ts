@@ -119,7 +119,10 @@ export function withPointNumerals(manuscript: string, headings: readonly Heading
   // One heading before the numbers, such as "Opening words", is no point.
   const formatted = startsByFormat(lines, headings);
   const [, second = Infinity] = formatted.keys();
-  const starts = numbered && Math.min(...numbered.keys()) < second ? numbered : formatted;
+  const sizeAt = (at: number) => headings.find(({ text }) => text === lines[at]!.trim())?.size ?? Infinity;
+  // Nor are several, such as a greeting and a game, where the numbers stand in headings as large.
+  const isFirst = (at: number) => at < second || sizeAt(at) <= sizeAt(second);
+  const starts = numbered && isFirst(Math.min(...numbered.keys())) ? numbered : formatted;
   if (!starts.size) return manuscript;
   const places = [...starts.keys()];
   return lines
