@@ -14,6 +14,8 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   byWord(['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh'], String.raw`(?:ly)?\s*[,.:]\s*`),
   byFigure('[.:]'),
   byFigure(String.raw`\s*대지(?:\s*[.:–—-])?`),
+  // "1️⃣", as phones write it.
+  byFigure(String.raw`\uFE0F?\u20E3`),
   // "1)" often numbers what stands under "1."
   byFigure(String.raw`\)`),
   byFigure(String.raw`\s*[:–—-]`),
