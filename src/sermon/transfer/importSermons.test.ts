@@ -178,6 +178,23 @@ test.each([
   expect([title, content.replace(/<[^>]+>/g, '')]).toEqual([first === '겨자씨' ? first : '첫 주', kept]);
 });
 
+test('a renamed Word file of ours keeps all verses of its passage in their block', async () => {
+  await newInstallation();
+  const lines = ['성경 본문 막 4:35-37 (개역한글)', '35 건너가자', '36 함께 하더니', '37 큰 광풍이', '첫말입니다.'];
+  const paragraphs = lines.map((line) => `<w:p><w:r><w:t>${line}</w:t></w:r></w:p>`).join('');
+  const title = '<w:p><w:pPr><w:pStyle w:val="Title1"/></w:pPr><w:r><w:t>폭풍</w:t></w:r></w:p>';
+  const zip = zipSync({
+    'word/document.xml': strToU8(`<w:document>${title}${paragraphs}</w:document>`),
+    'word/styles.xml': strToU8(
+      '<w:styles><w:style w:type="paragraph" w:styleId="Title1"><w:name w:val="heading 1"/></w:style></w:styles>',
+    ),
+    'docProps/core.xml': strToU8('<cp:coreProperties><dc:creator>Halvenmoor</dc:creator></cp:coreProperties>'),
+  });
+  const [row] = await importSermonFiles([new File([zip.slice()], '최종.docx')], 'management');
+  const { content } = (await api.getSermon(row?.id ?? '')).data;
+  expect(content.match(/sermon-bible-verse-line/g)).toHaveLength(3);
+});
+
 test('a title that stands in a table takes no other words with it', async () => {
   await newInstallation();
   const paragraph = (text: string) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`;

@@ -152,10 +152,12 @@ const PASSAGE_HEADING = /^(성경 본문|Biblical foundation) ([^()]+) \((.+)\)$
 
 /** The passage as the app writes it into a manuscript, where it can be renewed or changed for another. */
 function withPassageBlock(content: string, passage: string): { content: string; passage: string } {
-  const blocks = manuscriptBlocks({ content, bible_reference: passage });
-  const heading = blocks.findIndex(({ text }) => PASSAGE_HEADING.test(text));
-  const [, label = '', named = '', version] = PASSAGE_HEADING.exec(blocks[heading]?.text ?? '') ?? [];
+  const texts = manuscriptBlocks({ content }).map(({ text }) => text);
+  const heading = texts.findIndex((text) => PASSAGE_HEADING.test(text));
+  const [, label = '', named = '', version] = PASSAGE_HEADING.exec(texts[heading] ?? '') ?? [];
+  // Only the heading names it in a Word file that was given another name.
   const reference = passage || passageNamed(named);
+  const blocks = manuscriptBlocks({ content, bible_reference: reference });
   const first = heading < 0 ? blocks.findIndex(({ kind }) => kind === 'verse') : heading + 1;
   // A single verse is known only by the heading above it.
   const isVerse = (at: number) =>
