@@ -102,7 +102,10 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
     words.slice(to, verseEnd).every((word) => CLOSES_SPEECH.test(lettersOf(word)));
   const end = !isAllSaid && lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
   // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
-  const first = edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
+  // John tells us that “the Word became flesh”, not that “And the Word …”.
+  const isInSentence = /^[a-z]/.test(quoted);
+  const isOpened = (at: number) => isInSentence && edges.includes(at - 1) && JOINS.test(lettersOf(words[at - 1] ?? ''));
+  const first = !isOpened(from) && edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
   const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
   const opening = words[first] ?? '';
   // "… 악에서 구하옵소서 (나라와 권세와 …" has no word for the first one of “대개 나라와 권세와 …”.
@@ -117,11 +120,11 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
   const meant = said.split('(').length === said.split(')').length ? said : said.replace(/[()]/g, '');
   const firstWord = lettersOf(words[start] ?? '');
   // Korean Bibles have no signs, and "저를" for "그를".
-  const isAtSign = (at: number) => edges.includes(at) || /[가-힣]$|\p{P}$/u.test(words[at - 1] ?? '');
+  const isAtSign = (at: number) => edges.includes(at) || isOpened(at) || /[가-힣]$|\p{P}$/u.test(words[at - 1] ?? '');
   return {
     words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),
     likeness: likeness(quoted, meant),
-    isWhole: edges.includes(start) && (isAllSaid || edges.includes(end)),
+    isWhole: (edges.includes(start) || isOpened(start)) && (isAllSaid || edges.includes(end)),
     isPhrase: isAtSign(start) && isAtSign(end),
     startsAlike: areAlike(firstQuoted, firstWord) || (isAtSign(start) && (start !== from || !JOINS.test(firstWord))),
     endsAlike: !breaksOff && (difference(lettersOf(lastQuoted), lettersOf(last)) < 1 || likeness(lastQuoted, last) > 0),

@@ -153,6 +153,8 @@ Verse 34 says, “{who is at the right hand of God|who is even at the right hand
 “No temptation has overtaken you that is not common to man. God is faithful, and he will not let you be tempted beyond your ability, but with the temptation he will also provide the way of escape, that you may be able to endure it.”{| [Check: 1 Corinthians 10:13 reads differently]} (1 Corinthians 10:13)
 “{Take my yoke upon you and learn from me, for I am gentle and humble in heart|Take my yoke upon you, and learn of me; for I am meek and lowly in heart}” (Matthew 11:29).
 Philippians 4:6 says, “Do not be anxious about anything.”{| [Check: Philippians 4:6 reads differently]}
+John tells us that “{the Word became flesh and dwelt among us|the Word was made flesh, and dwelt among us}” (John 1:14).
+Peter tells us to “cast all your anxiety on him because he cares for you”{| [Check: 1 Peter 5:7 reads differently]} (1 Peter 5:7).
 `,
 };
 
@@ -206,6 +208,8 @@ const PEOPLE: Record<AppLocale, string> = {
 쉽게 말해 로마서 8:1은 “이제 너는 무죄다”라는 선언입니다.
 요한복음 3:16에 이름을 넣어 읽어 보십시오. “하나님이 민수를 이처럼 사랑하사 독생자를 주셨으니”
 “하나님을 사랑하는 자 곧 그의 뜻대로 부르심을 입은 자들에게는 모든 것이 합력하여 선을 이루느니라” — 로마서 8:28 (개역개정)
+시편 72편은 이상적인 왕을 “궁핍한 자가 부르짖을 때에 건지는” 이로 그립니다.
+“모든 것이 합력하여 선을 이루는” 인생이 여기 있습니다.
 `,
   en: `
 After reading Romans 8:28, my mother said, “I have lived on this one verse.”
@@ -254,6 +258,7 @@ Paul writes in Romans 8:28 (NIV), “And we know that in all things God works fo
 “Grace finds us before we look for it.”
 — Philip Yancey, on Romans 5:8
 In the NIV, Romans 8:28 says, “And we know that in all things God works for the good of those who love him.”
+God “spares not his own Son” and gives him up for us.
 `,
 };
 

@@ -18,6 +18,8 @@ export interface Quotation {
   speaker: Speaker;
   /** The passage whose words these are said to be. */
   named?: ReferenceInText;
+  /** What leads to it. References stand in that as "§". */
+  lead: string;
 }
 
 /** A title is no verse, nor is a word that is explained. */
@@ -53,7 +55,7 @@ const BEHIND =
 const ON_NEXT_LINE = /^[.,]?\s*\n\s*(?:[—–-]+\s*§(?:,? ?[A-Z]{3,5}| ?\([^()\n]*\))?|\(§[^()\n]*\))[.,]?[ \t]*(?=\n|$)/;
 /** "(요 3:16, 새번역)" and "(요 3:16 참조)": the words are from elsewhere. */
 const WITH_NOTE = /^[.,]?\s*[([][^)\]§]*§[^)\]]*\p{L}/u;
-const ENDS_AS_SENTENCE = /[.,;:!?…]$|[다라까요냐뇨자지며고니사서오소네나랴느](?:["'”’])?$/;
+export const ENDS_AS_SENTENCE = /[.,;:!?…]$|[다라까요냐뇨자지며고니사서오소네나랴느](?:["'”’])?$/;
 
 /** "세상을 이기는 믿음" and "Faith That Overcomes" are titles. */
 const isTitle = (quoted: string): boolean =>
@@ -111,9 +113,10 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
         isWriter: (name) =>
           name.length > 1 && `${book} ${englishBookName(book)}`.split(' ').some((word) => word.startsWith(name)),
       });
+    const lead = masked(isLed ? earlierStart : start, at);
     const known = isTitle(quoted) ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
-    const said = isReworded(masked(isLed ? earlierStart : start, at), after) ? 'person' : (known ?? speaker());
-    return { at, whole, quoted, speaker: said, named };
+    const said = isReworded(lead, after) ? 'person' : (known ?? speaker());
+    return { at, whole, quoted, speaker: said, named, lead };
   });
 }
 

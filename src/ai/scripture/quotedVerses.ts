@@ -9,7 +9,7 @@ import {
 import { isPartOf, type MeantWords, meantWords } from './bibleWords';
 import { installedBible, passageFromBible } from './installedBible';
 import { mayBeVerse } from './likeVerse';
-import { allReferencesIn, type Quotation, quotationsIn } from './quotations';
+import { allReferencesIn, ENDS_AS_SENTENCE, type Quotation, quotationsIn } from './quotations';
 import { verseLike } from './verseLookup';
 
 /** A verse that is remembered badly shares most of its letters with the true one. */
@@ -33,9 +33,17 @@ const different = (reference: string) =>
 const nowhere = () => pickLocaleText('[확인: 성경에 없는 구절입니다]', '[Check: the Bible has no such verse]');
 const MARK = /\s?\[(?:확인|Check): [^[\]]*\]/g;
 
-/** A piece of our Bible that breaks off is worse than another translation. */
-const mended = ({ whole }: Quotation, { words, isPhrase }: MeantWords, reference: string): string =>
-  isPhrase ? whole.charAt(0) + words + whole.slice(-1) : `${whole} ${different(reference)}`;
+const firstWord = (text: string) => text.toLowerCase().split(/\s/, 1)[0];
+/** Peter tells us to “cast all your anxiety on him”, not to “Casting all your care upon him”. */
+const isOfOtherForm = ({ lead, quoted }: Quotation, words: string) =>
+  /\bto\s*$/.test(lead) && firstWord(quoted) !== firstWord(words);
+
+/** A piece of our Bible that breaks off, or breaks the sentence around it, is worse than another translation. */
+const mended = (quotation: Quotation, { words, isPhrase }: MeantWords, reference: string): string => {
+  const { whole } = quotation;
+  const isFitting = isPhrase && !isOfOtherForm(quotation, words);
+  return isFitting ? whole.charAt(0) + words + whole.slice(-1) : `${whole} ${different(reference)}`;
+};
 
 /** Words that are introduced as those of a verse: as they were, as the Bible has them, or with a mark behind them. */
 async function trueQuotation(quotation: Quotation, passage: PassageReference, options: Cancelable) {
@@ -56,6 +64,10 @@ async function trueQuotation(quotation: Quotation, passage: PassageReference, op
 const isAsked = (quoted: string, { words }: MeantWords) =>
   quoted.includes('?') && !/(?:[뇨냐랴가까]|리요|\?)\W*$/.test(words.replace(/\?$/, ''));
 
+/** The last word of “죽었다가 다시 살아난” 아들 belongs to the sentence, which would stumble over the Bible's “살아났으며”. */
+const isBentToSentence = (quoted: string, { words }: MeantWords) =>
+  containsHangul(quoted) && !ENDS_AS_SENTENCE.test(quoted) && words.at(-1) !== quoted.at(-1);
+
 /** A quotation that names no verse is mostly from the passage that the text is about, or not the Bible's. */
 async function trueQuotationWithoutName(quotation: Quotation, home: string, options: Cancelable) {
   const { whole, quoted } = quotation;
@@ -67,7 +79,9 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
     // A sermon stores its passage in Korean.
     const passage = readTypedReference(home);
     const reference = passage ? formatReferenceParts(passage, getAppLocale()) : home;
-    return isAsked(quoted, meant) ? whole : mended(quotation, meant, reference);
+    // "There he “comes to himself”" is no verse that reads differently either.
+    const isOwn = isAsked(quoted, meant) || isBentToSentence(quoted, meant) || !(meant.isPhrase || mayBeVerse(quoted));
+    return isOwn ? whole : mended(quotation, meant, reference);
   }
 
   // Elsewhere the words may be somebody's own: they stay, and the preacher is told.
@@ -77,7 +91,8 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   const found = reference && (await passageFromBible(reference, options));
   if (!found || isPartOf(quoted, found)) return whole;
   const other = meantWords(quoted, found);
-  return isMeant(other) && !isAsked(quoted, other) ? `${whole} ${different(reference)}` : whole;
+  if (!isMeant(other) || isAsked(quoted, other) || isBentToSentence(quoted, other)) return whole;
+  return `${whole} ${different(reference)}`;
 }
 
 export interface Quoting extends Cancelable {
