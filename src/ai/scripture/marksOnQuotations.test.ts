@@ -111,6 +111,8 @@ const QUOTATIONS: Record<AppLocale, string> = {
 — 잠언 3:5
 “여러분의 걱정을 모두 하나님께 맡기십시오. 하나님께서 여러분을 돌보고 계십니다.”{| [확인: 베드로전서 5:7의 본문과 다릅니다]} (벧전 5:7)
 “평화를 이루는 사람은 복이 있다. 하나님이 그들을 자기의 자녀라고 부르실 것이다.”{| [확인: 마태복음 5:9의 본문과 다릅니다]} (마 5:9)
+• 에베소서 4:32 "{서로 친절하게 하며 불쌍히 여기며 서로 용서하기를|서로 인자하게 하며 불쌍히 여기며 서로 용서하기를} 하나님이 그리스도 안에서 너희를 용서하심과 같이 하라"
+암송 구절: 시편 23편 1절 – “{여호와는 나의 목자시니 내게 부족함이 없으리로다|여호와는 나의 목자시니 내가 부족함이 없으리로다}”
 `,
   en: `
 Romans 8:32 says, “He that spared not his own Son, but delivered him up for us all.”
@@ -155,6 +157,7 @@ Verse 34 says, “{who is at the right hand of God|who is even at the right hand
 Philippians 4:6 says, “Do not be anxious about anything.”{| [Check: Philippians 4:6 reads differently]}
 John tells us that “{the Word became flesh and dwelt among us|the Word was made flesh, and dwelt among us}” (John 1:14).
 Peter tells us to “cast all your anxiety on him because he cares for you”{| [Check: 1 Peter 5:7 reads differently]} (1 Peter 5:7).
+• Ephesians 4:32 – “{Be kind to one another, tenderhearted, forgiving one another, as God in Christ forgave you|And be ye kind one to another, tenderhearted, forgiving one another, even as God for Christ's sake hath forgiven you}.”
 `,
 };
 
@@ -210,6 +213,8 @@ const PEOPLE: Record<AppLocale, string> = {
 “하나님을 사랑하는 자 곧 그의 뜻대로 부르심을 입은 자들에게는 모든 것이 합력하여 선을 이루느니라” — 로마서 8:28 (개역개정)
 시편 72편은 이상적인 왕을 “궁핍한 자가 부르짖을 때에 건지는” 이로 그립니다.
 “모든 것이 합력하여 선을 이루는” 인생이 여기 있습니다.
+1주차: “하나님은 실수하지 않으신다” (로마서 8:28)
+설교 제목: “아버지가 먼저 달려오십니다” (누가복음 15:20)
 `,
   en: `
 After reading Romans 8:28, my mother said, “I have lived on this one verse.”
@@ -259,6 +264,7 @@ Paul writes in Romans 8:28 (NIV), “And we know that in all things God works fo
 — Philip Yancey, on Romans 5:8
 In the NIV, Romans 8:28 says, “And we know that in all things God works for the good of those who love him.”
 God “spares not his own Son” and gives him up for us.
+Week 1: “God is never late.” (Psalm 13)
 `,
 };
 

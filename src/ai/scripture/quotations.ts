@@ -62,6 +62,8 @@ const isTitle = (quoted: string): boolean =>
   /[가-힣]/.test(quoted)
     ? !ENDS_AS_SENTENCE.test(quoted)
     : !/[.,;:!?…]/.test(quoted) && !/(?:^|\s)[a-z]{5,}/.test(quoted);
+/** "1주차: “하나님은 실수하지 않으신다” (로마서 8:28)": a title may be a whole sentence. */
+const NAMES_TITLE = /(?:제목|주제|설교|\d\s?주차?|\btitle|\btheme|\bweek \d+)[^\p{L}\d]*:[^\p{L}\d]*$/iu;
 
 const SENTENCE_END = /[.!?。…:]["'”’」』)\]]*\s+|\n+/g;
 
@@ -114,7 +116,8 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
           name.length > 1 && `${book} ${englishBookName(book)}`.split(' ').some((word) => word.startsWith(name)),
       });
     const lead = masked(isLed ? earlierStart : start, at);
-    const known = isTitle(quoted) ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
+    const isTitled = isTitle(quoted) || NAMES_TITLE.test(lead);
+    const known = isTitled ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
     const said = isReworded(lead, after) ? 'person' : (known ?? speaker());
     return { at, whole, quoted, speaker: said, named, lead };
   });

@@ -4,6 +4,7 @@ import {
   formatReferenceParts,
   isNowhereInBible,
   type PassageReference,
+  passageContainsVerse,
   readTypedReference,
 } from '../../scripture/references';
 import { isPartOf, type MeantWords, meantWords } from './bibleWords';
@@ -70,7 +71,7 @@ const isBentToSentence = (quoted: string, { words }: MeantWords) =>
 
 /** A quotation that names no verse is mostly from the passage that the text is about, or not the Bible's. */
 async function trueQuotationWithoutName(quotation: Quotation, home: string, options: Cancelable) {
-  const { whole, quoted } = quotation;
+  const { whole, quoted, named, lead } = quotation;
   if (!installedBible.get()) return whole;
   const own = await passageFromBible(home, options);
   if (own && isPartOf(quoted, own)) return whole;
@@ -92,7 +93,12 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   if (!found || isPartOf(quoted, found)) return whole;
   const other = meantWords(quoted, found);
   if (!isMeant(other) || isAsked(quoted, other) || isBentToSentence(quoted, other)) return whole;
-  return `${whole} ${different(reference)}`;
+  // As in a list of verses: "에베소서 4:32 “…”" or "Ephesians 4:32 – “…”".
+  const isNamed =
+    /§[\s:–—-]*$/.test(lead) &&
+    named?.passage?.book === place.book &&
+    passageContainsVerse(named.passage, place.chapter, place.verse);
+  return isNamed ? mended(quotation, other, reference) : `${whole} ${different(reference)}`;
 }
 
 export interface Quoting extends Cancelable {
