@@ -101,6 +101,10 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   return isNamed ? mended(quotation, other, reference) : `${whole} ${different(reference)}`;
 }
 
+/** “…독생자를 주셨다”고 becomes “…독생자를 주셨으니”라고: the Bible's words seldom end as a told sentence does. */
+const joint = (whole: string, checked: string, after: string): string =>
+  /다[^가-힣]$/.test(whole) && /[가-힣](?<![다라자냐])[^가-힣]$/.test(checked) && /^[고는]\s/.test(after) ? '라' : '';
+
 export interface Quoting extends Cancelable {
   /** What the text is about. */
   passage?: string;
@@ -127,7 +131,7 @@ export async function withTrueVerses(
       named?.passage && speaker === 'scripture'
         ? await trueQuotation(quotation, named.passage, { signal })
         : await trueQuotationWithoutName(quotation, passage, { signal });
-    changes.push({ at, whole, checked });
+    changes.push({ at, whole, checked: checked + joint(whole, checked, text.slice(at + whole.length)) });
   }
   for (const { at, written, passage } of references)
     if (!passage && !given.includes(written) && !isMarked(at + written.length))
