@@ -10,6 +10,10 @@ export const sermonOutlineTexts = textTable({
     '‘개요 한 줄’은 ‘내용’이 비어 있을 때만 원고에 들어갑니다.',
     '“One line for the outline” goes there only where “Text” is empty.',
   ],
+  pointHint: [
+    '대지는 원고에서 ‘I.’, ‘II.’로 시작하는 줄에서 가져옵니다.',
+    'Its points come from the lines of the manuscript that begin with “I.”, “II.”.',
+  ],
   empty: [
     '여기에 적은 내용이 있어야 원고를 다시 만들 수 있습니다.',
     'Write something here first: the manuscript is rebuilt from it.',

@@ -29,6 +29,25 @@ test.each([
 });
 
 test.each([
+  ['1. 소금', true],
+  ['I. 소금', false],
+  ['', false],
+])(
+  'how the manuscript names its points is told where it has none that the outline knows: "%s"',
+  async (title, isTold) => {
+    await newInstallation();
+    await openNewSermon();
+    onTestFinished(() => dropOpenSermon('management'));
+    const content = title && `<p>${title}</p><p>소금은 썩지 않게 지켜 줍니다.</p>`;
+    await changeSermon(presentSermon()!.id, { ...skeletonChange({}, 'multi-point'), content });
+    showOutline('management');
+    render(<StructuredSermonEditor />, { wrapper: I18nProvider });
+    await screen.findByRole('textbox', { name: '1대지 제목' });
+    expect(screen.queryByText(/‘I\.’, ‘II\.’로 시작하는 줄/) !== null).toBe(isTold);
+  },
+);
+
+test.each([
   ['1. 어떤 사람이\n2. 그 둘째가', ['11', '12']],
   // A verse that the reader sent from another passage.
   ['로마서 5:8\n08 우리가 아직', ['08']],

@@ -4,7 +4,13 @@ import { bigIdeaTexts, pericopeTexts, sermonOutlineTexts, sermonTexts } from '..
 import { listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { parseVerseLines } from '../../scripture/verseLines';
-import { detectSermonType, isOutlineEmpty, manuscriptDivergesFromFields, otherTextPassage } from '../documents';
+import {
+  detectSermonType,
+  isOutlineEmpty,
+  isOutlineScaffoldOnly,
+  manuscriptDivergesFromFields,
+  otherTextPassage,
+} from '../documents';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { syncContentFromFields } from '../open/lifeCycle';
 import {
@@ -129,6 +135,13 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   const isOutOfSync = useMemo(() => manuscriptDivergesFromFields(settled), [settled]);
   const isEmpty = useMemo(() => isOutlineEmpty(settled), [settled]);
   const type = detectSermonType(sermon);
+  const lacksPoints = useMemo(
+    () =>
+      detectSermonType(settled) === 'multi-point' &&
+      isOutlineEmpty({ body: settled.body }) &&
+      !isOutlineScaffoldOnly(settled.content),
+    [settled],
+  );
   // Only the frame of a type has lines of their own.
   const hint = type ? `${t.hint} ${t.lineHint}` : t.hint;
   const points = outlinePoints(sermon);
@@ -146,7 +159,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
     <div className="hv-fields hv-outline">
       <p className="hvi-note">
         {/* A method's outline holds parts of a manuscript that may say much more. */}
-        {isEmpty ? t.empty : isOutOfSync && !type ? t.mismatch : hint}
+        {isEmpty ? t.empty : isOutOfSync && !type ? t.mismatch : hint} {lacksPoints && t.pointHint}
         <Button
           variant="secondary"
           size="sm"
