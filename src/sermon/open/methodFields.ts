@@ -1,5 +1,5 @@
 // The fields of the two preaching methods, kept in a sermon's `events`. Each edit is a function from a record to a change.
-import { textOf, toStringList } from '../../platform';
+import { textOf, toStringList, trimmedTextOf } from '../../platform';
 import { buildSermonMainText, detectSermonType, pickSermonExportFields } from '../documents';
 import { writtenSections } from '../documents/sections';
 import {
@@ -146,9 +146,15 @@ export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Serm
   if (!isUngrounded(sermon, 'multi-point')) return sermon;
   const manuscriptFallback = mainTextOf(sermon);
   const points = readMainPoints(sermon);
-  const count = Math.max(points.length, splitPericopePoints(manuscriptFallback).length);
-  const body = Array.from({ length: count }, (_, pointIndex) =>
-    normalizePericopePoint(points[pointIndex] ?? EMPTY_MAIN_POINT, { ...origin, manuscriptFallback, pointIndex }),
+  const headings = splitPericopePoints(manuscriptFallback).map((point) => point.split('\n', 1)[0]?.trim());
+  const titles = points.map(({ point }) => trimmedTextOf(point));
+  // "II. …" may be the manuscript's only point.
+  const placeOf = (at: number) => {
+    const named = headings.indexOf(titles[at]);
+    return named < 0 && titles.includes(headings[at] ?? '-') ? headings.length : named < 0 ? at : named;
+  };
+  const body = Array.from({ length: Math.max(points.length, headings.length) }, (_, at) =>
+    normalizePericopePoint(points[at] ?? EMPTY_MAIN_POINT, { ...origin, manuscriptFallback, pointIndex: placeOf(at) }),
   );
   const record = fillIntroConclusionFromManuscript(sermon, pericopeFrameText(manuscriptFallback));
   return { ...record, ...movedIntoEvents(sermon, 'pellisand', pericopeFrom), ...(body.length > 0 && { body }) };

@@ -146,6 +146,19 @@ test('the outline of a multi-point sermon has every word of its manuscript', () 
   expect(rebuilt.match(/먼저/g)).toHaveLength(2);
 });
 
+test('the only point of a manuscript fills the one that it is, not the first', () => {
+  const { body } = withMethodFields({
+    sermon_type: 'multi-point',
+    content: '<p>기도를 배웁니다.</p><p>II. 두드림</p><p>문이 열립니다.</p>',
+    body: ['I. 대지', 'II. 두드림', 'III. 대지'].map((point) => ({ point })),
+  });
+  expect(body).toMatchObject([
+    { point: 'I. 대지' },
+    { point: 'II. 두드림', sub_points: [{ section_content: '문이 열립니다.' }, {}, {}, {}, {}] },
+    { point: 'III. 대지' },
+  ]);
+});
+
 test.each([
   ['one-point', 'audience_application', readBigIdeaFields, updateBigIdeaFields],
   ['multi-point', 'pericope_demand', readPericopeFields, updatePericopeFields],
