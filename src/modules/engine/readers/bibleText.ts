@@ -427,6 +427,22 @@ function pageBreaks(
   return { tops, around };
 }
 
+/**
+ * A wrapped line may begin with the last words of a verse, "Eden. 4:17 Cain knew". They name a book only where a line
+ * that isn't wrapped names it too, or most such lines name one that we know.
+ */
+function withoutWordsAsBooks(
+  readings: readonly (readonly LineReading[] | null)[],
+  isWrapped: (at: number) => boolean,
+): (readonly LineReading[] | null)[] {
+  const own = readings.flatMap((couldBe, at) => (couldBe?.[0]?.text && !isWrapped(at) ? couldBe[0].book : []));
+  const named = new Set(own);
+  const areNamed = own.filter(Boolean).length * 2 >= own.length;
+  const isWord = ({ book, text }: LineReading) =>
+    book && (KOREAN_BOOK_SET.has(book) ? text && !areNamed : !named.has(book));
+  return readings.map((couldBe, at) => (isWrapped(at) && couldBe?.filter((reading) => !isWord(reading))) || couldBe);
+}
+
 /** "=====", a line drawn above or below a heading, is as good as an empty one. */
 const RULE = /^\s*([=_*~-])\1{2,}\s*$/;
 
@@ -439,13 +455,14 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const isWrapped = wrappedInAnyWay(source);
   const lines = withoutListNumbers(written).map((line) => line.replace(BRACKETED_REFERENCE, '$1 '));
   const { defaultBook, defaultChapter } = options;
-  const readings = lines.map((line) => {
+  const couldBe = lines.map((line) => {
     if (!line) return null;
     const all = readingsOf(line);
     return defaultChapter ? all.filter(({ form, chapter }) => form !== 'chapter 4' || chapter === defaultChapter) : all;
   });
   const start = { book: normalizeBookValue(defaultBook ?? ''), chapter: defaultChapter ?? 0, verse: 0 };
-  const footnotes = footnotesIn(source, readings, start, options);
+  const footnotes = footnotesIn(source, couldBe, start, options);
+  const readings = withoutWordsAsBooks(couldBe, isWrapped);
   for (const at of footnotes) readings[at] = [];
   const chain = new Map(bestChain(lines, readings, start, isWrapped).map((link) => [link.at, link]));
 

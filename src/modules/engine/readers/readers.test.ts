@@ -471,6 +471,22 @@ describe('what a line is, its whole chapter decides', () => {
     expect(leftOut.flatMap(({ examples }) => examples).sort()).toEqual(outside.sort());
   });
 
+  test.each([
+    ['창세기\n', 'And he went out and dwelt in a land that was on the east of Eden.'],
+    ['Genesis ', 'And he went out and dwelt in a land that was on the east of Eden.'],
+    ['창세기\n', 'And he went out, and there he spake these words unto Joshua.'],
+    ['창세기\n', '그가 여호와의 앞을 떠나 나가 에덴 동편 놋 땅에 거하였더니'],
+  ])('a wrapped line that begins with the last words of a verse names no book: %j, %s', async (title, verse) => {
+    const paragraph = (from: number, to: number) =>
+      Array.from({ length: to - from + 1 }, (_, at) => `4:${from + at} ${verse}`).join(' ');
+    const wrapped = [title + paragraph(1, 15), paragraph(16, 26)].map((text) =>
+      text.replace(/(.{1,48})(?: |$)/g, '$1\n'),
+    );
+    const { verses = [] } = await read(wrapped.join('\n'));
+    expect(rangesOf(verses)).toEqual(['창세기 4:1-26']);
+    expect(verses.map(({ text }) => text)).toEqual(Array(26).fill(verse));
+  });
+
   test('a wrapped line that begins with a number goes on', async () => {
     const verse =
       'And the sons of Israel went out of the land and came to a place with\n12 wells of water, and they encamped there by the waters.';
