@@ -439,6 +439,17 @@ describe('what a line is, its whole chapter decides', () => {
       ['12제자를 부르심'],
     ],
     [
+      'headings that begin with the number of a verse in the paragraph above',
+      ['사도행전', '15장', counted('# ', 1, 7).join(' '), '2차 전도 여행', counted('# ', 8, 41).join(' ')].concat([
+        '16장',
+        counted('# ', 1, 2).join(' '),
+        '2차 전도 여행',
+        counted('# ', 3, 40).join(' '),
+      ]),
+      ['사도행전 15:1-41', '사도행전 16:1-40'],
+      ['2차 전도 여행'],
+    ],
+    [
       'verses that are missing',
       ['시편 119편', ...counted('# ', 1, 9), ...counted('# ', 18, 176)],
       ['시편 119:1-9', '시편 119:18-176'],
@@ -658,6 +669,17 @@ test('the last word of a verse above a heading is no top of a page, though a boo
   );
   const { verses: read } = parseBibleTextLines(`창세기 1장\n${verses.join('\n')}`);
   expect(read.filter(({ text }) => text.endsWith('말라'))).toHaveLength(7);
+});
+
+test('the last word of a wrapped paragraph of several verses begins no book, though one is called so', () => {
+  const verses = (from: number, to: number) =>
+    Array.from({ length: to - from + 1 }, (_, at) => `${from + at} 그들이 길을 떠나 큰 성읍에 이르러 거기 머물렀더라`);
+  const wrapped = (paragraph: string[]) => paragraph.join(' ').replace(/(.{1,44})(?: |$)/g, '$1\n');
+  const chapter = `${wrapped([...verses(1, 7), '말라'])}\n${wrapped(verses(8, 24))}`;
+  expect(chapter).toContain('\n말라\n');
+  const { verses: read } = parseBibleTextLines(`에베소서\n\n5장\n\n${verses(1, 33).join('\n')}\n\n6장\n\n${chapter}`);
+  expect(rangesOf(read)).toEqual(['에베소서 5:1-33', '에베소서 6:1-24']);
+  expect(read.filter(({ text }) => text.endsWith('머물렀더라 말라'))).toHaveLength(1);
 });
 
 test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {

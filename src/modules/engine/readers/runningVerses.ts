@@ -4,8 +4,17 @@ import type { ParsedVerse } from '../payload';
 /** What may stand between a number and the first letter of its verse: "“ ‘You shall", "--And thou". */
 const OPENING = String.raw`(?:[\p{Ps}\p{Pi}"'—\s]|--)*`;
 /** "… the earth. 2 And the earth was": where the next verse may begin inside a paragraph. */
-const verseStart = (verse: number) =>
+const verseStart = (verse: number | string) =>
   new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=${OPENING}\p{L})`, 'gu');
+const ANY_START = verseStart(String.raw`(\d{1,3})`);
+
+/** The last verse that a line goes on to count up to; its number may stand at either end of the line. */
+export function countedIn(line: string, from: number): number {
+  if (!/\d/.test(line)) return from;
+  let last = from;
+  for (const [, number] of ` ${line} a`.matchAll(ANY_START)) if (Number(number) === last + 1) last++;
+  return last;
+}
 
 /** Some have the last three verses of Romans at the end of chapter 14, and most English ones two for the last of 2 Corinthians. */
 const OTHER_ENDS = new Map([

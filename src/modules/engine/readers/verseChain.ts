@@ -6,7 +6,7 @@ import {
   KOREAN_BOOK_SET,
 } from '../../../scripture/references';
 import type { LineReading } from './lineReadings';
-import { otherEndOf } from './runningVerses';
+import { countedIn, otherEndOf } from './runningVerses';
 
 export const UNKNOWN_BOOK = 'Unknown';
 
@@ -36,6 +36,8 @@ interface Way {
   /** How many lines fitted without any doubt, up to here. */
   sure: number;
   link: Link | null;
+  /** The last verse of a paragraph that holds several, up to here. */
+  counted: number;
   /** Whether the name of a book was left out since the last verse. */
   passedBook?: boolean;
 }
@@ -52,6 +54,7 @@ const DOUBT = {
   notTheBeginning: 1,
   back: 2,
   again: 0.5,
+  counted: 0.2,
   beyond: 2,
   unknownBook: 1.5,
   passedBook: 2,
@@ -61,15 +64,17 @@ const DOUBT = {
 
 /** A gap speaks against a number, but less than a verse that stays out. */
 const gapBefore = (missing: number) => (missing > 0 ? Math.min(0.9, 0.4 + 0.05 * missing) : 0);
+/** Neither is a verse missing that the paragraph above holds, nor does it come again. */
+const gapAfter = (counted: number, verse: number) => (verse > counted ? gapBefore(verse - counted - 1) : DOUBT.counted);
 
 const isInBible = ({ book, chapter }: Place) => !KOREAN_BOOK_SET.has(book) || chapter <= chapterCountOfBook(book);
 const endOf = ({ book, chapter }: Place) => BIBLE_BOOK_VERSE_COUNTS.get(book)?.[chapter - 1] ?? 0;
 
 /** Leaving a chapter far from its end, unless the text of its last line counts up to that. */
-function unfinished(from: Place, to: Place, text = ''): number {
+function unfinished(from: Place, to: Place, counted: number, text = ''): number {
   const isLeft = to.chapter !== from.chapter || to.book !== from.book;
   const end = isLeft ? endOf(from) : 0;
-  if (!end || Math.abs(end - (from.lastVerse ?? from.verse)) <= 2) return 0;
+  if (!end || Math.abs(end - counted) <= 2) return 0;
   return new RegExp(`(?<!\\d)${end}(?!\\d)`).test(text) ? 0 : 0.5;
 }
 
@@ -87,7 +92,7 @@ interface Step {
 }
 
 /** To a place with a chapter of its own, or a heading. */
-function stepByName(from: Place, reading: LineReading): Step[] {
+function stepByName(from: Place, reading: LineReading, counted: number): Step[] {
   const { book = from.book, chapter = 0, verse = 0, lastVerse } = reading;
   const to = { book, chapter, verse, lastVerse };
   const beyond = isInBible(to) ? 0 : DOUBT.beyond;
@@ -110,7 +115,7 @@ function stepByName(from: Place, reading: LineReading): Step[] {
   if (beginsAgain) return [{ to: { ...to, book: UNKNOWN_BOOK }, doubt: DOUBT.unknownBook }];
   if (chapter === from.chapter) {
     const step = verse - (from.lastVerse ?? from.verse);
-    if (step > 0) return [{ to, doubt: gapBefore(step - 1) / 2 }];
+    if (step > 0) return [{ to, doubt: gapAfter(counted, verse) / 2 }];
     return [{ to, doubt: step === 0 ? DOUBT.again : DOUBT.back }];
   }
   if (chapter === from.chapter + 1) return [{ to, doubt: gapBefore(verse - 1) / 2 + beyond }];
@@ -119,27 +124,31 @@ function stepByName(from: Place, reading: LineReading): Step[] {
 }
 
 /** To a verse that only has its own number. */
-function stepByNumber(from: Place, { verse = 0, lastVerse }: LineReading, hasChapterHeadings: boolean): Step[] {
+function stepByNumber(
+  from: Place,
+  { verse = 0, lastVerse }: LineReading,
+  counted: number,
+  hasChapterHeadings: boolean,
+): Step[] {
   const { book, chapter } = from;
   const last = from.lastVerse ?? from.verse;
   if (!chapter) return [{ to: { book, chapter: 1, verse, lastVerse }, doubt: 0.3 + (verse > 1 ? 1 : 0) }];
   const to = { book, chapter, verse, lastVerse };
   const end = endOf(from);
   // Many print the number of a chapter in place of its first verse's.
-  const isChapter = verse === chapter + 1 && Math.abs(end - last) <= 2 && !hasChapterHeadings;
+  const isChapter = verse === chapter + 1 && Math.abs(end - counted) <= 2 && !hasChapterHeadings;
   const steps: Step[] =
     isChapter && isInBible({ ...from, chapter: verse }) ? [{ to: { book, chapter: verse, verse: 1 }, doubt: 0.3 }] : [];
   // Others do so below its heading too.
   if (!from.verse && verse === chapter && verse > 1)
     steps.push({ to: { book, chapter, verse: 1 }, doubt: gapBefore(verse - 1) + 0.01 });
   if (verse > last) {
-    const missing = verse - last - 1;
-    const beyond = end && verse > end ? (missing && verse > otherEndOf(from) ? 1 : 0.2) : 0;
-    return [...steps, { to, doubt: gapBefore(missing) + beyond }];
+    const beyond = end && verse > end ? (verse > counted + 1 && verse > otherEndOf(from) ? 1 : 0.2) : 0;
+    return [...steps, { to, doubt: gapAfter(counted, verse) + beyond }];
   }
   if (verse === from.verse) steps.push({ to, doubt: 0.95 });
   if (verse > 3) return steps;
-  const unread = Math.abs(end - last);
+  const unread = Math.abs(end - counted);
   const next = { book, chapter: chapter + 1, verse, lastVerse };
   const doubt =
     0.1 + gapBefore(verse - 1) + (hasChapterHeadings ? 2 : 0) + (unread > 2 && end ? Math.min(3, unread / 2) : 0);
@@ -238,10 +247,16 @@ export function bestChain(
     return (isOther ? (isLikeNote ? 0.6 : 0.15) * (1 - share(form)) : 0) + (isWrapped(at) ? 0.5 : 0);
   };
 
-  let ways: Way[] = [{ place: start, awaits: false, doubt: 0, sure: 0, link: null }];
+  let ways: Way[] = [{ place: start, awaits: false, doubt: 0, sure: 0, link: null, counted: start.verse }];
   for (let at = 0; at < readings.length; at++) {
     const couldBe = readings[at];
-    if (!couldBe || (!couldBe.length && !ways.some(({ awaits }) => awaits))) continue;
+    if (!couldBe) continue;
+    const line = lines[at] ?? '';
+    const countedBelow = ({ counted }: Way) => (isWrapped(at) ? countedIn(line, counted) : counted);
+    if (!couldBe.length && !ways.some(({ awaits }) => awaits)) {
+      for (const way of ways) way.counted = countedBelow(way);
+      continue;
+    }
     const next: Way[] = [];
     const heading = couldBe[0]?.form;
     const loss = Math.max(
@@ -250,23 +265,28 @@ export function bestChain(
     );
     for (const way of ways) {
       const { place, awaits, link, passedBook = false } = way;
+      const counted = awaits ? place.verse - 1 : way.counted;
       let isSure = false;
       const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
       const last = from.lastVerse ?? from.verse;
       for (const [rank, reading] of couldBe.entries()) {
         const isNamed = !reading.verse || reading.chapter !== undefined;
         if (!place.book && !reading.book) continue;
-        const steps = isNamed ? stepByName(from, reading) : stepByNumber(from, reading, hasChapterHeadings);
+        const steps = isNamed
+          ? stepByName(from, reading, counted)
+          : stepByNumber(from, reading, counted, hasChapterHeadings);
         for (const { to, doubt: ofStep } of steps) {
           const doubt =
-            ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to, link?.reading.text);
+            ofStep +
+            (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) +
+            unfinished(from, to, counted, link?.reading.text);
           const isPlaceAlone = Boolean(reading.verse && !reading.text);
           const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
           // A heading has at least a verse below it.
           const isLeft = to.book !== place.book || (place.chapter > 0 && to.chapter !== place.chapter);
           const withoutVerse = link && !place.verse && isLeft ? (place.chapter ? 2 : 0.5) : 0;
           // A name that is a book too may stand above the next verse; above any other place it is the book of that.
-          const goesOn = to.chapter === place.chapter && to.verse > last && to.verse <= last + 2;
+          const goesOn = to.chapter === place.chapter && to.verse > last && to.verse <= counted + 2;
           const isOfPassed = passedBook && to.book === place.book && !goesOn && (doubt > 0.2 || to === from);
           const withoutBook = isOfPassed ? DOUBT.passedBook : 0;
           const isNamedAbove = awaits && to.verse === place.verse;
@@ -282,6 +302,7 @@ export function bestChain(
             doubt: way.doubt + sum,
             sure: isSureStep ? way.sure + 1 : 0,
             link: { at, place: to, reading, before: link },
+            counted: to === from ? counted : countedIn(reading.text, to.lastVerse ?? to.verse),
           });
         }
       }
@@ -299,12 +320,14 @@ export function bestChain(
               awaits: false,
               doubt: way.doubt + loss / 3,
               sure: way.sure,
-              link: { at, place, reading: { text: lines[at] ?? '', form: link?.reading.form ?? '' }, before: link },
+              link: { at, place, reading: { text: line, form: link?.reading.form ?? '' }, before: link },
+              counted: countedIn(line, place.lastVerse ?? place.verse),
             }
           : {
               ...way,
               doubt: way.doubt + loss + (isUnderBook ? DOUBT.passedBook : 0),
               sure: 0,
+              counted: countedBelow(way),
               passedBook: passedBook || heading === 'book',
             },
       );
