@@ -682,6 +682,12 @@ test('the last word of a wrapped paragraph of several verses begins no book, tho
   expect(read.filter(({ text }) => text.endsWith('머물렀더라 말라'))).toHaveLength(1);
 });
 
+test('"2절" within a paragraph begins the verse behind it', () => {
+  const verses = Array.from({ length: 31 }, (_, at) => `${at + 1}절 하나님이 보시기에 좋았더라`);
+  const { verses: read } = parseBibleTextLines(`창세기\n1장\n${verses.join(' ')}`);
+  expect(read.map(({ verse, text }) => `${verse}절 ${text}`)).toEqual(verses);
+});
+
 test('below hanging lines headings and notes are told too, also where numbers stand in brackets', () => {
   const verse = (number: number) =>
     `[${number}] ${'x'.repeat(56 - `${number}`.length)}\n    ${'x'.repeat(56)}\n    it was ${number === 25 ? 'x'.repeat(49) : 'so.'}`;

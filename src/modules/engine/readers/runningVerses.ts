@@ -5,7 +5,10 @@ import type { ParsedVerse } from '../payload';
 const OPENING = String.raw`(?:[\p{Ps}\p{Pi}"'—\s]|--)*`;
 /** "… the earth. 2 And the earth was": where the next verse may begin inside a paragraph. */
 const verseStart = (verse: number | string) =>
-  new RegExp(String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}[\])}]?[.:]?\s*(?=${OPENING}\p{L})`, 'gu');
+  new RegExp(
+    String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}(?:절(?=\s))?[\])}]?[.:]?\s*(?=${OPENING}\p{L})`,
+    'gu',
+  );
 const ANY_START = verseStart(String.raw`(\d{1,3})`);
 
 /** The last verse that a line goes on to count up to; its number may stand at either end of the line. */
