@@ -209,6 +209,13 @@ test('a preached sermon that is planned anew keeps the day on which it was preac
   ]);
 });
 
+test.each([
+  ['2020-01-05', true],
+  ['2096-01-05', false],
+])('an old manuscript from a file was preached on its day: %s', (sermon_date, isPreached) =>
+  expect(wasPreached({ sermon_date, completion_status: 'preparing', is_imported: true })).toBe(isPreached),
+);
+
 test('a sermon that the calendar plans is prepared from its first word on, wherever one looks', async () => {
   const form = { date: '2096-01-01', serviceType: '', time: '', endTime: '' };
   await sermonChanges(async () => {}).saveSchedule(null, '길', form);

@@ -44,8 +44,10 @@ export const isSermonPlanned = ({ sermon_date, recurrence_rule }: ScheduledSermo
   leadingDate(sermon_date) !== undefined || parseRecurrenceRule(recurrence_rule) !== null;
 
 /** Who plans such a sermon anew preaches it again: the day on which it was preached stays in the records. */
-export function wasPreached({ sermon_date, completion_status }: ScheduledSermon): boolean {
-  return normalizeCompletionStatus(completion_status) === 'preached' && isRealDay(textOf(sermon_date).slice(0, 10));
+export function wasPreached({ sermon_date, completion_status, is_imported }: ScheduledSermon): boolean {
+  const day = textOf(sermon_date).slice(0, 10);
+  const isFromThen = Boolean(is_imported) && day < formatIsoDate(new Date());
+  return (isFromThen || normalizeCompletionStatus(completion_status) === 'preached') && isRealDay(day);
 }
 
 /** How a sermon repeats; null when it doesn't. */
