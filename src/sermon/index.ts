@@ -13,3 +13,4 @@ export {
   parseNumberedVerseLines,
 } from './sermonWritingPassage';
 export * from './text'; // Rules from text to text. Only an AI's answer is ever repaired.
+export { dayOfLine } from './transfer/manuscriptDay';

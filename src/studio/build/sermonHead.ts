@@ -2,6 +2,7 @@
 import { type AppLocale, normalizeLookupKey } from '../../platform';
 import { formatParsedReference, normalizeSermonReference, readPassages } from '../../scripture/references';
 import {
+  dayOfLine,
   isHymnLine,
   isHymnNumber,
   isOutlineScaffoldOnly,
@@ -53,6 +54,7 @@ const isDayOrPreacher = (line: string): boolean =>
   OTHER_LABEL.test(labelOf(line)) ||
   DAY.test(line) ||
   ENDS_IN_DAY.test(line) ||
+  (!READS_ON.test(line) && dayOfLine(line) !== '') ||
   (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
   (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
 
