@@ -3,8 +3,9 @@ import { formatIsoDate, isRealDay } from '../../platform/days';
 /** "2021-01-03 겨자씨", "2021. 1. 3", "2021년 1월 3일", "20210103" */
 const DAY = /(?<!\d)((?:19|20)\d\d)(?:\s*[-._/년]\s*(\d{1,2})\s*[-._/월]\s*(\d{1,2})|(\d\d)(\d\d))(?!\d)일?/;
 const MONTH = '(?:jan|feb|mar|apr|may|june?|july?|aug|sept?|oct|nov|dec)[a-z]*';
-/** "January 3, 2021", "3 January 2021" */
-const ENGLISH_DAY = new RegExp(String.raw`\b(?:${MONTH}\.? \d{1,2}|\d{1,2} ${MONTH}),? (?:19|20)\d\d\b`, 'i');
+const DATE = String.raw`\d{1,2}(?:st|nd|rd|th)?`;
+/** "January 3, 2021", "3 January 2021", "3rd January 2021" */
+const ENGLISH_DAY = new RegExp(String.raw`\b(?:${MONTH}\.? ${DATE}|${DATE} ${MONTH}),? (?:19|20)\d\d\b`, 'i');
 
 const LABEL = /^[[【<(]?(?:날짜|일시|일자|설교일자?|(?:Sermon )?Date)[\]】>)]?\s*[:：]?\s*/i;
 const SERVICE = /예배|기도회|집회|주일|service|worship|sunday|preached/i;
@@ -16,7 +17,7 @@ export function dayIn(text: string): string {
   const day = [year, ...others.filter(Boolean).map((part) => part?.padStart(2, '0'))].join('-');
   if (isRealDay(day)) return day;
   const [english] = ENGLISH_DAY.exec(text) ?? [];
-  return english ? formatIsoDate(new Date(`${english} 12:00`)) : '';
+  return english ? formatIsoDate(new Date(`${english.replace(/(?<=\d)[a-z]+/i, '')} 12:00`)) : '';
 }
 
 /** "날짜: 2021. 1. 3", "2021년 1월 3일 주일예배"; not a sentence that tells of a day. */
