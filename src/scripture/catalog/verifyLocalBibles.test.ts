@@ -60,6 +60,12 @@ test('each Bible tells what was found in it', async () => {
   expect(areRegistered).toEqual([true, true, false, false, false]);
 });
 
+test('an English reader is told the sample by its English name', async () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  const { results } = await verifyLocalBibleCatalog();
+  expect(results.find(({ code }) => code === 'krv')).toMatchObject({ lookupOk: true, verifyQuery: 'Genesis 1:1' });
+});
+
 test('Bibles that could not be listed are not reported as sound', async () => {
   vi.spyOn(storage, 'sqliteListResources').mockRejectedValue(new Error('locked'));
   await expect(verifyLocalBibleCatalog()).rejects.toThrow('locked');

@@ -7,7 +7,10 @@ import { parsePassageReference } from '../references';
 import type { ReadVersionOption } from './installedBible';
 import { installedBibles } from './installedBibles';
 
-const BIBLE_VERIFY_PROBES = ['요한복음 3:16', 'John 3:16', '창세기 1:1', 'Genesis 1:1'] as const;
+const BIBLE_VERIFY_PROBES = [
+  ['요한복음 3:16', 'John 3:16'],
+  ['창세기 1:1', 'Genesis 1:1'],
+] as const;
 const SAMPLE_LENGTH = 120;
 
 export interface LocalBibleVerifyResult {
@@ -28,13 +31,14 @@ export interface LocalBibleVerifyResult {
 }
 
 async function readSample(code: string) {
-  for (const verifyQuery of BIBLE_VERIFY_PROBES) {
+  for (const [korean, english] of BIBLE_VERIFY_PROBES) {
+    const verifyQuery = pickLocaleText(korean, english);
     const reference = parsePassageReference(verifyQuery);
     const passage = reference && (await loadPassageForTranslation(code, reference));
     const text = isCoreBibleCode(code) ? passage?.text : passage?.verses[0]?.text;
     if (text?.trim()) return { lookupOk: true, verifyQuery, sampleText: text.slice(0, SAMPLE_LENGTH) };
   }
-  return { lookupOk: false, verifyQuery: BIBLE_VERIFY_PROBES[0] };
+  return { lookupOk: false, verifyQuery: pickLocaleText(...BIBLE_VERIFY_PROBES[0]) };
 }
 
 /** A Bible may be stored as one document, without verse rows. */
