@@ -1,8 +1,9 @@
 // What each letter or pair sounds like, in single Hangul letters. A whole syllable stands as it is.
 const LETTERS =
   'a ㅏ,e ㅔ,i ㅣ,o ㅗ,u ㅜ,y ㅣ,x ㄱㅅ,b ㅂ,c ㄱ,d ㄷ,f ㅍ,g ㄱ,h ㅎ,j ㅈ,k ㅋ,l ㄹ,m ㅁ,n ㄴ,p ㅍ,q ㅋ,r ㄹ,s ㅅ,t ㅌ,v ㅂ,z ㅅ';
-const GREEK = 'ai ㅏ,ei ㅔ,oi ㅗ,ou ㅜ,au ㅏ,eu ㅠ,ae ㅔ,oe ㅗ,ch ㅋ,th ㅌ,ph ㅍ,kh ㅋ,sh ㅅ,rh ㄹ,ps ㅍㅅ,ng ㅇ';
-const HEBREW = 'ai ㅏ,ei ㅔ,au ㅏ,ts 츠,tz 츠,sh ㅅ,ch ㅎ,kh ㅎ,th ㅌ,ph ㅍ,qu ㅋ,w ㅜ';
+// Two vowels are read one after the other, as Koreans write them: 카이로스, 코이노니아. Only these two are one sound.
+const GREEK = 'ou ㅜ,eu ㅠ,ch ㅋ,th ㅌ,ph ㅍ,kh ㅋ,sh ㅅ,rh ㄹ,ps ㅍㅅ,ng ㅇ';
+const HEBREW = 'ts 츠,tz 츠,sh ㅅ,ch ㅎ,kh ㅎ,th ㅌ,ph ㅍ,qu ㅋ,w ㅜ';
 
 function soundTable(ownSounds: string) {
   const rows = `${ownSounds},${LETTERS}`.split(',').map((row) => row.split(' '));

@@ -19,6 +19,8 @@ test.each([
     '로고스 아가페 프뉴마 프수케 크리스토스 이에수스 그수로느 앙게로스 에리아스',
   ],
   ['hebrew', 'elohim Yahweh tsedaqah ruach chesed', '에로히므 이아후에흐 츠에다카흐 루아흐 헤세드'],
+  ['greek', 'kai kairos koinōnia eirēnē autos Israēl', '카이 카이로스 코이노니아 에이레네 아우토스 이스라에르'],
+  ['hebrew', 'adonai', '아도나이'],
 ])('writes %s sounds in Hangul', (language, words, sounds) =>
   expect(words.split(' ').map((word) => transliterationToHangul(word, language))).toEqual(sounds.split(' ')),
 );
