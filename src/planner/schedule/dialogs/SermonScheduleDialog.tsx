@@ -7,6 +7,7 @@ import {
   useBeforeTyping,
   useI18n,
   useTexts,
+  useUnsavedInput,
 } from '../../../platform';
 import { endAfterMove, isRealDay, parseIsoDate } from '../../../platform/days';
 import { Button, ChoiceSelect } from '../../../platform/ui';
@@ -42,6 +43,7 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
   const state = useDialogForm({ title: '', source: sermon, ...withTimesOf(sermon, blank) }, onClose);
   const { form, change, field, isSaving } = state;
   const before = useBeforeTyping(form);
+  const mayDiscardInput = useUnsavedInput(state.isChanged);
   const isAgain = !sermon && form.source && wasPreached(form.source) && form.date !== dayOf(form.source);
 
   async function save() {
@@ -61,7 +63,8 @@ export function SermonScheduleDialog({ date, sermon, sermons, changes, onClose }
       <Button
         variant="ghost"
         disabled={isSaving}
-        onClick={() => {
+        onClick={async () => {
+          if (!(await mayDiscardInput())) return;
           onClose();
           openSermon(sermon);
         }}
