@@ -1,4 +1,4 @@
-/** All three run the same search; a mode changes its hints, and what it is recorded as. */
+/** A mode changes the hints, and what a search is recorded as. That for original words also asks the lexicon. */
 export const RESEARCH_MODES = [
   {
     id: 'encyclopedia',

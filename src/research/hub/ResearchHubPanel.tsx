@@ -162,6 +162,11 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
     event.preventDefault();
     searchFor(query);
   }
+  function chooseMode(chosen: ResearchMode) {
+    onModeChange(chosen);
+    // What is on the screen was found without the lexicon.
+    if (chosen === 'original_dict' && (loading || result) && query.trim()) searchFor(query, chosen);
+  }
 
   const [korean, english] = RESEARCH_MODE_CARDS[mode][offlineOnly ? 'offline' : 'withAi'];
   const phrase = ([korean, english]: readonly [string, string]) => kx(korean, english);
@@ -203,7 +208,7 @@ export default function ResearchHubPanel(props: ResearchHubPanelProps) {
             label: pickUiLanguageLabel(uiLang, row),
             tooltip: `${phrase(RESEARCH_MODE_CARDS[row.id].line)} — ${phrase(RESEARCH_MODE_CARDS[row.id].tooltip)}`,
           }))}
-          onChange={onModeChange}
+          onChange={chooseMode}
         />
         <HistoryButton />
       </div>
