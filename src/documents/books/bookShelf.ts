@@ -161,7 +161,14 @@ export class BookShelf {
   }
 
   loadSubjects = (): Promise<void> =>
-    api.getMetadataStats().then(({ data }) => this.state.setState({ subjects: readSubjects(data) }), console.warn);
+    api.getMetadataStats().then(({ data }) => {
+      const subjects = readSubjects(data);
+      const { filter, subjects: before } = this.state.getState();
+      const isChosen = ({ name, count }: SubjectOption) => name === filter.category && count > 0;
+      this.state.setState({ subjects });
+      // Renamed or deleted: the list would be empty, with no category pressed.
+      if (before.some(isChosen) && !subjects.some(isChosen)) this.filter({ category: '' });
+    }, console.warn);
 
   loadFailedBooks = (): Promise<void> =>
     api.getFailedBooks().then(({ data }) => this.state.setState({ failedBooks: readBooks(data) }), console.warn);

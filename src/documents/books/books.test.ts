@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { startServer } from '../../api/testing';
 import { onAppEvent } from '../../platform';
-import { inOrder } from './bookShelf';
+import { BookShelf, inOrder } from './bookShelf';
 import { BookChat, shownCitations } from './detail/conversation';
 import { zoomedIn, zoomedOut } from './detail/pdfZoom';
 import { parsePageCounter, parseProgressPercent, percentOf, pickCurrentTask } from './taskProgress';
@@ -48,6 +48,20 @@ test.each([
   ['\\\\nas\\share\\books', '\\\\nas\\share'],
   ['\\\\nas\\share', ''],
 ])('above %s lies "%s"', (folder, above) => expect(folderAbove(folder)).toBe(above));
+
+test.each([
+  ['구약', '구약'],
+  ['구약 강해', ''],
+])('when the category that is shown is called %s, the list is narrowed to "%s"', async (renamed, shown) => {
+  let subjects = [{ subject: '구약', count: 2 }];
+  await startServer({ 'GET /api/books/metadata-stats': () => ({ subjects }) });
+  const shelf = new BookShelf();
+  await shelf.loadSubjects();
+  shelf.filter({ category: '구약' });
+  subjects = [{ subject: renamed, count: 2 }];
+  await shelf.loadSubjects();
+  expect(shelf.state.getState().filter.category).toBe(shown);
+});
 
 test('books are told apart by what the user sees of them', () => {
   const books = [
