@@ -10,6 +10,7 @@ export const sermonOutlineTexts = textTable({
     '‘개요 한 줄’은 ‘내용’이 비어 있을 때만 원고에 들어갑니다.',
     '“One line for the outline” goes there only where “Text” is empty.',
   ],
+  ideaHint: ['중심 생각을 원고에 넣으려면 B에 적으세요.', 'To have the big idea in the manuscript, write it under B.'],
   pointHint: [
     '대지는 원고에서 ‘I.’, ‘II.’로 시작하는 줄에서 가져옵니다.',
     'Its points come from the lines of the manuscript that begin with “I.”, “II.”.',

@@ -143,7 +143,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
     [settled],
   );
   // Only the frame of a type has lines of their own.
-  const hint = type ? `${t.hint} ${t.lineHint}` : t.hint;
+  const hint = [t.hint, type && t.lineHint, type === 'one-point' && t.ideaHint].filter(Boolean).join(' ');
   const points = outlinePoints(sermon);
   const verses = foundationVerses(sermon);
   const hymns = parseHymnList(sermon.recommended_hymn).filter(({ title }) => title);
