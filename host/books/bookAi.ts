@@ -62,8 +62,12 @@ const pagesBehind = ({ text }: Answer, passages: readonly Passage[]) =>
 
 const language = (korean: boolean) => (korean ? 'Answer in Korean.' : 'Answer in English.');
 
+/** Headings and bold words, which models also set where a plain text is asked for. */
+const MARKDOWN = /^```\w*\n|\n```$|^#{1,6} +|\*\*/gm;
+
 /** Without what a model says to the user around it. */
-const writtenText = (answer: string): string => /<text>(.*)<\/text>/is.exec(answer)?.[1]?.trim() || answer;
+const writtenText = (answer: string): string =>
+  (/<text>(.*)<\/text>/is.exec(answer)?.[1]?.trim() || answer).replace(MARKDOWN, '');
 
 /** A long book is too long for most models, and its first pages alone would be summarized as the whole. */
 function excerptsOf(text: string): string {
@@ -229,7 +233,9 @@ export class BookAi {
   async correctPage({ text }: PageText, asking: Asking): Promise<string | null> {
     const instruction =
       'The user sends a page of a printed book whose text was read by a machine. Send it back with wrongly read letters and blanks mended. Change, add and leave out nothing else.';
-    const { text: corrected, isCut } = await this.#ask(instruction, [{ role: 'user', content: text }], asking);
+    const { text: answer, isCut } = await this.#ask(instruction, [{ role: 'user', content: text }], asking);
+    // In a book "**" may lead to a note.
+    const corrected = text.search(MARKDOWN) < 0 ? answer.replace(MARKDOWN, '') : answer;
     const letters = (given: string) => given.replace(/\s/g, '');
     const share = letters(corrected).length / Math.max(1, letters(text).length);
     const isPage = share > 0.8 && share < 1.25;

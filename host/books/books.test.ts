@@ -320,6 +320,26 @@ test('a summary is kept without what the model says around it', async () => {
   model.close();
 });
 
+test('a book gets no signs of Markdown from a model that sets them in a plain text', async () => {
+  const summary = 'Grace comes first. It is free. It changes those who receive it. So they give it on.';
+  const answers = [
+    `<text>\n${summary.replace('Grace', '**Grace**')}\n</text>`,
+    '```text\n## **Chapter 1: Grace**\n\nAlone I cannot stand.\n```',
+    'Grace** I cannot earn.',
+  ];
+  const model = await startChatServer((response) =>
+    response.end(JSON.stringify({ choices: [{ message: { content: answers.shift() } }] })),
+  );
+  await ai.change({ url: model.url, model: 'small' });
+  const books = new BookAi(ai, new BookIndex(await BookStore.open(join(folder, 'other'))));
+  const asking = { korean: false, signal: new AbortController().signal };
+  const page = { page: 1, text: 'Chapter 1: Grace\n\nAlone l cannot stond.' };
+  expect(await books.summarize({ title: 'Grace' } as KeptBook, [page], asking)).toMatchObject({ summary });
+  expect(await books.correctPage(page, asking)).toBe('Chapter 1: Grace\n\nAlone I cannot stand.');
+  expect(await books.correctPage({ page: 2, text: 'Grace** l cannot earn.' }, asking)).toBe('Grace** I cannot earn.');
+  model.close();
+});
+
 test('of an answer that stops at the limit no page and no summary is kept, and a talk says so', async () => {
   const page = { page: 1, text: 'Grace is a free gift of God to all saints.' };
   const message = { content: 'Grace is a free gift of God to all' };
