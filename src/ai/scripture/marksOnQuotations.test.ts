@@ -158,6 +158,10 @@ Philippians 4:6 says, “Do not be anxious about anything.”{| [Check: Philippi
 John tells us that “{the Word became flesh and dwelt among us|the Word was made flesh, and dwelt among us}” (John 1:14).
 Peter tells us to “cast all your anxiety on him because he cares for you”{| [Check: 1 Peter 5:7 reads differently]} (1 Peter 5:7).
 • Ephesians 4:32 – “{Be kind to one another, tenderhearted, forgiving one another, as God in Christ forgave you|And be ye kind one to another, tenderhearted, forgiving one another, even as God for Christ's sake hath forgiven you}.”
+“For I know the plans I have for you,” declares the LORD, “plans to prosper you and not to harm you”{| [Check: Jeremiah 29:11 reads differently]} (Jeremiah 29:11).
+“Carry each other's burdens”{| [Check: Galatians 6:2 reads differently]} (Galatians 6:2). “Surely,” says David, “your goodness and love will follow me all the days of my life”{| [Check: Psalms 23:6 reads differently]} (Psalm 23:6).
+“{Ask and it will be given to you|Ask, and it shall be given you},” Jesus promises, “{seek and you will find; knock and the door will be opened to you|seek, and ye shall find; knock, and it shall be opened unto you}” (Matthew 7:7).
+Mary's answer was simple: “{Let it be to me according to your word|Be it unto me according to thy word}” (Luke 1:38).
 `,
 };
 

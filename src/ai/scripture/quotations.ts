@@ -20,6 +20,8 @@ export interface Quotation {
   named?: ReferenceInText;
   /** What leads to it. References stand in that as "§". */
   lead: string;
+  /** What was quoted of it before its speaker was named. */
+  begun: string;
 }
 
 /** A title is no verse, nor is a word that is explained. */
@@ -64,6 +66,10 @@ const isTitle = (quoted: string): boolean =>
     : !/[.,;:!?…]/.test(quoted) && !/(?:^|\s)[a-z]{5,}/.test(quoted);
 /** "1주차: “하나님은 실수하지 않으신다” (로마서 8:28)": a title may be a whole sentence. */
 const NAMES_TITLE = /(?:제목|주제|설교|\d\s?주차?|\btitle|\btheme|\bweek \d+)[^\p{L}\d]*:[^\p{L}\d]*$/iu;
+
+/** “Surely,” says David, “goodness and mercy …” is one quotation. */
+const BEGUN = /["“]([^"“”\n]+,)["”]\s[^"“”.!?:\n]{1,60},\s$/;
+const GOES_ON = /^(?:I\b|[a-z])/;
 
 const SENTENCE_END = /[.!?。…:]["'”’」』)\]]*\s+|\n+/g;
 
@@ -116,10 +122,11 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
           name.length > 1 && `${book} ${englishBookName(book)}`.split(' ').some((word) => word.startsWith(name)),
       });
     const lead = masked(isLed ? earlierStart : start, at);
+    const begun = (GOES_ON.test(quoted) && BEGUN.exec(text.slice(0, at))?.[1]) || '';
     const isTitled = isTitle(quoted) || NAMES_TITLE.test(lead);
     const known = isTitled ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
     const said = isReworded(lead, after) ? 'person' : (known ?? speaker());
-    return { at, whole, quoted, speaker: said, named, lead };
+    return { at, whole, quoted, speaker: said, named, lead, begun };
   });
 }
 

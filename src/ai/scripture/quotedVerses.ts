@@ -9,7 +9,7 @@ import {
 } from '../../scripture/references';
 import { isPartOf, type MeantWords, meantWords } from './bibleWords';
 import { installedBible, passageFromBible } from './installedBible';
-import { mayBeVerse } from './likeVerse';
+import { lettersOf, mayBeVerse } from './likeVerse';
 import { allReferencesIn, ENDS_AS_SENTENCE, type Quotation, quotationsIn } from './quotations';
 import { verseLike } from './verseLookup';
 
@@ -39,11 +39,21 @@ const firstWord = (text: string) => text.toLowerCase().split(/\s/, 1)[0];
 const isOfOtherForm = ({ lead, quoted }: Quotation, words: string) =>
   /\bto\s*$/.test(lead) && firstWord(quoted) !== firstWord(words);
 
+/** “Surely,” says David, “goodness …”, not “Surely goodness …”. */
+const isSaidTwice = ({ begun }: Quotation, words: string) =>
+  begun !== '' && lettersOf(words).includes(lettersOf(begun));
+
+/** Our Bible may have in mid-sentence what begins one here. */
+const withCapitalOf = (quoted: string, words: string) =>
+  /^\p{Lu}/u.test(quoted) ? words.charAt(0).toUpperCase() + words.slice(1) : words;
+
 /** A piece of our Bible that breaks off, or breaks the sentence around it, is worse than another translation. */
 const mended = (quotation: Quotation, { words, isPhrase }: MeantWords, reference: string): string => {
-  const { whole } = quotation;
-  const isFitting = isPhrase && !isOfOtherForm(quotation, words);
-  return isFitting ? whole.charAt(0) + words + whole.slice(-1) : `${whole} ${different(reference)}`;
+  const { whole, quoted } = quotation;
+  const isFitting = isPhrase && !isOfOtherForm(quotation, words) && !isSaidTwice(quotation, words);
+  return isFitting
+    ? whole.charAt(0) + withCapitalOf(quoted, words) + whole.slice(-1)
+    : `${whole} ${different(reference)}`;
 };
 
 /** Words that are introduced as those of a verse: as they were, as the Bible has them, or with a mark behind them. */
@@ -123,15 +133,24 @@ export async function withTrueVerses(
   const references = allReferencesIn(text, passage);
   const isMarked = (end: number) => text.slice(end).search(MARK) === 0;
   const changes: { at: number; whole: string; checked: string }[] = [];
-  for (const quotation of quotationsIn(text, references)) {
+  const quotations = quotationsIn(text, references);
+  const endOf = ({ at, whole }: Quotation) => at + whole.length;
+  let marked = 0;
+  for (const [i, quotation] of quotations.entries()) {
     const { at, whole, quoted, speaker, named } = quotation;
-    if (given.includes(quoted) || isMarked(at + whole.length) || speaker === 'person' || named?.passage === null)
-      continue;
+    const rest = quotations[i + 1]?.begun === quoted ? quotations[i + 1] : undefined;
+    const end = endOf(rest ?? quotation);
+    if (at < marked || isMarked(end) || isMarked(endOf(quotation))) continue;
+    if (given.includes(quoted) || speaker === 'person' || named?.passage === null) continue;
     const checked =
       named?.passage && speaker === 'scripture'
         ? await trueQuotation(quotation, named.passage, { signal })
         : await trueQuotationWithoutName(quotation, passage, { signal });
-    changes.push({ at, whole, checked: checked + joint(whole, checked, text.slice(at + whole.length)) });
+    // Around its speaker a quotation stays one, with one mark.
+    if (rest && checked.startsWith(`${whole} [`)) {
+      changes.push({ at: end, whole: '', checked: checked.slice(whole.length) });
+      marked = end;
+    } else changes.push({ at, whole, checked: checked + joint(whole, checked, text.slice(at + whole.length)) });
   }
   for (const { at, written, passage } of references)
     if (!passage && !given.includes(written) && !isMarked(at + written.length))
