@@ -303,6 +303,13 @@ test('nor does it stand there in brackets, as the mark of a story does', () =>
     'F. Application (적용)': '[편지]\n어머니께',
   }));
 
+test.each([
+  ['[예화]: 화가가 있었습니다.', '[예화] 화가가 있었습니다.'],
+  ['**[Illustration]:** A painter had two sons.', '[Illustration] A painter had two sons.'],
+])('%j begins with the mark of a story, not with a colon', (story, expected) =>
+  expect(cleanAnswerDeep({ 'E. Illustration': story })).toEqual({ 'E. Illustration': expected }),
+);
+
 test("nor the name by which the form asks for it, while other words before a colon are the text's", () => {
   const form = { closing_prayer: text('마침 기도. 5~8문장', 'The closing prayer. 5–8 sentences') };
   const read = (closing_prayer: string) => readForm(form, { closing_prayer }).closing_prayer;

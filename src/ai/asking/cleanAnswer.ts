@@ -235,7 +235,7 @@ export function cleanAnswer(answer: string, isWhole = true): string {
 }
 
 /** A story is asked for below "[예화]". Models name it there, and write such a line above the other texts too: "[적용]". */
-const NAMED_STORY = /^\[(예화|Illustration):[ \t]*([^[\]\n]+)\]/i;
+const NAMED_STORY = /^\[(예화|Illustration)(?:\]:[ \t]*|:[ \t]*([^[\]\n]+)\])/i;
 const LABEL = /^(?:\[(?!(?:예화|Illustration)\])([^[\]\n]{2,60})\]:?|([^\n:[]{2,60})(?::|(?=\n)))\s+(?=\S)/i;
 
 /** The page names each field itself: "Big idea: …" in `big_idea`, and "Hook" above the text of "A. Hook (Opening)". */
