@@ -129,6 +129,19 @@ test.each([
   ]);
 });
 
+test.each([
+  ['여덟째, ', 8, '첫째, 둘째, 셋째, 넷째, 다섯째, 여섯째, 일곱째, 여덟째, '.split(/(?<= )/)],
+  ['Eighth, ', 8, 'First, Second, Third, Fourth, Fifth, Sixth, Seventh, Eighth, '.split(/(?<= )/)],
+  ['10. ', 10, Array.from({ length: 10 }, (_, at) => `${at + 1}. `)],
+])('a sermon that counts to "%s" has all %i points in its outline', (_, count, marks) => {
+  const titles = [...'가나다라마바사아자차'].slice(0, count).map((letter) => `${letter}의 복이 있습니다`);
+  const lines = titles.flatMap((title, at) => [
+    marks[at]! + title,
+    at ? '그들의 것입니다.' : '여덟째 날에 할례를 받았습니다.',
+  ]);
+  expect(textsOf('outline', lines)).toEqual(titles);
+});
+
 test('steps that are numbered in a section of a one-point sermon stay as they were written', () => {
   const steps = ['첫째, 전화하십시오. 오늘 하십시오.', '둘째, 기다리십시오. 길을 보십시오.'];
   const lines = ['B. Big Idea', '먼저 사랑하셨습니다.', 'F. Application (적용)', ...steps];

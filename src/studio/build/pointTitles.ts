@@ -7,11 +7,17 @@ import { isListLine, leadsToSong } from './slideText';
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …", "대지 4. …" or "제4대지 …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
   byWord(
-    ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째'],
+    ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'],
     String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]\s*|\s+)`,
   ),
-  byWord(['첫', '두', '세', '네', '다섯', '여섯', '일곱'], String.raw`\s*번째(?:로|는|\s*대지)?\s*[,.:]\s*`),
-  byWord(['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh'], String.raw`(?:ly)?\s*[,.:]\s*`),
+  byWord(
+    ['첫', '두', '세', '네', '다섯', '여섯', '일곱', '여덟', '아홉', '열'],
+    String.raw`\s*번째(?:로|는|\s*대지)?\s*[,.:]\s*`,
+  ),
+  byWord(
+    ['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh', 'eighth', 'ninth', 'tenth'],
+    String.raw`(?:ly)?\s*[,.:]\s*`,
+  ),
   byFigure('[.:]'),
   byFigure(String.raw`\s*대지(?:\s*[.:–—-])?`),
   // "1️⃣", as phones write it.
@@ -35,7 +41,7 @@ function byWord(words: readonly string[], end: string) {
 }
 
 function byFigure(end: string) {
-  const start = new RegExp(String.raw`^(?:(?:point|대지|제)\s*)?(\d)${end}\s+(\D.*)$`, 'i');
+  const start = new RegExp(String.raw`^(?:(?:point|대지|제)\s*)?(\d|10)${end}\s+(\D.*)$`, 'i');
   return (line: string) => {
     const [, number, title = ''] = start.exec(line) ?? [];
     return number ? { number: Number(number), title } : null;
@@ -78,7 +84,9 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
   let stanza = 0;
   for (const [at, line] of lines.entries()) {
     const last = runs.at(-1)?.at(-1);
-    const found = read(line.trim());
+    const known = read(line.trim());
+    // Sermons on the Beatitudes or the Ten Commandments count so far. Elsewhere "여덟째 날에" is a day.
+    const found = known && (known.number < 8 || known.number === (last?.number ?? 0) + 1) ? known : null;
     if (found) stanza = opensStanza(lines, at, stanza > 0 && found.number > stanza) ? found.number : 0;
     const start = found && !stanza && pointStart(found.title);
     if (!start) {
