@@ -44,8 +44,8 @@ const yearOfDate = (date: unknown) => Number(/(?:19|20)\d\d/.exec(textOf(date))?
 const firstIn = (text: string, ...rules: RegExp[]): string =>
   clean(rules.map((rule) => rule.exec(text)?.[1]).find(Boolean));
 
-/** A browser that prints a page without a title writes its address in the title's place. */
-const titleIn = (value: unknown): string => clean(value).replace(/^[a-z]+:\S+$/i, '');
+/** In the title's place a browser that prints a page writes its address, and Word "Microsoft Word - 문서1.docx". */
+const titleIn = (value: unknown): string => clean(value).replace(/^(?:[a-z]+:\S+|Microsoft \w+ - .*)$/i, '');
 
 // Producer and Creator name the program that wrote the file, never a publisher.
 const fromInfo = (info: Record<string, unknown>): Findings => ({
@@ -59,7 +59,7 @@ const fromInfo = (info: Record<string, unknown>): Findings => ({
 function fromXmp(xmp: string): Findings {
   const content = (tag: string) => new RegExp(`<${tag}(?:\\s[^>]*)?>([^<]*[^<\\s][^<]*)<`, 'i');
   const firstItem = (tag: string) => new RegExp(`<${tag}[^>]*>\\s*<rdf:\\w+[^>]*>\\s*<rdf:li[^>]*>([^<]+)`, 'i');
-  const title = firstIn(xmp, firstItem('dc:title'), content('dc:title'));
+  const title = titleIn(firstIn(xmp, firstItem('dc:title'), content('dc:title')));
   return {
     title,
     originalTitle: title,

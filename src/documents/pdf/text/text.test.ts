@@ -234,6 +234,18 @@ test("the book's imprint beats the program and the date of the scan", () => {
   });
 });
 
+test('what a printing program calls the file is no title', () => {
+  const Title = 'Microsoft Word - scan1.docx';
+  const xmp = `<dc:title><rdf:Alt><rdf:li xml:lang="x-default">${Title}</rdf:li></rdf:Alt></dc:title>`;
+  const found = extractPdfMetadata({
+    fileName: 'a.pdf',
+    pdfInfo: { Title },
+    xmp,
+    earlyPageTexts: ['칭의와 성화\n김은혜'],
+  });
+  expect(found.title).toBe('칭의와 성화');
+});
+
 test.each([
   [[19], 'empty', 1],
   [[20, 0, 0], 'partial', 2],
