@@ -85,6 +85,16 @@ test.each(['one-point', 'multi-point'])(
   },
 );
 
+test.each([
+  ['첫째, ', '둘째, '],
+  ['First: ', 'Second: '],
+  ['대지 1. ', '대지 2. '],
+])('a sermon without a title that begins with "%s" is not named after its first point', (first, second) => {
+  const lines = [`${first}아버지의 집`, '떠났습니다.', `${second}아버지의 품`, '돌아왔습니다.'];
+  expect(textsOf('outline', lines, { title: '' })).toEqual(['아버지의 집', '아버지의 품']);
+  expect(slidesOf('title', lines, { title: '' })[0]?.heading).toBe('요한복음 3:16-18');
+});
+
 test('an introduction, body and conclusion that are numbered are no points', () => {
   const lines = [
     'Ⅰ. 서론',

@@ -60,7 +60,7 @@ const isDayOrPreacher = (line: string): boolean =>
 
 /** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "기다린 아버지 / 눅 15:11-24", "새벽기도회 / 시편 131편" */
 const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|(?:[:：]|\s[/|])\s+(\D+\d(?:[^:：]*[:：].*|\d*\s*[장편])))$/;
-const OPENS_POINT = /^(?:[IVXⅠ-Ⅻ]+|[A-F]|\d{1,2})[.)]\s/;
+const OPENS_POINT = /^(?:(?:[IVXⅠ-Ⅻ]+|[A-F]|\d{1,2})[.)]\s|(?:첫째|[Ff]irst(?:ly)?)[,:]|(?:대지|[Pp]oint)\s*1\b)/;
 const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
 const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
 
