@@ -126,6 +126,23 @@ test('a phone shows the text by itself from the line that is being read, and goe
   }
 });
 
+test('the ranges of a passage stand beside each other without the arrows of the steps below them', async () => {
+  const { page, close } = await openApp();
+  onTestFinished(close);
+  await goTo(page, '직접 작성');
+  await page.locator('.hv-sermons .hv-picker button').first().click();
+  const picker = page.getByRole('dialog');
+  await picker.getByRole('option', { name: /요한복음/ }).click();
+  for (const name of ['3', '16', /여러 구간/, '18', '완료'])
+    await picker.getByRole('button', { name, exact: true }).click();
+  const ranges = page.locator('.hv-sermons .hv-picker__ranges li');
+  await ranges.last().waitFor();
+  expect(await ranges.evaluateAll((all) => all.map((range) => getComputedStyle(range, '::before').content))).toEqual([
+    'none',
+    'none',
+  ]);
+});
+
 const isTitleInSight = (page: Page) =>
   page.locator('.hv-paper__title').evaluate((title) => {
     const { left, top, height } = title.getBoundingClientRect();
