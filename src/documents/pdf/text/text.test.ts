@@ -48,6 +48,11 @@ test('signs that were drawn apart from their words stand among them again', () =
   expect(linesOf(...items, ...words)).toEqual(['했다. 본문은 “성령이 그 위에”고 세 번']);
 });
 
+test('letters are whole where the file has their accents, or the parts of a syllable, apart', () => {
+  const texts = linesOf(at('γιν', 0, 18), at('ω\u0301', 18, 7), at('σκω', 25, 19), run('룻기'.normalize('NFD'), 60, 9));
+  expect(texts).toEqual(['γινώσκω 룻기']);
+});
+
 test('pointed Hebrew, which comes letter by letter from the left, is read from the right', () => {
   const hesed = [
     at('ד', 58, 7),

@@ -1,4 +1,4 @@
-import { collapseSpaces } from '../../../platform';
+import { collapseSpaces, toNfc } from '../../../platform';
 import type { OcrLine, PlacedText } from '../../restore';
 
 interface Run extends PlacedText {
@@ -27,14 +27,14 @@ function hasBlankBetween(left: Run, right: Run): boolean {
   return right.x - left.x - left.width > Math.max(0.22 * height, 0.55 * letter);
 }
 
-/** The runs of one line, from left to right. */
+/** The runs of one line, from left to right. Some files part "ώ" into a letter and its accent, and no search finds it so. */
 export function joinLineTextByGeometry(items: readonly Run[]): string {
   const runs = items.filter(({ text }) => text);
   const pieces = runs.map((run, index) => {
     const left = runs[index - 1];
     return left && hasBlankBetween(left, run) ? ` ${run.text}` : run.text;
   });
-  return collapseSpaces(pieces.join(''));
+  return toNfc(collapseSpaces(pieces.join('')));
 }
 
 /** Of the letters' height. The library takes what is wider for a blank. */
