@@ -334,6 +334,24 @@ test('a short line between two paragraphs heads the second, and a song between t
   expect(slidesOf('body', greeted).map(({ heading }) => heading)).toEqual(['']);
 });
 
+test('a sentence that opens a section below a blank line heads it, so that no story stands over the next point', () => {
+  const said = '주님은 바람을 꾸짖으시고 제자들에게 물으셨습니다. 그 밤에 바다는 잔잔했습니다.';
+  const titles = [
+    '배에 물이 차오를 때',
+    '주님은 주무시고 계셨습니다',
+    '등대지기의 딸',
+    '주님이 바람을 잠잠하게 하십니다',
+  ];
+  const headingsOf = (lines: readonly string[]) => slidesOf('body', lines).map(({ heading }) => heading);
+  expect(headingsOf(titles.flatMap((title) => [title, said, '']))).toEqual(titles.slice(1));
+  expect(headingsOf([...titles.slice(2), '함께 읽겠습니다'].flatMap((title) => [title, said, '']))).toEqual([
+    titles[3],
+  ]);
+  // A full stop may be forgotten.
+  expect(headingsOf([said, '', titles[1]!, said])).toEqual([]);
+  expect(headingsOf(titles.flatMap((title) => [title, said]))).toEqual([titles[2]]);
+});
+
 test.each([
   [['[교독문]', '교독문 62번 (이사야 40장)', '인도자: 너희는 위로하라', '회중: 내 백성을', '위로하라', '다같이: 아멘']],
   [['Responsive Reading: Isaiah 40', 'Leader: Comfort ye', 'People: my people.']],

@@ -2,7 +2,7 @@
 import { widthInLetters } from '../../deck';
 import { textOf } from '../../platform';
 import { isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks } from '../../sermon';
-import { isFrameTitle, isListLine, namesSong } from './slideText';
+import { isFrameTitle, isListLine, linesWithGaps, namesSong, withoutCallToPrayer } from './slideText';
 
 export interface Heading {
   text: string;
@@ -34,9 +34,11 @@ const ENDS_SENTENCE = /[.!?。…:]["'”’」』)]*$/;
 
 const MOST_WITHOUT_MARK = 30;
 const LEAST_BELOW = 20;
-/** Neither a greeting, a song, a passage nor a sentence without its full stop. */
-const IS_NO_TITLE =
-  /\d|[:：,;.!?…]|(?:[다요까죠자네]|여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
+/** Neither a greeting, a song nor a passage. */
+const IS_NO_TITLE = /\d|[:：,;.!?…]|(?:여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
+const IS_SENTENCE = /[다요까죠자네]$/;
+/** "함께 읽겠습니다" */
+const SAYS_WHAT_COMES = /겠습니다$/;
 
 /** Its lines may end without a full stop. */
 const NAMES_PRAYER = /^(?:an? |our )?prayer\b|기도문?$/i;
@@ -51,9 +53,21 @@ function isBareTitle(text: string, above: string, below: string): boolean {
   );
 }
 
-/** A short line that begins like a heading and has text of its own below it. One below another such line is of a list. */
-export function typedHeadings(lines: readonly string[]): Heading[] {
-  const texts = lines.map((line) => line.trim()).filter(Boolean);
+/**
+ * A short line that begins like a heading and has text of its own below it. One below another such line is of a list.
+ * A sentence without its full stop is a title only where blank lines part the sections and titles open them.
+ */
+export function typedHeadings(manuscript: string): Heading[] {
+  const lines = linesWithGaps(manuscript);
+  const texts = lines.map(({ text }) => text);
+  const opensSection = (text: string, at: number) =>
+    lines[at]!.isApart &&
+    lines[at + 1]?.isApart === false &&
+    widthInLetters(text) <= MOST_WITHOUT_MARK &&
+    !ENDS_SENTENCE.test(text) &&
+    !SAYS_WHAT_COMES.test(text) &&
+    withoutCallToPrayer(text) !== '';
+  const isInSections = texts.filter(opensSection).length > 1;
   const styles = texts.map((text) =>
     widthInLetters(text) > MOST_LETTERS || /[.!?。…;,]["'”’」』)]*$/.test(text)
       ? -1
@@ -70,7 +84,8 @@ export function typedHeadings(lines: readonly string[]): Heading[] {
   };
   return texts.flatMap((text, at) => {
     if (heads(at)) return { text, size: TYPED[styles[at]!]![1] };
-    return at > 0 && isBareTitle(text, texts[at - 1]!, texts[at + 1] ?? '') ? { text, size: 7 } : [];
+    const mayBeTitle = !IS_SENTENCE.test(text) || (isInSections && opensSection(text, at));
+    return at > 0 && mayBeTitle && isBareTitle(text, texts[at - 1]!, texts[at + 1] ?? '') ? { text, size: 7 } : [];
   });
 }
 

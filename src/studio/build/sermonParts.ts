@@ -381,7 +381,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
-  const sizes = headingSizes([...typedHeadings(lines), ...headings], lines);
+  const sizes = headingSizes([...typedHeadings(main), ...headings], lines);
   // The outline's own lines are formatted, too.
   const ownSizes = headingSizes(
     headings.filter(({ text }) => !headingKindOf(text)),
