@@ -96,6 +96,15 @@ function referencesBelow(lines: readonly string[]): ((line: string) => boolean) 
 
 export const haveReferencesBelow = (lines: readonly string[]): boolean => referencesBelow(lines) !== null;
 
+/** "구원의 확신 (요 3:16)" is a heading where the text below it, and none above, is in its paragraph. */
+function areInHeadings(lines: readonly string[]): boolean {
+  const places = lines.flatMap((line, at) => (REFERENCE_AFTER.test(line) ? at : []));
+  const begins = places.filter((at) => !lines[at - 1] && lines[at + 1]);
+  if (lines.some((line, at) => line && lines[at + 1])) return begins.length * 2 > places.length;
+  // Each line is a paragraph: no heading follows another, or ends the text.
+  return places.every((at) => lines[at + 2] && !REFERENCE_AFTER.test(lines[at + 2] ?? ''));
+}
+
 /** Where each verse is followed by its reference, it is put before it: "태초에 … (창 1:1)". */
 function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const filled = lines.filter(Boolean);
@@ -104,11 +113,17 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
     const whole = lines.map((line, at) => (isWrapped(at) ? ` ${line}` : `\n${line}`)).join('');
     const apart = whole.replace(AFTER_REFERENCE, '$1\n').split('\n');
     const without = apart.filter((line) => !REFERENCE_AFTER.test(line));
+    const areTitles = lettersOf(without) < lettersOf(apart) * SHARE_OF_TITLES;
+    if (!areTitles && areInHeadings(lines))
+      return lines.flatMap((line) => {
+        const [, heading, place] = REFERENCE_AFTER.exec(line) ?? [];
+        // The number of a heading would pass for that of the next verse.
+        return heading && place ? ['', `[${heading.replace(/^\d+[.)\s]+/, '')}]`, '', place] : line;
+      });
     // A few lines without one are headings; else a verse has several lines, and the last names it.
-    const verses =
-      lettersOf(without) < lettersOf(apart) * SHARE_OF_TITLES
-        ? apart
-        : apart.join('\n').replace(/\n+/g, ' ').replace(AFTER_REFERENCE, '$1\n').split('\n');
+    const verses = areTitles
+      ? apart
+      : apart.join('\n').replace(/\n+/g, ' ').replace(AFTER_REFERENCE, '$1\n').split('\n');
     return verses.map((line) => line.trim().replace(REFERENCE_AFTER, '$2 $1'));
   }
   const isReference = referencesBelow(lines);

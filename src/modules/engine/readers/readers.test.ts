@@ -1023,6 +1023,16 @@ test('a comment on a whole chapter has its place in the order, unlike a chapter 
   expect(leftOut).toEqual([{ reason: 'headings', count: 1, examples: ['시편 109'] }]);
 });
 
+test.each([
+  ['between empty lines', '\n\n', '\n'],
+  ['each line apart', '\n\n', '\n\n'],
+])('a verse to learn by heart is not moved to the reference in the next heading: %s', async (_, between, below) => {
+  const places = ['요한복음 3:16', '요한일서 5:11', '빌레몬서 1:3', '로마서 8:28', '시편 23:4'];
+  const verses = places.map((place, at) => `${at + 1}. 구원의 확신 (${place})${below}${BODY} ${at}`);
+  const text = verses.join(between);
+  expect(await versesOf(text)).toEqual(places.map((place, at) => `${place} ${BODY} ${at}`));
+});
+
 test('scattered verses above their references are no comments on the next', async () => {
   const text = '귀한 말씀\n\n하나님이 세상을\n요한복음 3:16\n\n우리가 알거니와\n로마서 8:28\n\n내가 사망의\n시편 23:4';
   expect(await versesOf(text, { lockCategory: false })).toEqual([
