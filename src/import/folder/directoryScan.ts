@@ -158,7 +158,8 @@ async function analyzeUnit(
   const { canImport, txtDirStats, verseCount, entryCount, previewError = '' } = preview;
   function message() {
     const t = texts();
-    if (!canImport) return previewError.replace(/\n[\s\S]*\n/, ' ');
+    // The likeliest kind is tried first, so its reason is the one that helps.
+    if (!canImport) return previewError.replace(/\n[\s\S]*\n\n(?:.*\n)?(.*)[\s\S]*/, ' $1');
     const codeNews = unit.source.kind === 'file' ? t.file : t.folder;
     const values = {
       code,

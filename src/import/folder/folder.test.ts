@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { wordsNow } from '../../platform';
 import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
 import { convertDirectoryItems } from './directoryConversion';
 import { scanDirectoryForImport } from './directoryScan';
@@ -92,4 +93,10 @@ test('texts that are a translation each stand for themselves, and those that com
     'T/E/names.txt 0',
     'T/E/other.pdf undefined',
   ]);
+});
+
+test('a text Bible that cannot be read is told how verses are written, not how comments are', async () => {
+  await ensureDeferredSqliteMaintenanceReady();
+  const [item] = await scanDirectoryForImport([file('R/bible.txt', '첫 권 (Genesis) 하나\n1. 태초에\n2. 땅이')]);
+  expect(wordsNow(item?.message)).toMatch(/^넣을 수 없습니다: .*없습니다\. 텍스트 파일에서 구절을 .*적어 주세요\.$/);
 });
