@@ -211,6 +211,21 @@ test('a numbered sermon that ends with "first" and "second" keeps its points, an
   );
 });
 
+test('lines in bold are the points of a sermon that marks them in no other way', () => {
+  const slept = '<p><strong>God lets him sleep</strong></p><p>He lies down under a <b>broom</b> tree.</p>';
+  const baked = '<p><strong>God bakes </strong><b>him bread!</b></p><p>There is a cake on the coals.</p>';
+  const stressed = ['It is enough.', '1 Kings 19:4'].map((line) => `<p><b>${line}</b></p><p>So he says.</p>`).join('');
+  const pointsOf = (content: string) =>
+    slidesOf('outline', [], { content }).flatMap(({ items }) => items.flatMap(({ label }) => label || []));
+  const points = ['God lets him sleep', 'God bakes him bread!'];
+  expect(pointsOf(`<p>Elijah has won.</p>${slept}${stressed}${baked}`)).toEqual(points);
+  const numbered = '<p>1. He sleeps</p><p>Long.</p><p>2. He eats</p><p>Twice.</p>';
+  expect(pointsOf(`<p>Elijah has won.</p>${slept}${baked}${numbered}`)).toEqual(['He sleeps', 'He eats']);
+  // Of a sermon with headings they are none, nor is a single one.
+  expect(pointsOf(`<h2>Day</h2>${slept}<h2>Night</h2>${baked}`)).toEqual(['Day', 'Night']);
+  expect(pointsOf(`<p>Elijah has won.</p>${slept}${stressed}`)).toEqual([]);
+});
+
 test('what a word processor made a heading heads its slides', () => {
   const content =
     '<h1>두 아들</h1><p>들어가는 말입니다.</p><h2>떠난 아들</h2><p>멀리 갔습니다.</p><h2>남은 아들</h2><p>집에 있었습니다.</p>';

@@ -1,7 +1,8 @@
 // What the preacher made a heading by its look alone: with a typed "#", or in the program that the text was copied from.
 import { widthInLetters } from '../../deck';
 import { textOf } from '../../platform';
-import { isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks } from '../../sermon';
+import { htmlToPlainText, isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks } from '../../sermon';
+import { passagesOf } from './sermonHead';
 import { isFrameTitle, isListLine, linesWithGaps, namesSong, withoutCallToPrayer } from './slideText';
 
 export interface Heading {
@@ -21,6 +22,33 @@ export function formattedHeadings(sermon: LooseSermon): Heading[] {
 
 /** A longer one is a sentence. */
 const MOST_LETTERS = 60;
+
+/** Below all that a word processor knows: bold may only stress a line. */
+export const SMALLEST = 7;
+const BOLD = /<(strong|b)\b[^<>]*>.*?<\/\1>/gis;
+
+const isTitle = (text: string) =>
+  widthInLetters(text) <= MOST_LETTERS &&
+  !/[.…;:,]["'”’」』)]*$/.test(text) &&
+  !isFrameTitle(text) &&
+  !namesSong(text) &&
+  !passagesOf(text);
+
+/** A short line in bold with text below it: the outline beside the manuscript shows it as a heading, too. */
+function boldTitles(sermon: LooseSermon): Heading[] {
+  const content = textOf(sermon.content);
+  const blocks = manuscriptBlocks(sermon).map(({ kind, text, start, end }) => {
+    const isText = kind === 'paragraph';
+    return { text, isText, isBold: isText && !htmlToPlainText(content.slice(start, end).replace(BOLD, '')).trim() };
+  });
+  return blocks.flatMap(({ text, isBold }, at) => {
+    const below = blocks[at + 1];
+    return isBold && below?.isText && !below.isBold && isTitle(text) ? { text, size: SMALLEST } : [];
+  });
+}
+
+/** All that may head a point. */
+export const pointHeadings = (sermon: LooseSermon): Heading[] => [...formattedHeadings(sermon), ...boldTitles(sermon)];
 
 /** Smaller than all that a word processor knows, the first such mark largest. */
 const TYPED: readonly (readonly [RegExp, size: number])[] = [

@@ -1,7 +1,7 @@
 // How preachers number their points where they don't use the outline's numerals.
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
-import type { Heading } from './headings';
+import { type Heading, SMALLEST } from './headings';
 import { isListLine, leadsToSong } from './slideText';
 
 /** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …", "대지 4. …" or "제4대지 …". */
@@ -105,7 +105,7 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
 
 /** The largest headings that there are several of. */
 function startsByFormat(lines: readonly string[], headings: readonly Heading[]): Map<number, PointStart> {
-  const starts = [1, 2, 3, 4, 5, 6].map((size) => {
+  const starts = [1, 2, 3, 4, 5, 6, SMALLEST].map((size) => {
     const titles = headings.flatMap((each) => (each.size === size && !headingKindOf(each.text) ? each.text : []));
     return new Map(
       lines.flatMap((line, at) => (titles.includes(line.trim()) ? [[at, { title: line.trim(), text: '' }]] : [])),
@@ -129,7 +129,7 @@ export function withPointNumerals(manuscript: string, headings: readonly Heading
   // One heading before the numbers, such as "Opening words", is no point.
   const formatted = startsByFormat(lines, headings);
   const [, second = Infinity] = formatted.keys();
-  const sizeAt = (at: number) => headings.find(({ text }) => text === lines[at]!.trim())?.size ?? Infinity;
+  const sizeAt = (at: number) => headings.find(({ text }) => text === lines[at]!.trim())?.size ?? SMALLEST;
   // Nor are several, such as a greeting and a game, where the numbers stand in headings as large.
   const isFirst = (at: number) => at < second || sizeAt(at) <= sizeAt(second);
   const starts = numbered && isFirst(Math.min(...numbered.keys())) ? numbered : formatted;

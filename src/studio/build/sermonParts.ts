@@ -39,7 +39,7 @@ import {
   withoutReadings,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
-import { formattedHeadings, headingSizes, typedHeadings } from './headings';
+import { formattedHeadings, headingSizes, pointHeadings, typedHeadings } from './headings';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import { passagesOf, readSermonHead } from './sermonHead';
 import {
@@ -389,7 +389,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   );
   // In a section of its own "first" and "second" are steps, no points.
   const isInSections = splitPericopePoints(written).length > 0 || hasOnePointSections(splitOnePointSections(written));
-  const body = isInSections ? withoutTemplateNames(written) : withPointNumerals(written, headings);
+  const body = isInSections ? withoutTemplateNames(written) : withPointNumerals(written, pointHeadings(detail));
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;

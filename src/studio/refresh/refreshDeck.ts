@@ -13,7 +13,7 @@ import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
 import { buildFreshSlides, hasEarlierRules, hintOfPlan, manuscriptHash, SLIDE_RULES } from '../build/freshSlides';
-import { formattedHeadings } from '../build/headings';
+import { pointHeadings } from '../build/headings';
 import { namedVersesOf } from '../build/namedVerses';
 import type { StepOptions } from '../session/editHistory';
 import { commitTyping, pickElement } from '../session/elementCommands';
@@ -123,7 +123,7 @@ export async function rereadSermon(open: OpenDeck): Promise<void> {
   if (!sermon) return;
   const isSameText = manuscriptHash(sermon) === manuscriptHash(known);
   // The AI reads words alone, the rules also what was made a heading.
-  const hasSameHeadings = () => isSameValue(formattedHeadings(sermon), formattedHeadings(known));
+  const hasSameHeadings = () => isSameValue(pointHeadings(sermon), pointHeadings(known));
   if (isSameText && (hasAiPlannedSlides(deck.slides) || hasSameHeadings())) return;
   open.setState({ sermon, conflictsGen: conflictsGen + 1, conflicts: [], skipped: null });
   setStudio({ notice: null });
