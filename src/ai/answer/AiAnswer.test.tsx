@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { aiAnswerToPlainText, parseChatTranscript, stripTagsExceptBold } from '../answerText';
 import { renderAiAnswer, renderBookAnswer } from './AiAnswer';
@@ -26,6 +26,16 @@ test('a citation leads to its book and page', () => {
     [12, 'Gospel of John'],
     [3, null],
   ]);
+});
+
+test('a table in an answer from books is one, and the citations in it lead to their pages', () => {
+  const onCitation = vi.fn();
+  const answer = '두 책을 견주면:\n\n| 책 | **기도** |\n|:---|:---|\n| 천로역정 | 길에서 드린다 [천로역정, Page 12] |';
+  const { container } = render(<div>{renderBookAnswer(answer, onCitation)}</div>);
+  expect(screen.getAllByRole('columnheader').map(({ textContent }) => textContent)).toEqual(['책', '기도']);
+  fireEvent.click(within(screen.getByRole('table')).getByRole('button', { name: '천로역정 P.12' }));
+  expect(onCitation).toHaveBeenCalledWith(12, '천로역정');
+  expect(container.textContent).not.toContain('|');
 });
 
 test('saved texts are read in the forms in which they were stored', () => {

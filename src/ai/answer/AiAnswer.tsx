@@ -5,6 +5,7 @@ import { fillTextPlaceholders, pickTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { aiAnswerToPlainText, splitAiParagraphs } from '../answerText';
 import { AiImageCard } from './AiImageCard';
+import { WithTables } from './WithTables';
 
 const PAGE_REFERENCE = /[[(](?:page|p)\.?[ \t]*(\d+)[\])]/gi;
 const BOOK_CITATION_PATTERN = /\[(?:([^[\]]+),[ \t]*)?(?:page|p\.?)[ \t]*(\d+)\]/gi;
@@ -77,8 +78,8 @@ const SHOWN_OF_TITLE = 10;
 export function renderBookAnswer(
   answer: string | null | undefined,
   onCitationClick: (page: number, title: string | null) => void,
-): ReactNode[] | null {
-  const paragraphs = paragraphsOf(aiAnswerToPlainText(answer), BOOK_CITATION_PATTERN, ([, named = '', page]) => {
+): ReactNode {
+  const citation = ([, named = '', page]: RegExpExecArray) => {
     const title = named.trim();
     const short = title.length > SHOWN_OF_TITLE ? `${title.slice(0, SHOWN_OF_TITLE)}..` : title;
     return (
@@ -87,6 +88,12 @@ export function renderBookAnswer(
         {`${short && `${short} `}P.${Number(page)}`}
       </Button>
     );
-  });
-  return paragraphs.length ? paragraphs : null;
+  };
+  return (
+    <WithTables
+      text={aiAnswerToPlainText(answer)}
+      prose={(text) => paragraphsOf(text, BOOK_CITATION_PATTERN, citation)}
+      cell={(text) => scan(text, BOOK_CITATION_PATTERN, citation, (words) => words)}
+    />
+  );
 }

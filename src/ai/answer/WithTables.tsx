@@ -12,7 +12,7 @@ const cellsOf = (row: string): string[] =>
     .split('|')
     .map((cell) => cell.trim());
 
-function Table({ rows }: { rows: readonly string[] }) {
+function Table({ rows, draw }: { rows: readonly string[]; draw(cell: string): ReactNode }) {
   const [head = [], ...body] = rows.filter((row) => !RULE.test(row)).map(cellsOf);
   return (
     <table className="hv-answer-table">
@@ -20,7 +20,7 @@ function Table({ rows }: { rows: readonly string[] }) {
         <tr>
           {head.map((cell, at) => (
             <th key={at} scope="col">
-              {cell}
+              {draw(cell)}
             </th>
           ))}
         </tr>
@@ -29,7 +29,7 @@ function Table({ rows }: { rows: readonly string[] }) {
         {body.map((cells, row) => (
           <tr key={row}>
             {cells.map((cell, at) => (
-              <td key={at}>{cell}</td>
+              <td key={at}>{draw(cell)}</td>
             ))}
           </tr>
         ))}
@@ -63,10 +63,16 @@ export const textWithTabs = (text: string): string =>
     )
     .join('\n');
 
+interface WithTablesProps {
+  text: string;
+  prose(text: string): ReactNode;
+  cell?(text: string): ReactNode;
+}
+
 /** An answer whose tables, which models write with bars, are tables. `prose` draws what stands between them. */
-export function WithTables({ text, prose }: { text: string; prose(text: string): ReactNode }): ReactNode {
+export function WithTables({ text, prose, cell = (words) => words }: WithTablesProps): ReactNode {
   return partsOf(text).map(({ isTable, lines }, at) => {
-    if (isTable) return <Table key={at} rows={lines} />;
+    if (isTable) return <Table key={at} rows={lines} draw={cell} />;
     const words = lines.join('\n').trim();
     return words && <Fragment key={at}>{prose(words)}</Fragment>;
   });
