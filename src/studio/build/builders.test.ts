@@ -186,6 +186,24 @@ test.each(['오늘 말씀은 한 문장으로 모입니다. ', '오늘 말씀은
   },
 );
 
+test.each([
+  [
+    '오늘 본문이 들려주는 한 가지 소식은 이것입니다.',
+    '예수님은 숨어서 구경하는 사람의 이름을 먼저 부르시고, 그의 집으로 들어오십니다.',
+    '예수님은 숨어서 구경하는 사람의 이름을 먼저 부르시고 그의 집으로 들어오신다.',
+  ],
+  [
+    'This is what I want you to take home.',
+    "Jesus doesn't promise a life without storms; he promises to be in the boat.",
+    'Jesus does not promise a life without storms, but he promises to be in the boat.',
+  ],
+])('the key message is on its slide behind "%s" also where the sermon words it a little otherwise', (...said) => {
+  const [leadIn, message, big_idea] = said;
+  const reason = '5절에서 주님은 걸음을 멈추고 우러러보십니다. 그분이 먼저 찾으셨습니다.';
+  const lines = ['B. Big Idea', `${leadIn} ${message}`, ...[1, 2, 3, 4].map((verse) => `${verse}절입니다. ${reason}`)];
+  expect(textsOf('outline', lines, { sermon_type: 'one-point', big_idea })[0]).toBe(`${leadIn} ${message}`);
+});
+
 test("a point's title keeps the verses that it names, and each slide knows how many points there are", () => {
   const lines = ['Point 1: Storms Come (v. 35-37)', 'They obeyed.', 'Point 2: He Sleeps (v. 38)', 'He trusts.'];
   expect(textsOf('outline', lines)).toEqual(['Storms Come (v. 35-37)', 'He Sleeps (v. 38)']);

@@ -237,8 +237,10 @@ function outlineSlides(
       const sentences = nonEmptyLines(text).flatMap((line) =>
         splitSlideSentences(line).map((sentence, at) => `${at ? ' ' : '\n'}${sentence}`),
       );
-      // "오늘 말씀은 한 문장으로 모입니다." only leads to it.
-      const end = idea && sentences[1]?.includes(idea) ? 2 : 1;
+      // "오늘 말씀은 한 문장으로 모입니다." only leads to it. The sermon may word it a little otherwise than its field.
+      const words = idea.split(/[\s,]+/);
+      const [first = 0, second = 0] = sentences.map((said) => words.filter((word) => said.includes(word)).length);
+      const end = second > first && second > words.length / 2 ? 2 : 1;
       const [message = '', rest = ''] = [sentences.slice(0, end), sentences.slice(end)].map((said) =>
         said.join('').trim(),
       );
