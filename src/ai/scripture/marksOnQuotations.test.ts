@@ -115,6 +115,7 @@ const QUOTATIONS: Record<AppLocale, string> = {
 암송 구절: 시편 23편 1절 – “{여호와는 나의 목자시니 내게 부족함이 없으리로다|여호와는 나의 목자시니 내가 부족함이 없으리로다}”
 `,
   en: `
+The KJV reads, “{For God so loved the world that he gave his one and only Son|For God so loved the world, that he gave his only begotten Son}” (John 3:16).
 Romans 8:32 says, “He that spared not his own Son, but delivered him up for us all.”
 “The LORD is my shepherd; I shall not want.” (Psalm 23:1)
 In Philippians 4:13 Paul writes, ‘I can do all things through Christ which strengtheneth me.’
@@ -212,6 +213,7 @@ const PEOPLE: Record<AppLocale, string> = {
 로마서 8:28은 “모든 것이 합력하여 성공을 이루느니라”라고 말하지 않습니다.
 본문은 “누가 우리를 그리스도의 시험에서 끊으리요”가 아니라 “사랑에서”라고 합니다.
 새번역 성경은 요한복음 3:16을 “하나님이 세상을 이처럼 사랑하셔서 외아들을 주셨으니”라고 옮깁니다.
+• 새번역: “하나님이 세상을 이처럼 사랑하셔서 외아들을 주셨으니” (요 3:16)
 쉽게 말해 로마서 8:1은 “이제 너는 무죄다”라는 선언입니다.
 요한복음 3:16에 이름을 넣어 읽어 보십시오. “하나님이 민수를 이처럼 사랑하사 독생자를 주셨으니”
 “하나님을 사랑하는 자 곧 그의 뜻대로 부르심을 입은 자들에게는 모든 것이 합력하여 선을 이루느니라” — 로마서 8:28 (개역개정)
@@ -256,6 +258,9 @@ Romans 8:28 stood on the card. “Why do you love it so much?” Peter asked me.
 Paul never says, “All things are good for those who love God” (Romans 8:28).
 Paul's word in verse 35 is “separated.” It is a strong one.
 The NIV translates John 3:16, “For God so loved the world that he gave his one and only Son.”
+The NIV puts it this way: “For God so loved the world that he gave his one and only Son” (John 3:16).
+The New Living Translation says, “For this is how God loved the world: He gave his one and only Son” (John 3:16).
+• ESV: “For God so loved the world, that he gave his only Son” (John 3:16)
 In other words, verse 34 says, “I will not let anybody condemn you.”
 When John calls Nicodemus “a ruler of the Jews,” he means that he had a seat in the council (John 7:50).
 Over our church door it says, “Everyone is welcome here.” We got that from Matthew 11:28.

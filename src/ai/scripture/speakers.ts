@@ -121,6 +121,9 @@ const DENIED_BEFORE = new RegExp(String.raw`(?:\bnot|n['’]t|\bnever)(?:\s${SAY
 /** "새번역 성경은 “…”라고 옮깁니다", "The NIV translates verse 16, “…”" */
 const TRANSLATED_BEHIND = /^(?:이?라)?고\s(?:옮[기긴깁겼]|번역)/;
 const TRANSLATED_BEFORE = /\b(?:translat|render)(?:e?s|ed)\b[^.!?]*$/i;
+/** Version, Bible or Translation: "The ESV reads, “…”", "NIV: “…”", "새번역: “…”". Our own is no other one. */
+const OF_NAMED_BIBLE =
+  /\b[Tt]he (?:(?!KJV)[A-Z]{2,4}[VBT]|[A-Z][\w ]+(?:Translation|(?<!James )Version)) [a-z][^.!?]*$|(?:\b(?!KJV)[A-Z]{2,4}[VBT]|[가-힣](?:번역|개정)):\s*$/;
 /** "Romans 8:28 (NIV), “…”", "“…” — 로마서 8:28 (개역개정)", "In the NIV, Romans 8:28 says, “…”" */
 const OF_OTHER_BIBLE =
   /§(?:\s?[([]|,\s)(?:(?!KJV)[A-Z]{3,5}\b|[가-힣 ]+(?:개정|번역|성경)[)\]])|\b[Ii]n the (?!KJV|LORD)[A-Z]{3,5}, §/;
@@ -137,6 +140,7 @@ export const isReworded = (lead: string, after: string): boolean =>
   (!after.endsWith('?') && (DENIED_BEHIND.test(after) || DENIED_BEFORE.test(lead))) ||
   TRANSLATED_BEHIND.test(after) ||
   TRANSLATED_BEFORE.test(lead) ||
+  OF_NAMED_BIBLE.test(lead) ||
   OF_OTHER_BIBLE.test(lead + after) ||
   WITH_NAME.test(lead + after) ||
   IN_OWN_WAY.test(lead) ||
