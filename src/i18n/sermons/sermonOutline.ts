@@ -12,8 +12,8 @@ export const sermonOutlineTexts = textTable({
   ],
   ideaHint: ['중심 생각을 원고에 넣으려면 B에 적으세요.', 'To have the big idea in the manuscript, write it under B.'],
   pointHint: [
-    '대지는 원고에서 ‘I.’, ‘II.’로 시작하는 줄에서 가져옵니다.',
-    'Its points come from the lines of the manuscript that begin with “I.”, “II.”.',
+    '대지는 원고에서 로마 숫자(I., II.)로 시작하는 줄에서 가져옵니다.',
+    'Its points come from the lines of the manuscript that begin with a Roman numeral (I., II.).',
   ],
   empty: [
     '여기에 적은 내용이 있어야 원고를 다시 만들 수 있습니다.',

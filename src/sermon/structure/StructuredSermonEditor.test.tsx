@@ -43,7 +43,7 @@ test.each([
     showOutline('management');
     render(<StructuredSermonEditor />, { wrapper: I18nProvider });
     await screen.findByRole('textbox', { name: '1대지 제목' });
-    expect(screen.queryByText(/‘I\.’, ‘II\.’로 시작하는 줄/) !== null).toBe(isTold);
+    expect(screen.queryByText(/로마 숫자/) !== null).toBe(isTold);
   },
 );
 
