@@ -5,7 +5,7 @@ import {
   type ResearchChunk,
   rankResearchChunks,
 } from '../../src/documents/engine';
-import { escapeRegExp, toNfc } from '../../src/platform/values';
+import { escapeRegExp, searchForm } from '../../src/platform/values';
 import type { BookStore, KeptBook, PageText } from './bookStore';
 
 const MOST_PAGES = 1000;
@@ -23,8 +23,7 @@ export interface Passage {
 }
 
 /** As it is compared: books have curly quotes and lines that end anywhere, keyboards don't. */
-const plain = (text: string) =>
-  toNfc(text).toLowerCase().replace(/[‘’]/g, "'").replace(/[“”]/g, '"').replace(/\s+/g, ' ');
+const plain = (text: string) => searchForm(text).replace(/[“”]/g, '"').replace(/\s+/g, ' ');
 
 const hasText = ({ text }: PageText) => text.trim() !== '';
 

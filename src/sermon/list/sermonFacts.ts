@@ -42,8 +42,6 @@ export interface SermonFacts {
   searchText: string;
 }
 
-/** Word prints "God’s" where a keyboard types "God's". */
-
 export function parseSermonTags(tags: unknown): string[] {
   let list = tags;
   try {

@@ -18,6 +18,7 @@ import {
   X,
 } from 'lucide-react';
 import { useState } from 'react';
+import { searchForm } from '../../platform';
 import { Button, IconButton } from '../../platform/ui';
 import type { FaqItem, FaqShot, FaqTopicId, MenuId } from './content/shapes';
 import { FaqShotFigure, FaqShotViewer } from './FaqShots';
@@ -133,8 +134,8 @@ export function HelpFaqTab({ onManual }: { onManual(menu: MenuId): void }) {
   const countOf = (id: FaqTopicId | 'all') =>
     id === 'all' ? items.length : items.filter(({ category }) => category === id).length;
   const topics = content.FAQ_CATEGORIES.filter(({ id }) => countOf(id) > 0);
-  const words = search.toLowerCase().split(/\s+/).filter(Boolean);
-  const isAbout = (item: (typeof items)[number]) => words.every((word) => textOf(item).toLowerCase().includes(word));
+  const words = searchForm(search).split(/\s+/).filter(Boolean);
+  const isAbout = (item: (typeof items)[number]) => words.every((word) => searchForm(textOf(item)).includes(word));
   const shown = items.filter((item) => (topic === 'all' || item.category === topic) && isAbout(item));
   const shots: readonly FaqShot<string>[] = topic === 'all' || words.length ? [] : (content.FAQ_SHOTS[topic] ?? []);
   const hasShots = Object.keys(content.FAQ_SHOTS).length > 0;

@@ -24,3 +24,19 @@ test('a new date is not lost unasked when the sermon is opened from its dialog',
   await screen.findByRole('alertdialog');
   expect(onClose).not.toHaveBeenCalled();
 });
+
+test('a sermon is found by a title that prints another apostrophe than the keyboard has', () => {
+  const sermons = [
+    { id: 'a', title: 'God’s Word' },
+    { id: 'b', title: 'Grace' },
+  ] as WorkspaceSermon[];
+  render(
+    <SermonScheduleDialog date="2027-01-04" changes={{} as SermonScheduling} {...{ sermons }} onClose={vi.fn()} />,
+    {
+      wrapper: I18nProvider,
+    },
+  );
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: "god's" } });
+  expect(screen.getByRole('button', { name: /God’s Word/ })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /Grace/ })).toBeNull();
+});

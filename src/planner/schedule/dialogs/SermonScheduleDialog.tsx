@@ -3,6 +3,7 @@ import { calendarTexts, scheduleDialogTexts } from '../../../i18n';
 import {
   fillTextPlaceholders,
   formatLocalizedDay,
+  searchForm,
   textOf,
   useBeforeTyping,
   useI18n,
@@ -154,9 +155,7 @@ function SermonPicker({
   const { untitled } = useTexts(calendarTexts);
   const { locale } = useI18n();
   const [search, setSearch] = useState('');
-  const found = sermons
-    .filter(({ title }) => textOf(title).toLowerCase().includes(search.trim().toLowerCase()))
-    .slice(0, 50);
+  const found = sermons.filter(({ title }) => searchForm(title).includes(searchForm(search.trim()))).slice(0, 50);
   const keyOf = (sermon?: WorkspaceSermon) => (sermon ? sermonKey(sermon) : '');
   return (
     <>
