@@ -244,6 +244,18 @@ test('lines in bold are the points of a sermon that marks them in no other way',
   expect(pointsOf(`<p>Elijah has won.</p>${slept}${stressed}`)).toEqual([]);
 });
 
+test.each([
+  [['“두려워 말라 내가 너와 함께 함이니라”', '“내가 너를 도와주리라”']],
+  [['이사야 41:10 두려워 말라', '롬 8:28 모든 것이 합력하여 선을 이루느니라']],
+  [['할렐루야', '아멘']],
+])('verses and greetings in bold are no points: %j', (lines) => {
+  const content = lines
+    .map((line) => `<p><strong>${line}</strong></p><p>주님은 우리를 버리지 않으십니다.</p>`)
+    .join('');
+  const items = slidesOf('outline', [], { content }).flatMap((slide) => slide.items);
+  expect(items.flatMap(({ label }) => label || [])).toEqual([]);
+});
+
 test('what a word processor made a heading heads its slides', () => {
   const content =
     '<h1>두 아들</h1><p>들어가는 말입니다.</p><h2>떠난 아들</h2><p>멀리 갔습니다.</p><h2>남은 아들</h2><p>집에 있었습니다.</p>';

@@ -1,6 +1,7 @@
 // What the preacher made a heading by its look alone: with a typed "#", or in the program that the text was copied from.
 import { widthInLetters } from '../../deck';
 import { textOf } from '../../platform';
+import { referencesIn } from '../../scripture/references';
 import { htmlToPlainText, isOutlineScaffoldOnly, type LooseSermon, manuscriptBlocks } from '../../sermon';
 import { passagesOf } from './sermonHead';
 import { isFrameTitle, isListLine, linesWithGaps, namesSong, withoutCallToPrayer } from './slideText';
@@ -27,9 +28,16 @@ const MOST_LETTERS = 60;
 export const SMALLEST = 7;
 const BOLD = /<(strong|b)\b[^<>]*>.*?<\/\1>/gis;
 
+/** Neither a greeting nor a song. */
+const IS_NO_TITLE = /(?:여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
+/** A verse is often in bold, too: “Fear thou not”, "이사야 41:10 두려워 말라". */
+const isQuoted = (text: string) => /^["“‘「『][^"”]*["”’」』]$/.test(text) || referencesIn(text)[0]?.at === 0;
+
 const isTitle = (text: string) =>
   widthInLetters(text) <= MOST_LETTERS &&
   !/[.…;:,]["'”’」』)]*$/.test(text) &&
+  !IS_NO_TITLE.test(text) &&
+  !isQuoted(text) &&
   !isFrameTitle(text) &&
   !namesSong(text) &&
   !passagesOf(text);
@@ -62,8 +70,8 @@ const ENDS_SENTENCE = /[.!?。…:]["'”’」』)]*$/;
 
 const MOST_WITHOUT_MARK = 30;
 const LEAST_BELOW = 20;
-/** Neither a greeting, a song nor a passage. */
-const IS_NO_TITLE = /\d|[:：,;.!?…]|(?:여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
+/** As in a passage or a sentence. */
+const HAS_SIGN = /[\d:：,;.!?…]/;
 const IS_SENTENCE = /[다요까죠자네]$/;
 /** "함께 읽겠습니다" */
 const SAYS_WHAT_COMES = /겠습니다$/;
@@ -75,7 +83,8 @@ const NAMES_PRAYER = /^(?:an? |our )?prayer\b|기도문?$/i;
 function isBareTitle(text: string, above: string, below: string): boolean {
   const isBetween = ENDS_SENTENCE.test(above) || namesSong(above);
   const isParagraph = NAMES_PRAYER.test(text) || (ENDS_SENTENCE.test(below) && widthInLetters(below) >= LEAST_BELOW);
-  const isTitle = widthInLetters(text) <= MOST_WITHOUT_MARK && !IS_NO_TITLE.test(text) && /^[\p{Lu}가-힣]/u.test(text);
+  const isNamed = !HAS_SIGN.test(text) && !IS_NO_TITLE.test(text) && /^[\p{Lu}가-힣]/u.test(text);
+  const isTitle = widthInLetters(text) <= MOST_WITHOUT_MARK && isNamed;
   return (
     isBetween && isParagraph && isTitle && !isListLine(below) && !isFrameTitle(text) && !isOutlineScaffoldOnly(text)
   );
