@@ -7,16 +7,21 @@ vi.mock('../search', async (original) => ({
   ...(await original<typeof import('../search')>()),
   buildPersonProfile: async () => null,
   sampleEncyclopedias: async () => [],
-  searchEncyclopediaResources: async () =>
+  searchEncyclopediaResources: async (query: string) =>
     ['handbook', 'pdfdoc:book'].map((code) => ({
       code,
       name: code,
       headword: code,
       snippet: '',
       score: 1,
-      scriptureRefs: code === 'handbook' ? ['창세기 15:18', 'Genesis 15:18', 'JOS 21:4'] : [],
+      scriptureRefs: (code === 'handbook' && REFERENCES[query]) || [],
     })),
 }));
+
+const REFERENCES: Readonly<Record<string, string[]>> = {
+  Abraham: ['창세기 15:18', 'Genesis 15:18', 'JOS 21:4'],
+  Haran: ['창세기 12장', 'Jude 5'],
+};
 
 const none = { commentary: [], dictionary: [] };
 const resources = (...chosen: string[]) => ({
@@ -56,4 +61,13 @@ test.each([
   fireEvent.click(screen.getByRole('button', { name: search }));
   const links = await screen.findAllByRole('button', { name: /\d:\d/ });
   expect(links.map(({ textContent }) => textContent)).toEqual(names);
+});
+
+test('a whole chapter is not named by its first verse, nor a verse of a short book as a chapter', async () => {
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  render(panel('handbook'), { wrapper: I18nProvider });
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: 'Haran' } });
+  fireEvent.click(screen.getByRole('button', { name: 'Search' }));
+  const links = await screen.findAllByRole('button', { name: /^(?:Genesis|Jude) / });
+  expect(links.map(({ textContent }) => textContent)).toEqual(['Genesis 12', 'Jude 1:5']);
 });

@@ -1,12 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { analyzeNaturalSearchIntent, askedSubject, storyCalled } from '../../documents/engine';
 import { referencePanelTexts } from '../../i18n';
 import { fillTextPlaceholders, getAppLocale, useI18n, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
 import {
+  formatParsedReference,
   formatPassageReferenceForLanguage,
-  formatReferenceParts,
-  parsePassageReference,
+  parseSingleReference,
 } from '../../scripture/references';
 import { isPdfDocCode } from '../../storage/documents';
 import type { ReferenceResources } from '../resources/useReferenceResources';
@@ -64,11 +64,12 @@ function useSamples(chosen: readonly string[], names: ReadonlyMap<string, string
 /** In the user's language, each once: a page may name in English what is known of it in Korean. */
 function PassageLinks({ references }: { references: readonly string[] }) {
   const { locale } = useI18n();
-  const names = references.map((reference) => {
-    const passage = parsePassageReference(reference);
-    return passage ? formatReferenceParts(passage, locale) : reference;
-  });
-  return [...new Set(names)].map((name) => (
+  // A hundred articles are drawn anew with each typed letter.
+  const names = useMemo(
+    () => new Set(references.map((name) => formatParsedReference(parseSingleReference(name), name, locale))),
+    [references, locale],
+  );
+  return [...names].map((name) => (
     <button key={name} type="button" className="hvi-link" onClick={() => dispatchOpenBiblePassage(name)}>
       {name}
     </button>
