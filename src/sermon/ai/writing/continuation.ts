@@ -69,6 +69,8 @@ interface Extension {
 
 /** What is shorter adds nothing to a sermon, and a model that writes so little is asked no more. */
 const LEAST_ADDED = 40;
+/** Of what is missing. Who only goes on with a text may write much less, and forget the marks, without refusing. */
+const EXPECTED_SHARE = 0.4;
 
 /** Has a text continued until it is long enough, three times at most. A failure leaves it as far as it got. */
 export async function extendTextToLength(start: string, { target, promptFor, options }: Extension): Promise<string> {
@@ -81,7 +83,8 @@ export async function extendTextToLength(start: string, { target, promptFor, opt
   }
   for (let attempt = 0; attempt < TRIES && text.length < target; attempt++) {
     try {
-      if (!takes(await generateSupportText(promptFor(text), { ...options, characters: target - text.length }))) break;
+      const characters = EXPECTED_SHARE * (target - text.length);
+      if (!takes(await generateSupportText(promptFor(text), { ...options, characters }))) break;
     } catch (error) {
       rethrowIfStopped(error, options);
       if (isAnswerRefused(error)) throw error;

@@ -107,6 +107,20 @@ test('what a short conclusion lacks is written before its Amen', async () => {
   expect(model.prompts.find((prompt) => prompt.includes('이 설교의 결론'))).not.toContain('아멘');
 });
 
+test('a few sentences without their marks are taken, not for a refusal, where a conclusion is only continued', async () => {
+  const added = '그러니 오늘 집으로 돌아가시는 길에 한 사람을 떠올려 보시기 바랍니다. '.repeat(4).trim();
+  scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: prose('ko', 300) }),
+    },
+    { when: '이 설교의 결론', answer: added },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  expect(sermon.conclusion).toContain(added);
+});
+
 test('a quotation before that Amen stays whole', async () => {
   const last = '"내가 진실로 속히 오리라. 아버지 집으로 가자." 아멘.';
   scriptGateway([
