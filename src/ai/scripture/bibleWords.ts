@@ -101,10 +101,10 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
     ENDS_SENTENCE.test(words[to - 1] ?? '') &&
     words.slice(to, verseEnd).every((word) => CLOSES_SPEECH.test(lettersOf(word)));
   const end = !isAllSaid && lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
-  // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
   // John tells us that “the Word became flesh”, not that “And the Word …”.
   const isInSentence = /^[a-z]/.test(quoted);
   const isOpened = (at: number) => isInSentence && edges.includes(at - 1) && JOINS.test(lettersOf(words[at - 1] ?? ''));
+  // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
   const first = !isOpened(from) && edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
   const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
   const opening = words[first] ?? '';

@@ -151,7 +151,9 @@ export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Serm
   // "II. …" may be the manuscript's only point.
   const placeOf = (at: number) => {
     const named = headings.indexOf(titles[at]);
-    return named < 0 && titles.includes(headings[at] ?? '-') ? headings.length : named < 0 ? at : named;
+    if (named >= 0) return named;
+    const isOfOther = titles.includes(headings[at] ?? '-');
+    return isOfOther ? headings.length : at;
   };
   const body = Array.from({ length: Math.max(points.length, headings.length) }, (_, at) =>
     normalizePericopePoint(points[at] ?? EMPTY_MAIN_POINT, { ...origin, manuscriptFallback, pointIndex: placeOf(at) }),
