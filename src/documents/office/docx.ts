@@ -4,15 +4,21 @@ import { blocksWithLooks, docxLookOf, LOOK_SIGNS } from './docxBlocks';
 import { docxListMarks } from './docxLists';
 import { decodeEntities, hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
-import { asPartOfDamaged, normalizeExactText, withNotes } from './pages';
+import { asPartOfDamaged, normalizeExactText, TYPED_SIGNS, withNotes } from './pages';
 import { readWordXml, type Vocabulary } from './wordXml';
 import { readOfficeZip, resolveArchivePath, type ZipEntries } from './zipEntries';
+
+/** What only a font of signs can show, such as the tick of Wingdings, would be an empty box in any other. */
+function signOf(tag: string): string {
+  const sign = String.fromCharCode(Number.parseInt(readXmlAttribute(tag, 'w:char') ?? '', 16));
+  return TYPED_SIGNS.get(sign) ?? sign.replace(/[\uE000-\uF8FF]/, '');
+}
 
 const WORD: Vocabulary = {
   text: ['w:t', 'm:t'],
   // A title as WordArt.
   textAttributes: new Map([['v:textpath', 'string']]),
-  signs: new Map([['w:sym', (tag) => String.fromCharCode(Number.parseInt(readXmlAttribute(tag, 'w:char') ?? '', 16))]]),
+  signs: new Map([['w:sym', signOf]]),
   paragraph: 'w:p',
   cell: 'w:tc',
   row: 'w:tr',

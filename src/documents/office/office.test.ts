@@ -76,6 +76,13 @@ test('DOCX: an arrow that Word made of "-->" and a title as WordArt are text', a
   expect(text).toBe('부활의 & 아침\n\n회개 → 구원');
 });
 
+test('DOCX: a tick that only its own font can show leaves no box in the text', async () => {
+  const line =
+    '<w:sym w:font="Wingdings" w:char="F0FC"/><w:t> 기도 </w:t><w:sym w:font="Arial" w:char="2192"/><w:t> 감사</w:t>';
+  const { text } = await parse('a.docx', zip({ 'word/document.xml': `<w:p>${line}</w:p>` }));
+  expect(text).toBe('기도 → 감사');
+});
+
 test('DOCX and HWPX: a table with an empty corner stands below its heading', () => {
   const table = '<w:tr><w:tc><w:p></w:p></w:tc><w:tc><w:p><w:t>형</w:t></w:p></w:tc></w:tr>';
   expect(extractDocxText(`<w:p><w:t>비교</w:t></w:p>${table}`)).toBe('비교\n\n\t형');

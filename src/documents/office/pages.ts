@@ -11,7 +11,7 @@ export const tidyExtractedText = (text: string): string =>
     .trim();
 
 /** What Word makes of "-->", "==>", ":)" and the like while one types: signs that only its font Wingdings has. */
-const TYPED_SIGNS = new Map([
+export const TYPED_SIGNS: ReadonlyMap<string, string> = new Map([
   ['\uF0DF', '←'],
   ['\uF0E0', '→'],
   ['\uF0E7', '⇐'],
