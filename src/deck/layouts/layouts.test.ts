@@ -39,6 +39,9 @@ test.each([
   ['Moses went up Mt. Sinai. Then he waited.', ['Moses went up Mt. Sinai.', 'Then he waited.']],
   ['1. 믿음이 먼저입니다. 2. 소망은 믿음에서 자랍니다.', ['1. 믿음이 먼저입니다.', '2. 소망은 믿음에서 자랍니다.']],
   ['“All things work for good.” (Romans 8:28) Hold on to that.', ['“All things work for good.” (Romans 8:28)', 'Hold on to that.']],
+  ['Where do you look? (vv. 1-2) Up.', ['Where do you look? (vv. 1-2)', 'Up.']],
+  ['도움이 어디서 옵니까? (1-2절) 주님입니다.', ['도움이 어디서 옵니까? (1-2절)', '주님입니다.']],
+  ['He left. (He was 25. Nobody knew.) She stayed.', ['He left.', '(He was 25.', 'Nobody knew.)', 'She stayed.']],
 ])('the sentences of %s', (text, sentences) => expect(splitSlideSentences(text)).toEqual(sentences));
 
 test.each([
