@@ -1,5 +1,5 @@
 import { fireEvent, render, screen, waitFor, within } from '@testing-library/react';
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import '../../features';
 import { api } from '../../api';
 import { announce } from '../../platform';
@@ -79,7 +79,6 @@ test('the words of a search stand in any order', () => {
 
 test('a typed apostrophe finds the printed one', () => {
   localStorage.setItem('halvenmoor_app_locale', 'en');
-  onTestFinished(() => localStorage.removeItem('halvenmoor_app_locale'));
   show();
   openTab('FAQ');
   fireEvent.change(screen.getByRole('textbox'), { target: { value: "can't be brought back" } });
