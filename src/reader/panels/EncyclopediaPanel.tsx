@@ -61,14 +61,17 @@ function useSamples(chosen: readonly string[], names: ReadonlyMap<string, string
   return samples;
 }
 
+const isKorean = (name: string) => /[가-힣]/.test(name);
+
 /** In the user's language, each once: a page may name in English what is known of it in Korean. */
 function PassageLinks({ references }: { references: readonly string[] }) {
   const { locale } = useI18n();
   // A hundred articles are drawn anew with each typed letter.
-  const names = useMemo(
-    () => new Set(references.map((name) => formatParsedReference(parseSingleReference(name), name, locale))),
-    [references, locale],
-  );
+  const names = useMemo(() => {
+    const nameOf = (name: string) =>
+      locale === 'ko' && isKorean(name) ? name : formatParsedReference(parseSingleReference(name), name, locale);
+    return new Set(references.map(nameOf));
+  }, [references, locale]);
   return [...names].map((name) => (
     <button key={name} type="button" className="hvi-link" onClick={() => dispatchOpenBiblePassage(name)}>
       {name}

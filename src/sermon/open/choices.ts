@@ -12,7 +12,7 @@ interface Choices {
   /** The user picked the passage while no sermon could take it. */
   isPassageWaiting: boolean;
   /** Its day in the calendar, where one was chosen before its first word. */
-  day: { sermon_date?: unknown; instead_of?: unknown };
+  day: { sermon_date?: unknown };
   sermonType: SermonType;
   category: string;
   targetMinutes: number;

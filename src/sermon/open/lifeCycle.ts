@@ -130,7 +130,8 @@ export async function closeOpenSermon(workspace: Workspace = 'management'): Prom
   // Who left before the first word comes back to the passage that was brought, and to the day that was chosen.
   if (workspace === 'management' && sermon && !sermon.isStored) {
     const { sermon_date, instead_of } = sermon.present();
-    useChoices.setState({ isPassageWaiting: true, day: { sermon_date, ...(instead_of ? { instead_of } : {}) } });
+    // One date of a repeating sermon stays with it: what is begun next would replace it there.
+    useChoices.setState({ isPassageWaiting: true, day: instead_of ? {} : { sermon_date } });
   }
   dropOpenSermon(workspace);
   return true;

@@ -521,6 +521,15 @@ test('what is written for one date of a repeating sermon begins with the title a
   expect(presentSermon()).toMatchObject({ title: '강해', scheduled_time: '19:30', instead_of: 'w' });
 });
 
+test('a day that was chosen waits for the next sermon, unless a repeating sermon has it', async () => {
+  await openNewSermon({ sermon_date: '2027-01-20' });
+  await closeOpenSermon();
+  expect(useChoices.getState().day).toEqual({ sermon_date: '2027-01-20' });
+  await openNewSermon({ sermon_date: '2027-01-20', instead_of: 'w' });
+  await closeOpenSermon();
+  expect(useChoices.getState().day).toEqual({});
+});
+
 test('a manuscript that is opened for its analysis leaves the passage of the next sermon alone', async () => {
   await sermons.saveSermon({ id: 'own', bible_reference: '요한복음 3:16' });
   await api.saveAnalysisSermon({ id: 'read', bible_reference: '로마서 8:28' });
