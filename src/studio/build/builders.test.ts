@@ -424,6 +424,24 @@ test('the footnotes below an imported manuscript are for reading, not for the sc
   }
 });
 
+test.each([
+  [
+    '개역한글',
+    '시편 23:1-2',
+    '01 여호와는 나의 목자시니 내가 부족함이 없으리로다',
+    '다윗은 목자였습니다. 그는 양의 냄새를 알았습니다.',
+  ],
+  ['World English Bible', 'Psalm 23:1-2', '01 Yahweh is my shepherd; I shall lack nothing.', 'David was a shepherd.'],
+])('the names above a copied passage stand with its verses: %s', (version, reference, verse, text) => {
+  const lines = ['', text, '', version, reference, '', verse, `02 ${verse.slice(3).repeat(3)}`, '', text];
+  const content = lines.map((line) => `<p>${line}</p>`).join('');
+  const slides = [...slidesOf('outline', [], { content }), ...slidesOf('body', [], { content })];
+  const rows = slides
+    .map(({ items }) => items.map((row) => row.text))
+    .find((texts) => texts.join().includes(reference));
+  expect(rows?.[rows.indexOf(`${version}\n${reference}`) + 1]).toContain(verse);
+});
+
 test('tags within a sermon are no points', () => {
   const content = '<p>비가 왔습니다.</p><p>[본문]</p><p>길을 갔습니다.</p><p>[제목]</p><p>해가 났습니다.</p>';
   expect(slidesOf('body', [], { content })).toHaveLength(0);

@@ -7,6 +7,7 @@ import {
   widthInLetters,
 } from '../../deck';
 import { joinParagraphs } from '../../sermon';
+import { passagesOf } from './sermonHead';
 import type { Card } from './sermonParts';
 import { endsService, isListLine, linesWithGaps, opensSong } from './slideText';
 
@@ -282,19 +283,31 @@ function withTitleApart(lines: readonly Card[]): Card[][] {
   return before && endsCardSentence(before) && isTitle(last) ? [lines.slice(0, -1), [last]] : [[...lines]];
 }
 
+/** "개역한글", "시편 23:1-3" above "01 여호와는 …", as the reader copies a passage: the names stand with its verses. */
+function withPassageNamed(lines: readonly Card[]): Card[] {
+  const isReference = ({ text }: Card, at: number) =>
+    /^\d{2,3} \S/.test(lines[at + 1]?.text ?? '') && !!passagesOf(text);
+  const at = lines.findIndex(isReference);
+  if (at < 0) return [...lines];
+  const start = lines[at]!.isApart ? at : Math.max(0, at - 1);
+  const name = { ...joined(lines.slice(start, at + 1), '\n'), leadsOn: true as const };
+  return [...lines.slice(0, start), name, ...withPassageNamed(lines.slice(at + 1))];
+}
+
 /** Whole sentences up to this width, and short lines that belong together. */
 export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
   const isShort = (line: Card) => isShortLine(line, length);
   return splitWhere(
-    withLeadApart(linesOf(cards), isShort),
-    (line, before) => isShort(line) !== isShort(before),
-  ).flatMap((lines, at, { length: count }) =>
-    isShort(lines[0]!)
+    withPassageNamed(withLeadApart(linesOf(cards), isShort)),
+    (line, before) => line.leadsOn || before.leadsOn || isShort(line) !== isShort(before),
+  ).flatMap((lines, at, { length: count }) => {
+    if (lines[0]!.leadsOn) return lines;
+    return isShort(lines[0]!)
       ? withListsApart(withVersesWhole(lines))
           .flatMap((group) => (at < count - 1 ? withTitleApart(group) : [group]))
           .flatMap((group) => rowsOfLines(group, length))
-      : lines.flatMap((line) => rowsOfParagraph(line, length)),
-  );
+      : lines.flatMap((line) => rowsOfParagraph(line, length));
+  });
 }
 
 const MOST_ROWS = 3;
