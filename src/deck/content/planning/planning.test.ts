@@ -1,9 +1,9 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { item, slideOf } from '../../testing/slides';
 import { type AnalysisDeps, analyzeSermonForSlides } from './analyzeSermon';
 import { sermonBigIdea, splitManuscriptParagraphs } from './manuscript';
 import { type PlanInput, planSlidesWithAi } from './planSlides';
-import { createLocalBibleLoaderDetailed } from './pptLocalVerseLookup';
+import { createLocalBibleLoader, createLocalBibleLoaderDetailed } from './pptLocalVerseLookup';
 import { shortenSlideTexts } from './shortenTexts';
 import { verseLinesInRange } from './verseRange';
 
@@ -211,6 +211,13 @@ test("verses come from the built-in Bible with the user's edits, and say so", as
     ['krv', { chapter: 117, startVerse: 1, endVerse: 2 }, { purpose: 'ppt' }],
     ['krv', { chapter: 1, startVerse: 3, endVerse: 3 }, { purpose: 'ppt' }],
   ]);
+});
+
+test('the file of a church that baptises by immersion has its word in the verses, as the screen has', async () => {
+  localStorage.setItem('olvex_baptism_view', 'credo');
+  onTestFinished(() => localStorage.removeItem('olvex_baptism_view'));
+  const loadPassage = async () => ({ versionName: '', language: 'ko', verses: [], text: '11. 물로 세례를 주거니와' });
+  expect(await createLocalBibleLoader('ko', { loadPassage })('마 3:11')).toEqual(['11 물로 침례를 주거니와']);
 });
 
 test('only texts of our own are shortened, and only a shorter whole text is taken', async () => {

@@ -1,5 +1,5 @@
 // Verses for slides from the Bibles of this device. The AI only ever names them.
-import { runOnce } from '../../../platform';
+import { applyBaptismTerm, runOnce } from '../../../platform';
 import {
   canonicalKoreanRevisedName,
   fetchAllReadVersions,
@@ -42,7 +42,8 @@ export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: L
       (await resolveEditVersionCodeFromCatalog(readPref(locale) ?? {}, listVersions)) ||
       (locale === 'ko' ? 'krv' : 'kjv');
     const passage = await loadPassage(code, reference, { purpose: 'ppt' });
-    const lines = toVerseLines(passage?.text ?? '');
+    // The page words what it shows, but the saved file must say the same.
+    const lines = toVerseLines(applyBaptismTerm(passage?.text));
     if (!passage || !lines.length) return null;
     const { versionName, language, layerInfo = null } = passage;
     const versionLabel = formatEditedVersionLabel(
