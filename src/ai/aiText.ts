@@ -1,5 +1,5 @@
 import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } from '../api';
-import { pickLocaleText } from '../platform';
+import { getBaptismView, pickLocaleText } from '../platform';
 import { receivedTextOf } from './aiErrors';
 import type { AiRun } from './aiRun';
 import { type Asked, judged } from './asking/answerFaults';
@@ -31,9 +31,15 @@ type Parts = readonly (string | false | null | undefined)[];
 export const lines = (...parts: Parts): string => parts.filter(Boolean).join('\n');
 export const paragraphs = (...parts: Parts): string => parts.filter(Boolean).join('\n\n');
 
+/** Models write 세례 by themselves. Rewording their texts afterwards would spoil one that tells the two apart. */
+const baptismRule = (): string =>
+  getBaptismView() === 'credo'
+    ? ' 이 교회는 세례를 ‘침례’라고 부르므로 그렇게 쓰되, 인용하는 성경 본문은 주어진 대로 두십시오.'
+    : '';
+
 export const outputLanguageRule = (): string =>
   pickLocaleText(
-    '출력 언어 요구사항(최우선): 사람이 읽는 모든 답변, 문장 값, 제목, 요약, 설명, 추천, JSON 문자열 값은 한국어로 작성하십시오. 이 요구사항은 요청 안의 다른 어떤 언어 지시보다 우선합니다. JSON 키, 스키마가 요구하는 ID와 열거 값, 히브리어·헬라어 원문 표기는 필요한 곳에서 원래 형태를 유지하십시오.',
+    `출력 언어 요구사항(최우선): 사람이 읽는 모든 답변, 문장 값, 제목, 요약, 설명, 추천, JSON 문자열 값은 한국어로 작성하십시오. 이 요구사항은 요청 안의 다른 어떤 언어 지시보다 우선합니다. JSON 키, 스키마가 요구하는 ID와 열거 값, 히브리어·헬라어 원문 표기는 필요한 곳에서 원래 형태를 유지하십시오.${baptismRule()}`,
     'OUTPUT LANGUAGE REQUIREMENT (highest priority): Write every human-readable response, prose value, title, summary, explanation, recommendation, heading, tag, Bible book name and JSON string value in English. Do not mix Korean into the output. Translate Korean wording in the prompt, examples, placeholders, user-provided topic and source-language context into English, and do not copy Korean examples verbatim. Preserve JSON keys, schema-required IDs and enum values, and Hebrew/Greek source forms. Render a quoted Bible passage supplied in Korean by its meaning in English, and leave its reference as it stands in the source.',
   );
 

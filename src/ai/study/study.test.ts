@@ -120,6 +120,13 @@ test.each(tasks.flatMap((task) => (['ko', 'en'] as const).map((language) => [tas
   },
 );
 
+test.each(tasks)('%s is asked for in the words of a church that baptises by immersion', async (task) => {
+  localStorage.setItem('olvex_baptism_view', 'credo');
+  const model = scriptGateway(strong);
+  await TASKS[task]();
+  expect(model.prompts.filter((prompt) => !prompt.includes('‘침례’'))).toEqual([]);
+});
+
 test('a whole paragraph in English is longer than the Korean one in its place', async () => {
   const [korean, english, again] = [
     prose('ko', 600),
