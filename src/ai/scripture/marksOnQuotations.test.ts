@@ -113,6 +113,7 @@ const QUOTATIONS: Record<AppLocale, string> = {
 “평화를 이루는 사람은 복이 있다. 하나님이 그들을 자기의 자녀라고 부르실 것이다.”{| [확인: 마태복음 5:9의 본문과 다릅니다]} (마 5:9)
 • 에베소서 4:32 "{서로 친절하게 하며 불쌍히 여기며 서로 용서하기를|서로 인자하게 하며 불쌍히 여기며 서로 용서하기를} 하나님이 그리스도 안에서 너희를 용서하심과 같이 하라"
 암송 구절: 시편 23편 1절 – “{여호와는 나의 목자시니 내게 부족함이 없으리로다|여호와는 나의 목자시니 내가 부족함이 없으리로다}”
+바울은 말합니다. “만일 하나님이 우리를 위하시면 누가 우리를 대적하리요.” 33절은 그 까닭을 밝힙니다.
 `,
   en: `
 The KJV reads, “{For God so loved the world that he gave his one and only Son|For God so loved the world, that he gave his only begotten Son}” (John 3:16).
@@ -163,6 +164,7 @@ Peter tells us to “cast all your anxiety on him because he cares for you”{| 
 “Carry each other's burdens”{| [Check: Galatians 6:2 reads differently]} (Galatians 6:2). “Surely,” says David, “your goodness and love will follow me all the days of my life”{| [Check: Psalms 23:6 reads differently]} (Psalm 23:6).
 “{Ask and it will be given to you|Ask, and it shall be given you},” Jesus promises, “{seek and you will find; knock and the door will be opened to you|seek, and ye shall find; knock, and it shall be opened unto you}” (Matthew 7:7).
 Mary's answer was simple: “{Let it be to me according to your word|Be it unto me according to thy word}” (Luke 1:38).
+Paul writes, “We are more than conquerors through him that loved us.” Verse 39 says why.
 `,
 };
 

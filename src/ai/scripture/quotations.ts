@@ -8,7 +8,7 @@ import {
   readTypedReference,
   referencesIn,
 } from '../../scripture/references';
-import { isReworded, type Speaker, speakerOf } from './speakers';
+import { isNextSentence, isReworded, type Speaker, speakerOf } from './speakers';
 
 export interface Quotation {
   at: number;
@@ -53,6 +53,9 @@ function versesAlone(text: string, home: PassageReference | null): ReferenceInTe
 /** A reference right behind a quotation. */
 const BEHIND =
   /^[.,]?\s*(?:[([]\s*§(?:\s*[,;·]\s*§)*(?:\s?말씀|[,;]?\s*(?:개역한글|KJV))?\s*[)\]]|[—–-]+\s*§|(?:이?라)?는\s§의?\s?(?:말씀|구절|본문|약속|선언))/;
+/** The next sentence says where the words stand. In another one, as "Verse 7 goes further", a verse is named for itself. */
+const IS_SOURCE =
+  /^\s+(?:\S+\s){0,2}§(?:의?\s?(?:말씀|구절))?(?:입|이었습|였습)니다|^\s+(?:That|This|It)(?: is|['’]s) §/;
 /** As below a quotation in a paragraph of its own: "— 로마서 8:28", "(로마서 8:28)", "— Romans 8:28 (NIV)". */
 const ON_NEXT_LINE = /^[.,]?\s*\n\s*(?:[—–-]+\s*§(?:,? ?[A-Z]{3,5}| ?\([^()\n]*\))?|\(§[^()\n]*\))[.,]?[ \t]*(?=\n|$)/;
 /** "(요 3:16, 새번역)" and "(요 3:16 참조)": the words are from elsewhere. */
@@ -107,7 +110,10 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
     const sources = /^\p{L}/u.test(source) ? 0 : source.split('§').length - 1;
     const nearest = references.filter((reference) => reference.at >= end)[sources - 1];
     if (nearest) last = nearest.at + nearest.written.length;
-    const behind = after.includes('§') ? references.find((reference) => reference.at >= end) : undefined;
+    const isOfQuotation =
+      isBehind || IS_SOURCE.test(after) || !isNextSentence(quoted, { before: masked(start, at), after });
+    const behind =
+      isOfQuotation && after.includes('§') ? references.find((reference) => reference.at >= end) : undefined;
     const before = references.findLast(
       (reference) => reference.at >= (isLed ? earlierStart : start) && reference.at < at,
     );

@@ -147,7 +147,7 @@ export const isReworded = (lead: string, after: string): boolean =>
   IN_OTHER_WORDS.test(lead);
 
 /** Whether the quotation ends its sentence, and the next one is about something else than who said it. */
-function isNextSentence(quoted: string, { before, after }: Surroundings): boolean {
+export function isNextSentence(quoted: string, { before, after }: Pick<Surroundings, 'before' | 'after'>): boolean {
   // Korean verses have no full stop: '… 이렇게 말합니다. "…보내셨음이라" 이 사랑이 …'
   const isEnded = /[.!?…]$/.test(quoted) || (/[라다까뇨]$/.test(quoted) && !/[\p{L}§]/u.test(before));
   if (!isEnded || !/^\s/.test(after)) return false;
