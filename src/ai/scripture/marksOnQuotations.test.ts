@@ -314,6 +314,12 @@ test.each([
     '우리는 “대개 나라와 권세와 영광이”라고 기도합니다.',
     '우리는 “나라와 권세와 영광이”라고 기도합니다.',
   ],
+  [
+    'ko',
+    '요한복음 15:1-8',
+    '주님은 “나는 포도나무요 너희는 가지라”고 하십니다.',
+    '주님은 “나는 포도나무요 너희는 가지니”라고 하십니다.',
+  ],
 ] as const)("in %s a quotation from %s isn't made worse: %s", async (locale, passage, said, expected) => {
   adoptLocaleOfPage(locale);
   expect(await withTrueVerses(said, { passage })).toBe(expected ?? said);

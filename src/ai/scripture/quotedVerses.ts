@@ -113,7 +113,9 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
 
 /** “…독생자를 주셨다”고 becomes “…독생자를 주셨으니”라고: the Bible's words seldom end as a told sentence does. */
 const joint = (whole: string, checked: string, after: string): string =>
-  /다[^가-힣]$/.test(whole) && /[가-힣](?<![다라자냐])[^가-힣]$/.test(checked) && /^[고는]\s/.test(after) ? '라' : '';
+  /[다라자][^가-힣]$/.test(whole) && /[가-힣](?<![다라자냐])[^가-힣]$/.test(checked) && /^[고는]\s/.test(after)
+    ? '라'
+    : '';
 
 export interface Quoting extends Cancelable {
   /** What the text is about. */
