@@ -25,9 +25,12 @@ function footnotesIn(content: string, blocks: readonly ManuscriptBlock[]): reado
   return isBelow ? notes : [];
 }
 
+/** "[확인: 로마서 8:28의 본문과 다릅니다]", as it stands behind a verse that an AI quoted. */
+const CHECK = /\s?\[(?:확인|Check): [^[\]<]*\]/g;
+
 /**
  * A responsive reading that a preacher keeps beside the sermon belongs to the service, as its hymns do. Footnotes are
- * for reading, too.
+ * for reading, too, and so are the marks of what is still to be checked.
  */
 export function withoutReadings(content: string): string {
   const blocks = manuscriptBlocks({ content });
@@ -42,5 +45,5 @@ export function withoutReadings(content: string): string {
     else between = undefined;
   }
   const notes = footnotesIn(content, blocks);
-  return cutOut(content, [...reading.filter((block) => !notes.includes(block)), ...notes]);
+  return cutOut(content, [...reading.filter((block) => !notes.includes(block)), ...notes]).replace(CHECK, '');
 }

@@ -409,6 +409,17 @@ test.each([
   expect(preachedText(sermonOf(lines, raw))).not.toMatch(/교독|회중|People/);
 });
 
+test.each([
+  [
+    '“사랑은 참습니다.” [확인: 고린도전서 13:4의 본문과 다릅니다] 우리도 참읍시다.',
+    '“사랑은 참습니다.” 우리도 참읍시다.',
+  ],
+  ['“Love is patient” [Check: 1 Corinthians 13:4 reads differently] (v. 4).', '“Love is patient” (v. 4).'],
+])("what the preacher is to check isn't for the congregation: %s", (said, shown) => {
+  expect(textsOf('outline', [said])).toEqual([shown]);
+  expect(preachedText(sermonOf([said]))).toBe(shown);
+});
+
 test('the footnotes below an imported manuscript are for reading, not for the screen', () => {
   const said = '<h2>1. Counting</h2><p>He counted his fasts, and he was pleased with the sum.</p>';
   const shown = (content: string) =>
