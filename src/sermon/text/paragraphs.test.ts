@@ -53,6 +53,11 @@ test.each([
   ['1 태초에\n2 땅이\n3 빛이', undefined, '1 태초에\n2 땅이\n3 빛이'],
   ['하나. 둘. "셋." (롬 8:28) 넷.', undefined, '하나. 둘. "셋." (롬 8:28)\n\n넷.'],
   ['One. Two. Joy came. (Psalm 30:5) Four.', undefined, 'One. Two. Joy came. (Psalm 30:5)\n\nFour.'],
+  [
+    'One. Two. "Joy came." [Check: Psalm 30:5 reads differently] Four.',
+    undefined,
+    'One. Two. "Joy came." [Check: Psalm 30:5 reads differently]\n\nFour.',
+  ],
 ])('paragraphs of %j', (text, rules, expected) => expect(paragraphizeText(text, rules)).toBe(expected));
 
 test('a repeated paragraph goes, one that quotes an earlier one stays', () => {

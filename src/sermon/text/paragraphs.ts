@@ -55,9 +55,11 @@ export const breakNumberedParagraphs = (value: unknown): string =>
     .join('\n')
     .replace(/(?<=\S)[^\S\n]*\n\s*(?=\d{1,2}\.\s+[^\d\s])/g, '\n');
 
+/** "(Romans 8:28)" or "[Check: Romans 8:28 reads differently]", behind a quotation. */
+const OF_VERSE = String.raw`(?:\([^()]*\d:\d[^()]*\)|\[[^[\]]*\d:\d[^[\]]*\])`;
 /** "Dr. King", "Mt. Sinai", "i.e. the", "1 Cor. 13", '"Why?" Ruth asked.' and '"… for good." (Romans 8:28)' stay whole. */
 export const SENTENCE_GAP = new RegExp(
-  String.raw`(?<=[.!?…]["'»」』]?(?:\s\([^()]*\d:\d[^()]*\))?)(?<!\b(?:[A-Za-z]|${SHORTENED}|[Cc]f|[Cc]h(?:ap)?|[Vv](?:v|s|er)|[Pp]p)\.|\b[A-Z][a-z]{1,5}\.(?= \d)|\d\. \d{1,2}\.|\b\d{4}\.(?= \d{1,2}\.))\s+(?!\s|[a-z]|\d+:\d|\([^()]*\d:\d|(?<="\s+)(?:이?라[고며]|하[고며]|\S+ (?:asked|said|cried|shouted|물었|말했|대답했)))`,
+  String.raw`(?<=[.!?…]["'»」』]?(?:\s${OF_VERSE})?)(?<!\b(?:[A-Za-z]|${SHORTENED}|[Cc]f|[Cc]h(?:ap)?|[Vv](?:v|s|er)|[Pp]p)\.|\b[A-Z][a-z]{1,5}\.(?= \d)|\d\. \d{1,2}\.|\b\d{4}\.(?= \d{1,2}\.))\s+(?!\s|[a-z]|\d+:\d|${OF_VERSE}|(?<="\s+)(?:이?라[고며]|하[고며]|\S+ (?:asked|said|cried|shouted|물었|말했|대답했)))`,
 );
 const CONNECTIVES =
   '그러나|하지만|그런데|따라서|그러므로|이제|오늘|먼저|또한|한편|결국|사실|예를 들어|이 말씀|이 본문|여기서|이때|그때|' +
