@@ -204,6 +204,33 @@ test.each([
   expect(textsOf('outline', lines, { sermon_type: 'one-point', big_idea })[0]).toBe(`${leadIn} ${message}`);
 });
 
+test('behind the key message the slides follow the sermon from its introduction on', () => {
+  const said = [
+    '집을 떠난 사람이 있었습니다.',
+    '아버지는 먼저 달려오십니다.',
+    '그 까닭이 본문에 있습니다.',
+    '길을 따라가 봅시다.',
+  ];
+  const [opening, message, reason, explanation] = said.map((text) => `${text} 그는 그 밤에도 등불을 켜 두었습니다.`);
+  const about = Array(4).fill(`${reason} ${reason}`);
+  const lines = [
+    '서론',
+    opening!,
+    'A. Hook',
+    opening!,
+    'B. Big Idea',
+    message!,
+    ...about,
+    'C. Explanation',
+    explanation!,
+  ];
+  const slides = buildRuleBasedSlideSpecs(inputOf(lines, { sermon_type: 'one-point' }));
+  const shown = slides.map(({ content }) => content.items.map(({ text }) => text).join(' ')).join(' ');
+  const places = [message, opening, reason, explanation].map((text) => shown.indexOf(text!.slice(0, 12)));
+  expect(places).toEqual(places.toSorted((a, b) => a - b));
+  expect(places).not.toContain(-1);
+});
+
 test("a point's title keeps the verses that it names, and each slide knows how many points there are", () => {
   const lines = ['Point 1: Storms Come (v. 35-37)', 'They obeyed.', 'Point 2: He Sleeps (v. 38)', 'He trusts.'];
   expect(textsOf('outline', lines)).toEqual(['Storms Come (v. 35-37)', 'He Sleeps (v. 38)']);

@@ -312,10 +312,15 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
   const opening = opensWithText && include.outline ? body.splice(0, 1) : [];
+  const outlined = include.outline && !opensWithText ? outlineSlides(parts, labels) : [];
+  // What a sermon says about its message at length stands where it is said: behind the introduction.
+  const opened = keyMessage && include.body ? bodyRuns.findIndex(({ isRunningText }) => !isRunningText) : 0;
+  const said = outlined.findIndex(({ intent }) => intent === 'summary');
+  if (opened > 0 && said > 0) body.splice(bodySlides(bodyRuns.slice(0, opened)).length, 0, ...outlined.splice(said));
   const slides: SlideSpecSeed[] = [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
-    ...(include.outline && !opensWithText ? outlineSlides(parts, labels) : []),
+    ...outlined,
     ...opening.map((slide): SlideSpecSeed => ({ ...slide, intent: 'statement', sourceKind: 'outline' })),
     ...(include.body ? body : []),
     ...(include.conclusion ? closingSlides(parts, labels) : []),
