@@ -91,7 +91,7 @@ export {
   rejoinSplitBookNames,
   restoreScriptureRefs,
 } from './referenceText';
-export { passagesToLookUp, readPassages } from './sermonPassages';
+export { passagesToLookUp, readPassages, withoutVersion } from './sermonPassages';
 export {
   /** @public */ englishBookPrefixes,
   formatParsedReference,

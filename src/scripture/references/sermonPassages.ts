@@ -22,6 +22,12 @@ const withoutBrackets = (text: string) =>
     .replace(/^([^[(]*?)[\])]+$/, '$1');
 const WITH_WORDS = /^(.*\d\s?[장편절]?)[\s.]+(\D+)$/su;
 
+const VERSION =
+  /(?<=[\d장편절])(?:,?\s+[A-Z]{1,4}[VBT]|\s*[([](?:[A-Z]{1,4}[VBT](?:ue)?|[가-힣\s]+(?:개정판?|한글판?|번역|성경))[)\]])$/;
+
+/** The passage of "Luke 15:11-24 (NIV)", "Luke 15:11-24, ESV", "눅 15:11-24 (개역개정)". */
+export const withoutVersion = (text: string): string => text.replace(VERSION, '');
+
 /** Reads every passage that a sermon names: "요한복음 3:16; 로마서 5:8", "시편 23편 1-6절", "롬 8:28, 9:1", "갈라디아서". */
 export function readPassages(text: string): PassageReading {
   const passages: NamedPassage[] = [];

@@ -125,6 +125,8 @@ test.each([
   ['본문: 요한복음 3:16\n첫말입니다.', '요한복음 3:16'],
   ['2014년 6월 8일 주일예배\n성경 말씀: 요 3:16-18 (신약 143쪽)\n첫말입니다.', '요한복음 3:16-18'],
   ['Text: John 3:16\nFirst words.', '요한복음 3:16'],
+  ['Scripture Lesson: John 3:16\nFirst words.', '요한복음 3:16'],
+  ['The love of God\nJohn 3:16, NIV\nFirst words.', '요한복음 3:16'],
   ['The love of God\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18'],
   ['하나님의 사랑 (요한복음 3장 16절)\n첫말입니다.', '요한복음 3:16'],
   ['Mar 8\nText and context differ.\n하나님은 사랑이시라고 요한은 말합니다 (요일 4:8).', undefined],

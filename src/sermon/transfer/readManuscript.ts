@@ -4,7 +4,7 @@ import { sermonTransferTexts } from '../../i18n';
 import { DOCUMENT_WRITER, escapeHtml, sanitizeFilename } from '../../platform';
 import { buildPassageBlockHtml } from '../../reader';
 import { renderBibleVerseLinesHtml } from '../../scripture';
-import { normalizeSermonReference, readPassages } from '../../scripture/references';
+import { normalizeSermonReference, readPassages, withoutVersion } from '../../scripture/references';
 import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
 import { blocksOfText, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { endsSentence, nonEmptyLines } from '../text/paragraphs';
@@ -35,7 +35,7 @@ const TITLE_LABEL = new RegExp(
 );
 const TITLE_CELL = new RegExp(String.raw`^(?:${TITLE_WORDS})\t([^\t]+)$`, 'i');
 const PASSAGE_LABEL =
-  /^[[【<(]?(?:(?:(?:성경|설교|오늘의?)\s*)?(?:본문|말씀|성경)(?:\s*말씀)?|(?:(?:Bible|Scripture|Sermon)\s+)?(?:Text|Passage|Scripture|Reading))(?!\p{L})[\]】>)]?\s*[:：|/-]?\s*/iu;
+  /^[[【<(]?(?:(?:(?:성경|설교|오늘의?)\s*)?(?:본문|말씀|성경)(?:\s*말씀)?|(?:(?:Bible|Scripture|Sermon|Gospel)\s+)?(?:Text|Passage|Scripture|Reading|Lesson)s?)(?!\p{L})[\]】>)]?\s*[:：|/-]?\s*/iu;
 /** A line without a label needs a verse or "장": "Mar 8" may be a day. */
 const NAMES_VERSES = /\d\s*[:장편]/;
 
@@ -73,7 +73,8 @@ export function titleWithin(text: string): string {
 }
 
 /** As a sermon stores it; empty for a text that says anything else. */
-function passageNamed(text: string): string {
+function passageNamed(written: string): string {
+  const text = withoutVersion(written);
   const { passages, unread } = readPassages(text);
   return /\d/.test(text) && passages.length && !unread ? normalizeSermonReference(text) : '';
 }

@@ -625,6 +625,9 @@ test.each([
   [['수요기도회 말씀 / 막 4:35-41'], '수요기도회 말씀', '마가복음 4:35-41'],
   [['Mud', 'John 9:1-11', 'Pastor Daniel Okafor | Sunday, June 14, 2026'], 'Mud', 'John 9:1-11'],
   [['Mud', 'John 9:1-11', 'Preached 14 June 2026'], 'Mud', '요한복음 9:1-11'],
+  [['Mud', 'John 9:1-11 (NIV)', 'Sunday, June 14, 2026'], 'Mud', '요한복음 9:1-11'],
+  [['Mud', 'Scripture Reading: John 9:1-11, ESV'], 'Mud', 'John 9:1-11'],
+  [['진흙', '요 9:1-11 (개역개정)'], '진흙', '요한복음 9:1-11'],
   [['Mud', 'John 9:1-11', 'Second Sunday in Advent, 6 December 2026'], 'Mud', 'John 9:1-11'],
   [
     ['Mud', 'John 9:1-11', 'Sunday, 14 June 2026, was wet.'],

@@ -1,6 +1,11 @@
 // What a pasted sermon begins with before its first sentence: its title, passage, day and preacher.
 import { type AppLocale, normalizeLookupKey } from '../../platform';
-import { formatParsedReference, normalizeSermonReference, readPassages } from '../../scripture/references';
+import {
+  formatParsedReference,
+  normalizeSermonReference,
+  readPassages,
+  withoutVersion,
+} from '../../scripture/references';
 import {
   dayOfLine,
   isHymnLine,
@@ -13,11 +18,11 @@ import {
 import { namesSong } from './slideText';
 
 /** People space their labels out: "제 목:", "본 문:". */
-const labelOf = (line: string) => /^([^:：]{1,16})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
+const labelOf = (line: string) => /^([^:：]{1,18})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
 const withoutLabel = (line: string) => line.replace(/^[^:：]*[:：]\s*/, '');
 const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
 const PASSAGE_LABEL =
-  /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|text|scripture|passage|(?:gospel)?reading|gospel)$/i;
+  /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|(?:bible|scripture|sermon|gospel)?(?:text|passage|reading|lesson)s?|scriptures?|gospel)$/i;
 const OTHER_LABEL =
   /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|date|preacher|speaker|preachedby|hymn|song|audience)$/i;
 /** Not "설교: 김은혜", who preaches it. */
@@ -26,7 +31,7 @@ const SERMON =
 
 /** "[제목] 기다린 아버지" is "제목: 기다린 아버지". */
 function withColon(line: string): string {
-  const [tag = '', label = ''] = /^[[【<(〈《]([^\]】>)〉》]{1,16})[\]】>)〉》](?:\s*[:：])?\s+/.exec(line) ?? [];
+  const [tag = '', label = ''] = /^[[【<(〈《]([^\]】>)〉》]{1,18})[\]】>)〉》](?:\s*[:：])?\s+/.exec(line) ?? [];
   const name = label.replace(/\s/g, '');
   return TITLE_LABEL.test(name) || PASSAGE_LABEL.test(name) ? `${name}: ${line.slice(tag.length)}` : line;
 }
@@ -69,7 +74,8 @@ const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
-  const text = (PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line).replace(IN_TWO_LANGUAGES, '$1');
+  const written = PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line;
+  const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
   const { passages, unread } = readPassages(text);
   // Not "요 3:16 - 하나님의 사랑".
   if (unread || !/\d[장편절)\]\s]*$/.test(text)) return '';
