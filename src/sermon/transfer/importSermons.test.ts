@@ -1,5 +1,5 @@
 import { strToU8, zipSync } from 'fflate';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
 import { wordsNow } from '../../platform';
 import { newInstallation } from '../../storage/testing';
@@ -157,6 +157,19 @@ test.each([
   ['마가복음 4_30-32.txt', '2014년 4월 16일 아침에 우리는 배 한 척이\n가라앉는 것을 보았습니다.', undefined],
   ['2021-13-40.txt', '첫말입니다.', undefined],
 ])('%s that begins with %j has the day of its sermon', async (name, text, day) => {
+  await newInstallation();
+  const [row] = await importSermonFiles([new File([text], name)], 'management');
+  expect((await api.getSermon(row?.id ?? '')).data.sermon_date || undefined).toBe(day);
+});
+
+test.each([
+  ['Seed 1-3-2021.txt', 'First words.', 'en-US', '2021-01-03'],
+  ['Seed 1-3-2021.txt', 'First words.', 'en-GB', '2021-03-01'],
+  ['Seed.txt', 'Sunday, 12/27/2020\nFirst words.', 'en-GB', '2020-12-27'],
+  ['Seed.txt', 'On 1/3/2021 the mill closed.\nFirst words.', 'en-US', undefined],
+])('%s that begins with %j has its day as %s writes it', async (name, text, language, day) => {
+  const ofBrowser = vi.spyOn(navigator, 'language', 'get').mockReturnValue(language);
+  onTestFinished(() => ofBrowser.mockRestore());
   await newInstallation();
   const [row] = await importSermonFiles([new File([text], name)], 'management');
   expect((await api.getSermon(row?.id ?? '')).data.sermon_date || undefined).toBe(day);
