@@ -115,7 +115,8 @@ export const loadPlannedSermons = async (): Promise<PlannedSermon[]> =>
 export function watchSermonReminders(): () => void {
   let planned: PlannedSermon[] = [];
   let stopped = false;
-  const check = () => remindOfDueSermons(planned);
+  // A reminder is shown once, for a moment: not while nobody sees the window.
+  const check = () => document.hidden || remindOfDueSermons(planned);
   const refresh = async () => {
     try {
       const loaded = await loadPlannedSermons();
@@ -127,9 +128,11 @@ export function watchSermonReminders(): () => void {
   void refresh().then(() => !stopped && check());
   const timers = [setInterval(check, CHECK_MS), setInterval(refresh, LIST_REFRESH_MS)];
   const stopListening = onAppEvent('halvenmoor:sermons-changed', refresh);
+  document.addEventListener('visibilitychange', check);
   return () => {
     stopped = true;
     stopListening();
+    document.removeEventListener('visibilitychange', check);
     for (const timer of timers) clearInterval(timer);
   };
 }

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { api } from '../api';
 import { type NotifyDetail, onAppEvent } from '../platform';
-import { type PlannedSermon, remindOfDueSermons } from './sermonReminderWatch';
+import { type PlannedSermon, remindOfDueSermons, watchSermonReminders } from './sermonReminderWatch';
 
 const toasts: string[] = [];
 let stop: () => void;
@@ -72,4 +73,19 @@ test('keeps what another window has reminded of', () => {
   expect(remindedAt(sermon, '2026-03-01T08:30:00')).toBe(false);
   expect(remindedAt(planned({}), '2026-03-01T08:30:00')).toBe(true);
   expect(localStorage.getItem(key)).toContain(`:${sermon.sermon.id}:`);
+});
+
+test('waits with a reminder until the window is seen', async () => {
+  vi.useFakeTimers({ now: new Date('2026-03-01T08:30:00') });
+  onTestFinished(() => void vi.useRealTimers());
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  vi.spyOn(api, 'getSermons').mockResolvedValue({ data: [planned({}).sermon] } as never);
+  vi.spyOn(api, 'getAnalysisSermons').mockResolvedValue({ data: [] } as never);
+  onTestFinished(() => void vi.restoreAllMocks());
+  onTestFinished(watchSermonReminders());
+  await vi.advanceTimersByTimeAsync(20 * 60_000);
+  expect(toasts).toEqual([]);
+  hidden.mockReturnValue(false);
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(toasts).toEqual([expect.stringMatching(/선한 목자.*09:00.*10/)]);
 });
