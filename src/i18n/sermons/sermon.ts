@@ -140,6 +140,7 @@ export const sermonTexts = textTable({
       yearly: ['매년', 'Yearly'],
     },
     reminder: ['알림', 'Reminder'],
+    reminderWithoutStart: ['시작 시간이 없으면 09:00 기준', 'No start time: counts as 09:00'],
     minutesBefore: ['{n}분 전', '{n} min before'],
     classification: ['내 분류', 'My category'],
   },

@@ -153,6 +153,7 @@ export function SermonMetaFields({ sermon }: { sermon: SermonRecord }) {
           />
         )}
       </div>
+      {isReminderEnabled(sermon) && !start && <span>{t.reminderWithoutStart}</span>}
       <div className="hv-line">
         {setup.category}
         <CategorySelect
