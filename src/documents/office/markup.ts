@@ -72,9 +72,12 @@ export function tagsNamed(markup: string, wanted: string): string[] {
   return tags;
 }
 
+/** A name, and its value in quotation marks; Word writes web pages without those, "type=A". */
+const ATTRIBUTE = /(?<![\w:.-])([\w:.-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g;
+
 /** The value as it is written. */
 export function readXmlAttribute(tag: string, wanted: string): string | null {
-  for (const [, name, double, single] of tag.matchAll(/(?<![\w:.-])([\w:.-]+)\s*=\s*(?:"([^"]*)"|'([^']*)')/g))
-    if (name?.toLowerCase() === wanted.toLowerCase()) return double ?? single ?? '';
+  for (const [, name, double, single, plain] of tag.matchAll(ATTRIBUTE))
+    if (name?.toLowerCase() === wanted.toLowerCase()) return double ?? single ?? plain ?? '';
   return null;
 }

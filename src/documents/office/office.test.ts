@@ -51,6 +51,7 @@ test.each([
     '<style>ol.x-1{list-style-type:none}.x-1>li:before{content:"" counter(ctn-x-1,lower-latin) ". "}</style><ol class="x-1" start="2"><li>a</ol>',
     'b. a',
   ],
+  ['<ol start=3 type=A><li class=MsoNormal>a<li>b</ol>', 'C. a\n\nD. b'],
   ['<math><semantics><mi>x</mi><annotation encoding="application/x-tex">x</annotation></semantics></math>=1', 'x=1'],
   ['a\nb<pre>1:1\tc\n1:2 d</pre>e\nf', 'a b\n\n1:1\tc\n1:2 d\n\ne f'],
   ['a\nb', 'a\nb'],
