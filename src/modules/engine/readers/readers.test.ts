@@ -41,6 +41,7 @@ describe('the forms in which people keep a Bible as text', () => {
     ['the top of a page below a first verse', 'Genesis 1\n1 In the beginning\nGenesis 1\n2 And the earth'],
     ['a passage between two lines', '=====\nGenesis 1:1-2\n=====\n1 In the beginning\n2 And the earth'],
     ['a colon behind 절', '창세기 1 장 1 절 : In the beginning\n창세기 1 장 2 절 : And the earth'],
+    ['a colon behind 절, below the chapter', '창세기 1장\n1절: In the beginning\n2절:And the earth'],
     ['dots', 'Gen.1.1 In the beginning\nGen. 1.2 And the earth'],
     ['raised numbers', 'Genesis 1\n¹ In the beginning\n² And the earth'],
     ['numbers after "v."', 'Genesis 1\nv.1 In the beginning\nv. 2 And the earth', { lockCategory: false }],
