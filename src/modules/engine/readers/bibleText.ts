@@ -105,6 +105,16 @@ function areInHeadings(lines: readonly string[]): boolean {
   return places.every((at) => lines[at + 2] && !REFERENCE_AFTER.test(lines[at + 2] ?? ''));
 }
 
+const OWN_NUMBER = /^\d+[.)]\s+(?=\D)/;
+
+/** "1. 태초에 … (창 1:1)": a list has a number for each reference, while those of verses are more. */
+function withoutOwnNumbers(lines: readonly string[], isPlace: (line: string) => boolean): readonly string[] {
+  const places = lines.filter(isPlace).length;
+  const numbers = lines.filter((line) => OWN_NUMBER.test(line)).length;
+  const isList = numbers > places * 0.75 && numbers <= places;
+  return isList ? lines.map((line) => line.replace(OWN_NUMBER, '')) : lines;
+}
+
 /** Where each verse is followed by its reference, it is put before it: "태초에 … (창 1:1)". */
 function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const filled = lines.filter(Boolean);
@@ -124,13 +134,16 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
     const verses = areTitles
       ? apart
       : apart.join('\n').replace(/\n+/g, ' ').replace(AFTER_REFERENCE, '$1\n').split('\n');
-    return verses.map((line) => line.trim().replace(REFERENCE_AFTER, '$2 $1'));
+    const trimmed = verses.map((line) => line.trim());
+    return withoutOwnNumbers(trimmed, (line) => REFERENCE_AFTER.test(line)).map((line) =>
+      line.replace(REFERENCE_AFTER, '$2 $1'),
+    );
   }
   const isReference = referencesBelow(lines);
   if (!isReference) return lines;
   const turned: string[] = [];
   let text: string[] = [];
-  for (const line of lines) {
+  for (const line of withoutOwnNumbers(lines, isReference)) {
     if (!isReference(line)) text.push(line);
     else {
       // Above the first text stands the title of them all.

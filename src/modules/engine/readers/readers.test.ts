@@ -113,6 +113,12 @@ describe('the forms in which people keep a Bible as text', () => {
     expect((await versesOf(text))?.map((verse) => verse.replace(BODY, '#'))).toEqual(LEARNT);
   });
 
+  test.each(['\n', ' '])('a numbered list of verses to learn by heart, each with %j before its place', async (gap) => {
+    const places = ['고린도후서 5:17', '갈라디아서 2:20', '로마서 3:23'];
+    const list = places.map((place, at) => `${at + 1}. ${BODY}${gap}(${place})`);
+    expect(await versesOf(list.join('\n\n'))).toEqual(places.map((place) => `${place} ${BODY}`));
+  });
+
   test('a short verse to learn by heart is no name of a translation', async () => {
     const verses = ['예레미야애가 3:66', '창세기 26:32', '에스겔 20:26'].map(
       (place) => `${place} 진노로 저희를 멸하시리이다`,
