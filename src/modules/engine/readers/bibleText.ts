@@ -78,6 +78,27 @@ const REFERENCE_AFTER = /^(.+?)\s*[([【]([^()[\]]{1,30}\d+\s*:\s*\d+[^()[\]]{0,
 
 const AFTER_REFERENCE = /(:\s*\d+[^()[\]\n]{0,5}[)\]】]\.?) (?=\S)/g;
 
+/**
+ * "마 1:23 보라 … (사 7:14)", or "23 보라 …" below "마태복음 1장": another verse that says the same. A list of verses to
+ * learn may have chapters too, but each is from that chapter.
+ */
+function areCrossReferences(lines: readonly string[]): boolean {
+  let [book, chapter] = ['', 0];
+  const ends = lines.flatMap((line) => {
+    const readings = readingsOf(line);
+    const [, , place] = REFERENCE_AFTER.exec(line) ?? [];
+    if (!place) {
+      const heading = readings.find(({ text, verse }) => !text && !verse);
+      book = heading?.book ?? book;
+      chapter = heading?.chapter ?? (heading ? 0 : chapter);
+      return [];
+    }
+    const isOfChapter = readingsOf(place).some((named) => named.book === book && named.chapter === chapter);
+    return readings.some((own) => own.verse && (own.chapter || (book && chapter && !isOfChapter)));
+  });
+  return ends.filter(Boolean).length * 2 > ends.length;
+}
+
 const FEWEST_BELOW = 3;
 
 /** Where each text has its reference on a line below it: tells for a line whether it is one, in brackets as the last is. */
@@ -118,7 +139,8 @@ function withoutOwnNumbers(lines: readonly string[], isPlace: (line: string) => 
 /** Where each verse is followed by its reference, it is put before it: "태초에 … (창 1:1)". */
 function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const filled = lines.filter(Boolean);
-  if (filled.filter((line) => REFERENCE_AFTER.test(line)).length * 4 > filled.length) {
+  const areNamed = filled.filter((line) => REFERENCE_AFTER.test(line)).length * 4 > filled.length;
+  if (areNamed && !areCrossReferences(filled)) {
     const isWrapped = wrappedInAnyWay(lines);
     const whole = lines.map((line, at) => (isWrapped(at) ? ` ${line}` : `\n${line}`)).join('');
     const apart = whole.replace(AFTER_REFERENCE, '$1\n').split('\n');

@@ -135,6 +135,22 @@ describe('the forms in which people keep a Bible as text', () => {
     ]);
   });
 
+  test.each([
+    ['', '마태복음 1:'],
+    ['마태복음 1장\n', ''],
+  ])('%j, %j: verses keep their places, though each ends with another that says the same', async (heading, before) => {
+    const verses = [22, 23, 24].map((verse) => `${verse} ${BODY} (사 7:${verse})`);
+    expect(await versesOf(heading + verses.map((verse) => before + verse).join('\n'))).toEqual(
+      verses.map((verse) => `마태복음 1:${verse}`),
+    );
+  });
+
+  test('verses to learn by heart below their chapter are no cross references', async () => {
+    const list = [1, 28, 32].map((verse, at) => `${at + 1} ${BODY} (롬 8:${verse})`);
+    const { verses } = await read(['로마서 8장', ...list].join('\n'));
+    expect(verses?.map(({ verse }) => verse)).toEqual([1, 28, 32]);
+  });
+
   test('a chapter in one paragraph, also with numbers in its verses', async () =>
     expect(await versesOf('Psalms 117\n1 O praise the LORD, all ye 12 nations: 2 For his kindness is great.')).toEqual([
       '시편 117:1 O praise the LORD, all ye 12 nations:',
