@@ -1,6 +1,6 @@
 import type { ReaderOptions } from './asides';
 import { isCfbBuffer } from './compoundFile';
-import { blocksWithLooks, docxLookOf, LOOK_SIGNS } from './docxBlocks';
+import { blocksWithLooks, docxLookOf, LOOK_SIGNS, ROW_END } from './docxBlocks';
 import { docxListMarks } from './docxLists';
 import { decodeEntities, hasItsEnd, readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
@@ -39,7 +39,12 @@ const WORD: Vocabulary = {
   ),
 };
 
-const WORD_WITH_LOOKS: Vocabulary = { ...WORD, looks: 'w:rpr', breaks: new Map([...WORD.breaks, ...LOOK_SIGNS]) };
+const WORD_WITH_LOOKS: Vocabulary = {
+  ...WORD,
+  looks: 'w:rpr',
+  rowEnd: ROW_END,
+  breaks: new Map([...WORD.breaks, ...LOOK_SIGNS]),
+};
 
 type MarkOf = (properties: string) => string;
 

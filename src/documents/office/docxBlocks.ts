@@ -9,6 +9,8 @@ const RUN = '\uFDD2';
 const CELL = '\uFDD3';
 const TAB = '\uFDD4';
 const BREAK = '\uFDD5';
+/** Two line breaks may be the end of a row and an empty paragraph, or of a paragraph in its cell. */
+export const ROW_END = '\uFDD6';
 
 /** What the reader of the text writes at the start of these elements when the looks are wanted. */
 export const LOOK_SIGNS: readonly [string, string][] = [
@@ -155,11 +157,11 @@ function paragraphBlocks(text: string): string[] {
   });
 }
 
-/** A row ends in a single line break; two stand between the paragraphs of a cell. */
-const TABLES = new RegExp(`((?:${CELL}(?:[^\\n]|\\n\\n)*(?:\\n|$))+)`);
+/** The row around a table in a cell ends right below it. */
+const TABLES = new RegExp(`((?:${CELL}[^${ROW_END}]*(?:(?:${ROW_END}[ \\t]*(?:\\n[ \\t]*)?)+|$))+)`);
 
 function tableHtml(text: string): string {
-  const rows = text.split(/(?<!\n)\n(?!\n)/).filter((row) => row.includes(CELL));
+  const rows = text.split(ROW_END).filter((row) => row.includes(CELL));
   const cellHtml = (cell: string) => `<td>${paragraphBlocks(cell).join('')}</td>`;
   const rowHtml = (row: string) => `<tr>${row.split(CELL).slice(1).map(cellHtml).join('')}</tr>`;
   return `<table><tbody>${rows.map(rowHtml).join('')}</tbody></table>`;
@@ -167,4 +169,6 @@ function tableHtml(text: string): string {
 
 /** The HTML of each block in a text that was read with its looks. */
 export const blocksWithLooks = (text: string): string[] =>
-  text.split(TABLES).flatMap((piece, at) => (at % 2 ? tableHtml(piece) : paragraphBlocks(piece)));
+  text
+    .split(TABLES)
+    .flatMap((piece, at) => (at % 2 ? tableHtml(piece) : paragraphBlocks(piece.replaceAll(ROW_END, ''))));

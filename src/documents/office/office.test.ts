@@ -166,6 +166,23 @@ test('DOCX: with its looks the text has headings, quotes, lists, tables and bold
   });
 });
 
+test('DOCX: a table ends above an empty line, also where it is in the cell of another', async () => {
+  const paragraph = (text: string) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`;
+  const table = (cell: string) => `<w:tbl><w:tr><w:tc>${cell}</w:tc></w:tr></w:tbl><w:p><w:bookmarkEnd/></w:p>`;
+  const body = table(paragraph('하나')) + paragraph('둘') + table(paragraph('셋') + table(paragraph('넷')));
+  const file = zip({ 'word/document.xml': `<w:body>${body}${paragraph('끝')}</w:body>` });
+  const { laidOut } = await parseOfficeDocument(
+    { name: 'a.docx', arrayBuffer: async () => file.slice().buffer },
+    { mode: 'exact', withLooks: true },
+  );
+  expect(laidOut?.blocks).toEqual([
+    '<table><tbody><tr><td><p>하나</p></td></tr></tbody></table>',
+    '<p>둘</p>',
+    '<table><tbody><tr><td><p>셋</p></td><td><p>넷</p></td></tr></tbody></table>',
+    '<p>끝</p>',
+  ]);
+});
+
 test('DOCX: its parts may have other names, and an entry may show its flags in one place only', async () => {
   const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
   const file = zip({

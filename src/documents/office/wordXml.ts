@@ -28,6 +28,8 @@ export interface Vocabulary {
   listed: string;
   /** The element that tells the look of some words, for who wants that. */
   looks?: string;
+  /** What stands at the end of a row, for who wants to tell it from other lines. */
+  rowEnd?: string;
   /** Two marks between which text was deleted. */
   deleted?: { from: string; to: string };
 }
@@ -123,7 +125,7 @@ export function readWordXml(
     if (words.text.includes(name)) inText = false;
     if (name === words.paragraph) story.endParagraph();
     else if (name === words.cell) story.endCell();
-    else if (name === words.row) story.add('\n');
+    else if (name === words.row) story.add(`${words.rowEnd ?? ''}\n`);
     else if (name === words.ruby.above && outer.length) {
       above = story.finish();
       story = outer.pop() ?? story;
