@@ -27,6 +27,8 @@ test.each([
   ['{\\b1 태초에} {하나님이}', '태초에 하나님이'],
   ['{braces} stay', '{braces} stay'],
   ['<FR><FI>하나님<Fi>께<Fr> 돌리니라', '하나님께 돌리니라'],
+  ['<<A Psalm of David.>> The LORD [is] my shepherd', '«A Psalm of David.» The LORD [is] my shepherd'],
+  ['¶ And God said', 'And God said'],
   [' \n', ''],
   [undefined, ''],
 ])('cleans the verse %j', (verse, text) => expect(cleanVerseText(verse)).toBe(text));

@@ -18,13 +18,17 @@ const MAY_NEED_CLEANING = /[^\dA-Za-zÀ-ɏ\u0370-\u03FF\u1F00-\u1FFF\u0590-\u05F
 /** Verses hold the tags of many formats, and no titles in Latin letters: <FI>, <pb/>. */
 const isVerseTag = (tag: string): boolean => !/^<(?!\p{Script=Latin})\p{L}/u.test(tag);
 
-/** One clean line; Strong's numbers stay. */
+/** Plain texts of the King James Version have the titles of psalms so: <<A Psalm of David.>> */
+const DOUBLE_BRACKETS = /<<([^<>]*)>>/g;
+
+/** One clean line without the signs of paragraphs; Strong's numbers stay. */
 export function cleanVerseText(text: string | null | undefined): string {
   if (!text?.trim()) return '';
   // Whole Bibles pass through here, and nearly every verse is clean: the rules would take twenty times as long.
   if (!MAY_NEED_CLEANING.test(text)) return text;
-  return markupToPlainTextKeepingStrongs(stripRtfControlWords(text.replace(/\r\n/g, '\n')), isVerseTag)
-    .replace(/\s+/g, ' ')
+  const written = text.replace(/\r\n/g, '\n').replace(DOUBLE_BRACKETS, '«$1»');
+  return markupToPlainTextKeepingStrongs(stripRtfControlWords(written), isVerseTag)
+    .replace(/[\s¶]+/g, ' ')
     .trim();
 }
 
