@@ -8,6 +8,8 @@ test.each([
   // Korean
   ['요 3:16', 'John 3:16'],
   ['St. Mark 8:21', 'Mark 8:21'],
+  ['Zach 4:6', 'Zechariah 4:6'],
+  ['Phi 4:13', 'Philippians 4:13'],
   ['요3:16', 'John 3:16'],
   ['요한복음 3장 16절', 'John 3:16'],
   ['요한복음3장16절', 'John 3:16'],

@@ -40,7 +40,7 @@ const TO_TEXT = String.raw`(?:\s*[:.)\]]\s+|\s+[-–—]\s+|\s+|(?=[^\s\d:.,)\]�
 /** Lines that name their book; the first that fits decides. Some begin with a number of their own. */
 const WITH_BOOK = [
   String.raw`^(?:\d+\t)?([^\t]+)\t\s*(\d+)\t\s*${VERSE}\t(.+)`,
-  String.raw`^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*${VERSE}\s*\|(.+)`,
+  String.raw`^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*${VERSE}\s*\|(.+?)~?$`,
   String.raw`^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*${VERSE}\s*,(.+)`,
   String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
   String.raw`^((?:[1-4]\s?)?[^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,

@@ -82,6 +82,19 @@ describe('the forms in which people keep a Bible as text', () => {
       '사무엘하 1:1 Now it came',
     ]));
 
+  test('the names and the mark at the end that a table of the King James Version has', async () =>
+    expect(
+      await versesOf(
+        'Kg1|1|1| Now king David~\nSol|1|1| The song~\nZac|1|1| In the eighth~\nPhi|1|1| Paul~\nJde|1|1| Jude~',
+      ),
+    ).toEqual([
+      '열왕기상 1:1 Now king David',
+      '아가 1:1 The song',
+      '스가랴 1:1 In the eighth',
+      '빌립보서 1:1 Paul',
+      '유다서 1:1 Jude',
+    ]));
+
   test('verses here and there, with another book between two of one chapter', async () => {
     const verses = [
       '아모스 2:2 내가 모압에',
