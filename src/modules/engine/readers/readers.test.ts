@@ -1245,3 +1245,20 @@ test('what a SWORD module says before its first book is no verse, and named', as
     leftOut: [{ reason: 'introductions', count: 2, examples: ['about this Bible', 'about the New Testament'] }],
   });
 });
+
+test('a dump that tells where a verse begins and ends', async () => {
+  const dump = `CREATE TABLE web (verseID VARCHAR(16) NOT NULL PRIMARY KEY, canon_order VARCHAR(12), book VARCHAR(3),
+    chapter VARCHAR(3), startVerse VARCHAR(3), endVerse VARCHAR(3), verseText TEXT);
+    INSERT INTO web VALUES ("1SA1_2","010_1_2","1SA","1","2","2","He had two wives");`;
+  expect(await versesOf(dump, { fileName: 'x.sql', onlyFormats: ['mysql'] })).toEqual([
+    '사무엘상 1:2 He had two wives',
+  ]);
+});
+
+test('verses that each name their place in short', async () => {
+  const xml = '<verseFile><v b="1SA" c="1" v="2">He had two wives</v><v b="JOH" c="3" v="16">For God</v></verseFile>';
+  expect(await versesOf(xml, { fileName: 'x.xml', onlyFormats: ['xml'] })).toEqual([
+    '사무엘상 1:2 He had two wives',
+    '요한복음 3:16 For God',
+  ]);
+});

@@ -86,8 +86,8 @@ function statementsOf(sql: string): Statement[] {
 const COLUMNS = [
   'book book_name bookname bname book_id booknumber book_num bookno bn b',
   'chapter ch cnumber chapter_number cn c',
-  'verse vnumber verse_number v vn paragraph',
-  'text scripture content verse_text body t sentence',
+  'verse vnumber verse_number v vn paragraph startverse',
+  'text scripture content verse_text body t sentence versetext',
 ].map((names) => names.split(' '));
 
 /** Where book, chapter, verse and text stand; -1 for one that isn't named. */

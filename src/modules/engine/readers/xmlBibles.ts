@@ -175,7 +175,7 @@ export function collectZefaniaVerses(xml: string, account = new Account()): Pars
   let [book, chapter] = ['', 0];
   const bookOf = remembering(normalizeBookValue);
   const meaningOf = (tag: Tag): Meaning => {
-    const [ownBook, own] = [attributeOf(tag, 'book', 'bookname', 'bname'), versesOf(tag, 'verse', 'v')];
+    const [ownBook, own] = [attributeOf(tag, 'book', 'bookname', 'bname', 'b'), versesOf(tag, 'verse', 'v')];
     if (ownBook && own.verse) return { book: bookOf(ownBook), chapter: numberOf(tag, 'chapter', 'c'), ...own };
     const name = (attributeOf(tag, 'n') && SHORT_NAMES[tag.name]) || tag.name;
     if (/^(BIBLEBOOK|BibleBook|book)$/.test(name)) [book, chapter] = [zefaniaBook(tag), 0];
