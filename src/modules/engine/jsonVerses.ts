@@ -120,6 +120,9 @@ const NUMBER_AS_KEY = new RegExp(`^${VERSE_NUMBER}$`);
 const numberAsKey = (key: string, { book }: Place): string | undefined =>
   NUMBER_AS_KEY.exec(book ? key.replace(/^(?:chapter|verse|제)[\s_]*|\s*[장편절]$/gi, '') : key)?.[0];
 
+/** "{firmament: Heb. expansion}". Words that the translators supplied, as in "darkness {was} upon", have no colon. */
+const NOTE_IN_BRACES = /\s*\{([^{}]*:[^{}]*)\}/g;
+
 /**
  * Finds the verses of a Bible in any arrangement of books, chapters and verses: rows that name their place, lists and
  * records within each other, one book or all.
@@ -154,7 +157,11 @@ class JsonVerses {
   }
 
   private add({ book = '', chapter = 0, verse = 0, lastVerse }: Place, text: string): boolean {
-    return pushImportVerse(this.verses, { book, chapter, verse, lastVerse, text: text.replace(/[{}]/g, '') });
+    const withoutNotes = text.replace(NOTE_IN_BRACES, (_, note: string) => {
+      this.account.leaveOut('notes', note);
+      return '';
+    });
+    return pushImportVerse(this.verses, { book, chapter, verse, lastVerse, text: withoutNotes.replace(/[{}]/g, '') });
   }
 
   private readRecord(fields: Fields, around: Place): void {

@@ -21,6 +21,16 @@ const versesOf = async (content: string, request = {}) =>
 
 const TWO_VERSES = ['창세기 1:1 In the beginning', '창세기 1:2 And the earth'];
 
+test('braces in a JSON file: the words that translators supplied belong to the verse, their notes do not', async () => {
+  const book = {
+    abbrev: 'gn',
+    chapters: [['darkness {was} upon', 'the firmament {firmament: Heb. expansion} Heaven.']],
+  };
+  const { verses, leftOut } = await read(JSON.stringify([book]), { fileName: 'x.json', onlyFormats: ['json'] });
+  expect(verses?.map(({ text }) => text)).toEqual(['darkness was upon', 'the firmament Heaven.']);
+  expect(leftOut).toMatchObject([{ reason: 'notes', examples: ['firmament: Heb. expansion'] }]);
+});
+
 describe('the forms in which people keep a Bible as text', () => {
   test.each<[string, string, object?]>([
     ['book, chapter and verse as numbers', '1|1|1|In the beginning\n1|1|2|And the earth'],
