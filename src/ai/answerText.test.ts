@@ -15,5 +15,6 @@ test.each([
     '[**사전**](https://a.example/b_c_d), [https://a.example](https://a.example) [요 3:16] (참고)',
     '사전 (https://a.example/b_c_d), https://a.example [요 3:16] (참고)',
   ],
+  ['a well\u2011known story, Luke 15:11\u201124', 'a well-known story, Luke 15:11-24'],
   [null, ''],
 ])('%j as plain text', (answer, plain) => expect(aiAnswerToPlainText(answer)).toBe(plain));

@@ -69,6 +69,8 @@ export const aiAnswerToPlainText = (value: unknown): string =>
     .replace(/(?<=\d)\*(?=\d)|(?<=\d )\*(?= \d)/g, '×')
     .replaceAll('*', '')
     .replaceAll(KEPT_STAR, '*')
+    // Some models set hyphens that keep a word in one line: "well-known", "Luke 15:11-24".
+    .replace(/[\u2010\u2011]/g, '-')
     .replace(/\n{3,}/g, '\n\n')
     .trim();
 

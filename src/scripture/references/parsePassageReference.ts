@@ -15,6 +15,7 @@ const tidy = (text: string) =>
     .normalize('NFC')
     .replace(/：/g, ':')
     .replace(/[∼～〜]/g, '~')
+    .replace(/[\u2010\u2011]/g, '-')
     .replace(/\s+/g, ' ')
     // Its first word alone is another book.
     .replace('예레미야 애가', '예레미야애가')

@@ -1,7 +1,7 @@
 import { KOREAN_BOOK_TOKENS } from './bookNames';
 
 /** What people write between the first verse and the last, for a class of a pattern. Korean documents have several waves. */
-export const RANGE_SIGNS = '-–—~∼〜～';
+export const RANGE_SIGNS = '-\u2010\u2011–—~∼〜～';
 
 /** Pattern texts for references in running text, to be put into larger patterns. */
 export const VERSE_REF_PATTERN = String.raw`\d{1,3}\s*[:：]\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3}(?!\d))?`;

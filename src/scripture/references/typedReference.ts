@@ -19,7 +19,7 @@ const SPELLINGS: readonly (readonly [RegExp, string])[] = [
   [/(\d) ?절/g, '$1'],
   // Half a verse, as lectionaries name it: "95:1-7a", "2:4하반절".
   [/(\d)(?:[a-d]| ?[상하](?:반절)?)(?![\p{L}\d])/gu, '$1'],
-  [/(\d) ?(장?) ?(?:[-–—~∼〜]|에서|부터) ?(?=\d)/g, '$1$2-'],
+  [/(\d) ?(장?) ?(?:[-\u2010–—~∼〜]|에서|부터) ?(?=\d)/g, '$1$2-'],
   [/(\d장?) ?까지$/, '$1'],
   // Not "1 Ch 29", which is Chronicles.
   [/([a-z]\.?) (?:chapters?|ch\.?) ?(?=\d)/i, '$1 '],

@@ -9,6 +9,7 @@ test.each([
   ['see 1 Cor.\n13:4', 'see 1 Cor 13:4'],
   ['( 요3：16 ~ 18 )', '(요 3:16-18)'],
   ['(합 3:17∼19)', '(합 3:17-19)'],
+  ['(눅 15:11\u201124)', '(눅 15:11-24)'],
   // Neither parentheses around more than the reference nor the letters of another word belong to it.
   ['(창세기 1:1, 2:3) 참조 (또 요3:16)', '(창세기 1:1, 2:3) 참조 (또 요 3:16)'],
   ['다시1:1', '다시1:1'],
