@@ -41,6 +41,7 @@ test.each([
   ['“All things work for good.” (Romans 8:28) Hold on to that.', ['“All things work for good.” (Romans 8:28)', 'Hold on to that.']],
   ['Where do you look? (vv. 1-2) Up.', ['Where do you look? (vv. 1-2)', 'Up.']],
   ['도움이 어디서 옵니까? (1-2절) 주님입니다.', ['도움이 어디서 옵니까? (1-2절)', '주님입니다.']],
+  ['세 가지입니다. (1) 아침에 기도합니다. (2) 이웃을 만납니다.', ['세 가지입니다.', '(1) 아침에 기도합니다.', '(2) 이웃을 만납니다.']],
   ['He left. (He was 25. Nobody knew.) She stayed.', ['He left.', '(He was 25.', 'Nobody knew.)', 'She stayed.']],
 ])('the sentences of %s', (text, sentences) => expect(splitSlideSentences(text)).toEqual(sentences));
 

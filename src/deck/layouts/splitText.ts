@@ -17,8 +17,8 @@ const ITEM_NUMBER = String.raw`(?:^|(?<!\d)[.!?。…:]${CLOSERS}\s)\d{1,2}\.`;
 const NO_END = String.raw`(?<![\p{L}\p{N}])(?:(?!I\.)\p{Lu}|${SHORTENED}|vs|cf|[Vv]{1,2}|ch|pp?)\.|(?:\d|(?<!\p{L})\p{Lu}\p{Ll}{1,4})\.(?=\s\d)|${ITEM_NUMBER}`;
 /** "…하겠느냐?” 하고 물으십니다." */
 const GOES_ON = String.raw`\p{Ll}|(?<=["'”’」』]\s)(?:이?라[고는며]|하[고며는였]|했)`;
-/** "… for good." (Romans 8:28), "Where is God? (vv. 1-2)"; not "(He was 25. Nobody knew.)" */
-const REFERENCE_BEHIND = String.raw`\([^()]*(?:\d:\d[^()]*|\d[^().!?。…]*)\)`;
+/** "… for good." (Romans 8:28), "Where is God? (vv. 1-2)"; not "(He was 25. Nobody knew.)" or "(2) Call a friend." */
+const REFERENCE_BEHIND = String.raw`\((?!\d\))[^()]*(?:\d:\d[^()]*|\d[^().!?。…]*)\)`;
 const SENTENCE_GAP = new RegExp(String.raw`(?<=[.!?。…]${CLOSERS}(?:\s${REFERENCE_BEHIND})?)(?<!${NO_END})\s(?!${GOES_ON}|${REFERENCE_BEHIND})`, 'u');
 
 export const splitSlideSentences = (text: string): string[] => text.replace(/\s+/g, ' ').trim().split(SENTENCE_GAP).filter(Boolean);
