@@ -128,6 +128,32 @@ test('a revision that is shorter on purpose is told from one that was cut off', 
     await expect(revisedTo(cut)).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
 });
 
+test('a revision that only names what it left as it was is not whole', async () => {
+  const places = [...'가나다라마바사아자차카타파하거너더러머버'];
+  const sentences = places.map(
+    (name, at) => `${name}${at}마을 ${name}람이 ${at}번째 ${name}침에 ${name}${name}을 보았습니다.`,
+  );
+  const refrain = '하나님이 우리를 먼저 사랑하셨습니다.';
+  const opening = '혹시 집 앞까지 갔다가 돌아선 적이 있으십니까?';
+  const manuscript = [refrain, ...sentences, refrain].join('\n\n');
+  const model = scriptGateway(strong);
+  const revisedTo = async (...lines: string[]) => {
+    const revised_manuscript = lines.join('\n\n');
+    model.script = [{ when: /^/, answer: { revised_manuscript, changes_summary: '서론을 고쳤습니다.' } }];
+    return (await reviseAnalysisSermon({ manuscript })).data.revised_manuscript === revised_manuscript;
+  };
+  for (const lines of [
+    [opening, ...sentences.slice(0, 4), '(이하 원고 동일)'],
+    [opening, '[본론은 그대로 둡니다]', ...sentences.slice(-2), refrain],
+    [opening, ...sentences.slice(0, 3), '...', refrain],
+  ])
+    await expect(revisedTo(...lines)).rejects.toMatchObject({ code: 'AI_ANSWER_CUT' });
+  expect(await revisedTo(opening, refrain, ...sentences, refrain, '(다 함께 기도합니다)')).toBe(true);
+  const story =
+    '어머니는 버스가 끊긴 길을 시오리나 걸어 면회를 오셨습니다. 고무신에는 진흙이 묻어 있었고 품에는 식은 떡이 들어 있었습니다. 저는 그 떡을 지금도 잊지 못합니다.';
+  expect(await revisedTo(refrain, ...sentences.slice(0, 6), '[예화]', story, ...sentences.slice(13))).toBe(true);
+});
+
 test('a revision that adds a hymn behind the last sentence is whole, one that breaks off before it is not', async () => {
   const model = scriptGateway(strong);
   const revisedTo = async (revised_manuscript: string) => {

@@ -88,13 +88,35 @@ function goesOnBehindEnd(revised: string, sentences: readonly Set<string>[]): bo
   return sentences.filter(isLast).length === 1 && sentencesOf(atSentenceEnd(revised)).some(isLast);
 }
 
+/** "(이하 동일)", "[Points I–III remain as written]", "...": a line in brackets, or of dots. */
+const STANDS_FOR_REST = /^(?:[([][^()[\]]*[)\]]|[.…\s]+)$/;
+
+/** Whether such a line takes the place of much of the manuscript. A new hymn or heading does not. */
+function leavesOut(revised: string, manuscript: string, sentences: readonly Set<string>[]): boolean {
+  const said = sentencesOf(revised);
+  const lengthOf = (part: readonly Set<string>[]) => part.reduce((sum, { size }) => sum + size, 0);
+  const placeOf = (each: Set<string>) => sentences.findIndex((sentence) => isLike(each, sentence));
+  const isKept = (each: Set<string>) => placeOf(each) >= 0;
+  return nonEmptyLines(revised).some((line, at, lines) => {
+    if (!STANDS_FOR_REST.test(line) || manuscript.includes(line)) return false;
+    const above = sentencesOf(lines.slice(0, at).join('\n'));
+    const below = sentencesOf(lines.slice(at + 1).join('\n'));
+    const [last, next] = [above.findLast(isKept), below.find(isKept)];
+    const missing = sentences
+      .slice(last && placeOf(last) + 1, next && placeOf(next))
+      .filter((each) => !said.some((other) => isLike(each, other)));
+    const written = [...above.slice(last && above.indexOf(last) + 1), ...below.slice(0, next && below.indexOf(next))];
+    return lengthOf(missing) > lengthOf(sentences) / 4 && lengthOf(written) < lengthOf(missing) / 3;
+  });
+}
+
 /** A shorter manuscript may be what was asked for. One that was cut off breaks off in a sentence, or before the last part. */
 function isCutOff(revised: string, manuscript: string): boolean {
   // Some preachers write without full stops. "(찬송가 304장)" ends many a sermon, as does a verse, which often has none.
   const isBroken = (text: string) =>
     atSentenceEnd(text) !== text.trimEnd() && !/[다요까라자)\]"'”’」』]$/.test(text.trimEnd());
   const [sentences, said] = [sentencesOf(manuscript), sentencesOf(revised)];
-  if (revised.length < manuscript.length * LEAST_REVISED) return true;
+  if (revised.length < manuscript.length * LEAST_REVISED || leavesOut(revised, manuscript, sentences)) return true;
   if (isBroken(revised) && !isBroken(manuscript) && !goesOnBehindEnd(revised, sentences)) return true;
   const earlier = sentences.slice(0, Math.floor(sentences.length * LAST_PART));
   // A refrain tells nothing of the place.
