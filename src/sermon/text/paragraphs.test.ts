@@ -5,6 +5,8 @@ test.each([
   ['세 가지입니다. 1. 믿음 2. 소망', '세 가지입니다.\n1. 믿음\n2. 소망'],
   ['문단\n\n1. 믿음', '문단\n1. 믿음'],
   ['합니다!2. 소망', '합니다.\n2. 소망'],
+  ['Try this: 1. Name the worry. 2. Hand it over.', 'Try this:\n1. Name the worry.\n2. Hand it over.'],
+  ['Proverbs 4: 1. Hear, ye children.', null],
   ['It began in AD 33. The church grew.', null],
   ['2024. 5. 12. 주일', null],
   ['See ch. 3. Then pray. 119. 시편은 3.5 배', null],

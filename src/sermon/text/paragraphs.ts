@@ -36,11 +36,15 @@ export const endsSentence = (text: string): boolean =>
   /[.!?…]["'”’」』]?$/.test(text.slice(-2)) &&
   !/(?:\d|\b(?:[a-z]|v[vs]|pp|ch|cf|no|ver|chap))\.$/i.test(text.slice(-6));
 
+/** "Try this: 1. Name the worry. 2. Hand it over." */
+const opensList = (before: string, after: string): boolean => /:$/.test(before) && /^\s+1\.\s.*\s2\.\s/.test(after);
+
 function breakItemsOfLine(line: string): string {
   let lastItem = Number(/^\s*(\d{1,2})\.\s+\D/.exec(line)?.[1]);
   return line.replace(/(?<=\S)\s+(?=(\d{1,2})\.\s+[^\d\s])/g, (gap, digits: string, at: number) => {
     // "in AD 33. The church" and "2024. 5. 12. 주일" only look like items.
-    if (Number(digits) !== lastItem + 1 && !endsSentence(line.slice(0, at))) return gap;
+    const before = line.slice(0, at);
+    if (Number(digits) !== lastItem + 1 && !endsSentence(before) && !opensList(before, line.slice(at))) return gap;
     lastItem = Number(digits);
     return '\n';
   });
