@@ -160,6 +160,7 @@ Philippians 4:6 says, “Do not be anxious about anything.”{| [Check: Philippi
 John tells us that “{the Word became flesh and dwelt among us|the Word was made flesh, and dwelt among us}” (John 1:14).
 Peter tells us to “cast all your anxiety on him because he cares for you”{| [Check: 1 Peter 5:7 reads differently]} (1 Peter 5:7).
 • Ephesians 4:32 – “{Be kind to one another, tenderhearted, forgiving one another, as God in Christ forgave you|And be ye kind one to another, tenderhearted, forgiving one another, even as God for Christ's sake hath forgiven you}.”
+Proverbs 3:5 says, “{Trust in the LORD with all your heart|Trust in the LORD with all thine heart}” (KJV).
 “For I know the plans I have for you,” declares the LORD, “plans to prosper you and not to harm you”{| [Check: Jeremiah 29:11 reads differently]} (Jeremiah 29:11).
 “Carry each other's burdens”{| [Check: Galatians 6:2 reads differently]} (Galatians 6:2). “Surely,” says David, “your goodness and love will follow me all the days of my life”{| [Check: Psalms 23:6 reads differently]} (Psalm 23:6).
 “{Ask and it will be given to you|Ask, and it shall be given you},” Jesus promises, “{seek and you will find; knock and the door will be opened to you|seek, and ye shall find; knock, and it shall be opened unto you}” (Matthew 7:7).
@@ -223,6 +224,10 @@ const PEOPLE: Record<AppLocale, string> = {
 “모든 것이 합력하여 선을 이루는” 인생이 여기 있습니다.
 1주차: “하나님은 실수하지 않으신다” (로마서 8:28)
 설교 제목: “아버지가 먼저 달려오십니다” (누가복음 15:20)
+요한복음 3:16은 “하나님이 세상을 이처럼 사랑하셔서 외아들을 주셨으니”(새번역)라고 말합니다.
+시편 23편 1절은 “여호와는 나의 목자시니 내게 부족함이 없으리로다”(개역개정)입니다.
+개역개정은 28절을 “우리가 알거니와 하나님을 사랑하는 자 곧 그의 뜻대로 부르심을 입은 자들에게는”으로 읽습니다.
+개역개정 성경은 시편 23편 1절을 “여호와는 나의 목자시니 내게 부족함이 없으리로다”라고 합니다.
 `,
   en: `
 After reading Romans 8:28, my mother said, “I have lived on this one verse.”
@@ -276,6 +281,9 @@ Paul writes in Romans 8:28 (NIV), “And we know that in all things God works fo
 In the NIV, Romans 8:28 says, “And we know that in all things God works for the good of those who love him.”
 God “spares not his own Son” and gives him up for us.
 Week 1: “God is never late.” (Psalm 13)
+John 3:16 says, “For God so loved the world that he gave his one and only Son” (NIV).
+Paul writes in Romans 8:28, “And we know that for those who love God all things work together for good” (ESV).
+• John 14:6: “I am the way and the truth and the life.” (NIV)
 `,
 };
 

@@ -121,12 +121,14 @@ const DENIED_BEFORE = new RegExp(String.raw`(?:\bnot|n['’]t|\bnever)(?:\s${SAY
 /** "새번역 성경은 “…”라고 옮깁니다", "The NIV translates verse 16, “…”" */
 const TRANSLATED_BEHIND = /^(?:이?라)?고\s(?:옮[기긴깁겼]|번역)/;
 const TRANSLATED_BEFORE = /\b(?:translat|render)(?:e?s|ed)\b[^.!?]*$/i;
-/** Version, Bible or Translation: "The ESV reads, “…”", "NIV: “…”", "새번역: “…”". Our own is no other one. */
+/** Version, Bible or Translation: "The ESV reads, “…”", "NIV: “…”", "새번역은 “…”". Our own is no other one. */
 const OF_NAMED_BIBLE =
-  /\b[Tt]he (?:(?!KJV)[A-Z]{2,4}[VBT]|[A-Z][\w ]+(?:Translation|(?<!James )Version)) [a-z][^.!?]*$|(?:\b(?!KJV)[A-Z]{2,4}[VBT]|[가-힣](?:번역|개정)):\s*$/;
+  /\b[Tt]he (?:(?!KJV)[A-Z]{2,4}[VBT]|[A-Z][\w ]+(?:Translation|(?<!James )Version)) [a-z][^.!?]*$|\b(?!KJV)[A-Z]{2,4}[VBT]:\s*$|[가-힣](?:번역|개정)[^.!?]*$/;
 /** "Romans 8:28 (NIV), “…”", "“…” — 로마서 8:28 (개역개정)", "In the NIV, Romans 8:28 says, “…”" */
 const OF_OTHER_BIBLE =
   /§(?:\s?[([]|,\s)(?:(?!KJV)[A-Z]{3,5}\b|[가-힣 ]+(?:개정|번역|성경)[)\]])|\b[Ii]n the (?!KJV|LORD)[A-Z]{3,5}, §/;
+/** "John 3:16 says, “…” (NIV)", "요한복음 3:16은 “…”(새번역)라고" */
+const OF_BIBLE_BEHIND = /^[.,]?\s?[([](?:(?!KJV)[A-Z]{3,5}|[가-힣 ]+(?:개정|번역|성경))[)\]]/;
 /** "이름을 넣어 읽어 보십시오. “…”", "Put your own name in it: “…”" */
 const WITH_NAME = /이름을?\s?넣|\b(?:put|insert|with) your (?:own )?name\b/i;
 /** "A child once recited it as “…”" */
@@ -142,6 +144,7 @@ export const isReworded = (lead: string, after: string): boolean =>
   TRANSLATED_BEFORE.test(lead) ||
   OF_NAMED_BIBLE.test(lead) ||
   OF_OTHER_BIBLE.test(lead + after) ||
+  OF_BIBLE_BEHIND.test(after) ||
   WITH_NAME.test(lead + after) ||
   IN_OWN_WAY.test(lead) ||
   IN_OTHER_WORDS.test(lead);
