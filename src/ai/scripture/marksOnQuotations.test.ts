@@ -316,6 +316,20 @@ test.each([
     'A child once recited it as “Lead us not into Penn Station, but deliver us from evil.”',
     null,
   ],
+  ['en', 'Luke 15:11-32', 'Isaiah 55 is full of joy. Verse 12 adds, “For ye shall go out with joy.”', null],
+  ['en', 'Luke 15:11-32', 'In Hebrews 11 Sarah “judged him faithful who had promised” (v. 11).', null],
+  [
+    'ko',
+    '누가복음 15:11-32',
+    '창세기 3장을 보십시오. 21절은 “여호와 하나님이 아담과 그 아내를 위하여 가죽옷을 지어 입히시니라”라고 합니다.',
+    null,
+  ],
+  [
+    'ko',
+    '누가복음 15:11-32',
+    '이사야 55장에서 누가복음 15장으로 돌아옵시다. 20절은 “은혜는 통장에 찍힌 숫자와 같으니라”라고 합니다.',
+    '이사야 55장에서 누가복음 15장으로 돌아옵시다. 20절은 “은혜는 통장에 찍힌 숫자와 같으니라” [확인: 누가복음 15:20의 본문이 아닙니다]라고 합니다.',
+  ],
   [
     'ko',
     '마태복음 6:9-13',

@@ -37,14 +37,36 @@ const VERSE_ALONE = new RegExp(
 /** Hymns have verses too. */
 const HYMN = /찬송가|찬송 \d|가사|hymn|stanza/i;
 
-function versesAlone(text: string, home: PassageReference | null): ReferenceInText[] {
+/** "Hebrews 11", which is no reference in a text by itself. */
+const CHAPTER_ALONE = /\b(?:[1-3] )?[A-Z][a-z]+ \d{1,3}(?![\d:])/g;
+
+const chaptersIn = (text: string, named: readonly ReferenceInText[]) =>
+  [
+    ...named,
+    ...[...text.matchAll(CHAPTER_ALONE)].map(({ index: at, 0: written }) => ({
+      at,
+      passage: readTypedReference(written),
+    })),
+  ]
+    .filter(({ passage }) => passage)
+    .sort((a, b) => a.at - b.at);
+
+function versesAlone(
+  text: string,
+  home: PassageReference | null,
+  named: readonly ReferenceInText[],
+): ReferenceInText[] {
   if (!home) return [];
+  const chapters = chaptersIn(text, named);
   return [...text.matchAll(VERSE_ALONE)].flatMap((match) => {
     const [written, chapter = home.chapter, korean, koreanEnd, english, englishEnd] = match;
     const startVerse = Number(korean ?? english);
     const passage = { book: home.book, chapter: Number(chapter), startVerse };
     const isOfHymn = HYMN.test(text.slice(Math.max(0, match.index - 40), match.index + 40));
-    return !isOfHymn && passageContainsVerse(home, passage.chapter, startVerse)
+    // Behind "Isaiah 55 …" verse 12 may be that chapter's, or the passage's again: nobody can tell.
+    const last = match[1] ? undefined : chapters.findLast(({ at }) => at < match.index)?.passage;
+    const isMeant = !last || (last.book === home.book && last.chapter === home.chapter);
+    return isMeant && !isOfHymn && passageContainsVerse(home, passage.chapter, startVerse)
       ? { at: match.index, written, passage: { ...passage, endVerse: Number(koreanEnd ?? englishEnd ?? startVerse) } }
       : [];
   });
@@ -139,5 +161,5 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
 export const allReferencesIn = (text: string, home: string): ReferenceInText[] => {
   const named = referencesIn(text);
   const isNew = ({ at }: ReferenceInText) => !named.some((each) => at >= each.at && at < each.at + each.written.length);
-  return [...named, ...versesAlone(text, readTypedReference(home)).filter(isNew)].sort((a, b) => a.at - b.at);
+  return [...named, ...versesAlone(text, readTypedReference(home), named).filter(isNew)].sort((a, b) => a.at - b.at);
 };
