@@ -54,7 +54,8 @@ function restsOn(text: string, source: string, share: number): boolean {
   return pieces.filter((piece) => there.includes(piece)).length >= pieces.length * share;
 }
 
-const CITATION = /\[[^\]]*\b(page|p\.?)\s*\d+\]/i;
+/** "[Page 12]", "[Title, Pages 12–13]" */
+const CITATION = /\[[^\]]*\b(?:pages?|pp?\.?)\s*\d[^\]]*\]/i;
 
 /** An answer that neither names a page nor speaks of what is there rests on none. */
 const pagesBehind = ({ text }: Answer, passages: readonly Passage[]) =>

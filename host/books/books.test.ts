@@ -340,6 +340,20 @@ test('a book gets no signs of Markdown from a model that sets them in a plain te
   model.close();
 });
 
+test('an answer that names several pages at once gets no list of all that were sent', async () => {
+  const content = 'Bethany lies near Jerusalem [Grace, Pages 2–3].';
+  const model = await startChatServer((response) =>
+    response.end(JSON.stringify({ choices: [{ message: { content } }] })),
+  );
+  await ai.change({ url: model.url, model: 'small' });
+  const book = { id: 1, title: 'Grace' } as KeptBook;
+  const passages = [1, 2, 3].map((page) => ({ book, page, paragraph: 1, text: content, score: 1 }));
+  const books = new BookAi(ai, { search: async () => passages } as unknown as BookIndex);
+  const asking = { korean: false, signal: new AbortController().signal };
+  expect((await books.askLibrary([book], 'Where is Bethany?', [], asking)).content).toBe(content);
+  model.close();
+});
+
 test('of an answer that stops at the limit no page and no summary is kept, and a talk says so', async () => {
   const page = { page: 1, text: 'Grace is a free gift of God to all saints.' };
   const message = { content: 'Grace is a free gift of God to all' };

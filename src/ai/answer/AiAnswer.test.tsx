@@ -28,6 +28,21 @@ test('a citation leads to its book and page', () => {
   ]);
 });
 
+test.each([
+  ['[Page 47, Page 48]', 'P.47 P.48', [47, 48], [null, null]],
+  ['[Page 47, 49].', 'P.47 P.49.', [47, 49], [null, null]],
+  ['[Pages 47–48]', 'P.47–P.48', [47, 48], [null, null]],
+  ['[천로역정, Page 12, 13]', '천로역정 P.12 천로역정 P.13', [12, 13], ['천로역정', '천로역정']],
+  ['[천로역정, Page 12; 1984, Page 30]', '천로역정 P.12 1984 P.30', [12, 30], ['천로역정', '1984']],
+  ['[1] [로마서 8:28]', '[1] [로마서 8:28]', [], []],
+])('each page of %s can be opened', (answer, shown, pages, titles) => {
+  const onCitation = vi.fn();
+  const { container } = render(<div>{renderBookAnswer(answer, onCitation)}</div>);
+  expect(container.textContent).toBe(shown);
+  for (const button of screen.queryAllByRole('button')) fireEvent.click(button);
+  expect(onCitation.mock.calls).toEqual(pages.map((page, at) => [page, titles[at]]));
+});
+
 test('a table in an answer from books is one, and the citations in it lead to their pages', () => {
   const onCitation = vi.fn();
   const answer = '두 책을 견주면:\n\n| 책 | **기도** |\n|:---|:---|\n| 천로역정 | 길에서 드린다 [천로역정, Page 12] |';

@@ -72,6 +72,22 @@ export function renderAiAnswer(answer: string | null | undefined, onPageClick?: 
   );
 }
 
+const PAGE_WORD = String.raw`(?:pages?|pp?\.?)[ \t]*`;
+const PAGE_OF_SEVERAL = new RegExp(String.raw`(?:${PAGE_WORD})?(\d+)`, 'gi');
+const PAGES = new RegExp(String.raw`^(?:(.+?),\s*)??(${PAGE_WORD}\d+(?:\s*[,–~-]\s*(?:${PAGE_WORD})?\d+)*)$`, 'i');
+
+/** Models name several pages at once: "[Title, Page 12, 15]", "[Pages 12–13]", "[Title, Page 12; Other, Page 3]". */
+const withMarkerForEachPage = (answer: string): string =>
+  answer.replace(/\[([^[\]]*\d)\]/g, (marker, named: string) => {
+    let title = '';
+    const places = named.split(/;\s*/).map((place) => {
+      const [, book, pages = ''] = PAGES.exec(place) ?? [];
+      if (book) title = `${book}, `;
+      return pages.replace(/,\s*/g, ' ').replace(PAGE_OF_SEVERAL, (_, page) => `[${title}Page ${page}]`);
+    });
+    return places.every(Boolean) ? places.join(' ') : marker;
+  });
+
 const SHOWN_OF_TITLE = 10;
 
 /** An answer from the user's books: each citation leads to its page. */
@@ -91,7 +107,7 @@ export function renderBookAnswer(
   };
   return (
     <WithTables
-      text={aiAnswerToPlainText(answer)}
+      text={withMarkerForEachPage(aiAnswerToPlainText(answer))}
       prose={(text) => paragraphsOf(text, BOOK_CITATION_PATTERN, citation)}
       cell={(text) => scan(text, BOOK_CITATION_PATTERN, citation, (words) => words)}
     />
