@@ -354,3 +354,11 @@ test('a mark in English names in English the passage that a sermon stores in Kor
     `${said} [Check: John 3:16-18 reads differently]`,
   );
 });
+
+test("a preacher's own verse stays as it was, also where the model sets another apostrophe", async () => {
+  adoptLocaleOfPage('en');
+  const given =
+    'Jesus says, “My Father’s house has many rooms; if that were not so, would I have told you?” (John 14:2)';
+  const said = given.replace('’', "'");
+  expect(await withTrueVerses(said, { passage: 'John 14:1-6', given })).toBe(said);
+});

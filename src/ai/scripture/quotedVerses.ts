@@ -137,13 +137,15 @@ export async function withTrueVerses(
   const changes: { at: number; whole: string; checked: string }[] = [];
   const quotations = quotationsIn(text, references);
   const endOf = ({ at, whole }: Quotation) => at + whole.length;
+  // Models turn ’ into ' and back.
+  const givenLetters = quotations.length ? lettersOf(given) : '';
   let marked = 0;
   for (const [i, quotation] of quotations.entries()) {
     const { at, whole, quoted, speaker, named } = quotation;
     const rest = quotations[i + 1]?.begun === quoted ? quotations[i + 1] : undefined;
     const end = endOf(rest ?? quotation);
     if (at < marked || isMarked(end) || isMarked(endOf(quotation))) continue;
-    if (given.includes(quoted) || speaker === 'person' || named?.passage === null) continue;
+    if (givenLetters.includes(lettersOf(quoted)) || speaker === 'person' || named?.passage === null) continue;
     const checked =
       named?.passage && speaker === 'scripture'
         ? await trueQuotation(quotation, named.passage, { signal })
