@@ -1,6 +1,8 @@
 import { medianOfPositive, type PlacedText } from '../../restore';
 
-type MarginLine = Pick<PlacedText, 'text' | 'y' | 'height'>;
+interface MarginLine extends Pick<PlacedText, 'text' | 'y' | 'height'> {
+  items?: readonly PlacedText[];
+}
 type Margin = 'header' | 'footer';
 
 interface LinePage {
@@ -53,6 +55,13 @@ function endsText({ text, y }: MarginLine, heights: readonly number[]): boolean 
   return gaps.length === 3 && Math.max(...gaps) <= SAME_STEP * Math.min(...gaps) && !isPageNumberLine(text);
 }
 
+/** "³ Ibid., 23" and "3) Ibid., 23": notes may differ in their numbers alone, as running feet do. */
+function isFootnote({ text, y, height, items = [] }: MarginLine): boolean {
+  const [mark, next] = items;
+  const isRaised = mark && next && mark.height < 0.8 * height && mark.y > y + 0.2 * height;
+  return /^\d+\)\s*\S/.test(text) || (/^\d/.test(text) && isRaised === true);
+}
+
 function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
   const heights = lines.map(({ y }) => y);
   const [lowest, highest] = [Math.min(...heights), Math.max(...heights)];
@@ -60,7 +69,7 @@ function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
   const large = LARGER * medianOfPositive(sizes, Infinity);
   return lines.flatMap((line) => {
     const margin = line.text.trim() && marginPosition(line, pageHeight, lowest, highest);
-    if (!margin) return [];
+    if (!margin || (margin === 'footer' && isFootnote(line))) return [];
     const signature = marginaliaSignature(line.text);
     const isOutermost = Math.min(highest - line.y, line.y - lowest) < 1;
     const isTitle = OPENS_CHAPTER.test(line.text.trim()) || (line.height > large && !isPageNumberLine(line.text));

@@ -181,6 +181,21 @@ test('the end of a verse at the top of a page stays, though the next page has th
   expect(left[0]?.lines[0]?.text).toBe('라');
 });
 
+test.each(['#', '#)'])(
+  'notes marked "%s" stay, though they differ in their numbers alone; a running foot goes',
+  (mark) => {
+    const pages = [...'123456'].map((number) => {
+      const raised = { text: number, x: 50, y: 84, width: 4, height: 6 };
+      const note = { text: `${mark} Ibid., 2#`.replaceAll('#', number), y: 80, height: 10 };
+      const text = Array.from({ length: 20 }, (_, at) => ({ text: '은혜 '.repeat(at), y: 740 - 18 * at, height: 10 }));
+      const items = mark === '#' ? [raised, { ...raised, ...note }] : undefined;
+      return { pageHeight: 842, lines: [...text, { ...note, items }, { text: `${number} 이야기`, y: 40, height: 10 }] };
+    });
+    for (const [page, { lines, removedFooters }] of filterRepeatedPdfMarginalia(pages).entries())
+      expect([lines.at(-1)?.text, removedFooters]).toEqual([pages[page]?.lines.at(-2)?.text, [`${page + 1} 이야기`]]);
+  },
+);
+
 test('the numbered title of every prayer and the words with which it ends stay; the foot below them goes', () => {
   const amen = '예수님의 이름으로 기도합니다. 아멘.';
   const pages = [...'가나다라마바사아'].map((word, page) => {
