@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs';
-import { readdir } from 'node:fs/promises';
+import { mkdtemp, readdir, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { expect, test } from 'vitest';
 import { openApp } from '../app';
@@ -89,3 +90,27 @@ test.skipIf(!existsSync(SAMPLES))(
   },
   240_000,
 );
+
+test('the kind that was chosen for one file is not that of the next', async () => {
+  const app = await openApp();
+  const folder = await mkdtemp(join(tmpdir(), 'import-kinds-'));
+  try {
+    const { page } = app;
+    await openImportScreen(page);
+    await writeFile(join(folder, 'words.txt'), '은혜\n값없는 선물\n\n믿음\n바라는 것들의 실상');
+    await writeFile(join(folder, 'mark.txt'), '마가복음 1장\n1 복음의 시작이라\n2 길을 예비하리라');
+    await dropOnMethod(page, 2, join(folder, 'words.txt'));
+    await page.locator('summary').getByText('등록 정보').filter({ visible: true }).click();
+    await page.getByRole('button', { name: /종류/ }).filter({ visible: true }).click();
+    await page.getByRole('dialog').getByText('사전', { exact: true }).click();
+    await approveAndConvert(page);
+    await page.getByText('넣었습니다: 항목 2개').first().waitFor();
+    await dropOnMethod(page, 2, join(folder, 'mark.txt'));
+    await approveAndConvert(page);
+    await page.getByRole('dialog').getByRole('checkbox').click();
+    await page.getByText('넣었습니다: 절 2개').first().waitFor();
+  } finally {
+    await app.close();
+    await rm(folder, { recursive: true });
+  }
+});

@@ -53,7 +53,8 @@ export function ConversionReview({ screen, source, convertLabel, convertHelp, on
           });
       screen.tell(outcomeOfConversion(result, source.kind === 'texts' ? 'txt' : format));
       if (!result.ok) return screen.showImported();
-      type({ code: undefined, title: undefined });
+      // Only the rights are meant for the next file too.
+      type({ code: undefined, title: undefined, category: undefined, format: undefined, language: undefined });
       onDone();
       if (result.skipped) return;
       screen.showImported({ code: result.code, category: result.detectedCategory });
