@@ -150,6 +150,9 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     const before = notes.at(-1);
     if (!before || !usual || forms[at] === usual) return false;
     if (below <= at) for (below = at + 1; below < lines.length && !startBelow(below); ) below++;
+    // "1-3절 …" is of the chapter above it, "야고보서 2장".
+    const isChapter = !start.text && !start.headword.includes(':') && isInOrder(start, before, undefined);
+    if (isChapter && !sureStartAt(below)) return false;
     const after = startBelow(below);
     const [from, to] = [chapterAt(before), after && chapterAt(after)];
     const goesOn = to?.book === from.book && (to.chapter === from.chapter || to.chapter === from.chapter + 1);

@@ -924,6 +924,14 @@ test('a table of words is no dictionary', async () => {
   );
 });
 
+test('verses by themselves are of the chapter above them, however many notes there are', async () => {
+  const chapters = [1, 2, 3].map((chapter) => `야고보서 ${chapter}장\n\n1-3절 시험\n\n4-6절 인내\n\n7-9절 지혜`);
+  const { dictionaryEntries } = await read(chapters.join('\n\n'), { category: 'commentary' });
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(
+    [1, 2, 3].flatMap((chapter) => ['1-3', '4-6', '7-9'].map((verses) => `야고보서 ${chapter}:${verses}`)),
+  );
+});
+
 test('a comment stands under its passage, with all its paragraphs', async () => {
   const text =
     '마태복음 5:14 산 위의 동네\n숨기지 못할 것이다.\n\n시편 23:1 목자\n요한복음 3장 전체 해설\n롬 8:1-4절: 정죄함이 없다\n\nPsalm 108\n두 시편에서 왔다.';
