@@ -114,6 +114,8 @@ function inAlphabets(starts: readonly Start[]): Start[] {
 interface TextLines {
   lines: readonly string[];
   filled: number;
+  /** Nearly every line begins with a number, as verses do. */
+  isNumbered: boolean;
   paragraphs: number;
   paragraphsApart: number;
   isWrapped(at: number): boolean;
@@ -133,9 +135,11 @@ function linesOf(source: string): TextLines {
   const isWrapped = (at: number) => isBelowFull(at) && !(hangs && !indent(at));
   const standsApart = (at: number) => !lines[at - 1] || (Boolean(lines[at + 1]) && indent(at) < indent(at + 1));
   const paragraphs = lines.flatMap((line, at) => (line && !isWrapped(at) ? at : []));
+  const filled = lines.filter(Boolean).length;
   return {
     lines,
-    filled: lines.filter(Boolean).length,
+    filled,
+    isNumbered: lines.filter((line) => /^\d+(?::\d+)?[.)]?\s/.test(line)).length >= filled * 0.9,
     paragraphs: paragraphs.length,
     paragraphsApart: paragraphs.filter(standsApart).length,
     isWrapped,
@@ -220,7 +224,7 @@ const LETTER_BELOW = /\n{4,}([^\p{L}\d\n]*\p{L}[^\p{L}\d\n]*)$/u;
 
 /** Reads one form of headwords, with all lines up to the next as the text of their entry. */
 function readForm(source: TextLines, possible: readonly Start[], isAnyText = false): DictionaryTextReading {
-  const { lines, filled, paragraphs, paragraphsApart, isWrapped, standsApart, standsOut } = source;
+  const { lines, filled, isNumbered, paragraphs, paragraphsApart, isWrapped, standsApart, standsOut } = source;
   const headings = possible.filter(({ isHeading }) => isHeading);
   const terms = possible.filter(({ isHeading }) => !isHeading);
   const certain = terms.filter(({ at }) => !isWrapped(at));
@@ -268,7 +272,9 @@ function readForm(source: TextLines, possible: readonly Start[], isAnyText = fal
     return text ? { headword: headword.replace(BULLET, '').replace(IN_BRACKETS, '$1'), body: text } : [];
   });
   const isMarked = headings.length > 0 || (!isAnyText && entries.length * 2 >= paragraphs);
-  return { entries, leftOut: account.leftOut, isSure: areHeadwords(entries) && (isSorted || isMarked) };
+  // In a numbered list of terms each number has one: "12 And he said: …" is a verse among others.
+  const areVerses = isNumbered && entries.length * 2 < filled;
+  return { entries, leftOut: account.leftOut, isSure: areHeadwords(entries) && (isSorted || isMarked) && !areVerses };
 }
 
 /** Lines of "term: text", headings with text below them, or terms on lines of their own; the form that fits best. */

@@ -901,6 +901,17 @@ test('verses below the title of an unknown book are no dictionary', async () => 
   ).rejects.toThrow('항목을 찾을 수');
 });
 
+test('numbered verses that no book is named for are no dictionary, though a third has a colon', async () => {
+  const verses = Array.from({ length: 99 }, (_, at) =>
+    at % 3 ? `${at + 1} They came to the city.` : `${at + 1} And he said to them, ${at}: Go.`,
+  );
+  const text = `Chapter 1\n${verses.join('\n')}`;
+  await expect(read(text, { lockCategory: false })).rejects.toThrow('책 이름을 적어');
+  const terms = Array.from({ length: 99 }, (_, at) => `${at + 1}. Term ${at}: a word`);
+  const { dictionaryEntries } = await read(terms.join('\n'), { lockCategory: false });
+  expect(dictionaryEntries).toHaveLength(99);
+});
+
 test('long comments below their passages are a commentary, and no dictionary of them', async () => {
   const notes = Array.from(
     { length: 24 },
