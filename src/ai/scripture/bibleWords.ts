@@ -53,10 +53,13 @@ function stretchMeant(quoted: string, words: readonly string[]): readonly [start
 const versesOf = ({ bible_verses }: InstalledPassage): string[] =>
   bible_verses.map(({ text }) => text.trim().replace(/^\[[^\]]*\]\s*/, ''));
 
-export const isPartOf = (quoted: string, passage: InstalledPassage): boolean => {
-  const letters = lettersOf(versesOf(passage).join(''));
-  return quoted.split(/…|\.{3}/).every((part) => letters.includes(lettersOf(part)));
+export const isPartOf = (quoted: string, passage: InstalledPassage, spelt = lettersOf): boolean => {
+  const letters = spelt(versesOf(passage).join(''));
+  return quoted.split(/…|\.{3}/).every((part) => letters.includes(spelt(part)));
 };
+
+/** "있을찌어다", as older Bibles have it, is written "있을지어다" today. */
+export const inTodaysSpelling = (text: string): string => lettersOf(text).replaceAll('찌', '지');
 
 const areAlike = (word: string, other: string): boolean =>
   word === other || (difference(word, other) < 1 && likeness(word, other) > 0);

@@ -7,7 +7,7 @@ import {
   passageContainsVerse,
   readTypedReference,
 } from '../../scripture/references';
-import { isPartOf, type MeantWords, meantWords } from './bibleWords';
+import { inTodaysSpelling, isPartOf, type MeantWords, meantWords } from './bibleWords';
 import { installedBible, passageFromBible } from './installedBible';
 import { lettersOf, mayBeVerse } from './likeVerse';
 import { allReferencesIn, ENDS_AS_SENTENCE, type Quotation, quotationsIn } from './quotations';
@@ -100,7 +100,7 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   const reference =
     place && formatReferenceParts({ ...place, startVerse: place.verse, endVerse: place.verse }, getAppLocale());
   const found = reference && (await passageFromBible(reference, options));
-  if (!found || isPartOf(quoted, found)) return whole;
+  if (!found || isPartOf(quoted, found, inTodaysSpelling)) return whole;
   const other = meantWords(quoted, found);
   if (!isMeant(other) || isAsked(quoted, other) || isBentToSentence(quoted, other)) return whole;
   // As in a list of verses: "에베소서 4:32 “…”" or "Ephesians 4:32 – “…”".
