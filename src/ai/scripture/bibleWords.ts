@@ -65,7 +65,7 @@ const areAlike = (word: string, other: string): boolean =>
   word === other || (difference(word, other) < 1 && likeness(word, other) > 0);
 
 const SIGNS_AT_END = /[\s.,;:!?…]*$/;
-/** Who remembers a verse up to its last few words means all of it. */
+/** Who remembers a verse, or a sentence of it, up to its last few words means all of it. */
 const REST = 0.2;
 const SHORT_WORD = 3;
 /** Before what somebody says in a verse: "가로되 주 예수를 믿으라". */
@@ -103,7 +103,13 @@ export function meantWords(quoted: string, passage: InstalledPassage): MeantWord
     to < verseEnd &&
     ENDS_SENTENCE.test(words[to - 1] ?? '') &&
     words.slice(to, verseEnd).every((word) => CLOSES_SPEECH.test(lettersOf(word)));
-  const end = !isAllSaid && lengthOf(to, verseEnd) < REST * lengthOf(verseStart, verseEnd) ? verseEnd : to;
+  const sentenceEnd = words.findIndex((word, at) => at >= to - 1 && /[.?!]$/.test(word)) + 1;
+  const remembered = [
+    [verseStart, verseEnd],
+    [from, sentenceEnd],
+  ] as const;
+  const nearly = remembered.find(([first, last]) => lengthOf(to, last) < REST * lengthOf(first, last));
+  const end = isAllSaid ? to : (nearly?.[1] ?? to);
   // John tells us that “the Word became flesh”, not that “And the Word …”.
   const isInSentence = /^[a-z]/.test(quoted);
   const isOpened = (at: number) => isInSentence && edges.includes(at - 1) && JOINS.test(lettersOf(words[at - 1] ?? ''));

@@ -159,6 +159,7 @@ Verse 34 says, “{who is at the right hand of God|who is even at the right hand
 “Set your minds on things above, not on earthly things.”{| [Check: Colossians 3:2 reads differently]} (Colossians 3:2)
 “No temptation has overtaken you that is not common to man. God is faithful, and he will not let you be tempted beyond your ability, but with the temptation he will also provide the way of escape, that you may be able to endure it.”{| [Check: 1 Corinthians 10:13 reads differently]} (1 Corinthians 10:13)
 “{Take my yoke upon you and learn from me, for I am gentle and humble in heart|Take my yoke upon you, and learn of me; for I am meek and lowly in heart}” (Matthew 11:29).
+“{Peace I leave with you; my peace I give you. I do not give to you as the world gives|Peace I leave with you, my peace I give unto you: not as the world giveth, give I unto you}” (John 14:27).
 Philippians 4:6 says, “Do not be anxious about anything.”{| [Check: Philippians 4:6 reads differently]}
 John tells us that “{the Word became flesh and dwelt among us|the Word was made flesh, and dwelt among us}” (John 1:14).
 Peter tells us to “cast all your anxiety on him because he cares for you”{| [Check: 1 Peter 5:7 reads differently]} (1 Peter 5:7).
