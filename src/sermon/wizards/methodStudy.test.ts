@@ -237,3 +237,12 @@ test('every saved study is listed, however many came later', async () => {
   for (let week = 1; week <= 21; week++) await api.saveOstrelResearchDraft({ id: `week ${week}`, pericope: '요 3:16' });
   expect(await stored()).toHaveLength(21);
 });
+
+test.each([
+  ['요한복음 3:16-18', 'John 3:16-18'],
+  ['Psalms 23:1-3,6', '시편 23:1-3,6절'],
+])('a study of %s is listed under its passage in the other language, too', async (begun, now) => {
+  await saveStudy('ostrel', { id: 'a', pericope: begun });
+  await saveStudy('ostrel', { id: 'b', pericope: '로마서 5:6-11' });
+  expect((await stored(now)).map(({ id }) => id)).toEqual(['a']);
+});

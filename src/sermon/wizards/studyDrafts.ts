@@ -1,6 +1,7 @@
 // Where the studies of both methods are kept, and what a closing page could not store any more.
 import { api, type MethodResearchDraft } from '../../api';
 import { runOnce, textOf, unsavedCopies } from '../../platform';
+import { formatReferenceParts, parsePassageReference } from '../../scripture/references';
 import type { PreachingMethod } from '../open/methodResults';
 import type { Fields } from '../records/sermonRow';
 
@@ -53,10 +54,16 @@ export const recoverUnsavedStudies = runOnce(async () => {
   }
 });
 
+/** A study names its passage in the language in which it was begun. */
+function passageOf(pericope: string): string {
+  const passage = parsePassageReference(pericope);
+  return passage ? formatReferenceParts(passage) : pericope;
+}
+
 export async function listStudies(kind: PreachingMethod, pericope: string): Promise<MethodResearchDraft[]> {
   await recoverUnsavedStudies();
-  const { data } = await storeOf(kind).list({ pericope: pericope || undefined });
-  return data.drafts;
+  const { drafts } = (await storeOf(kind).list({})).data;
+  return pericope ? drafts.filter((draft) => passageOf(draft.pericope) === passageOf(pericope)) : drafts;
 }
 
 /** As it is stored now: a list may be older than the last save. */
