@@ -98,11 +98,12 @@ export function DictionaryView({
       {verses.length > 0 && (
         <section>
           <h3>{t.summaryVerses}</h3>
+          {/* The text is what the AI says about a verse, not the words of the verse. */}
           {verses.map(({ ref, text }, at) => (
-            <blockquote key={at} className="record-view__scripture">
-              <cite>{textOf(ref)}</cite>
-              <Formatted text={`“${textOf(text)}”`} />
-            </blockquote>
+            <div key={at}>
+              <b>{textOf(ref)}</b>
+              {textOf(text) && <Formatted text={textOf(text)} />}
+            </div>
           ))}
         </section>
       )}

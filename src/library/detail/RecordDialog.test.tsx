@@ -76,3 +76,20 @@ test('a saved analysis shows each word with its root and its picture', () => {
   screen.getByText(/ἀγαπάω/);
   screen.getByText(/품을 여는 아버지/);
 });
+
+test("what the AI says about a verse doesn't stand in quotation marks, as the words of the verse would", () => {
+  const verses = [
+    { ref: '요한복음 13:35', text: '예수께서 서로 사랑하라고 당부하십니다.' },
+    { ref: '요한복음 15:9', text: '' },
+  ];
+  const content = JSON.stringify({ term: '아가페', definition: '사랑', verses });
+  const item = { id: 'a', type: 'dictionary', query: '아가페', content, created_at: '2026-01-01T00:00:00Z' };
+  vi.spyOn(api, 'getRecords').mockResolvedValue({ data: [item] } as never);
+  const list = { items: [item], actionsOf: () => [], set: vi.fn() } as unknown as LibraryList;
+  render(<RecordDialog list={list} item={item as unknown as LibraryItem} startsEditing={false} />, {
+    wrapper: I18nProvider,
+  });
+  expect(screen.getByRole('heading', { name: '관련 구절' }).parentElement?.textContent).toBe(
+    '관련 구절요한복음 13:35예수께서 서로 사랑하라고 당부하십니다.요한복음 15:9',
+  );
+});
