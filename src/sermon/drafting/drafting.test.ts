@@ -58,6 +58,14 @@ test.each([
 );
 
 test.each([
+  [[{ point: 'I. 먼저 주신 사랑', main_content: '하나님이 먼저 오셨습니다.' }], '', '하나님이 먼저 오셨습니다.'],
+  [[{ point: '', sub_points: [{ title: 'A. Hook (관심 유발)' }] }], '', ''],
+  [[], '지난 주 원고', '지난 주 원고'],
+])('an outline that is not in the manuscript yet can be summarized: %j', (body, source_manuscript, source) =>
+  expect(summarySource({ content: '', body, source_manuscript })).toBe(source),
+);
+
+test.each([
   ['제목: 파수꾼의 노래\n본문: 하박국 3:16-19\n\n무화과나무가 …', '하박국 3:16-19'],
   ['The Watchman\nPassage: Habakkuk 3:16-19\n\nThough the fig tree …', '하박국 3:16-19'],
   ['어머니는 하박국 3:16을 좋아하셨습니다.', undefined],

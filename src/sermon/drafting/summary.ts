@@ -16,7 +16,7 @@ import {
   textOf,
   trimmedTextOf,
 } from '../../platform';
-import { isPreachersOwn } from '../documents';
+import { isPreachersOwn, isScaffoldText } from '../documents';
 import { buildPlainManuscriptFromFields } from '../documents/mainText';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
@@ -100,12 +100,13 @@ useSummary.subscribe(({ summary, before, older }, last) => {
 
 export function summarySource(sermon: LooseSermon | null): string {
   if (!sermon) return '';
-  const { introduction, source_manuscript } = sermon;
   // Verses and the headings of a template alone are nothing to summarize, but a prayer is.
   const written = manuscriptBlocks(sermon).filter(({ section, kind }) => section !== '본문' && kind !== 'section');
   if (written.some(({ kind, text }) => isPreachersOwn({ text, isHeading: kind === 'heading' })))
     return preachedText(sermon) || written.map(({ text }) => text).join('\n\n');
-  return trimmedTextOf(introduction) ? buildPlainManuscriptFromFields(sermon) : trimmedTextOf(source_manuscript);
+  // The outline goes into the manuscript only when it is saved.
+  const outline = buildPlainManuscriptFromFields({ ...sermon, recommended_hymn: '' });
+  return isScaffoldText(outline) ? trimmedTextOf(sermon.source_manuscript) : outline;
 }
 
 export function cancelSummary(): void {
