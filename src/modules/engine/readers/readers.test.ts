@@ -174,6 +174,26 @@ describe('the forms in which people keep a Bible as text', () => {
     expect(verses?.map(({ verse }) => verse)).toEqual([1, 28, 32]);
   });
 
+  test.each([
+    ['The Lord Is My Shepherd\n', '1'],
+    ['King James Version\n\nThe Lord Is My Shepherd\n', '23'],
+    ['5월 1일 새벽기도회\n찬송: 570장\n\n', '1'],
+    ['', '23'],
+  ])('a whole psalm below its place and %j, where its first verse has the number %s', async (title, first) => {
+    const texts = ['He is my shepherd.', 'He maketh.', 'He restoreth.', 'Yea.', 'Thou preparest.', 'Surely.'];
+    const psalm = texts.map((text, at) => `${at ? at + 1 : first} ${text}`).join('\n');
+    expect(await versesOf(`Psalm 23:1-6\n${title}${psalm}`)).toEqual(
+      texts.map((text, at) => `시편 23:${at + 1} ${text}`),
+    );
+  });
+
+  test('a passage without numbers is no title of the questions below it', async () => {
+    const text = `${BODY} ${BODY} ${BODY}`;
+    const [first] =
+      (await versesOf(`마가복음 2:1-12\n${text}\n\n1. 무엇을 말씀하십니까?\n2. 어떻게 살겠습니까?`)) ?? [];
+    expect(first).toContain(`마가복음 2:1 ${text}`);
+  });
+
   test('a chapter in one paragraph, also with numbers in its verses', async () =>
     expect(await versesOf('Psalms 117\n1 O praise the LORD, all ye 12 nations: 2 For his kindness is great.')).toEqual([
       '시편 117:1 O praise the LORD, all ye 12 nations:',

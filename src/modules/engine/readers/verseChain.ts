@@ -158,8 +158,13 @@ function stepByNumber(
   ];
 }
 
+/** Below "Psalm 23:1-6" too, many print the number of the chapter in place of its first verse's. */
+const numberBelow = ({ chapter, verse }: Place, reading: LineReading) =>
+  verse === 1 && reading.verse === chapter && !reading.chapter ? 1 : reading.verse;
+
 /** Rather a heading or a note than a verse. */
 const SHORT = 30;
+const LONGEST_TITLES = 60;
 
 /** What it costs to leave a line out that could be this. Lines that are written as most verses are likely verses. */
 function lossOf(
@@ -247,6 +252,25 @@ export function bestChain(
     return (isOther ? (isLikeNote ? 0.6 : 0.15) * (1 - share(form)) : 0) + (isWrapped(at) ? 0.5 : 0);
   };
 
+  const nextRead = (at: number) => {
+    let next = at + 1;
+    while (next < readings.length && !readings[next]?.length) next++;
+    return next;
+  };
+  const isVerse = (at: number, place: Place) =>
+    readings[at]?.some((reading) => !reading.book && reading.text && numberBelow(place, reading) === place.verse);
+  /** Whether a line below the place of a passage stands above its verses. A text without numbers is longer. */
+  const isTitle = (at: number, place: Place) => {
+    const below = nextRead(at);
+    return (
+      !readings[at]?.some(({ book, chapter, verse }) => book || chapter || verse === place.verse) &&
+      lines.slice(at, below).join('').length <= LONGEST_TITLES &&
+      isVerse(below, place) &&
+      (countedIn(lines[below] ?? '', place.verse) > place.verse ||
+        isVerse(nextRead(below), { ...place, verse: place.verse + 1 }))
+    );
+  };
+
   let ways: Way[] = [{ place: start, awaits: false, doubt: 0, sure: 0, link: null, counted: start.verse }];
   for (let at = 0; at < readings.length; at++) {
     const couldBe = readings[at];
@@ -265,11 +289,16 @@ export function bestChain(
     );
     for (const way of ways) {
       const { place, awaits, link, passedBook = false } = way;
+      if (awaits && place.lastVerse && isTitle(at, place)) {
+        keepBest(next, { ...way, sure: 0 });
+        continue;
+      }
       const counted = awaits ? place.verse - 1 : way.counted;
       let isSure = false;
       const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
       const last = from.lastVerse ?? from.verse;
-      for (const [rank, reading] of couldBe.entries()) {
+      for (const [rank, written] of couldBe.entries()) {
+        const reading = awaits ? { ...written, verse: numberBelow(place, written) } : written;
         const isNamed = !reading.verse || reading.chapter !== undefined;
         if (!place.book && !reading.book) continue;
         const steps = isNamed
