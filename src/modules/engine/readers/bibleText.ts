@@ -136,6 +136,21 @@ function withoutOwnNumbers(lines: readonly string[], isPlace: (line: string) => 
   return isList ? lines.map((line) => line.replace(OWN_NUMBER, '')) : lines;
 }
 
+/**
+ * "2. 기도" above "요한복음 16:24" and its text: the topics of a list, as headings. The number of one would pass for that
+ * of the next verse.
+ */
+function withTopicsAsHeadings(lines: readonly string[]): readonly string[] {
+  const isAboveText = (at: number) => isReferenceAlone(lines[at] ?? '') && Boolean(lines[at + 1]);
+  const isTopic = (line: string, at: number) =>
+    OWN_NUMBER.test(line) && !lines[at - 1] && isAboveText(lines[at + 1] ? at + 1 : at + 2);
+  const numbers = lines.filter(isTopic).map((line) => Number.parseInt(line, 10));
+  const isCounted = numbers.every((number, at) => number === 1 || number === (numbers[at - 1] ?? 0) + 1);
+  const places = lines.filter((_, at) => isAboveText(at)).length;
+  if (!isCounted || numbers.length < FEWEST_BELOW || numbers.length <= places * 0.75) return lines;
+  return lines.flatMap((line, at) => (isTopic(line, at) ? [`[${line.replace(OWN_NUMBER, '')}]`, ''] : line));
+}
+
 /** Where each verse is followed by its reference, it is put before it: "태초에 … (창 1:1)". */
 function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const filled = lines.filter(Boolean);
@@ -162,7 +177,7 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
     );
   }
   const isReference = referencesBelow(lines);
-  if (!isReference) return lines;
+  if (!isReference) return withTopicsAsHeadings(lines);
   const turned: string[] = [];
   let text: string[] = [];
   for (const line of withoutOwnNumbers(lines, isReference)) {

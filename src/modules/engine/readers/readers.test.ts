@@ -142,6 +142,22 @@ describe('the forms in which people keep a Bible as text', () => {
     expect(await versesOf(list.join('\n\n'))).toEqual(places.map((place) => `${place} ${BODY}`));
   });
 
+  test.each(['\n', '\n\n'])('verses to learn by heart below numbered topics, with %j between', async (gap) => {
+    const places = ['고린도전서 10:13', '요한일서 1:9', '잠언 3:5-6', '요한복음 15:7', '로마서 12:1'];
+    const list = places.map((place, at) => `${at + 2}. 믿음의 확신${gap}${place}\n${BODY}`);
+    const { verses, leftOut } = await read(['1. 구원', '요한일서 5:11', BODY, '', list.join('\n\n')].join('\n'));
+    expect(verses?.map(({ text }) => text)).toEqual(Array(6).fill(BODY));
+    expect(leftOut).toContainEqual({ reason: 'headings', count: 5, examples: ['[믿음의 확신]'] });
+  });
+
+  test('the last verse of a passage is no topic of the next one', async () => {
+    const passages = [5, 12, 19, 26, 33].map(
+      (verse) => `요한복음 3:${verse}-${verse + 1}\n${verse}. ${BODY}\n\n${verse + 1}. ${BODY}`,
+    );
+    const { verses } = await read(passages.join('\n\n'));
+    expect(verses?.map(({ verse }) => verse)).toEqual([5, 6, 12, 13, 19, 20, 26, 27, 33, 34]);
+  });
+
   test('a short verse to learn by heart is no name of a translation', async () => {
     const verses = ['예레미야애가 3:66', '창세기 26:32', '에스겔 20:26'].map(
       (place) => `${place} 진노로 저희를 멸하시리이다`,
