@@ -64,6 +64,12 @@ export const inTodaysSpelling = (text: string): string => lettersOf(text).replac
 const areAlike = (word: string, other: string): boolean =>
   word === other || (difference(word, other) < 1 && likeness(word, other) > 0);
 
+/** Singers rest there. Who quotes a psalm seldom reads it aloud. */
+const SELAH = /\s*[(<[]셀라[)>\]]|(?<=\p{P}) Selah\b\.?/gu;
+
+/** A verse as it is said: "(For we walk by faith, not by sight:)" has its brackets only among other verses. */
+const saidOf = (verse: string): string => verse.replace(SELAH, '').replace(/^\(([^()]*)\)$/, '$1');
+
 const SIGNS_AT_END = /[\s.,;:!?…]*$/;
 /** Who remembers a verse, or a sentence of it, up to its last few words means all of it. */
 const REST = 0.2;
@@ -90,8 +96,9 @@ export interface MeantWords {
   endsAlike: boolean;
 }
 
-export function meantWords(quoted: string, passage: InstalledPassage): MeantWords {
-  const verses = versesOf(passage).map((verse) => verse.split(/\s+/).filter(lettersOf));
+export function meantWords(quotation: string, passage: InstalledPassage): MeantWords {
+  const quoted = quotation.replace(SELAH, '');
+  const verses = versesOf(passage).map((verse) => saidOf(verse).split(/\s+/).filter(lettersOf));
   const words = verses.flat();
   const edges = [0];
   for (const { length } of verses) edges.push(edges.at(-1)! + length);

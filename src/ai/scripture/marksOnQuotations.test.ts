@@ -117,6 +117,7 @@ const QUOTATIONS: Record<AppLocale, string> = {
 • 에베소서 4:32 "{서로 친절하게 하며 불쌍히 여기며 서로 용서하기를|서로 인자하게 하며 불쌍히 여기며 서로 용서하기를} 하나님이 그리스도 안에서 너희를 용서하심과 같이 하라"
 암송 구절: 시편 23편 1절 – “{여호와는 나의 목자시니 내게 부족함이 없으리로다|여호와는 나의 목자시니 내가 부족함이 없으리로다}”
 바울은 말합니다. “만일 하나님이 우리를 위하시면 누가 우리를 대적하리요.” 33절은 그 까닭을 밝힙니다.
+시편 62편 8절은 “{그의 앞에 마음을 토하라 하나님은 우리의 피난처시로다|그 앞에 마음을 토하라 하나님은 우리의 피난처시로다}”라고 말씀합니다.
 `,
   en: `
 The KJV reads, “{For God so loved the world that he gave his one and only Son|For God so loved the world, that he gave his only begotten Son}” (John 3:16).
@@ -170,6 +171,9 @@ Proverbs 3:5 says, “{Trust in the LORD with all your heart|Trust in the LORD w
 “{Ask and it will be given to you|Ask, and it shall be given you},” Jesus promises, “{seek and you will find; knock and the door will be opened to you|seek, and ye shall find; knock, and it shall be opened unto you}” (Matthew 7:7).
 Mary's answer was simple: “{Let it be to me according to your word|Be it unto me according to thy word}” (Luke 1:38).
 Paul writes, “We are more than conquerors through him that loved us.” Verse 39 says why.
+“{For we live by faith, not by sight|For we walk by faith, not by sight}” (2 Corinthians 5:7).
+Psalm 46:7 says, “{The LORD Almighty is with us; the God of Jacob is our fortress|The LORD of hosts is with us; the God of Jacob is our refuge}.”
+“{The LORD of hosts is with us; the God of Jacob is our fortress. Selah|The LORD of hosts is with us; the God of Jacob is our refuge.}” (Psalm 46:7)
 `,
 };
 
