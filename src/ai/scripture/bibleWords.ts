@@ -120,8 +120,8 @@ export function meantWords(quotation: string, passage: InstalledPassage): MeantW
   // John tells us that “the Word became flesh”, not that “And the Word …”.
   const isInSentence = /^[a-z]/.test(quoted);
   const isOpened = (at: number) => isInSentence && edges.includes(at - 1) && JOINS.test(lettersOf(words[at - 1] ?? ''));
-  // "Jesus saith unto him" is seldom quoted with his words, but "For" is.
-  const first = !isOpened(from) && edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
+  // "Jesus saith unto him" is seldom quoted with his words, but "For" is, save in a sentence: we are “hard pressed …”.
+  const first = !isInSentence && edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
   const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
   const opening = words[first] ?? '';
   // "… 악에서 구하옵소서 (나라와 권세와 …" has no word for the first one of “대개 나라와 권세와 …”.

@@ -174,6 +174,8 @@ Paul writes, “We are more than conquerors through him that loved us.” Verse 
 “{For we live by faith, not by sight|For we walk by faith, not by sight}” (2 Corinthians 5:7).
 Psalm 46:7 says, “{The LORD Almighty is with us; the God of Jacob is our fortress|The LORD of hosts is with us; the God of Jacob is our refuge}.”
 “{The LORD of hosts is with us; the God of Jacob is our fortress. Selah|The LORD of hosts is with us; the God of Jacob is our refuge.}” (Psalm 46:7)
+As Paul puts it, we are “hard pressed on every side, but not crushed; perplexed, but not in despair”{| [Check: 2 Corinthians 4:8 reads differently]} (2 Corinthians 4:8).
+Love “{bears all things, believes all things|beareth all things, believeth all things}” (1 Corinthians 13:7).
 `,
 };
 

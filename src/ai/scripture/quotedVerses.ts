@@ -43,9 +43,12 @@ const isOfOtherForm = ({ lead, quoted }: Quotation, words: string) =>
 const isSaidTwice = ({ begun }: Quotation, words: string) =>
   begun !== '' && lettersOf(words).includes(lettersOf(begun));
 
-/** Our Bible may have in mid-sentence what begins one here. */
-const withCapitalOf = (quoted: string, words: string) =>
-  /^\p{Lu}/u.test(quoted) ? words.charAt(0).toUpperCase() + words.slice(1) : words;
+/** Our Bible may have in mid-sentence what begins one here, or begin a verse with it: love “beareth all things”. */
+function withCapitalOf(quoted: string, words: string): string {
+  const [first, rest] = [words.charAt(0), words.slice(1)];
+  if (/^\p{Lu}/u.test(quoted)) return first.toUpperCase() + rest;
+  return quoted.startsWith(words.slice(0, 2).toLowerCase()) ? first.toLowerCase() + rest : words;
+}
 
 /** A piece of our Bible that breaks off, or breaks the sentence around it, is worse than another translation. */
 const mended = (quotation: Quotation, { words, isPhrase }: MeantWords, reference: string): string => {
