@@ -118,24 +118,25 @@ const FRAME = {
 
 /** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." */
 const BLESSING = /(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*[.!?]?\s*(?:아멘|\bamen)[.!]*$/i;
-/** Or its prayer, from the line that calls to it: what the sermon lacks belongs before that. */
+/** Behind it its prayer, or only the line that calls to it: what the sermon lacks belongs before that. */
 const PRAYER =
-  /(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}\n.*(?:아멘|\bamen)[.!]*$/is;
+  /(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}(?:\n.*(?:아멘|\bamen)[.!]*)?$/is;
 
 export async function completeFrame(sermon: Draft, writing: Writing, part: keyof typeof FRAME): Promise<Draft> {
   const [progress, label] = FRAME[part];
   report(writing, progress, 1, label);
   // What follows an Amen would be heard as another conclusion.
-  const prayer = PRAYER.exec(sermon[part])?.[0];
-  const [blessing = ''] = prayer ? [prayer] : (BLESSING.exec(sermon[part]) ?? []);
-  const start = sermon[part].slice(0, sermon[part].length - blessing.length).trim();
+  const [prayer = ''] = PRAYER.exec(sermon[part]) ?? [];
+  const said = sermon[part].slice(0, sermon[part].length - prayer.length).trim();
+  const [blessing = ''] = BLESSING.exec(said) ?? [];
+  const start = said.slice(0, said.length - blessing.length).trim();
   const text = await extendTextToLength(start, {
-    target: sectionTargetChars(writing.minutes, 'intro') - blessing.length,
+    target: sectionTargetChars(writing.minutes, 'intro') - blessing.length - prayer.length,
     options: writing.options,
     promptFor: framePrompt(sermon, writing, part),
   });
   if (text === start) return sermon;
-  return { ...sermon, [part]: !prayer && BLESSING.test(text) ? text : paragraphs(text, blessing.trim()) };
+  return { ...sermon, [part]: paragraphs(text, !BLESSING.test(text) && blessing.trim(), prayer.trim()) };
 }
 
 const LEAST_PRAYER = 60;

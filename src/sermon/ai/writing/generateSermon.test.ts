@@ -137,6 +137,8 @@ test('a quotation before that Amen stays whole', async () => {
 test.each([
   ['ko', '함께 기도하시겠습니다.\n\n아버지, 저희가 돌아왔습니다.\n\n안아 주시니 감사합니다. 아멘.'],
   ['en', "Let's pray together.\n\nFather, we have come home. In Jesus' name, amen."],
+  ['ko', '이 사랑으로 살아가시기를 축원합니다. 아멘.\n\n함께 기도하시겠습니다.'],
+  ['en', "Let's pray."],
 ] as const)(
   'in %s what a short conclusion lacks is written before its prayer, not within: %j',
   async (language, prayer) => {
