@@ -295,6 +295,7 @@ Week 1: “God is never late.” (Psalm 13)
 John 3:16 says, “For God so loved the world that he gave his one and only Son” (NIV).
 Paul writes in Romans 8:28, “And we know that for those who love God all things work together for good” (ESV).
 • John 14:6: “I am the way and the truth and the life.” (NIV)
+In the words of the old hymn, “Great is thy faithfulness, O God my Father.” Jeremiah knew that line first (Lamentations 3:23).
 `,
 };
 

@@ -153,7 +153,9 @@ export function quotationsIn(text: string, references: readonly ReferenceInText[
     const begun = (GOES_ON.test(quoted) && BEGUN.exec(text.slice(0, at))?.[1]) || '';
     const isTitled = isTitle(quoted) || NAMES_TITLE.test(lead);
     const known = isTitled ? 'nobody' : isBehind ? 'scripture' : WITH_NOTE.test(after) ? 'person' : undefined;
-    const said = isReworded(lead, after) ? 'person' : (known ?? speaker());
+    // "The hymn in Philippians 2:6 says, “…”" is Scripture.
+    const isSung = !isBehind && !lead.includes('§') && /\bhymn\b/i.test(lead);
+    const said = isSung || isReworded(lead, after) ? 'person' : (known ?? speaker());
     return { at, whole, quoted, speaker: said, named, lead, begun };
   });
 }
