@@ -48,6 +48,15 @@ test('a title pasted with its numeral over the words behind it has one numeral',
   expect(presentSermon()?.body).toMatchObject([{}, { point: 'II. 두드림' }, {}]);
 });
 
+test('a title typed with its number behind the numeral has the numeral alone', async () => {
+  await typeTitles(['I. 1) 닫힌 문', 'II. 2. 두드림', 'III. 3.1 운동']);
+  expect(presentSermon()?.body).toMatchObject([
+    { point: 'I. 닫힌 문' },
+    { point: 'II. 두드림' },
+    { point: 'III. 3.1 운동' },
+  ]);
+});
+
 test('a point whose title is deleted behind its numeral has no title, and no heading in the manuscript', async () => {
   await typeTitles(['I. 기도하라', 'II. 감사하라', 'III. ']);
   expect(presentSermon()?.body).toMatchObject([{}, {}, { point: '' }]);

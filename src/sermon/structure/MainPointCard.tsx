@@ -126,8 +126,8 @@ function PointPicture({ sermon, point, index }: PointProps) {
 
 /** A manuscript knows the title of a point by its Roman numeral, which stands beside the field. */
 function numberedTitle(text: string, index: number): string {
-  // Pasted with its numeral behind the one that a press leaves standing.
-  const title = text.replace(/^\s*([IVX]+\.)\s+(?=\1\s)/, '');
+  // Typed or pasted with its number behind the one that a press leaves standing.
+  const title = text.replace(/^\s*([IVX]+\.)\s+(?=(?:\1|\d{1,2}[.)])\s)/, '');
   // What is left when the word behind it is deleted.
   if (title.trim() === `${toRomanNumeral(index + 1)}.`) return '';
   const kind = headingKindOf(title.trim());
