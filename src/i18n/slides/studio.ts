@@ -79,7 +79,7 @@ export const studioTexts = textTable({
     'Taken from the manuscript. “Undo” beside the AI’s plan, under “Create”, brings your text back.',
   ],
   mergeStale: ['그사이 다시 고친 곳은 바꾸지 않았습니다.', 'What you have edited since was left alone.'],
-  skippedNote: ['내가 지운 {n}장은 다시 넣지 않았습니다.', '{n slide|slides} that you deleted were not restored.'],
+  skippedNote: ['내가 지운 {n}장은 다시 넣지 않았습니다.', 'Not restored: {n slide|slides} that you deleted.'],
   skippedReinsert: ['다시 넣기', 'Restore'],
   aiRegenTitle: ['어떻게 다시 만들까요?', 'How should the slides be rebuilt?'],
   aiRegenMessage: [
