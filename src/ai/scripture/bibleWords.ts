@@ -79,8 +79,8 @@ const OPENS_SPEECH = /^(?:가라사대|가로되|(?:이르|말하|말씀하|대�
 /** Joins a part to the one before: "Love thy neighbour as thyself" doesn't mean "and thy neighbour as thyself". */
 const JOINS = /^(?:and|but|for|n?or)$/;
 const ENDS_SENTENCE = /(?:[다라냐랴뇨요까꼬자]|는[가고]|소서)$/;
-/** Closes what somebody says in a verse, behind a whole sentence: "… 받으실찌니이다 하고", "… 있으리라 하신지라". */
-const CLOSES_SPEECH = /^하[가-힣]+$/;
+/** Closes what somebody says in a verse, behind a whole sentence: "… 받으실찌니이다 하고", "… 보노라 한대". */
+const CLOSES_SPEECH = /^[하한할함][가-힣]+$/;
 
 export interface MeantWords {
   /** With the quotation's own signs at the end. Half a verse stays half a verse. */
