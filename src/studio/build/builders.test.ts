@@ -965,6 +965,32 @@ test('a numbered title within a section stands with the text that it names', () 
   expect(texts.filter((text) => text.endsWith('절)'))).toEqual([]);
 });
 
+test('a numbered title below a short sentence stands with the long text that it names', () => {
+  const long =
+    '선지자는 되묻습니다. "너는 알지 못하였느냐 듣지 못하였느냐 영원하신 하나님 여호와, 땅 끝까지 창조하신 자는 피곤치 아니하시며 곤비치 아니하시며 명철이 한이 없으시며"(28절). 하나님은 지치지 않으십니다.';
+  const section = ['1. 탄식 (27절)', '이스라엘은 하나님이 자신들을 잊으셨다고 말합니다.', '2. 선포 (28절)', long];
+  const slides = slidesOf('body', [
+    '서론',
+    '집을 떠났습니다.',
+    'C. Explanation (본문 설명)',
+    '본문은 이렇게 흐릅니다.',
+    ...section,
+  ]);
+  const texts = slides.map(({ items }) => items.map(({ text }) => text).join('\n'));
+  expect(texts.find((text) => text.includes('2. 선포'))).toContain('선지자는 되묻습니다.');
+});
+
+test('a long quotation and the line that names its verse stand on one slide', () => {
+  const verse =
+    '"오직 여호와를 앙망하는 자는 새 힘을 얻으리니 독수리가 날개치며 올라감 같을 것이요 달음박질하여도 곤비하지 아니하겠고 걸어가도 피곤하지 아니하리로다"';
+  const after =
+    '이 말씀에서 주목할 것은 새 힘을 얻는다는 표현입니다. 힘은 우리가 짜내는 것이 아니라 하나님께로부터 받는 것입니다.';
+  const section = ['C. Explanation (본문 설명)', verse, '— 이사야 40:31 (개역개정)', after];
+  const slides = slidesOf('body', ['서론', '집을 떠났습니다.', ...section]);
+  const texts = slides.map(({ items }) => items.map(({ text }) => text).join('\n'));
+  expect(texts.find((text) => text.includes('— 이사야 40:31'))).toContain(verse);
+});
+
 test('the title of a story stands with it, not below the sentence before', () => {
   const story = [
     '한 할머니가 요양원에서 매일 아침 찬송을 부르셨습니다. 간호사가 물었습니다. "할머니, 뭐가 그렇게 좋으세요?"',

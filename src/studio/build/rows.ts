@@ -103,6 +103,9 @@ const isMixed = (rows: readonly Card[]) =>
 const NAMES_NEXT =
   /^(?:첫째|둘째|셋째|넷째|다섯째|여섯째|일곱째|(?:first|second|third|fourth|fifth)(?:ly)?[,:]).{0,60}$/i;
 
+/** "— Proverbs 3:5", below a quotation. */
+const NAMES_SOURCE = /^[—–―]\s*\S/;
+
 const MOST_IN_A_TITLE = 30;
 
 /** "The man who noticed", above a paragraph: a short line of its own that ends no sentence. */
@@ -111,6 +114,7 @@ const isTitle = (row: Card) =>
   !row.goesOn &&
   !isWhole(row) &&
   !isMarked(row) &&
+  !NAMES_SOURCE.test(row.text) &&
   !endsCardSentence(row);
 
 /** "2. The man who came back", above a paragraph. */
@@ -121,7 +125,7 @@ const isNumberedTitle = (row: Card, next: Card) =>
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
   if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
-  if (isNumberedTitle(before, after)) return 2;
+  if (isNumberedTitle(before, after) || NAMES_SOURCE.test(after.text)) return 2;
   return before.goesOn ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
@@ -208,7 +212,6 @@ function withListsApart(lines: readonly Card[]): Card[][] {
 
 const MOST_IN_A_STANZA = 12;
 const GOES_ON = /[,;:：]$/;
-const NAMES_SOURCE = /^[—–―]\s*\S/;
 
 /** The lines of a stanza, and a quotation with what leads to it and whom it is from. */
 function withVersesWhole(lines: readonly Card[]): Card[] {
@@ -278,9 +281,10 @@ const rowsOfParagraph = (line: Card, length: number): Card[] =>
     .flatMap((text) => divided([{ ...line, text, paragraph: text }], length));
 
 /** The title of the paragraph below stands by itself, not with the sentence above. */
-function withTitleApart(lines: readonly Card[]): Card[][] {
+function withTitleApart(lines: readonly Card[], next: Card): Card[][] {
   const [last, before] = [lines.at(-1)!, lines.at(-2)];
-  return before && endsCardSentence(before) && isTitle(last) ? [lines.slice(0, -1), [last]] : [[...lines]];
+  const namesNext = isTitle(last) || isNumberedTitle(last, next);
+  return before && endsCardSentence(before) && namesNext ? [lines.slice(0, -1), [last]] : [[...lines]];
 }
 
 /** "개역한글", "시편 23:1-3" above "01 여호와는 …", as the reader copies a passage: the names stand with its verses. */
@@ -300,11 +304,12 @@ export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
   return splitWhere(
     withPassageNamed(withLeadApart(linesOf(cards), isShort)),
     (line, before) => line.leadsOn || before.leadsOn || isShort(line) !== isShort(before),
-  ).flatMap((lines, at, { length: count }) => {
+  ).flatMap((lines, at, runs) => {
+    const next = runs[at + 1]?.[0];
     if (lines[0]!.leadsOn) return lines;
     return isShort(lines[0]!)
       ? withListsApart(withVersesWhole(lines))
-          .flatMap((group) => (at < count - 1 ? withTitleApart(group) : [group]))
+          .flatMap((group) => (next ? withTitleApart(group, next) : [group]))
           .flatMap((group) => rowsOfLines(group, length))
       : lines.flatMap((line) => rowsOfParagraph(line, length));
   });
