@@ -48,6 +48,9 @@ function cleanSummaryLine(line: string): string {
   return ONLY_SIGNS.test(clean) ? '' : clean;
 }
 
+/** "1. 한밤중에도 찬송하십시오" above its text would run on into it. */
+const NUMBERED_HEADING = /^([ \t]*\d+[.)] [^\n]*[\p{L}\p{N})])[ \t]*(?=\n[ \t]*(?:[-*•] )?[\p{L}"“‘'])/gmu;
+
 const CONNECTIVE = /^(?:그러나|하지만|반면|따라서|그러므로|또한|이제|이처럼|결국|그렇지만|한편)(?:[\s,，]|$)/;
 
 /** "C. S. Lewis", "St. Paul", "Rom. 8:28", '"Who is it?" she asked.' and "He is risen. (Luke 24:34)" stay whole. */
@@ -73,6 +76,7 @@ export function formatSummaryParagraphs(text: unknown, targetChars = 500): strin
   const length = Math.min(220, Math.max(100, Math.round(targetChars / 3)));
   const blocks = text
     .replace(/\r\n?/g, '\n')
+    .replace(NUMBERED_HEADING, '$1.')
     .split(/\n\s*\n/)
     .map((block) => block.split('\n').map(cleanSummaryLine).filter(Boolean).join(' '));
   return paragraphs(...blocks.flatMap((block) => splitLongParagraph(block, length)));
