@@ -130,6 +130,7 @@ test.each([
       'Here is a sermon-research briefing on the topic of grace.\n\n',
       '\n\nWould you like me to develop any of these into a full outline?',
     ],
+    ['설교 요약: 한밤중에 열린 문 (행 16:25-34)\n\n', ''],
     ['**Sermon Summary: Love Came First**\n\n', '\n\nDo you want me to make this shorter?'],
     ['물론입니다!\n\n', ''],
     ['', '\n\n---\n\n혹시 더 추가하고 싶은 내용이 있으시면 말씀해 주세요!'],
@@ -292,12 +293,14 @@ test('nor does it stand there in brackets, as the mark of a story does', () =>
   expect(
     cleanAnswerDeep({
       'A. Text (본문)': '[본문]\n바울은 기뻐합니다.',
+      'A. Hook (관심을 여는 도입)': '[도입 질문]\n누가 옵니까?',
       'D. Application': '**[Application]** Call her.',
       'E. Illustration (예화)': '[예화: 두 손]\n화가가 있었습니다.',
       'F. Application (적용)': '[편지]\n어머니께',
     }),
   ).toEqual({
     'A. Text (본문)': '바울은 기뻐합니다.',
+    'A. Hook (관심을 여는 도입)': '누가 옵니까?',
     'D. Application': 'Call her.',
     'E. Illustration (예화)': '[예화] 두 손\n화가가 있었습니다.',
     'F. Application (적용)': '[편지]\n어머니께',
@@ -306,7 +309,9 @@ test('nor does it stand there in brackets, as the mark of a story does', () =>
 test.each([
   ['[예화]: 화가가 있었습니다.', '[예화] 화가가 있었습니다.'],
   ['**[Illustration]:** A painter had two sons.', '[Illustration] A painter had two sons.'],
-])('%j begins with the mark of a story, not with a colon', (story, expected) =>
+  ['[예화]\n제목: 두 손\n화가가 있었습니다.', '[예화]\n두 손\n화가가 있었습니다.'],
+  ['**The Story:** A painter had two sons.', 'A painter had two sons.'],
+])('%j begins with the mark of a story and no other name', (story, expected) =>
   expect(cleanAnswerDeep({ 'E. Illustration': story })).toEqual({ 'E. Illustration': expected }),
 );
 

@@ -144,7 +144,7 @@ function withoutTalk(given: string, isWhole: boolean): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version))\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*(?![가-힣]| [a-z]):?|:|$))/gm;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary): [^*\n]*[\p{L}\p{N})](?=\n[ \t]*\n)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version))\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*(?![가-힣]| [a-z]):?|:|$))/gmu;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
@@ -236,16 +236,25 @@ export function cleanAnswer(answer: string, isWhole = true): string {
 
 /** A story is asked for below "[예화]". Models name it there, and write such a line above the other texts too: "[적용]". */
 const NAMED_STORY = /^\[(예화|Illustration)(?:\]:[ \t]*|:[ \t]*([^[\]\n]+)\])/i;
+/** Below that mark, or in its place, a story needs no other. */
+const OTHER_STORY_NAME =
+  /^(\[(?:예화|Illustration)\]\s*)?(?:\[(?:이야기|(?:The )?Story)\]:?|(?:이야기|(?:The )?Story|제목|Title):)\s+(?=\S)/i;
 const LABEL = /^(?:\[(?!(?:예화|Illustration)\])([^[\]\n]{2,60})\]:?|([^\n:[]{2,60})(?::|(?=\n)))\s+(?=\S)/i;
 
-/** The page names each field itself: "Big idea: …" in `big_idea`, and "Hook" above the text of "A. Hook (Opening)". */
+/**
+ * The page names each field itself: "Big idea: …" in `big_idea`, and "Hook" or "[Opening question]" above the text of
+ * "A. Hook (Opening)".
+ */
 export function withoutOwnName(field: string, given: string): string {
-  const text = given.replace(NAMED_STORY, '[$1] $2');
+  const named = given.replace(NAMED_STORY, '[$1] $2');
+  const text = /예화|illustration/i.test(field) ? named.replace(OTHER_STORY_NAME, '$1') : named;
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
   const names = [field, name, ...name.split(/[()]/)].map(plainName).filter(Boolean);
+  const isPartOfName = inBrackets && name.split(/[\s()]+/).includes(inBrackets.split(' ')[0] ?? '');
   // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it.
-  return names.includes(plainName(label.replace(/^.* \/ /, ''))) ? text.slice(start.length) : text;
+  const isName = isPartOfName || names.includes(plainName(label.replace(/^.* \/ /, '')));
+  return isName ? text.slice(start.length) : text;
 }
 
 /** The page numbers a list itself: "1. …", "2. …" in the same field of all its items. */
