@@ -64,7 +64,7 @@ const WITH_CHAPTER = [
   /^(\d{1,3})\s+(\d{1,3})\s+(.+)/,
 ];
 const VERSE_ONLY = new RegExp(
-  String.raw`^(?:\\v\s+)?([[(]|(?:vv?\.?|verses?)\s*)?${VERSE}(?!\s*[장편]\s*\d)(\s*절(?:\s*[:.]\s*|\s+)|[.)\]]\s*(?!\d)|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
+  String.raw`^(?:\\v\s+)?([[(]|(?:vv?\.?|verses?)\s*)?${VERSE}(?!\s*[장편]\s*\d)(\s*절(?:\s*[:.]\s*|\s+)|[.)\]](?:\s+|(?!\d))|\s+|(?=[\p{L}([{"'“‘]))(.+)`,
   'iu',
 );
 /** A place whose text stands on the next line. */

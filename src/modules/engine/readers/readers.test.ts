@@ -580,6 +580,12 @@ describe('what a line is, its whole chapter decides', () => {
     expect(verses.map(({ text }) => text)).toEqual(Array(26).fill(verse));
   });
 
+  test('a short verse that begins with a number is one, also behind a full stop', async () => {
+    const lines = [...counted('#. ', 1, 5), '6. 7 나팔을 가진 천사가 예비하더라', ...counted('#. ', 7, 13)];
+    const { verses = [] } = await read(`요한계시록 8장\n${lines.join('\n')}`);
+    expect(verses[5]).toMatchObject({ verse: 6, text: '7 나팔을 가진 천사가 예비하더라' });
+  });
+
   test('a wrapped line that begins with a number goes on', async () => {
     const verse =
       'And the sons of Israel went out of the land and came to a place with\n12 wells of water, and they encamped there by the waters.';
