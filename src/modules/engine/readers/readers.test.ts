@@ -216,6 +216,13 @@ describe('the forms in which people keep a Bible as text', () => {
       '시편 117:2 For his kindness is great.',
     ]));
 
+  test('a chapter in one paragraph whose verses begin with numbers, or hold the next one', async () =>
+    expect(await versesOf('시편 134편\n1 그가 2일을 기다렸고 2 3일째에 일어나 3 40 주야를 걸었다')).toEqual([
+      '시편 134:1 그가 2일을 기다렸고',
+      '시편 134:2 3일째에 일어나',
+      '시편 134:3 40 주야를 걸었다',
+    ]));
+
   test('a paragraph that goes on with the next chapter', async () =>
     expect(await versesOf('Genesis\n1:30 It was so. 1:31 It was good. 2:1 Thus they were.\n2:2 And he rested')).toEqual(
       ['창세기 1:30 It was so.', '창세기 1:31 It was good.', '창세기 2:1 Thus they were.', '창세기 2:2 And he rested'],

@@ -3,10 +3,14 @@ import type { ParsedVerse } from '../payload';
 
 /** What may stand between a number and the first letter of its verse: "“ ‘You shall", "--And thou". */
 const OPENING = String.raw`(?:[\p{Ps}\p{Pi}"'—\s]|--)*`;
+const numbered = (verse: number | string) =>
+  String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}(?:절(?=\s))?[\])}]?[.:]?`;
 /** "… the earth. 2 And the earth was": where the next verse may begin inside a paragraph. */
-const verseStart = (verse: number | string) =>
+const verseStart = (verse: number | string) => new RegExp(String.raw`${numbered(verse)}\s*(?=${OPENING}\p{L})`, 'gu');
+/** Where a blank follows every number, "7일" is none, and a verse may begin with "40일". */
+const spacedStart = (verse: number) =>
   new RegExp(
-    String.raw`(?:\s|[.,;:!?"”’])[[({]?(?:\d+:)?${verse}(?:절(?=\s))?[\])}]?[.:]?\s*(?=${OPENING}\p{L})`,
+    String.raw`${numbered(verse)}\s+(?!${verse + 1}\s)(?=${OPENING}(?:\p{L}|\d[\d,]*\p{L}|\d\d?\s\p{L}))`,
     'gu',
   );
 const ANY_START = verseStart(String.raw`(\d{1,3})`);
@@ -34,12 +38,16 @@ interface Piece {
 }
 
 /** The pieces of a paragraph that counts from its first verse to the last; null when more than a few numbers are missing. */
-function piecesOf({ book, chapter, verse: first, text }: ParsedVerse, last: number): Piece[] | null {
+function piecesUpTo(
+  last: number,
+  { book, chapter, verse: first, text }: ParsedVerse,
+  startOf: (verse: number) => RegExp,
+): Piece[] | null {
   const pieces: Piece[] = [];
   let piece = { verse: first, from: 0 };
   let missing = 0;
   for (let verse = first + 1; verse <= last; verse++) {
-    const start = verseStart(verse);
+    const start = startOf(verse);
     start.lastIndex = piece.from;
     const found = start.exec(text);
     if (!found && !mayLackVerse({ book, chapter }, verse)) missing++;
@@ -47,9 +55,20 @@ function piecesOf({ book, chapter, verse: first, text }: ParsedVerse, last: numb
     pieces.push({ verse: piece.verse, text: text.slice(piece.from, found.index + 1).trim() });
     piece = { verse, from: found.index + found[0].length };
   }
-  return missing > (pieces.length < 3 ? 0 : Math.max(1, pieces.length / 10))
-    ? null
-    : [...pieces, { verse: piece.verse, text: text.slice(piece.from).trim() }];
+  const mayMiss = pieces.length < 3 || startOf === spacedStart ? 0 : Math.max(1, pieces.length / 10);
+  return missing > mayMiss ? null : [...pieces, { verse: piece.verse, text: text.slice(piece.from).trim() }];
+}
+
+/** Up to the first of these verses that the paragraph reaches. */
+function piecesOf(verse: ParsedVerse, lasts: readonly number[]): Piece[] | undefined {
+  const [pieces, spaced] = [verseStart, spacedStart].map((startOf) => {
+    for (const last of lasts) {
+      const found = piecesUpTo(last, verse, startOf);
+      if (found) return found;
+    }
+    return undefined;
+  });
+  return spaced && spaced.length >= (pieces?.length ?? 0) ? spaced : pieces;
 }
 
 /** "… ashamed. 3:1 Now the serpent": the paragraph goes on with a chapter that has no other beginning. */
@@ -88,17 +107,15 @@ export function splitRunningVerses(
     const isFirst = before?.book !== verse.book || before.chapter !== verse.chapter;
     // Many print the number of a chapter in place of its first verse's: "4 Then was Jesus led up … 2 And when".
     const fromOne =
-      isFirst && verse.verse === verse.chapter && verse.verse > 1 && piecesOf({ ...verse, verse: 1 }, end);
+      isFirst && verse.verse === verse.chapter && verse.verse > 1 && piecesOf({ ...verse, verse: 1 }, [end]);
     if (fromOne) return fromOne.map((piece) => ({ ...verse, ...piece, lastVerse: undefined }));
     const otherEnd = isLast ? otherEndOf(verse) : 0;
     const passageEnd = passageEnds.get(verse) ?? 0;
     if (Math.max(end, otherEnd) <= verse.verse) return verse;
     // Some Bibles divide a chapter into a verse more or less.
-    const pieces = (isLast ? [otherEnd, end + 1, end, end - 1, passageEnd] : [end, Math.min(end, passageEnd)])
+    const lasts = (isLast ? [otherEnd, end + 1, end, end - 1, passageEnd] : [end, Math.min(end, passageEnd)])
       .filter((last) => last > verse.verse)
-      .sort((a, b) => b - a)
-      .map((last) => piecesOf(verse, last))
-      .find(Boolean);
-    return pieces?.map((piece) => ({ ...verse, ...piece, lastVerse: undefined })) ?? verse;
+      .sort((a, b) => b - a);
+    return piecesOf(verse, lasts)?.map((piece) => ({ ...verse, ...piece, lastVerse: undefined })) ?? verse;
   });
 }
