@@ -2,19 +2,25 @@ import { Account } from '../account';
 import { hasEnding } from '../formats';
 import { areHeadwords, type DictionaryTextReading } from './dictionaryText';
 
-const CELL = /(?:"((?:[^"]|"")*)"|([^,\n]*))(,|\n|$)/y;
+const CELLS = {
+  ',': /(?:"((?:[^"]|"")*)"|([^,\n]*))(,|\n|$)/y,
+  // Spreadsheets write it where numbers have a comma: "Genesis";"1";"1";"In the beginning".
+  ';': /(?:"((?:[^"]|"")*)"|([^;\n]*))(;|\n|$)/y,
+};
+const BEGINS_WITH_SEMICOLON = /^(?:"[^"]*"|[^",;]*);/;
 
-function rowsIn(text: string): string[][] | null {
+function rowsIn(text: string, mark: keyof typeof CELLS): string[][] | null {
+  const cell = CELLS[mark];
   const rows: string[][] = [];
   let row: string[] = [];
   for (let from = 0; from < text.length || row.length; ) {
-    CELL.lastIndex = from;
-    const found = CELL.exec(text);
+    cell.lastIndex = from;
+    const found = cell.exec(text);
     if (!found) return null;
     const [{ length }, quoted, bare = '', end] = found;
     row.push(quoted?.replaceAll('""', '"') ?? bare);
     from += length;
-    if (end === ',') continue;
+    if (end === mark) continue;
     if (row.some((cell) => cell.trim())) rows.push(row);
     row = [];
   }
@@ -29,12 +35,13 @@ export function commaTable(text: string, fileName: string): string[][] | null {
   const lines = text.split('\n').filter((line) => line.trim());
   const quoted = lines.filter((line) => /^"[^"]+",|,"[^"]+"(?:,|$)/.test(line)).length;
   if (!hasEnding(fileName, '.csv') && quoted * 2 < lines.length) return null;
-  const rows = rowsIn(text) ?? [];
+  const mark = lines.filter((line) => BEGINS_WITH_SEMICOLON.test(line)).length * 2 > lines.length ? ';' : ',';
+  const rows = rowsIn(text, mark) ?? [];
   const widths = rows.map(({ length }) => length).sort((a, b) => a - b);
   // Most rows are as wide as the narrowest: a text without quotation marks may have commas of its own.
   const width = widths[Math.floor(widths.length * 0.1)] ?? 0;
   if (width < 2) return null;
-  return rows.map((row) => [...row.slice(0, width - 1), row.slice(width - 1).join(',')].map((cell) => cell.trim()));
+  return rows.map((row) => [...row.slice(0, width - 1), row.slice(width - 1).join(mark)].map((cell) => cell.trim()));
 }
 
 const HEADWORD =

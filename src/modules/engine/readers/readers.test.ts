@@ -41,6 +41,11 @@ describe('the forms in which people keep a Bible as text', () => {
       'Verse ID,Book Name,Book Number,Chapter,Verse,Text\n1,Genesis,1,1,1,In the beginning\n2,Genesis,1,1,2,And the earth',
       { fileName: 'x.csv' },
     ],
+    [
+      'rows with semicolons',
+      '"Book";"Chapter";"Verse";"Text"\n"Genesis";"1";"1";"In the beginning"\n"Genesis";"1";"2";"And the earth"',
+      { fileName: 'x.csv' },
+    ],
     ['a colon after the reference', 'Genesis 1:1: In the beginning\nGenesis 1:2: And the earth'],
     ['references on lines of their own', 'Gen 1:1\nIn the beginning\n\nGen 1:2\nAnd the earth'],
     ['references below their text', 'In the beginning\nGen 1:1\nAnd the earth\nGen 1:2'],
