@@ -36,7 +36,7 @@ function withoutListNumbers(lines: readonly string[]): readonly string[] {
   return isList ? lines.map((line) => line.replace(LISTED, '')) : lines;
 }
 
-const NAME_OF_TRANSLATION = /^(?:\([^():\d]+\)|\[[^[\]:\d]+\]|[A-Z]{2,5})$/;
+const NAME_OF_TRANSLATION = /^(?:\([^():\d]+\)|\[[^[\]:\d]+\]|[A-Z]{2,5}|[가-힣\s]+(?:개정|한글|번역|성경))$/;
 const PLACE_FIRST = /^([^:]{1,30}\d\s*:\s*\d+(?:\s*[-–—~∼]\s*\d+)?)(?!\d)\s*(.*)$/;
 
 /** "John 3:16 (KJV)" above its text: what most places have behind them is the name of the translation. */
@@ -115,7 +115,8 @@ function referencesBelow(lines: readonly string[]): ((line: string) => boolean) 
   return below.length >= FEWEST_BELOW && below.length > ends.length * 0.75 ? isReference : null;
 }
 
-export const haveReferencesBelow = (lines: readonly string[]): boolean => referencesBelow(lines) !== null;
+export const haveReferencesBelow = (lines: readonly string[]): boolean =>
+  referencesBelow(withoutTranslation(lines)) !== null;
 
 /** "구원의 확신 (요 3:16)" is a heading where the text below it, and none above, is in its paragraph. */
 function areInHeadings(lines: readonly string[]): boolean {

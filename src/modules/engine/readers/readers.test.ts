@@ -141,6 +141,15 @@ describe('the forms in which people keep a Bible as text', () => {
     expect((await versesOf(text))?.map((verse) => verse.replace(BODY, '#'))).toEqual(LEARNT);
   });
 
+  test.each(['', ' (개역한글)', ' 개역한글', ' KRV'])(
+    'verses here and there are no comments on the next where the places are below them: %j',
+    async (behind) => {
+      const places = ['고린도후서 5:17', '갈라디아서 2:20', '로마서 3:23'];
+      const text = places.map((place) => `${BODY}\n${place}${behind}`).join('\n\n');
+      expect(await versesOf(text, { lockCategory: false })).toEqual(places.map((place) => `${place} ${BODY}`));
+    },
+  );
+
   test.each(['\n', ' '])('a numbered list of verses to learn by heart, each with %j before its place', async (gap) => {
     const places = ['고린도후서 5:17', '갈라디아서 2:20', '로마서 3:23'];
     const list = places.map((place, at) => `${at + 1}. ${BODY}${gap}(${place})`);
