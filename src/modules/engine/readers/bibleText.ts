@@ -101,9 +101,12 @@ function areCrossReferences(lines: readonly string[]): boolean {
 
 const FEWEST_BELOW = 3;
 
+/** Phones copy it below the reference. */
+const LINK = /^https?:\/\/\S+$/;
+
 /** Where each text has its reference on a line below it: tells for a line whether it is one, in brackets as the last is. */
 function referencesBelow(lines: readonly string[]): ((line: string) => boolean) | null {
-  const filled = lines.filter(Boolean);
+  const filled = lines.filter((line) => line && !LINK.test(line));
   const isInBrackets = filled.findLast(isReferenceAlone)?.startsWith('(');
   const isReference = (line: string) => isReferenceAlone(line) && line.startsWith('(') === isInBrackets;
   if (isReference(filled[0] ?? '')) return null;
@@ -182,7 +185,8 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const turned: string[] = [];
   let text: string[] = [];
   for (const line of withoutOwnNumbers(lines, isReference)) {
-    if (!isReference(line)) text.push(line);
+    if (LINK.test(line) && !text.length) turned.push(line);
+    else if (!isReference(line)) text.push(line);
     else {
       // Above the first text stands the title of them all.
       const from = turned.length ? 0 : text.lastIndexOf('', text.findLastIndex(Boolean)) + 1;
@@ -543,6 +547,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
     return { ...whole, leftOut: account.leftOut };
   }
 
+  const account = new Account();
   const verses: ParsedVerse[] = [];
   const loose: LooseLine[] = [];
   const lastVerses = new Set<ParsedVerse | undefined>();
@@ -562,7 +567,8 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
         const last = verses.at(-1);
         if (last) passageEnds.set(last, passageEnd);
       }
-    } else if (line) {
+    } else if (LINK.test(line)) account.leaveOut('headings', line);
+    else if (line) {
       let next = at + 1;
       while (next < lines.length && !lines[next]) next++;
       // The name of a book that we don't know.
@@ -580,7 +586,6 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   lastVerses.add(verses.at(-1));
   if (lastVerses.size * 3 <= verses.length)
     for (const comment of commentsBelowPassages(loose, lines, lastVerses, isWrapped)) comment.reason = 'introductions';
-  const account = new Account();
   const maybeHeadings = settleLooseLines(loose, lines, verses, isWrapped, account);
   const apart = splitRunningVerses(verses, passageEnds);
   for (const { book, chapter, verse, text: line } of maybeHeadings) {

@@ -216,8 +216,12 @@ function isScattered(verses: readonly ParsedVerse[]): boolean {
 /** Verses to learn by heart are scattered too; only the file's name tells them from comments. */
 const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 
+/** Phones put invisible marks around the parts of a reference that they copy. They tell something only beside Hebrew or Arabic. */
+const withoutDirections = (text: string): string =>
+  /[\u0590-\u08ff]/.test(text) ? text : text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
+
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
-  const written = importContentToText(request.content);
+  const written = withoutDirections(importContentToText(request.content));
   const rows = commaTable(written, request.fileName ?? '');
   // No row goes on in the next one, however full it is.
   const text = rows?.map(lineOfRow).join('\n\n') ?? written;

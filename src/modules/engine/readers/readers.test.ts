@@ -150,6 +150,18 @@ describe('the forms in which people keep a Bible as text', () => {
     },
   );
 
+  test('verses as phones copy them, with invisible marks in their places and a link below', async () => {
+    const places = ['고린도후서 5:17', '갈라디아서 2:20', '로마서 3:23'];
+    const link = 'https://example.org/1';
+    const marked = (place: string) => place.replace(/[^\s:]+/g, '\u202d$&\u202c');
+    const text = places.map((place) => `“${BODY}”\n${marked(`${place} KRV`)}\n${link}`).join('\n\n');
+    const { verses, leftOut } = await read(text, { lockCategory: false });
+    expect(verses?.map((each) => `${each.book} ${each.chapter}:${each.verse} ${each.text}`)).toEqual(
+      places.map((place) => `${place} “${BODY}”`),
+    );
+    expect(leftOut).toMatchObject([{ count: 3, examples: [link] }]);
+  });
+
   test.each(['\n', ' '])('a numbered list of verses to learn by heart, each with %j before its place', async (gap) => {
     const places = ['고린도후서 5:17', '갈라디아서 2:20', '로마서 3:23'];
     const list = places.map((place, at) => `${at + 1}. ${BODY}${gap}(${place})`);
