@@ -9,7 +9,16 @@ const VERSES: Readonly<Record<string, string>> = {
   '요한복음 3:16': '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니',
   '요 3:16-18':
     '하나님이 세상을 이처럼 사랑하사 독생자를 주셨으니 이는 저를 믿는 자마다 멸망치 않고 영생을 얻게 하려 하심이니라',
+  '마태복음 28:19': '그러므로 너희는 가서 모든 족속으로 제자를 삼아 아버지와 아들과 성령의 이름으로 세례를 주고',
 };
+
+const fillBible = () =>
+  installedBible.fill(async (reference) => {
+    const verse = VERSES[reference];
+    return verse
+      ? { bible_text: verse, bible_verses: [{ ref: reference, text: verse }], versionLabel: '개역한글' }
+      : null;
+  });
 
 vi.mock('../../scripture/search', () => ({
   prepareBibleSearch: async () => [
@@ -58,15 +67,19 @@ test.each([
   ['어머니는 "괜찮다, 다시 하면 된다"고 하셨습니다.', null],
   ['3년 뒤 그는 "나는 아직도 걷고 있습니다"라고 썼습니다.', null],
 ])('%s', async (text, expected) => {
-  onTestFinished(
-    installedBible.fill(async (reference) => {
-      const verse = VERSES[reference];
-      return verse
-        ? { bible_text: verse, bible_verses: [{ ref: reference, text: verse }], versionLabel: '개역한글' }
-        : null;
-    }),
-  );
+  onTestFinished(fillBible());
   expect(await withTrueVerses(text, { passage: '요 3:16-18' })).toBe(expected ?? text);
   // What the preacher quoted stays, from whichever Bible.
   expect(await withTrueVerses(text, { passage: '요 3:16-18', given: `원고: ${text}` })).toBe(text);
+});
+
+test.each(['마태복음 28:19', ''])('a quotation names baptism as the church does: %s', async (passage) => {
+  onTestFinished(fillBible());
+  localStorage.setItem('olvex_baptism_view', 'credo');
+  onTestFinished(() => localStorage.removeItem('olvex_baptism_view'));
+  const source = passage ? '' : '(마태복음 28:19)';
+  const sermon = (word: string) =>
+    `주님은 "가서 모든 족속으로 제자를 삼아 아버지와 아들과 성령의 이름으로 ${word}를 주고"${source}라고 하셨습니다. 그는 "유아세례도 받았습니다"라고 했습니다.`;
+  expect(await withTrueVerses(sermon('세례'), { passage })).toBe(sermon('침례'));
+  expect(await withTrueVerses(sermon('침례'), { passage })).toBe(sermon('침례'));
 });

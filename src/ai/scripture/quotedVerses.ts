@@ -1,5 +1,5 @@
 // Scripture comes from the installed Bible, never from a model: it remembers verses almost, or makes them up.
-import { type Cancelable, containsHangul, getAppLocale, pickLocaleText } from '../../platform';
+import { applyBaptismTerm, type Cancelable, containsHangul, getAppLocale, pickLocaleText } from '../../platform';
 import {
   formatReferenceParts,
   isNowhereInBible,
@@ -59,11 +59,25 @@ const mended = (quotation: Quotation, { words, isPhrase }: MeantWords, reference
     : `${whole} ${different(reference)}`;
 };
 
+/** With the church's word for baptism, as the reader shows the verse. */
+const inChurchWords = (quotation: Quotation): Quotation => ({
+  ...quotation,
+  whole: applyBaptismTerm(quotation.whole),
+  quoted: applyBaptismTerm(quotation.quoted),
+});
+
+async function shownInReader(reference: string, options: Cancelable) {
+  const found = await passageFromBible(reference, options);
+  const bible_verses = found?.bible_verses.map(({ ref, text }) => ({ ref, text: applyBaptismTerm(text) }));
+  return found && bible_verses ? { ...found, bible_verses } : null;
+}
+
 /** Words that are introduced as those of a verse: as they were, as the Bible has them, or with a mark behind them. */
-async function trueQuotation(quotation: Quotation, passage: PassageReference, options: Cancelable) {
+async function trueQuotation(written: Quotation, passage: PassageReference, options: Cancelable) {
+  const quotation = inChurchWords(written);
   const { whole, quoted } = quotation;
   const reference = formatReferenceParts(passage, getAppLocale());
-  const found = await passageFromBible(reference, options);
+  const found = await shownInReader(reference, options);
   // A Bible in another language can't tell.
   if (!found || containsHangul(found.bible_text) !== containsHangul(quoted) || isPartOf(quoted, found)) return whole;
   const meant = meantWords(quoted, found);
@@ -83,11 +97,13 @@ const isBentToSentence = (quoted: string, { words }: MeantWords) =>
   containsHangul(quoted) && !ENDS_AS_SENTENCE.test(quoted) && words.at(-1) !== quoted.at(-1);
 
 /** A quotation that names no verse is mostly from the passage that the text is about, or not the Bible's. */
-async function trueQuotationWithoutName(quotation: Quotation, home: string, options: Cancelable) {
-  const { whole, quoted, named, lead } = quotation;
+async function trueQuotationWithoutName(written: Quotation, home: string, options: Cancelable) {
+  const { whole, named, lead } = written;
   if (!installedBible.get()) return whole;
-  const own = await passageFromBible(home, options);
-  if (own && isPartOf(quoted, own)) return whole;
+  const quotation = inChurchWords(written);
+  const { quoted } = quotation;
+  const own = await shownInReader(home, options);
+  if (own && isPartOf(quoted, own)) return quotation.whole;
   const meant = own && meantWords(quoted, own);
   if (meant && isMeant(meant, PART_ALIKE)) {
     // A sermon stores its passage in Korean.
@@ -102,8 +118,9 @@ async function trueQuotationWithoutName(quotation: Quotation, home: string, opti
   const place = await verseLike(quoted);
   const reference =
     place && formatReferenceParts({ ...place, startVerse: place.verse, endVerse: place.verse }, getAppLocale());
-  const found = reference && (await passageFromBible(reference, options));
-  if (!found || isPartOf(quoted, found, inTodaysSpelling)) return whole;
+  const found = reference && (await shownInReader(reference, options));
+  if (!found) return whole;
+  if (isPartOf(quoted, found, inTodaysSpelling)) return quotation.whole;
   const other = meantWords(quoted, found);
   if (!isMeant(other) || isAsked(quoted, other) || isBentToSentence(quoted, other)) return whole;
   // As in a list of verses: "에베소서 4:32 “…”" or "Ephesians 4:32 – “…”".
