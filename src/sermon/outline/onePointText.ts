@@ -47,7 +47,7 @@ export const headingPattern = (words: string): RegExp =>
   new RegExp(String.raw`^[ \t]*(?:${words})${WORD_END}(?:[ \t]*\([^()\n]*\))?[ \t]*[:：]?`, 'gimu');
 
 /** With text on its line it is a heading only where none that has a line of its own follows. */
-const frameWord = (word: string) => String.raw`${word}(?! +[^\s(:：][\s\S]*${ownLineOf(word)})`;
+const frameWord = (word: string) => String.raw`${word}(?! *[ :：] *[^\s(:：][\s\S]*${ownLineOf(word)})`;
 
 /** In English it begins many a sentence. */
 const ALONE = String.raw`(?= *(?:\([^()\n]*\))? *[:：]? *$)`;
