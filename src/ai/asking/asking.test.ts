@@ -270,6 +270,7 @@ test('the name of a field is not read aloud before its text', () =>
       sections: {
         'A. Hook (관심을 여는 도입)': '### A. Hook (관심을 여는 도입)\n\n누가 옵니까?',
         'B. Theology (신학)': 'B. Theology (신학)\n하나님이 먼저 오십니다.',
+        'A. Text (본문)': '**A. Text:** 바울은 기뻐합니다.',
         'F. Application': 'Application: Call her.',
         'E. Illustration': '[Illustration]\nShe waits.',
         'C. Demand': 'Two things:\n\nDemand nothing.',
@@ -282,6 +283,7 @@ test('the name of a field is not read aloud before its text', () =>
     sections: {
       'A. Hook (관심을 여는 도입)': '누가 옵니까?',
       'B. Theology (신학)': '하나님이 먼저 오십니다.',
+      'A. Text (본문)': '바울은 기뻐합니다.',
       'F. Application': 'Call her.',
       'E. Illustration': '[Illustration]\nShe waits.',
       'C. Demand': 'Two things:\n\nDemand nothing.',

@@ -253,7 +253,7 @@ export function withoutOwnName(field: string, given: string): string {
   const names = [field, name, ...name.split(/[()]/)].map(plainName).filter(Boolean);
   const isPartOfName = inBrackets && name.split(/[\s()]+/).includes(inBrackets.split(' ')[0] ?? '');
   // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it.
-  const isName = isPartOfName || names.includes(plainName(label.replace(/^.* \/ /, '')));
+  const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?/, '')));
   return isName ? text.slice(start.length) : text;
 }
 
