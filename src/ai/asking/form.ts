@@ -25,10 +25,10 @@ export type AnswerOf<Asked extends Form> = {
   -readonly [Name in keyof Asked]: Asked[Name] extends FormField<infer Value> ? Value : never;
 };
 
-/** "마침 기도: 주님, …" and "[결론] …": the page names the text itself. */
+/** "마침 기도: 주님, …", also in two lines, and "[결론] …": the page names the text itself. */
 function withoutLabel(given: string, meaning: string): string {
   const [label = '', inBrackets, name = inBrackets ?? ''] =
-    /^(?:\[([^[\]\n]{2,30})\]|([^\n:]{2,30}):)\s+(?=\S)/.exec(given) ?? [];
+    /^(?:\[([^[\]\n]{2,30})\]|([^\n:]{2,30})(?::|(?=\n)))\s+(?=\S)/.exec(given) ?? [];
   return name && meaning.startsWith(`${name}. `) ? given.slice(label.length) : given;
 }
 
