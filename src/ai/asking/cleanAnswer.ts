@@ -149,6 +149,9 @@ const HEADING =
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
 
+/** It stands above the names of the parts. */
+const NAME_OF_WHOLE = /(?:수정된|다시 쓴) 원고|Revised (?:manuscript|version)/i;
+
 /**
  * The page has a heading for each text of its own. Where a text has several, they are its outline, and stay, but for the
  * name of the one part that the text is. In a part of an answer "서론: 3분, 본론: 14분" is told about a sermon.
@@ -156,7 +159,8 @@ const NAME_OF_PART =
 function withoutOwnHeading(text: string, isWhole: boolean): string {
   const [heading, ...others] = text.matchAll(HEADING);
   const isName = ([words]: readonly string[]) => NAME_OF_PART.test(words ?? '');
-  if (!heading || (others.length && (!isName(heading) || others.some(isName)))) return text;
+  const isOutline = others.some(isName) && !NAME_OF_WHOLE.test(heading?.[0] ?? '');
+  if (!heading || (others.length && (!isName(heading) || isOutline))) return text;
   const above = `${text
     .slice(0, heading.index)
     .replace(/[-*_]{3,}\s*$/, '')
