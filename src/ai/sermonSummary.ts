@@ -82,6 +82,20 @@ export function formatSummaryParagraphs(text: unknown, targetChars = 500): strin
   return paragraphs(...blocks.flatMap((block) => splitLongParagraph(block, length)));
 }
 
+/** A summary doesn't speak of itself: a paragraph that does hands it over, or offers another one. */
+const HANDED_OVER = new RegExp(
+  `^(?:${[
+    '(?:[^\\n]{0,80}[.!?] )?(?:(?!(?:[은는가]|(?<!같)이) )[^.!?\\n]){0,60}요약(?:문|본| 결과)?(?:입니다|[은을] (?:다음과 같|전해 드)[^.!?\\n]{0,6}|했습니다|해 (?:보았|봤|드)[^.!?\\n]{0,6}|할 수 있습니다)[.!:]*',
+    '\\[?[^.!?\\n]{0,12}요약문?(?: ?\\([^()\\n]*\\))?\\]?',
+    "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
+    "I(?:['’]ve| have) summari[sz]ed [^\\n]*",
+    '(?:Sermon )?Summary(?: \\([^()\\n]*\\))?',
+  ].join('|')})[ \\t]*\\n\\s*\\n`,
+  'i',
+);
+const OFFERED =
+  /\n\s*\n(?:(?:이|본) 요약[^\n]*|[^.!?\n]*(?:버전|글자 ?수)[^.!?\n]*(?:필요하신가요\?|드릴 수(?:도)? 있습니다\.|주세요[.!])|This summary [^\n]*|(?:If you['’]d like|Would you|Want|Happy to|I can)\b[^.!?\n]*\b(?:version|the length|shorter|shorten|tighten|turn this into)\b[^.!?\n]*[.!?])\s*$/i;
+
 /** One attempt: the length is reported, not enforced. */
 export async function summarizeSermon(
   { manuscript, targetChars, instruction = '' }: { manuscript: string; targetChars: number; instruction?: string },
@@ -107,7 +121,8 @@ export async function summarizeSermon(
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(written) : written);
+  const told = written.replace(HANDED_OVER, '').replace(OFFERED, '');
+  const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(told) : told);
   const summary = await withTrueVerses(await inOneLanguage(plain, manuscript, options), {
     given: manuscript,
     signal: options.signal,

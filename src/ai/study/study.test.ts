@@ -339,6 +339,30 @@ test('a sentence is summary enough of a few lines', async () => {
   expect((await summarizeSermon({ manuscript, targetChars: 800 })).data.summary).toBe(answer);
 });
 
+test.each([
+  ['ko', '좋은 설교네요! 아래에 요약해 드립니다.', ''],
+  ['ko', '목사님, 말씀하신 대로 500자 내외로 요약했습니다.', '이 요약이 목사님의 사역에 도움이 되기를 바랍니다.'],
+  ['ko', '[설교 요약문]', '혹시 주보에 실을 더 짧은 버전도 필요하신가요?'],
+  ['en', "What a beautiful sermon! Here's a summary:", 'Happy to adjust the length or tone.'],
+  ['en', "I've summarized the sermon below.", "This summary follows the sermon's three movements."],
+  ['en', 'Sermon Summary (about 500 characters)', 'Would you like me to tighten it further?'],
+] as const)('a summary in %s is read aloud without “%s” and “%s”', async (language, before, after) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  const summary = prose(language, 200);
+  scriptGateway([{ when: /^/, answer: [before, summary, after].join('\n\n') }]);
+  expect((await summarizeSermon({ manuscript: '원고', targetChars: 300 })).data.summary).toBe(summary);
+});
+
+test.each([
+  ['ko', '예수님은 율법을 두 계명으로 요약했습니다.', '주님, 하루 분량의 만나를 주세요.'],
+  ['en', "Love is Paul's summary of the law.", 'Would you go to any length for one sheep?'],
+] as const)('a summary in %s keeps what the preacher sums up and asks', async (language, first, last) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  const answer = [first, prose(language, 200), last].join('\n\n');
+  scriptGateway([{ when: /^/, answer }]);
+  expect((await summarizeSermon({ manuscript: '원고', targetChars: 300 })).data.summary).toBe(answer);
+});
+
 test('a summary in another language is none, however short', async () => {
   scriptGateway([{ when: '요약하세요', answer: 'God loves us.' }]);
   const summary = summarizeSermon({ manuscript: '원고', targetChars: 300 });
