@@ -65,7 +65,8 @@ const TO_PASTOR =
 const OFFER = new RegExp(
   `(?:^|(?<=[.!?…”"’)\\]]\\s*|\\n))(?:${[
     '(?:(?:이|위) (?:글|내용|자료|답변|초안|원고|예화|요약)[이가] |이 (?:서론|결론|초안|원고)[이가] [^.!?\\n]{0,40})?도움이 되(?!는 )[^.!?\\n]{0,30}(?:바랍니다|좋겠습니다)',
-    '(?:혹시 )?(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
+    '(?:혹시 )?(?:추가|수정|보완|변경|조정|더 (?:필요|궁금|원하)|다른 (?:버전|내용|예화|자료|질문|도움))[^.!?\\n]{0,60}면,? (?:(?:언제든지?|편하게|편히) )?(?:말씀해?|알려|요청해|문의해) ?주[^.!?\\n]{0,30}',
+    `[^.!?\\n]{0,30}(?:개요|예화|버전|질문|초안|기도문)[^.!?\\n]{0,6} ${WRITING.ko} ?드릴 수(?:도)? 있(?:습니다|어요)`,
     `그에 맞(?:춰|게) [^.!?\\n]{0,30}${WRITING.ko} ?드리겠습니다`,
     'I hope (?:this(?: summary| draft)?|that|it) (?:helps|is (?:helpful|useful)|meets [^.!?\\n]{0,60}|works)(?: (?:for|with|in) [^.!?\\n]{0,60})?',
     '(?:Please )?(?:let me know (?:if|whether|what|which|how)|feel free to)(?![^.!?\\n]*\\b(?:pray|forward))[^.!?\\n]{0,40}\\b(?:version|shorter|longer|change|adjust|revis|expand|add|another|anything|more|further|questions?|different|tweak|modif|like me|proceed)[^.!?\\n]{0,60}',
@@ -78,7 +79,7 @@ const OFFER = new RegExp(
 
 const LENGTH =
   '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]|' +
-  '[([]?(?:글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
+  '[([]?(?:(?:총 )?글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
 /** Who counts the letters of a text takes the count for its last line. */
 const LENGTH_AT_END = new RegExp(`\\n\\s*(?:${LENGTH})[.!?]*$`, 'i');
 
@@ -214,7 +215,8 @@ export function cleanAnswer(answer: string, isWhole = true): string {
   const whole = withNarrowSigns(asked ?? answer)
     .replace(/<\/?text>/gi, '')
     .trim();
-  const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(whole)?.[2] ?? whole;
+  // A prompt sets texts between such marks, and some models close what they never opened.
+  const given = /^(```|""")(?:[a-z]*[ \t]*\n)?(.*?)(?:\1)?$/is.exec(whole)?.[2] ?? whole.replace(/\n"""$/, '');
   const prose = given
     .trim()
     .replace(TALK_ABOVE_LINE, '')
