@@ -37,9 +37,9 @@ export function toRomanNumeral(number: number): string {
   return number > 0 ? 'X'.repeat(Math.floor(number / 10)) + (ones[number % 10] ?? '') : '';
 }
 
-/** "첫째, …" and "Point 1: …" would follow the number that the manuscript or a slide gives the point. */
+/** "첫째, …", "Ⅰ. …" and "Point 1: …" would follow the number that the manuscript or a slide gives the point. */
 const ORDINAL =
-  /^(?:(?:(?:첫|둘|셋|넷|다섯)째|(?:첫|두|세|네|다섯) ?번째)(?: ?대지)?|(?:제 ?)?\d ?대지|대지 ?\d|Point \d|(?:First|Second|Third|Fourth|Fifth)(?: Point)?)\s*[,.:]\s*(.?)/i;
+  /^(?:(?:(?:첫|둘|셋|넷|다섯)째|(?:첫|두|세|네|다섯) ?번째)(?: ?대지)?|(?:제 ?)?\d ?대지|대지 ?\d|[Ⅰ-Ⅻ]|Point \d|(?:First|Second|Third|Fourth|Fifth)(?: Point)?)\s*[,.:]\s*(.?)/i;
 
 export const withoutOrdinal = (heading: string): string =>
   heading.replace(ORDINAL, (_, first: string) => first.toUpperCase());

@@ -235,7 +235,7 @@ test('a point that a model numbers in words has no second number', () => {
   );
 });
 
-test.each(['첫째 대지: 먼저 온 사랑', '두 번째 대지, 먼저 온 사랑', 'Third Point: 먼저 온 사랑'])(
+test.each(['첫째 대지: 먼저 온 사랑', '두 번째 대지, 먼저 온 사랑', 'Third Point: 먼저 온 사랑', 'Ⅱ. 먼저 온 사랑'])(
   'nor has %j, which is called a point',
   (point) =>
     expect(normalizeSermonOutline({ body: [{ point }] }, { onePoint: false }).body[0]?.point).toBe('먼저 온 사랑'),
