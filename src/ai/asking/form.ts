@@ -25,18 +25,27 @@ export type AnswerOf<Asked extends Form> = {
   -readonly [Name in keyof Asked]: Asked[Name] extends FormField<infer Value> ? Value : never;
 };
 
+/** "1. 서론", "마침 기도문", "Introduction – The Ferry" */
+const withoutAdditions = (name: string): string =>
+  name.replace(/^(?:[IVX\d]+\. |설교 |Sermon )|(?:문| ?\([^()]+\)| [–—-] .+)$/g, '').toLowerCase();
+
 /** "마침 기도: 주님, …", also in two lines, and "[결론] …": the page names the text itself. */
-function withoutLabel(given: string, meaning: string): string {
+function withoutLabel(given: string, ...meanings: readonly string[]): string {
   const [label = '', inBrackets, name = inBrackets ?? ''] =
-    /^(?:\[([^[\]\n]{2,30})\]|([^\n:]{2,30})(?::|(?=\n)))\s+(?=\S)/.exec(given) ?? [];
-  return name && meaning.startsWith(`${name}. `) ? given.slice(label.length) : given;
+    /^(?:\[([^[\]\n]{2,40})\]|([^\n:]{2,40})(?::|(?=\n)))\s+(?=\S)/.exec(given) ?? [];
+  const isName = (meaning: string) =>
+    meaning
+      .replace(/^The /, '')
+      .toLowerCase()
+      .startsWith(`${withoutAdditions(name)}. `);
+  return name && meanings.some(isName) ? given.slice(label.length) : given;
 }
 
 export const text = (korean: string, english: string): FormField<string> => ({
   kind: 'text',
   meaning: [korean, english],
   asked: () => pickLocaleText(korean, english),
-  read: (value) => withoutLabel(proseOf(value).trim(), korean),
+  read: (value) => withoutLabel(proseOf(value).trim(), korean, english),
 });
 
 const withoutMark = (line: string) => line.replace(/^\s*(?:[-*•①-⑳☐☑]|\[[ x]\]|\d+[.)](?!\d))\s*/i, '').trim();
