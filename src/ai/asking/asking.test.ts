@@ -54,6 +54,7 @@ test.each([
   ],
   ['# 서론\n은혜\n\n# 본론\n평강', '서론\n은혜\n\n본론\n평강'],
   ['**수정된 원고**\n\n# 서론\n은혜\n\n# 본론\n평강', '서론\n은혜\n\n본론\n평강'],
+  ['【서론】\n은혜', '은혜'],
   ['**서론**의 질문을 바꾸었습니다.', '서론의 질문을 바꾸었습니다.'],
   ['**Introduction** and ending are new.', 'Introduction and ending are new.'],
   ['### 하나\n은혜\n\n### 둘\n평강', '하나\n은혜\n\n둘\n평강'],

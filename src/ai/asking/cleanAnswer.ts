@@ -199,6 +199,7 @@ const withNarrowSigns = (text: string): string =>
   text
     .replace(/[！，．：；？。、](?=\p{L})/gu, '$& ')
     .replace(/[！，．：；？（）]/g, (sign) => sign.normalize('NFKC'))
+    .replace(/【(\D[^】\n]*)】/g, '[$1]')
     .replaceAll('。', '.')
     .replaceAll('、', ',');
 
