@@ -6,7 +6,7 @@ const early: MessageEvent[] = [];
 const keep = (message: MessageEvent) => early.push(message);
 self.addEventListener('message', keep);
 
-tasks[`./${self.name}.worker.ts`]?.()
+tasks[`./${self.name.split(' ')[0]}.worker.ts`]?.()
   .then(() => {
     self.removeEventListener('message', keep);
     for (const { data, ports } of early) self.dispatchEvent(new MessageEvent('message', { data, ports: [...ports] }));

@@ -63,6 +63,12 @@ export const holdCloseFor = (task: LastTask): void => globalThis.window?.__KV_HO
 
 export const getWorkCopyHost = (): WorkCopyHost | null => globalThis.window?.__KV_HOST__?.workCopy ?? null;
 
+/** Ends the name of a worker whose page has that host, since a worker can't see it. */
+export const WITH_WORK_COPY = ' with work copy';
+
+export const isWorkCopied = (): boolean =>
+  globalThis.window ? getWorkCopyHost() !== null : self.name.endsWith(WITH_WORK_COPY);
+
 /** For what the desktop host may do or leave: nothing happens without it, and a refusal answers undefined. */
 export async function invokeDesktopCommandQuietly(command: string, args?: Record<string, unknown>): Promise<unknown> {
   try {

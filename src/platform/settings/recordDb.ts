@@ -1,6 +1,6 @@
 import { type DBSchema, type IDBPDatabase, openDB, unwrap, wrap } from 'idb';
 import { runOnce } from '../async';
-import { getWorkCopyHost } from '../runtime/hosts';
+import { isWorkCopied } from '../runtime/hosts';
 import { LOGGED_VERSIONS, prepareLog, tellWorkChanged, workTransaction } from '../workCopy/changeLog';
 import { checkNotFrozen } from './frozenStores';
 import { giveUpWhenSilent, openInTime } from './patience';
@@ -84,8 +84,8 @@ export function recordDb<Schema extends DBSchema>(options: RecordDbOptions<Schem
 
   async function connect(): Promise<IDBPDatabase<Schema>> {
     if (holds === 'cache') return open(false);
-    const db = await openInTime(open(getWorkCopyHost() !== null)).catch((error) => {
-      // A worker can't see the host, but finds the log that its page has added.
+    const db = await openInTime(open(isWorkCopied())).catch((error) => {
+      // A browser that had the host before finds the log that was added then.
       if (error?.name === 'VersionError') return openInTime(open(true));
       throw error;
     });
