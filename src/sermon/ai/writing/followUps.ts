@@ -116,11 +116,15 @@ const FRAME = {
   conclusion: [28, ['결론 분량 확인 중', 'Checking conclusion length']],
 } as const;
 
+/** With a few words behind it: "아멘. 할렐루야!", "Amen. (Invite the congregation to stand and sing.)" */
+const AMEN = String.raw`\(?(?:아멘|\bamen)(?:[.!)]+(?:\s+[^\n]{1,60})?)?`;
 /** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." */
-const BLESSING = /(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*[.!?]?\s*(?:아멘|\bamen)[.!]*$/i;
+const BLESSING = new RegExp(String.raw`(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*[.!?]?\s*${AMEN}$`, 'i');
 /** Behind it its prayer, or only the line that calls to it: what the sermon lacks belongs before that. */
-const PRAYER =
-  /(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}(?:\n.*(?:아멘|\bamen)[.!]*)?$/is;
+const PRAYER = new RegExp(
+  String.raw`(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}(?:\n.*${AMEN})?$`,
+  'is',
+);
 
 export async function completeFrame(sermon: Draft, writing: Writing, part: keyof typeof FRAME): Promise<Draft> {
   const [progress, label] = FRAME[part];
