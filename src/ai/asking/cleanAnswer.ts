@@ -258,9 +258,13 @@ export function withoutOwnName(field: string, given: string): string {
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
   const names = [field, name, ...name.split(/[()]/)].map(plainName).filter(Boolean);
-  const isPartOfName = inBrackets && name.split(/[\s()]+/).includes(inBrackets.split(' ')[0] ?? '');
-  // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it.
-  const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?/, '')));
+  // "[본문의 요구]" and "[신학적 의미]"; "[적용]" is what Application means, whatever else the name says.
+  const words = `${name} ${name.startsWith('Application') ? '적용' : ''}`
+    .split(/[\s()]+/)
+    .filter(({ length }) => length > 1);
+  const isPartOfName = inBrackets?.split(' ').some((each) => words.some((word) => each.startsWith(word)));
+  // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it, and "The Demand".
+  const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?(?:The )?/, '')));
   return isName ? text.slice(start.length) : text;
 }
 
