@@ -85,6 +85,10 @@ async function review(sermon: Draft, writing: Writing) {
   return { issues: reviewGroundingAnswer({ ...answer, quotes }, unspaced(bibleText)), repair: answer.repair };
 }
 
+/** "[수정된 서론]" and "Application (revised):", above a part that was written anew. */
+const NAME_OF_REPAIR =
+  /^(?=[^\n]{0,40}(?:수정|다시 쓴|\brevis|\brewrit))(?:[A-F]\. )?[^\n.!?:]{1,40}(?::[ \t]*|\][ \t]*|[ \t]*\n)\s*(?=\S)/i;
+
 /** Only what is whole replaces what was there: models also write "no change needed" in these fields. */
 function withRepair(sermon: Draft, repair: readonly { part: string; text: string }[], writing: Writing): Draft {
   const parts = partsOf(sermon, writing);
@@ -92,7 +96,7 @@ function withRepair(sermon: Draft, repair: readonly { part: string; text: string
   for (const { part, text: given } of repair) {
     const before = parts[part];
     // "[introduction]" stands above it in the prompt.
-    const text = withoutOwnName(part, given);
+    const text = withoutOwnName(part, given).replace(NAME_OF_REPAIR, '');
     if (before === undefined || text.length < before.trim().length * 0.8) continue;
     const slot = sermonSectionSlots(writing).find(({ id }) => id === part);
     mended = slot ? setSectionContent(mended, slot, text) : { ...mended, [part]: text };
