@@ -36,6 +36,7 @@ function cleanSummaryLine(line: string): string {
     .replace(/^#{1,6}\s*/, '')
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
+    .replace(/^(?:서론|본론|결론|Introduction|Body|Conclusion): /, '')
     .replace(/[*_`#]|\ufe0f/g, '')
     // Behind a whole sentence a dash is no comma.
     .replace(/(?<=[.!?…]["'’”]?)\s+[–—]\s+/g, ' ')
@@ -90,6 +91,8 @@ const HANDED_OVER = new RegExp(
     "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
     "I(?:['’]ve| have) summari[sz]ed [^\\n]*",
     '(?:Sermon )?Summary(?: \\([^()\\n]*\\))?',
+    // The title and the passage stand above the summary already.
+    '(?:\\n?(?:(?:설교 )?제목|본문|(?:Sermon )?Title|Scripture|Passage|Text): [^\\n.]{1,60})+',
   ].join('|')})[ \\t]*\\n\\s*\\n`,
   'i',
 );

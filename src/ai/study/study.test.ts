@@ -346,6 +346,8 @@ test.each([
   ['en', "What a beautiful sermon! Here's a summary:", 'Happy to adjust the length or tone.'],
   ['en', "I've summarized the sermon below.", "This summary follows the sermon's three movements."],
   ['en', 'Sermon Summary (about 500 characters)', 'Would you like me to tighten it further?'],
+  ['ko', '**제목:** 배 안에 계신 주님\n**본문:** 마가복음 4:35-41', '더 짧은 버전이 필요하신가요?'],
+  ['en', '**Title:** Who Is in the Boat?\n**Scripture:** Mark 4:35–41', 'Would you like a shorter version?'],
 ] as const)('a summary in %s is read aloud without “%s” and “%s”', async (language, before, after) => {
   localStorage.setItem('halvenmoor_app_locale', language);
   const summary = prose(language, 200);
@@ -361,6 +363,14 @@ test.each([
   const answer = [first, prose(language, 200), last].join('\n\n');
   scriptGateway([{ when: /^/, answer }]);
   expect((await summarizeSermon({ manuscript: '원고', targetChars: 300 })).data.summary).toBe(answer);
+});
+
+test('a summary does not name the parts of the sermon', async () => {
+  const parts = ['서론', '본론', '결론'].map((name, at) => `- **${name}**: ${prose('ko', 40 + at)}`);
+  scriptGateway([{ when: /^/, answer: parts.join('\n\n') }]);
+  const { summary } = (await summarizeSermon({ manuscript: '원고', targetChars: 300 })).data;
+  expect(summary).not.toContain(':');
+  expect(summary).toMatch(/다\.$/);
 });
 
 test('a summary in another language is none, however short', async () => {

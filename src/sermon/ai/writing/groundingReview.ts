@@ -87,7 +87,7 @@ async function review(sermon: Draft, writing: Writing) {
 
 /** "[수정된 서론]" and "Application (revised):", above a part that was written anew. */
 const NAME_OF_REPAIR =
-  /^(?=[^\n]{0,40}(?:수정|다시 쓴|\brevis|\brewrit))(?:[A-F]\. )?[^\n.!?:]{1,40}(?::[ \t]*|\][ \t]*|[ \t]*\n)\s*(?=\S)/i;
+  /^\[?(?:[A-F]\. )?(?:(?:수정된|다시 쓴|Revised|Rewritten) [^\n.!?:\]]{1,30}|[^\n.!?:()[\]]{1,30} \((?:수정본?|revised|rewritten)\))(?:\]?:|\]|(?=\n))\s+(?=\S)/i;
 
 /** Only what is whole replaces what was there: models also write "no change needed" in these fields. */
 function withRepair(sermon: Draft, repair: readonly { part: string; text: string }[], writing: Writing): Draft {
