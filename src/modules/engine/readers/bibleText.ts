@@ -300,6 +300,19 @@ function commentsBelowPassages(
   });
 }
 
+const FEWEST_CHAPTERS = 20;
+
+/** "Back to contents": no Bible ends most of its chapters with the same words. */
+function linesBelowChapters(loose: readonly LooseLine[], verses: readonly ParsedVerse[]): ReadonlySet<string> {
+  const isLast = ({ book, chapter }: ParsedVerse, at: number) =>
+    verses[at + 1]?.chapter !== chapter || verses[at + 1]?.book !== book;
+  const lastVerses = new Set(verses.filter(isLast));
+  const times = new Map<string, number>();
+  for (const { line, verse } of loose) if (verse && lastVerses.has(verse)) times.set(line, (times.get(line) ?? 0) + 1);
+  const fewest = Math.max(FEWEST_CHAPTERS, lastVerses.size / 2);
+  return new Set([...times].filter(([, count]) => count >= fewest).map(([line]) => line));
+}
+
 const FEWEST_ABOVE = 5;
 const isSentence = ({ line }: LooseLine): boolean => /\.$|[.!?]["'”’]+$/.test(line);
 
@@ -343,6 +356,7 @@ function settleLooseLines(
   // Notes below a full line too, where most of them stand below shorter ones.
   const notes = loose.filter(({ verse, reason }) => verse && reason === 'notes');
   const areNotes = notes.filter(({ at }) => isWrapped(at)).length * 2 < notes.length;
+  const belowChapters = linesBelowChapters(loose, verses);
   const maybeHeadings: ParsedVerse[] = [];
   let outside = -1;
   for (const each of loose) {
@@ -351,7 +365,7 @@ function settleLooseLines(
     // What was wrapped belongs to the same as the line before it.
     const isBelow = heading === 'sure' || (reason === 'notes' && areNotes);
     const goesOn = isWrapped(at) ? outside !== at - 1 && !isBelow : reason === 'headings' && !isTitle(each);
-    if (verse && goesOn) {
+    if (verse && goesOn && !belowChapters.has(line)) {
       verse.text += isWrapped(at) ? unwrapped(lines, at) : ` ${line}`;
       const isMaybeTopic = !isLong && standsApart(each) && line.length <= LONGEST_TITLE;
       if (heading || isMaybeTopic || sentences.has(each)) maybeHeadings.push({ ...verse, text: line });

@@ -613,6 +613,14 @@ describe('what a line is, its whole chapter decides', () => {
     expect(verses.map(({ text }) => text)).toEqual(Array(26).fill(verse));
   });
 
+  test('a link below each chapter is no last line of a poem', async () => {
+    const texts = Array.from({ length: 30 }, (_, at) => [BODY, `그 ${at + 1}째 날에 ${COMMENT}`]);
+    const psalms = texts.map((text, at) => [`시편 ${at + 1}편`, `1 ${text[0]}`, text[1], '차례로 돌아가기']);
+    const { verses, leftOut } = await read(psalms.flat().join('\n\n'));
+    expect(verses?.map(({ text }) => text)).toEqual(texts.map((text) => text.join(' ')));
+    expect(leftOut).toEqual([{ reason: 'headings', count: 30, examples: ['차례로 돌아가기'] }]);
+  });
+
   test('a short verse that begins with a number is one, also behind a full stop', async () => {
     const lines = [...counted('#. ', 1, 5), '6. 7 나팔을 가진 천사가 예비하더라', ...counted('#. ', 7, 13)];
     const { verses = [] } = await read(`요한계시록 8장\n${lines.join('\n')}`);
