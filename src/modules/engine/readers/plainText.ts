@@ -220,8 +220,17 @@ const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 const withoutDirections = (text: string): string =>
   /[\u0590-\u08ff]/.test(text) ? text : text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
 
+/** A cell with a comma or with quotation marks, which are doubled. */
+const MARKED_CELL = /(?<=^|\t)"(?=[^"\t\n]*(?:,|""))((?:[^"\t\n]|"")*)"(?=\t|$)/gm;
+
+/** Spreadsheets put such cells between marks also where tabs part them. Where one has none, the marks are the text's own. */
+function withoutCellMarks(text: string): string {
+  if (!text.includes('\t"') || /[",]/.test(text.replace(MARKED_CELL, ''))) return text;
+  return text.replace(MARKED_CELL, (_, cell: string) => cell.replaceAll('""', '"'));
+}
+
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
-  const written = withoutDirections(importContentToText(request.content));
+  const written = withoutCellMarks(withoutDirections(importContentToText(request.content)));
   const rows = commaTable(written, request.fileName ?? '');
   // No row goes on in the next one, however full it is.
   const text = rows?.map(lineOfRow).join('\n\n') ?? written;

@@ -84,6 +84,17 @@ describe('the forms in which people keep a Bible as text', () => {
     );
   });
 
+  test.each([
+    ['"He said, ""Go"""', 'He said, "Go"', '"Go, and come"', 'Go, and come'],
+    ['He said, "Go"', 'He said, "Go"', '"Go, and come"', '"Go, and come"'],
+    ['He went', 'He went', '"Go"', '"Go"'],
+  ])('a row between tabs loses the marks of a spreadsheet, not its own: %s', async (first, one, second, two) =>
+    expect(await versesOf(`Book\tChapter\tVerse\tText\nGenesis\t1\t1\t${first}\nGenesis\t1\t2\t${second}`)).toEqual([
+      `창세기 1:1 ${one}`,
+      `창세기 1:2 ${two}`,
+    ]),
+  );
+
   test('a book whose name begins with a number, right before its chapter', async () =>
     expect(await versesOf('1Sam1:1 Now there was\n1 Samuel1:2 And he had')).toEqual([
       '사무엘상 1:1 Now there was',
