@@ -67,7 +67,7 @@ export const getWorkCopyHost = (): WorkCopyHost | null => globalThis.window?.__K
 export const WITH_WORK_COPY = ' with work copy';
 
 export const isWorkCopied = (): boolean =>
-  globalThis.window ? getWorkCopyHost() !== null : self.name.endsWith(WITH_WORK_COPY);
+  globalThis.window ? getWorkCopyHost() !== null : `${globalThis.self?.name}`.endsWith(WITH_WORK_COPY);
 
 /** For what the desktop host may do or leave: nothing happens without it, and a refusal answers undefined. */
 export async function invokeDesktopCommandQuietly(command: string, args?: Record<string, unknown>): Promise<unknown> {
