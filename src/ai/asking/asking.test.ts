@@ -140,6 +140,7 @@ test.each([
     ['', '\n\n---\n\n혹시 더 추가하고 싶은 내용이 있으시면 말씀해 주세요!'],
     ["Absolutely! Here's a short prayer:\n\n", '\n\nLet me know if you have any questions.'],
     ['물론입니다! 세금 제도에 대한 연구 브리핑을 정리해 드리겠습니다. 😊\n\n', ''],
+    ['', '\n\n---\n*Word count: approx. 90 words*'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],

@@ -79,7 +79,7 @@ const OFFER = new RegExp(
 
 const LENGTH =
   '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]|' +
-  '[([]?(?:(?:총 )?글자 ?수|Word count|Character count):? (?:약 ?|~)?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
+  '[([]?(?:(?:총 )?글자 ?수|Word count|Character count):? (?:약 ?|~|(?:approx(?:\\.|imately)|about) )?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
 /** Who counts the letters of a text takes the count for its last line. */
 const LENGTH_AT_END = new RegExp(`\\n\\s*(?:${LENGTH})[.!?]*$`, 'i');
 
