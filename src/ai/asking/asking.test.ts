@@ -283,6 +283,7 @@ test('the name of a field is not read aloud before its text', () =>
         'C. Demand': 'Two things:\n\nDemand nothing.',
         'C. Demand (요구)': '**The Demand:** Come down.',
         'D. Application': '**II. The Cost / D. Application**\n\nCall her.',
+        'E. Christiform Transformation': '**Transformation:** He cooks for them.',
       },
     }),
   ).toEqual({
@@ -297,6 +298,7 @@ test('the name of a field is not read aloud before its text', () =>
       'C. Demand': 'Two things:\n\nDemand nothing.',
       'C. Demand (요구)': 'Come down.',
       'D. Application': 'Call her.',
+      'E. Christiform Transformation': 'He cooks for them.',
     },
   }));
 
