@@ -273,6 +273,7 @@ test('the name of a field is not read aloud before its text', () =>
   expect(
     cleanAnswerDeep({
       big_idea: '**Big idea:** Love came first.',
+      summary: '**요약:** 아버지가 달려갑니다.',
       conclusion: '*Conclusion*\n\nCome home.',
       sections: {
         'A. Hook (관심을 여는 도입)': '### A. Hook (관심을 여는 도입)\n\n누가 옵니까?',
@@ -288,6 +289,7 @@ test('the name of a field is not read aloud before its text', () =>
     }),
   ).toEqual({
     big_idea: 'Love came first.',
+    summary: '아버지가 달려갑니다.',
     conclusion: 'Come home.',
     sections: {
       'A. Hook (관심을 여는 도입)': '누가 옵니까?',

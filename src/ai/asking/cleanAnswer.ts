@@ -257,7 +257,8 @@ export function withoutOwnName(field: string, given: string): string {
   const text = /예화|illustration/i.test(field) ? named.replace(OTHER_STORY_NAME, '$1') : named;
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
-  const names = [field, name, name.replace(/^Christiform /, ''), ...name.split(/[()]/)].map(plainName).filter(Boolean);
+  const shorter = field === 'summary' ? '요약' : name.replace(/^Christiform /, '');
+  const names = [field, name, shorter, ...name.split(/[()]/)].map(plainName).filter(Boolean);
   // "[본문의 요구]" and "[신학적 의미]"; "[적용]" is what Application means, whatever else the name says.
   const words = `${name} ${name.startsWith('Application') ? '적용' : ''}`
     .split(/[\s()]+/)
