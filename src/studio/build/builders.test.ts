@@ -52,6 +52,8 @@ describe('cleaning', () => {
     ['- 사랑', '사랑'],
     ['[예화]\n한 농부가', '한 농부가'],
     ['A. Text (본문): 3.1 운동', '3.1 운동'],
+    ['(Pause.)\nCome home.', 'Come home.'],
+    ['(잠시 멈춤)\n돌아오십시오.', '돌아오십시오.'],
     ['서론\n본론\nB. Theology (신학)', ''],
   ])('takes the marker off %s', (text, cleaned) => expect(cleanSlideText(text)).toBe(cleaned));
   test("a point's number goes, unless it is the whole title", () =>

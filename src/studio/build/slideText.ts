@@ -23,10 +23,16 @@ const SECTION_MARKER = new RegExp(String.raw`^${SECTION}\s*(?:(?:${BULLET})\s*)?
 const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
 const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
+/** What only the preacher is to know: "(Pause.)" */
+const PAUSE = /^[([](?:pause|잠시 (?:멈춤|멈춥니다|침묵))[^()[\]]*[)\]]$/i;
+
 /** What the lines say, without the outline's markers and without the template's own headings. */
 export const slideLines = (text: string): string[] =>
   nonEmptyLines(text)
-    .filter((line) => !isOutlineScaffoldOnly(line) && !isFrameTitle(line) && !isIllustrationMarker(line))
+    .filter(
+      (line) =>
+        !isOutlineScaffoldOnly(line) && !isFrameTitle(line) && !isIllustrationMarker(line) && !PAUSE.test(line.trim()),
+    )
     .map((line) => collapseSpaces(withoutMarker(line)))
     .filter(Boolean);
 
