@@ -339,7 +339,15 @@ test.each([
 test("nor the name by which the form asks for it, while other words before a colon are the text's", () => {
   const form = { closing_prayer: text('마침 기도. 5~8문장', 'The closing prayer. 5–8 sentences') };
   const read = (closing_prayer: string) => readForm(form, { closing_prayer }).closing_prayer;
-  for (const name of ['마침 기도', '마침 기도문', '1. 마침 기도', '마침 기도 (아멘)', 'Closing prayer – Home'])
+  for (const name of [
+    '마침 기도',
+    '마침 기도문',
+    '1. 마침 기도',
+    '마침 기도 (아멘)',
+    '마침 기도 및 축복',
+    'Closing prayer – Home',
+    'Closing Prayer and Blessing',
+  ])
     expect(read(`${name}\n\n주님, 감사합니다.`)).toBe('주님, 감사합니다.');
   expect(['마침 기도: 주님, 감사합니다.', '마침 기도', '다 함께: 아멘.'].map(read)).toEqual([
     '주님, 감사합니다.',

@@ -25,9 +25,9 @@ export type AnswerOf<Asked extends Form> = {
   -readonly [Name in keyof Asked]: Asked[Name] extends FormField<infer Value> ? Value : never;
 };
 
-/** "1. 서론", "마침 기도문", "Introduction – The Ferry" */
+/** "1. 서론", "마침 기도문", "결론 및 결단", "Introduction – The Ferry" */
 const withoutAdditions = (name: string): string =>
-  name.replace(/^(?:[IVX\d]+\. |설교 |Sermon )|(?:문| ?\([^()]+\)| [–—-] .+)$/g, '').toLowerCase();
+  name.replace(/^(?:[IVX\d]+\. |설교 |Sermon )|(?:문| ?\([^()]+\)| [–—-] .+| (?:및|and|&) .+)$/g, '').toLowerCase();
 
 /** "마침 기도: 주님, …", also in two lines, and "[결론] …": the page names the text itself. */
 function withoutLabel(given: string, ...meanings: readonly string[]): string {
