@@ -347,6 +347,7 @@ test("nor the name by which the form asks for it, while other words before a col
     '마침 기도 및 축복',
     'Closing prayer – Home',
     'Closing Prayer and Blessing',
+    '(마침 기도)',
   ])
     expect(read(`${name}\n\n주님, 감사합니다.`)).toBe('주님, 감사합니다.');
   expect(['마침 기도: 주님, 감사합니다.', '마침 기도', '다 함께: 아멘.'].map(read)).toEqual([

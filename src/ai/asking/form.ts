@@ -27,7 +27,10 @@ export type AnswerOf<Asked extends Form> = {
 
 /** "1. 서론", "마침 기도문", "결론 및 결단", "Introduction – The Ferry" */
 const withoutAdditions = (name: string): string =>
-  name.replace(/^(?:[IVX\d]+\. |설교 |Sermon )|(?:문| ?\([^()]+\)| [–—-] .+| (?:및|and|&) .+)$/g, '').toLowerCase();
+  name
+    .replace(/^\((.+)\)$/, '$1')
+    .replace(/^(?:[IVX\d]+\. |설교 |Sermon )|(?:문| ?\([^()]+\)| [–—-] .+| (?:및|and|&) .+)$/g, '')
+    .toLowerCase();
 
 /** "마침 기도: 주님, …", also in two lines, and "[결론] …": the page names the text itself. */
 function withoutLabel(given: string, ...meanings: readonly string[]): string {
