@@ -286,6 +286,7 @@ test('the name of a field is not read aloud before its text', () =>
         'D. Application': '**II. The Cost / D. Application**\n\nCall her.',
         'E. Christiform Transformation': '**Transformation:** He cooks for them.',
       },
+      one: { 'A. Hook (관심을 여는 도입)': '**도입**: 누가 옵니까?' },
     }),
   ).toEqual({
     big_idea: 'Love came first.',
@@ -302,6 +303,7 @@ test('the name of a field is not read aloud before its text', () =>
       'D. Application': 'Call her.',
       'E. Christiform Transformation': 'He cooks for them.',
     },
+    one: { 'A. Hook (관심을 여는 도입)': '누가 옵니까?' },
   }));
 
 test('nor does it stand there in brackets, as the mark of a story does', () =>

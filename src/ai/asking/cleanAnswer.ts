@@ -257,12 +257,13 @@ export function withoutOwnName(field: string, given: string): string {
   const text = /예화|illustration/i.test(field) ? named.replace(OTHER_STORY_NAME, '$1') : named;
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
-  const shorter = field === 'summary' ? '요약' : name.replace(/^Christiform /, '');
-  const names = [field, name, shorter, ...name.split(/[()]/)].map(plainName).filter(Boolean);
   // "[본문의 요구]" and "[신학적 의미]"; "[적용]" is what Application means, whatever else the name says.
   const words = `${name} ${name.startsWith('Application') ? '적용' : ''}`
     .split(/[\s()]+/)
     .filter(({ length }) => length > 1);
+  const names = [field, name, ...words, ...name.split(/[()]/), field === 'summary' ? '요약' : '']
+    .map(plainName)
+    .filter(Boolean);
   const isPartOfName = inBrackets?.split(' ').some((each) => words.some((word) => each.startsWith(word)));
   // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it, and "The Demand".
   const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?(?:The )?/, '')));
