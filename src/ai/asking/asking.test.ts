@@ -141,6 +141,7 @@ test.each([
     ["Absolutely! Here's a short prayer:\n\n", '\n\nLet me know if you have any questions.'],
     ['물론입니다! 세금 제도에 대한 연구 브리핑을 정리해 드리겠습니다. 😊\n\n', ''],
     ['', '\n\n---\n*Word count: approx. 90 words*'],
+    ['', '\n\n필요하시면 이 내용을 바탕으로 설교 서론이나 예화로 발전시켜 드리겠습니다.'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],

@@ -48,7 +48,7 @@ const HANDED_OVER = new RegExp(
 );
 /** What is done to a text. Whoever preaches offers prayer, help or a talk after the service. */
 const WRITING = {
-  ko: '(?:다듬어|수정해|보완해|추가해|작성해|정리해|요약해|준비해|확장해|바꾸어|바꿔|줄여|조절해|조정해|고쳐|써|만들어)',
+  ko: '(?:다듬어|수정해|보완해|추가해|작성해|정리해|요약해|준비해|확장해|바꾸어|바꿔|줄여|조절해|조정해|고쳐|발전시켜|써|만들어)',
   en: '(?:write|rewrite|draft|add|adjust|adapt|expand|revise|refine|shorten|tailor|tweak|turn this|make (?:it|this|any|the)|create|continue|include|provide)',
 };
 /** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so; of somebody else, and where no text is named, also with it. */
