@@ -115,7 +115,7 @@ const AFTERWORD = new RegExp(
 
 /** What was changed in a text is told in a list below a heading of its own. */
 const CHANGES =
-  /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용)|Key changes|(?:Key )?Changes made):?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+$/i;
+  /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용|포인트)|Key changes|What I changed|(?:Key )?Changes made):?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+$/i;
 
 const GREETINGS = [TO_PASTOR, ASSENT_TO_WRITE, HANDED_OVER, ASSENT, HANDED_OVER];
 
