@@ -31,7 +31,7 @@ function overlapOf(existing: string, addition: string): number {
 
 /** Before the first word of a text that goes on: "(이어서) …", "..." and a line that says so. */
 const GOES_ON =
-  /^(?:\((?:이어서|계속|continued)\)|\.{3}|…|(?:(?:네|알겠습니다|Sure|Certainly|Of course)[,.!] )?(?:(?:다음 문장부터 )?(?:이어서|계속해서) (?:쓰겠습니다|작성합니다|작성한 원고입니다)|이어지는 (?:서론|결론)(?:입니다)?|Continuing (?:directly )?from [^.!?\n]{0,50}|\[?Continuation\]?)[.:]?[ \t]*\n)\s*/i;
+  /^(?:\((?:(?:서론|결론) )?(?:이어서|계속|continued)\)|\.{3}|…|(?:(?:네|알겠습니다|Sure|Certainly|Of course)[,.!] )?(?:(?:다음 문장부터 )?(?:이어서|계속해서) (?:쓰겠습니다|작성합니다|작성한 원고입니다)|이어지는 (?:서론|결론)(?:입니다)?|Continuing (?:directly )?from [^.!?\n]{0,50}|\[?Continuation\]?)[.:]?[ \t]*\n)\s*/i;
 
 /** Joins what a model wrote next to what was there, without what it only repeated. */
 export function mergeContinuation(existingText: string, additionText: string): string {

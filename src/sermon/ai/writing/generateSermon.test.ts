@@ -736,6 +736,7 @@ test.each([
     '길은 멉니다. 은혜가 먼저입니다.\n\n그래서 갑니다.',
   ],
   ['은혜가 먼저입니다.', '(이어서) 그래서 갑니다.', '은혜가 먼저입니다.\n\n그래서 갑니다.'],
+  ['은혜가 먼저입니다.', '(결론 이어서)\n\n그래서 갑니다.', '은혜가 먼저입니다.\n\n그래서 갑니다.'],
   ['은혜가 먼저입니다.', '네, 이어서 쓰겠습니다:\n\n그래서 갑니다.', '은혜가 먼저입니다.\n\n그래서 갑니다.'],
   ['Grace came first.', 'Continuing from where the text left off:\n\nSo go.', 'Grace came first.\n\nSo go.'],
   ['Grace came first.', 'Continuing from there, we go.', 'Grace came first.\n\nContinuing from there, we go.'],
