@@ -53,6 +53,21 @@ export function extractHtmlText(html: string, css = ''): string {
     return found?.index;
   }
   const pieces: string[] = [];
+  let cells: { start: number; end: number }[] = [];
+  /** Word puts a paragraph in each cell. Where a row has no others, they begin no lines. */
+  function endRow(): void {
+    const texts = cells.map(({ start, end }) => pieces.slice(start, end).join('').trim());
+    if (texts.length > 1 && !texts.some((text) => text.includes('\n')))
+      for (const { start, end } of cells.reverse()) pieces.splice(start, end - start, texts.pop() ?? '');
+    cells = [];
+  }
+  function watchRow({ name, kind }: Tag): void {
+    const last = cells.at(-1);
+    if (name === 'tr') endRow();
+    else if (name !== 'td' && name !== 'th') return;
+    else if (kind === 'open') cells.push({ start: pieces.length, end: pieces.length });
+    else if (last) last.end = pieces.length;
+  }
   const lists = new HtmlLists(`${css}\n${sheetsIn(html)}`);
   // An item's mark waits for its first words, which may stand in a paragraph of their own.
   let mark = '';
@@ -66,6 +81,7 @@ export function extractHtmlText(html: string, css = ''): string {
       if (marked) mark = '';
     },
     tag(tag) {
+      watchRow(tag);
       pieces.push(textOfTag(tag));
       if (tag.name === 'pre') keepsLines = tag.kind === 'open';
       if (tag.name === 'li' && tag.kind === 'close') mark = '';

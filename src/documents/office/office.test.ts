@@ -37,6 +37,10 @@ test.each([
 test.each([
   ['<head><title>no</title></head><!-- <p>no --><script>if (a<b) "<p>"</script>a < b', 'a < b'],
   ['<head><title>no</title><body><table><tr><td>a</td> <td>b</td></tr></table><li>c<li>d', 'a\tb\n\nc\n\nd'],
+  [
+    '<table><tr>\n<td>\n<p>a</p>\n</td>\n<td><p></p></td><td><p>b</p></td></tr><tr><td><p>c</p><p>d</p></td><td><p>e</p></td></tr><tr><td><p>f</p></td></tr></table>',
+    'a\t\tb\n\nc\n\nd\n\ne\n\nf',
+  ],
   ['&eacute;&alpha;&#xAC00;&#0;&NBSP;x&shy;y &nothing; &amp;lt;', 'éα가&#0; xy &nothing; &lt;'],
   ['God&#146;s &#x93;gift&#148;, 3:16&#150;18', 'God’s “gift”, 3:16–18'],
   [
