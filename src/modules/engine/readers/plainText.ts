@@ -172,13 +172,17 @@ function flawOf({ verses, leftOut }: BibleTextReading): Error | undefined {
   const account = new Account();
   account.add(leftOut);
   const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:${verse}`;
-  const places = new Set(verses.map(placeOf));
+  const placed = verses.map(placeOf);
+  const places = new Set(placed);
   // A Bible that was pasted twice says nothing new.
   const texts = new Set(
     verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),
   );
   const letters = verses.reduce((sum, { text }) => sum + text.length, 0);
   const isTwice = texts.size - places.size > Math.max(5, verses.length * 0.05);
+  // "창 1:1 태초에", then "Genesis 1:1 In the beginning": as entries, some verses would be the text of others.
+  const pairs = placed.filter((place, at) => place === placed[at + 1] && KOREAN_BOOK_SET.has(verses[at]?.book ?? ''));
+  if (isTwice && pairs.length > places.size * 0.8) return severalTranslations();
   if (isTwice || countReturns(verses) > MOST_RETURNS)
     return noVerses(
       '같은 장과 절에 서로 다른 본문이 여러 번 나옵니다. 책이 여럿이면 각 줄을 "창세기 1:1 …"처럼 책 이름으로 시작하고, 번역본이 여럿이면 파일을 따로 저장해 주세요.',

@@ -663,6 +663,11 @@ describe('what a line is, its whole chapter decides', () => {
     await expect(read(verses.join('\n'), { lockCategory: false })).rejects.toThrow('번역본');
   });
 
+  test('two translations in turns, each with its reference, are no dictionary either', async () => {
+    const verses = counted('창 1:# ', 1, 31).map((verse) => `${verse}\n${verse.replace('창', 'Genesis')} and more\n`);
+    await expect(read(verses.join('\n'), { lockCategory: false })).rejects.toThrow('번역본마다');
+  });
+
   test('a word-by-word analysis of the original is one text', async () => {
     const lines = counted('창세기 1:#', 1, 31).map(
       (line) => `${line} <WH07225>בְּרֵאשִׁית 베레쉬트 태초에 <WH0430>אֱלֹהִים 하나님이`,
