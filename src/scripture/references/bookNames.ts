@@ -89,7 +89,7 @@ const koreanKey = (text: string) =>
       /(?:(?:인|신자)들)?(?:에게보낸|의)(첫째|둘째|셋째)?(?:편지|서간)$/,
       (_, ordinal = '') => `${ORDINALS.indexOf(ordinal) || ''}서`,
     )
-    .replace(/(?:의|가전한)(?=복음서?$)/, '');
+    .replace(/(?:의|가전한)(?=(?:복음서?|묵시록)$)/, '');
 
 const BOOK_BY_KOREAN = new Map(
   tokensOf((book) => [book.name, ...book.otherKoreanNames, ...book.koreanAbbreviations]).map(({ token, book }) => [
