@@ -224,6 +224,10 @@ const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 const withoutDirections = (text: string): string =>
   /[\u0590-\u08ff]/.test(text) ? text : text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
 
+/** Jude has one chapter, so a text with "Jud 4:5" means Judges. */
+const withJudges = (text: string): string =>
+  /^Jud\.? ?(?:[2-9]|\d\d):/m.test(text) ? text.replace(/^Jud\.?(?= ?\d+:)/gm, 'Judges') : text;
+
 /** A cell with a comma or with quotation marks, which are doubled. */
 const MARKED_CELL = /(?<=^|\t)"(?=[^"\t\n]*(?:,|""))((?:[^"\t\n]|"")*)"(?=\t|$)/gm;
 
@@ -234,7 +238,7 @@ function withoutCellMarks(text: string): string {
 }
 
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
-  const written = withoutCellMarks(withoutDirections(importContentToText(request.content)));
+  const written = withJudges(withoutCellMarks(withoutDirections(importContentToText(request.content))));
   const rows = commaTable(written, request.fileName ?? '');
   // No row goes on in the next one, however full it is.
   const text = rows?.map(lineOfRow).join('\n\n') ?? written;

@@ -101,6 +101,14 @@ describe('the forms in which people keep a Bible as text', () => {
       '사무엘상 1:2 And he had',
     ]));
 
+  test('a short name that stands for Judges where Jude has another', async () =>
+    expect(await versesOf('Jud 1:1 Now after\nJud 2:1 And an angel\nRu 1:1 Now it came\nJude 1:1 Jude')).toEqual([
+      '사사기 1:1 Now after',
+      '사사기 2:1 And an angel',
+      '룻기 1:1 Now it came',
+      '유다서 1:1 Jude',
+    ]));
+
   test('a book whose number stands behind its name', async () =>
     expect(await versesOf('Rut|4|22| And Obed begat\nSa1|1|1| Now there was\nSa2|1|1| Now it came')).toEqual([
       '룻기 4:22 And Obed begat',
