@@ -85,6 +85,8 @@ function chapterAt({ headword }: Start): { book: number; chapter: number } {
   return { book: bookIndexOf(book), chapter: Number.parseInt(chapter, 10) };
 }
 
+const verseAt = ({ headword }: Start) => Number(/:(\d+)/.exec(headword)?.[1]);
+
 /** Whether a chapter has its place between the notes before and after it, and isn't only cited there. */
 function isInOrder(start: Start, before: Start | undefined, after: Start | undefined): boolean {
   const here = chapterAt(start);
@@ -95,6 +97,7 @@ function isInOrder(start: Start, before: Start | undefined, after: Start | undef
 }
 
 const LEAST_ALIKE = 5;
+const LONGEST_TITLE = 40;
 
 /** How a line writes the passage that it begins with: with its book, in brackets, by itself or before its text. */
 function formOfPassage(line: string): string {
@@ -155,6 +158,11 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     if (isChapter && !sureStartAt(below)) return false;
     const after = startBelow(below);
     const [from, to] = [chapterAt(before), after && chapterAt(after)];
+    // "빌립보서 2장 강해": its first verse can't follow the last one of the chapter before.
+    const here = chapterAt(start);
+    const isNext = here.book === from.book ? here.chapter === from.chapter + 1 : here.book === from.book + 1;
+    const isTitle = !start.headword.includes(':') && start.text.length <= LONGEST_TITLE && !/[.!?]$/.test(start.text);
+    if (isNext && isTitle && after && !sureStartAt(below) && verseAt(after) < verseAt(before)) return false;
     const goesOn = to?.book === from.book && (to.chapter === from.chapter || to.chapter === from.chapter + 1);
     return goesOn && !isInOrder(start, before, after);
   };

@@ -1079,6 +1079,16 @@ test('a comment on several verses stands under all of them, and a further passag
   ]);
 });
 
+test('a heading with more words than its chapter is no passage that a comment cites', async () => {
+  const chapter = (at: number) => [`빌립보서 ${at}장 강해`, ...[1, 4, 9].map((verse) => `${verse}절 ${COMMENT}`)];
+  const cited = ['빌립보서 2:5 말씀처럼 낮아지는 것이다.', '빌립보서 2장 전체가 그것을 말한다.'];
+  const text = [...chapter(1), ...cited, ...chapter(2)].join('\n\n');
+  const { dictionaryEntries } = await read(text, { category: 'commentary' });
+  expect(dictionaryEntries?.map(({ headword }) => headword.replace('빌립보서 ', ''))).toEqual(
+    '1 1:1 1:4 1:9 2 2:1 2:4 2:9'.split(' '),
+  );
+});
+
 test('comments on verses stand under the chapter that a heading names', async () => {
   const text = '마태복음 5장\n\n1-3절 산에 오르신\n3절에서 그는\n4절: 애통하는 자\n\nPsalm 23\nvv. 1∼3 The shepherd';
   expect((await read(text, { category: 'commentary' })).dictionaryEntries).toMatchObject([
