@@ -49,9 +49,17 @@ const cellsOfRow = (row: readonly string[]) => row.join('\t').replace(/\n+/g, ' 
 const readNotes = (text: string, rows: string[][] | null, { defaultBook }: ModuleParseRequest) =>
   parseCommentaryText(rows?.map(cellsOfRow).join('\n\n') ?? text, defaultBook);
 
+/** "■ 마태복음 5:14", "◎ 빌립보서 1장". */
+const SIGN_BEFORE_PASSAGE = /^[ \t]*[■□◆◇●○▶▷★☆◎◈▣•]\s*(?=\d?[^\d\n]{0,30}\d{1,3}\s*[:장편])/gm;
+
+const readMarkedNotes: typeof readNotes = (text, rows, request) => {
+  const notes = readNotes(text, rows, request);
+  return notes.entries.length ? notes : readNotes(text.replace(SIGN_BEFORE_PASSAGE, ''), rows, request);
+};
+
 function asEntries(text: string, rows: string[][] | null, request: ModuleParseRequest): ParsedModulePayload {
   if (request.category === 'commentary') {
-    const notes = readNotes(text, rows, request);
+    const notes = readMarkedNotes(text, rows, request);
     if (notes.isSure || (notes.entries.length && request.lockCategory))
       return entriesPayload(request, notes.entries, notes.leftOut);
     const advice = pickLocaleText(
@@ -70,7 +78,7 @@ function asEntries(text: string, rows: string[][] | null, request: ModuleParseRe
   if (!entries.length || !(isSure || request.lockCategory)) throw noEntries();
   const passages = entries.filter(({ headword }) => readTypedReference(headword)).length;
   if (!request.lockCategory && passages > entries.length * 0.8) {
-    const notes = readNotes(text, rows, request);
+    const notes = readMarkedNotes(text, rows, request);
     if (notes.entries.length >= passages)
       return entriesPayload({ ...request, category: 'commentary' }, notes.entries, notes.leftOut);
   }

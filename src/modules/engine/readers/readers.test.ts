@@ -1079,6 +1079,12 @@ test('a comment on several verses stands under all of them, and a further passag
   ]);
 });
 
+test.each([true, false])('a sign before each passage is no part of it (kind chosen: %s)', async (lockCategory) => {
+  const text = [1, 4, 9, 13].map((verse) => `■ 빌립보서 2장 ${verse}절\n${COMMENT}`).join('\n\n');
+  const { dictionaryEntries } = await read(text, { category: 'commentary', lockCategory });
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual([1, 4, 9, 13].map((at) => `빌립보서 2:${at}`));
+});
+
 test('a heading with more words than its chapter is no passage that a comment cites', async () => {
   const chapter = (at: number) => [`빌립보서 ${at}장 강해`, ...[1, 4, 9].map((verse) => `${verse}절 ${COMMENT}`)];
   const cited = ['빌립보서 2:5 말씀처럼 낮아지는 것이다.', '빌립보서 2장 전체가 그것을 말한다.'];
