@@ -36,7 +36,7 @@ function cleanSummaryLine(line: string): string {
     .replace(/^#{1,6}\s*/, '')
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
-    .replace(/^(?:서론|본론|결론|Introduction|Body|Conclusion): /, '')
+    .replace(/^(?:서론|본론|결론|핵심(?: 메시지)?|Introduction|Body|Conclusion|Key (?:takeaway|message)): /i, '')
     .replace(/[*_`#]|\ufe0f/g, '')
     // Behind a whole sentence a dash is no comma.
     .replace(/(?<=[.!?…]["'’”]?)\s+[–—]\s+/g, ' ')

@@ -144,6 +144,7 @@ test.each([
     ['', '\n\n필요하시면 이 내용을 바탕으로 설교 서론이나 예화로 발전시켜 드리겠습니다.'],
     ['', '\n\n---\n**수정 포인트**\n- 되풀이된 문장을 줄였습니다.'],
     ['', '\n\n---\n**What I changed:**\n- Shortened sentences'],
+    ['', '\n\n---\n*수정 사항: 도입부에 감정을 더했습니다.*'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
@@ -289,7 +290,12 @@ test('the name of a field is not read aloud before its text', () =>
         'D. Application': '**II. The Cost / D. Application**\n\nCall her.',
         'E. Christiform Transformation': '**Transformation:** He cooks for them.',
       },
-      one: { 'A. Hook (관심을 여는 도입)': '**도입**: 누가 옵니까?' },
+      one: {
+        'A. Hook (관심을 여는 도입)': '**도입**: 누가 옵니까?',
+        'B. Big Idea (중심 메시지)': '**💡 핵심 메시지: 사랑이 먼저 옵니다.**',
+        introduction: '📌 **Opening question:** Who runs first?',
+        background: '**시대:** 기원전 8세기\n**장소:** 사마리아',
+      },
     }),
   ).toEqual({
     big_idea: 'Love came first.',
@@ -306,7 +312,12 @@ test('the name of a field is not read aloud before its text', () =>
       'D. Application': 'Call her.',
       'E. Christiform Transformation': 'He cooks for them.',
     },
-    one: { 'A. Hook (관심을 여는 도입)': '누가 옵니까?' },
+    one: {
+      'A. Hook (관심을 여는 도입)': '누가 옵니까?',
+      'B. Big Idea (중심 메시지)': '사랑이 먼저 옵니다.',
+      introduction: 'Who runs first?',
+      background: '시대: 기원전 8세기\n장소: 사마리아',
+    },
   }));
 
 test('nor does it stand there in brackets, as the mark of a story does', () =>

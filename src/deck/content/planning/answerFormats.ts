@@ -1,6 +1,6 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
 
-import { cleanAnswer } from '../../../ai';
+import { cleanAnswer, withoutBoldLabel } from '../../../ai';
 import { fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
 import { withoutOrdinal } from '../../../sermon';
@@ -35,8 +35,8 @@ export const answerText = (value: unknown): string => cleanPlanText(cleanAnswer(
 const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
 
 /** No word is cut in half: the slides show these texts large. */
-function cut(length: number, value: unknown): string {
-  const text = answerText(value);
+function cut(length: number, value: unknown, shorten = (text: string) => text): string {
+  const text = shorten(answerText(withoutBoldLabel(textIf(value) ?? '')));
   const start = text.slice(0, length);
   const end = start.lastIndexOf(' ');
   return start === text || end < 0 ? start : `${start.slice(0, end).replace(/[\s,;:–—-]+$/, '')}…`;
@@ -127,7 +127,7 @@ const labelled = (count: number, list: unknown): Labelled[] =>
 
 const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
   present({
-    title: withoutOrdinal(unnumbered(cut(40, point.title))),
+    title: cut(40, point.title, (title) => withoutOrdinal(unnumbered(title))),
     oneLine: cut(120, point.one_line),
     verseRef: verseRefOf(point.verse_ref),
     explain: cut(160, point.explain),

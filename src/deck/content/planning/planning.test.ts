@@ -154,13 +154,29 @@ test.each([
     [
       {
         ...ANALYSIS,
-        points: ['첫째, 먼저 온 사랑', '둘째 아들', 'First, come home'].map((title) => ({
+        central_question: '**Key question:** What is clean?',
+        points: [
+          '첫째, 먼저 온 사랑',
+          '둘째 아들',
+          'First, come home',
+          '**Point 1: Grace Speaks Through Small Voices**',
+        ].map((title) => ({
           title,
           one_line: 'He gave',
         })),
       },
     ],
-    { analysis: { points: [{ title: '먼저 온 사랑' }, { title: '둘째 아들' }, { title: 'Come home' }] } },
+    {
+      analysis: {
+        centralQuestion: 'What is clean?',
+        points: [
+          { title: '먼저 온 사랑' },
+          { title: '둘째 아들' },
+          { title: 'Come home' },
+          { title: 'Grace Speaks Through Small Voices' },
+        ],
+      },
+    },
   ],
   [[{ status: 404 }, INVALID, PLAN], { source: 'plan' }],
   [[PLAN, PLAN, INVALID], { source: 'rule', result: { reason: 'invalid' } }],
