@@ -1,5 +1,5 @@
-import type { Cancelable } from '../../platform';
-import { extractHtmlText } from './html';
+import type { ReaderOptions } from './asides';
+import { extractHtmlText, withTermsApart } from './html';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { inNaturalOrder, joinSections } from './pages';
@@ -20,7 +20,7 @@ export async function epubSpineOrder(entries: ZipEntries): Promise<string[] | nu
   return chapters.length ? [...new Set(chapters)] : null;
 }
 
-export async function extractEpubFileText(bytes: Uint8Array, options: Cancelable = {}): Promise<string> {
+export async function extractEpubFileText(bytes: Uint8Array, options: ReaderOptions = {}): Promise<string> {
   const entries = await readOfficeZip(bytes);
   const chapters = (await epubSpineOrder(entries)) ?? inNaturalOrder(entries.names.filter((name) => isChapter(name)));
   if (!chapters.length) throw officeError('epub-no-chapter');
@@ -30,5 +30,9 @@ export async function extractEpubFileText(bytes: Uint8Array, options: Cancelable
   if (chapters.some((name) => sealedPaths.has(name))) throw officeError('epub-protected');
   const sheets = entries.names.filter((name) => /\.css$/i.test(name));
   const css = (await Promise.all(sheets.map((name) => entries.sideText(name)))).join('\n');
-  return joinSections(chapters, async (name) => extractHtmlText(await entries.text(name), css), options);
+  const chapterOf = async (name: string) => {
+    const html = await entries.text(name);
+    return extractHtmlText(options.mayBeDictionary ? withTermsApart(html) : html, css);
+  };
+  return joinSections(chapters, chapterOf, options);
 }

@@ -32,6 +32,23 @@ function textOfTag({ name, kind, source }: Tag): string {
   return alt ? `\n[이미지: ${alt.replace(/\s+/g, ' ')}]\n` : '';
 }
 
+const PARAGRAPH = /<(?:p|div|li)\b/gi;
+const TERM = /(<(?:p|div|li)\b[^>]*>\s*<(b|strong)\b[^>]*>)([^<>:\d]{1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
+const FEWEST_TERMS = 3;
+
+/**
+ * "<p><b>Abel</b> a son of Adam": a dictionary whose bold terms begin their paragraphs. A text has no bold words, so a
+ * colon parts them. "Abel – a son of Adam" needs none.
+ */
+export function withTermsApart(html: string): string {
+  const terms = [...html.matchAll(TERM)].filter(([, , , , , next = '']) => !/^[—–-]$/.test(next));
+  if (terms.length < Math.max(FEWEST_TERMS, (html.match(PARAGRAPH)?.length ?? 0) * 0.8)) return html;
+  return html.replace(
+    TERM,
+    (_, start, _name, term: string, end) => `${start}${term.replace(/(?:(?<=\p{L}{2})\.|[\s,]+)$/u, '')}:${end} `,
+  );
+}
+
 /** The source of a formula beside what it shows, and what takes its place for readers that can't draw it. */
 const SECOND_FORMS = ['annotation', 'annotation-xml', 'm:annotation', 'm:annotation-xml', 'epub:default'];
 

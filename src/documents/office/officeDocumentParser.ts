@@ -1,5 +1,5 @@
 import { decodeTxtBytesWithFallback, isGarbledText, type LeftOut } from '../../modules/engine';
-import { type Cancelable, CodedError, toNfc, yieldToPage } from '../../platform';
+import { CodedError, toNfc, yieldToPage } from '../../platform';
 import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfManuscript, readPdfPageTexts, readTaggedBlocks } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
@@ -7,7 +7,7 @@ import { Asides, type ReaderOptions } from './asides';
 import { extractDocTextWithFallback } from './doc';
 import { extractDocxFileText, type LaidOutDocument, readDocxBlocks } from './docx';
 import { extractEpubFileText } from './epub';
-import { decodeHtmlBytes, extractHtmlText } from './html';
+import { decodeHtmlBytes, extractHtmlText, withTermsApart } from './html';
 import { extractHwpText } from './hwp';
 import { extractHwpxFileText } from './hwpx';
 import { officeError } from './officeErrors';
@@ -29,7 +29,7 @@ export interface ParsedOfficeDocument {
   laidOut?: LaidOutDocument | null;
 }
 
-export interface OfficeDocumentOptions extends Cancelable {
+export interface OfficeDocumentOptions extends Pick<ReaderOptions, 'signal' | 'mayBeDictionary'> {
   /** Both keep the words. "readable" is for the library: its pages are those of the PDF, and a TXT has its damage mended. */
   mode?: 'exact' | 'readable';
   withLooks?: boolean;
@@ -50,7 +50,10 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   docx: extractDocxFileText,
   rtf: extractRtfText,
   epub: extractEpubFileText,
-  html: (bytes) => extractHtmlText(decodeHtmlBytes(bytes)),
+  html(bytes, { mayBeDictionary }) {
+    const html = decodeHtmlBytes(bytes);
+    return extractHtmlText(mayBeDictionary ? withTermsApart(html) : html);
+  },
   txt: readPlainText,
 };
 

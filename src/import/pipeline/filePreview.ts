@@ -69,7 +69,7 @@ async function withPlainText(
   if (source.kind !== 'file' || !written || !hasEnding(source.label, ...WRITTEN_DOCUMENTS))
     return { source, leftOut: [] };
   const { parseOfficeDocument } = await import('../../documents/office');
-  const { text, leftOut } = await parseOfficeDocument(written.file, { mode: 'exact', signal });
+  const { text, leftOut } = await parseOfficeDocument(written.file, { mode: 'exact', mayBeDictionary: true, signal });
   return { source: { ...source, files: [{ ...written, file: new File([text], written.name) }] }, leftOut };
 }
 

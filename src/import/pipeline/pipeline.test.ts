@@ -491,6 +491,22 @@ test('a Bible in an EPUB is read chapter after chapter', async () => {
   expect(linesOf(await versesOf(code))).toEqual(['창세기 1:1 태초에', '창세기 2:1 천지와']);
 });
 
+test.each([
+  ['.', 'a son of Adam'],
+  ['', '– a son of Adam'],
+])('the bold terms of a dictionary saved as a web page are its headwords (%j, %j)', async (end, text) => {
+  const terms = ['Abdeel', 'Abdi', 'Abel', 'Abiah', 'Abida', 'Abner'];
+  const { code } = await importModuleFile(
+    file('names.html', terms.map((term) => `<p><b>${term}${end}</b> ${text} (Genesis 4:2)</p>`).join('')),
+    { category: 'dictionary' },
+  );
+  const bytes = await storage.moduleDbExportRawBytes(code);
+  const rows = await withForeignSqlite(bytes ?? new Uint8Array(), (db) =>
+    db.all('SELECT headword, body FROM dictionary_entries ORDER BY id'),
+  );
+  expect(rows).toEqual(terms.map((headword) => ({ headword, body: 'a son of Adam (Genesis 4:2)' })));
+});
+
 test('a SWORD work has the name that its makers gave it, until the user names it', async () => {
   const conf = strToU8('[KJV]\nDescription=King James Version (1769)\nModDrv=RawText\nLang=en');
   const zip = file(
