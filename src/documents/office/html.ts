@@ -42,7 +42,10 @@ const FEWEST_TERMS = 3;
  */
 export function withTermsApart(html: string): string {
   const terms = [...html.matchAll(TERM)].filter(([, , , , , next = '']) => !/^[—–-]$/.test(next));
-  if (terms.length < Math.max(FEWEST_TERMS, (html.match(PARAGRAPH)?.length ?? 0) * 0.8)) return html;
+  // A commentary may begin so too, with the words that it explains.
+  const words = terms.map(([, , , term = '']) => term.toLowerCase());
+  const sorted = words.filter((word, at) => (words[at - 1] ?? '') <= word);
+  if (sorted.length < Math.max(FEWEST_TERMS, (html.match(PARAGRAPH)?.length ?? 0) * 0.8)) return html;
   return html.replace(
     TERM,
     (_, start, _name, term: string, end) => `${start}${term.replace(/(?:(?<=\p{L}{2})\.|[\s,]+)$/u, '')}:${end} `,
