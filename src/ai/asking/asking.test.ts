@@ -145,6 +145,12 @@ test.each([
     ['', '\n\n---\n**수정 포인트**\n- 되풀이된 문장을 줄였습니다.'],
     ['', '\n\n---\n**What I changed:**\n- Shortened sentences'],
     ['', '\n\n---\n*수정 사항: 도입부에 감정을 더했습니다.*'],
+    ['', '\n\n(약 170자)\n\n---\n필요하시면 결론을 더 길게 써 드릴 수 있습니다. 말씀해 주세요! 😊'],
+    ['', '\n\n도움이 되셨기를 바랍니다! 더 짧은 버전도 만들어 드릴까요?'],
+    ['', '\n\nI hope this helps! Want me to write a shorter version for the bulletin?'],
+    ['', "\n\nIf you'd like, I can also turn this into:\n- a three-point outline\n- a handout"],
+    ['', '\n\n원하시면 이 브리핑을 바탕으로\n- 설교 개요\n- 예화\n중 하나로 이어서 만들어 드릴게요.'],
+    ['', '\n\n(Total characters: 298)'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
@@ -243,6 +249,8 @@ test.each([
     '좋습니다. 세 가지로 정리해 보겠습니다.\n\n사랑입니다.',
     '네, 기도로 준비하겠습니다.\n\n한나가 대답합니다.',
     '주님이 가까이 계십니다.\n\n다른 도움이 필요하시면 알려 주세요.',
+    '주님이 가까이 계십니다.\n\n우리를 기다리십니다. 말씀해 주세요!',
+    'If you like, take these home:\n\n• his peace\n• his joy',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
 

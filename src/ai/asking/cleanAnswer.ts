@@ -79,7 +79,7 @@ const OFFER = new RegExp(
 
 const LENGTH =
   '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]|' +
-  '[([]?(?:(?:총 )?글자 ?수|Word count|Character count):? (?:약 ?|~|(?:approx(?:\\.|imately)|about) )?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
+  '[([]?(?:(?:총 )?글자 ?수|Word count|(?:Total )?character(?:s| count)):? (?:약 ?|~|(?:approx(?:\\.|imately)|about) )?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
 /** Who counts the letters of a text takes the count for its last line. */
 const LENGTH_AT_END = new RegExp(`\\n\\s*(?:${LENGTH})[.!?]*$`, 'i');
 
@@ -99,7 +99,7 @@ const AFTERWORD = new RegExp(
     '(?:혹시 )?더 (?:보완|수정|추가|다듬)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
     '(?:※ )?(?:위 (?:내용|글)|(?:이|위|본) (?:서론|결론|원고|초안|요약))[은는] [^\\n]{0,60}(?:원문|다듬|수정|활용|조정|구성|분량)[^\\n]{0,40}',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
-    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}(?:작성해|정리해|줄여) ?드릴까요|이 (?:내용|설교|글|요약|원고)[^.!?\\n]{1,50} 드릴까요',
+    '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}(?:작성해|정리해|줄여|만들어|다뤄) ?드릴까요|이 (?:내용|설교|글|요약|원고)[^.!?\\n]{1,50} 드릴까요',
     '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시|가 은혜롭게 전해지)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
     `(?:(?:Would you like|Do you want|Want) me to (?:${WRITING.en}|develop|suggest|help with the next)|(?:Would you like|Do you want) (?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,80}`,
     "Is there anything else (?:I can|you(?:['’]d| would) like)\\b[^.!?\\n]{0,60}",
@@ -117,6 +117,10 @@ const AFTERWORD = new RegExp(
 const CHANGES =
   /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용|포인트)|Key changes|What I changed|(?:Key )?Changes made)(?::?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+|: [^\n]+)$/i;
 
+/** "If you'd like, I can also turn this into:" and a list. */
+const OFFERS =
+  /\n\s*(?:(?:If you(?:['’]d| would) (?:like|prefer)|Would you like)[^\n]*\b(?:I can|me to)\b[^\n]*:(?:\n\s*• [^\n]*)+|(?:원하시면|필요하시면)[^\n]*(?:\n\s*• [^\n]*)+\n[^\n]* 드릴(?:게요|까요| 수 있습니다)[.!?]*)$/i;
+
 const GREETINGS = [TO_PASTOR, ASSENT_TO_WRITE, HANDED_OVER, ASSENT, HANDED_OVER];
 
 /** An offer is made to one person, about a text. Whoever speaks of others, of "us" or of the service preaches. */
@@ -127,14 +131,28 @@ const PREACHED =
 const OFFERS_HELP =
   /^\s*(?:[^.!?\n]*(?:것이|도움이|질문이) [^.!?\n]*면[^.!?\n]*주세요|(?:please )?(?:let me know|feel free|if you)\b[^.!?\n]*\b(?:questions|anything(?! else)|more(?! \w))\b[^.!?\n]*)[.!]*$/i;
 
+/** In a line about the text another such sentence may stand, or "말씀해 주세요!". */
+const isSaidAboutText = (sentence: string): boolean =>
+  [OFFER, AFTERWORD].some((talk) => talk.test(`\n${sentence}`)) && !PREACHED.test(sentence);
+const ASKS_TO_TELL = /^(?:언제든지 |편하게 )?(?:말씀해|알려) ?주세요[.!]*$/;
+
+function withoutLastTalk(text: string): string {
+  const at = text.lastIndexOf('\n');
+  const sentences = text.slice(at + 1).split(/(?<=[.!?])\s+/);
+  const isTalk = sentences.length > 1 && sentences.some(isSaidAboutText);
+  return at > 0 && isTalk && sentences.every((each) => isSaidAboutText(each) || ASKS_TO_TELL.test(each))
+    ? text.slice(0, at).trim()
+    : text;
+}
+
 /**
  * Greetings before a text and offers after it. What would leave nothing stays. In a part of an answer an assent by itself
  * is the preacher's own.
  */
 function withoutTalk(given: string, isWhole: boolean): string {
   const text = given.trim();
-  let body = text;
-  for (const talk of [OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
+  let body = withoutLastTalk(text);
+  for (const talk of [OFFERS, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
     body = body.replace(talk, (said) => (PREACHED.test(said) ? said : '')).trim() || body;
   let rest = body;
   for (const talk of GREETINGS) if (isWhole || talk !== ASSENT) rest = rest.replace(talk, '').trim() || rest;

@@ -76,6 +76,7 @@ test('a point has its own verse and notes, and says its title once', () => {
     heading: '첫째 · 순종',
     notes: '원고의 첫 문단',
   });
+  expect(detail({ include: { ...context.include, outline: false }, locale: 'en' })?.heading).toBe('1. 순종');
 });
 
 test('a point that the AI gives a verse without its chapter shows that verse', () => {

@@ -226,7 +226,7 @@ function pointEntries(reading: Reading, point: AnalysisPoint, at: number): Entry
     source,
   });
   const detail = entry(multi ? 0 : 1, 'pointDetail', 'body', {
-    heading: multi ? `${ordinal} · ${title}` : title,
+    heading: multi ? [ordinal, title].join(ordinal.endsWith('.') ? ' ' : ' · ') : title,
     items: [
       item(oneLine, { value: 'key' }),
       ...(verseRef && density !== 'short'
