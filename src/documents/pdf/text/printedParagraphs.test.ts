@@ -28,11 +28,11 @@ function page(text: string, { size = SIZE, gap = 1.5 }: Look = {}) {
 }
 
 /** Breaks a text as a word processor does: at blanks, or between any two letters. */
-function wrap(text: string, between: RegExp): string {
+function wrap(text: string, between: RegExp, width = COLUMN): string {
   const lines = [''];
   for (const piece of text.split(between)) {
     const line = (lines.at(-1) ?? '') + piece;
-    if (widthOf(line.trimEnd()) <= COLUMN) lines.splice(-1, 1, line);
+    if (widthOf(line.trimEnd()) <= width) lines.splice(-1, 1, line);
     else lines.push(piece.trimStart());
   }
   return lines.map((line) => line.trimEnd()).join('\n');
@@ -64,6 +64,15 @@ test.each([
   const expected = lines.map((line) => (line.startsWith('하나님') ? PROSE : line.startsWith('The') ? ENGLISH : line));
   const [text] = await printedParagraphs([page(lines.join('\n'))]);
   expect(text?.split('\n')).toEqual(expected);
+});
+
+test('a quotation that is indented on both sides is one paragraph, and the lines of a hymn stay', async () => {
+  const indented = (text: string) => text.replace(/^/gm, ' '.repeat(8));
+  const quotation = wrap(PROSE, ANYWHERE, COLUMN - 80);
+  const hymn = '내 주를 가까이 하려 함은\n십자가 짐 같은 고생이나';
+  const prose = Array(6).fill(PROSE);
+  const printed = [...prose.map((text) => wrap(text, ANYWHERE)), indented(quotation), indented(hymn)].join('\n@');
+  expect(await printedParagraphs([page(printed)])).toEqual([[...prose, PROSE, hymn].join('\n\n')]);
 });
 
 test('the end of a word is no item of a list', async () => {

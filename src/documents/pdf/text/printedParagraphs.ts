@@ -14,7 +14,8 @@ interface Line extends PdfTextLine {
   page: number;
   /** Counted through the document. */
   column: number;
-  /** What the column has left behind it. */
+  /** What the column has left before and behind it. */
+  indent: number;
   room: number;
 }
 
@@ -64,6 +65,7 @@ function linesWithRoom(pages: readonly PrintedPage[]): Line[] {
       text: line.text.replace(/^[\uE000-\uF8FF](?=\s)/, '•'),
       page,
       column,
+      indent: line.x - left,
       room: right - rightOf(line),
     }));
   });
@@ -120,6 +122,13 @@ function settingOf(lines: readonly Line[]) {
   };
 }
 
+/** A quotation may be indented on both sides. The lines of a hymn end anywhere. */
+function roomWithin(last: Line, next: Line): number {
+  const rest = last.room - last.indent;
+  const isQuotation = last.indent > last.height && Math.abs(next.x - last.x) < SIGN * last.height;
+  return isQuotation && Math.abs(rest) < LETTER * last.height ? Math.max(0, rest) : last.room;
+}
+
 const WIDE_LETTERS = 1.3;
 /** In letters. What begins further in is a line set at the right, such as a date. */
 const MOST_INDENT = 8;
@@ -129,7 +138,7 @@ function goesOn(paragraph: readonly Line[], next: Line, { areApart, isFlush }: R
   if (!first || !last || hasOtherSize(last, next) || isRow(last) || isRow(next)) return false;
   // Where a sentence may go on, its next word may have wide letters.
   const needed = widthOfFirstWord(next) * (/^\p{Ll}/u.test(next.text) ? WIDE_LETTERS : 1);
-  if (last.room >= (isFlush ? Math.min(needed, widthOfFirstLetter(next)) : needed)) return false;
+  if (roomWithin(last, next) >= (isFlush ? Math.min(needed, widthOfFirstLetter(next)) : needed)) return false;
   // "2024. 5.⏎12. 주일" is no list.
   const isItem = ITEM.test(next.text) && !/\d\.$/.test(last.text);
   if (
