@@ -35,12 +35,15 @@ function textOfTag({ name, kind, source }: Tag): string {
 const PARAGRAPH = /<(?:p|div|li)\b/gi;
 const TERM = /(<(?:p|div|li)\b[^>]*>\s*<(b|strong)\b[^>]*>)([^<>:\d]{1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
 const FEWEST_TERMS = 3;
+/** A list of terms says itself what they are. */
+const LISTED_TERM = /(?<=[^\s:])\s*(?=<\/dt>\s*<dd\b)/gi;
 
 /**
  * "<p><b>Abel</b> a son of Adam": a dictionary whose bold terms begin their paragraphs. A text has no bold words, so a
  * colon parts them. "Abel – a son of Adam" needs none.
  */
-export function withTermsApart(html: string): string {
+export function withTermsApart(source: string): string {
+  const html = source.replace(LISTED_TERM, ':').replace(/<\/dt>\s*<dd\b[^>]*>/gi, ' ');
   const terms = [...html.matchAll(TERM)].filter(([, , , , , next = '']) => !/^[—–-]$/.test(next));
   // A commentary may begin so too, with the words that it explains.
   const words = terms.map(([, , , term = '']) => term.toLowerCase());

@@ -492,19 +492,20 @@ test('a Bible in an EPUB is read chapter after chapter', async () => {
 });
 
 test.each([
-  ['.', 'a son of Adam'],
-  ['', '– a son of Adam'],
-])('the bold terms of a dictionary saved as a web page are its headwords (%j, %j)', async (end, text) => {
+  ['bold terms', (term: string, text: string) => `<p><b>${term}.</b> ${text}</p>`],
+  ['bold terms before a dash', (term: string, text: string) => `<p><b>${term}</b> – ${text}</p>`],
+  ['listed terms', (term: string, text: string) => `<dt>${term}</dt>\n<dd>${text}</dd>`],
+])('the %s of a dictionary saved as a web page are its headwords', async (_, entry) => {
   const terms = ['Abdeel', 'Abdi', 'Abel', 'Abiah', 'Abida', 'Abner'];
-  const { code } = await importModuleFile(
-    file('names.html', terms.map((term) => `<p><b>${term}${end}</b> ${text} (Genesis 4:2)</p>`).join('')),
-    { category: 'dictionary' },
-  );
+  // Short texts look like terms.
+  const textOf = (term: string) => (term < 'Abi' ? 'Hagar' : 'a son of Adam (Genesis 4:2)');
+  const page = terms.map((term) => entry(term, textOf(term))).join('');
+  const { code } = await importModuleFile(file('names.html', page), { category: 'dictionary' });
   const bytes = await storage.moduleDbExportRawBytes(code);
   const rows = await withForeignSqlite(bytes ?? new Uint8Array(), (db) =>
     db.all('SELECT headword, body FROM dictionary_entries ORDER BY id'),
   );
-  expect(rows).toEqual(terms.map((headword) => ({ headword, body: 'a son of Adam (Genesis 4:2)' })));
+  expect(rows).toEqual(terms.map((headword) => ({ headword, body: textOf(headword) })));
 });
 
 test('a SWORD work has the name that its makers gave it, until the user names it', async () => {
