@@ -32,7 +32,7 @@ export {
 export { objectsOf, proseOf, textFields, textsOf } from './answerValues';
 export { isAnswerRefused } from './asking/answerFaults';
 export { askForForm, readAnswer } from './asking/askForForm';
-export { cleanAnswer, withoutBoldLabel, withoutOwnName } from './asking/cleanAnswer';
+export { cleanAnswer, withoutOwnName } from './asking/cleanAnswer';
 export { foreignWordsIn } from './asking/foreignWords';
 export {
   type AnswerOf,

@@ -301,7 +301,8 @@ test('the name of a field is not read aloud before its text', () =>
       one: {
         'A. Hook (관심을 여는 도입)': '**도입**: 누가 옵니까?',
         'B. Big Idea (중심 메시지)': '**💡 핵심 메시지: 사랑이 먼저 옵니다.**',
-        introduction: '📌 **Opening question:** Who runs first?',
+        definition: '**Steadfast love**: kindness to the end.',
+        'C. Demand (요구)': '**Get up and go:** The passage asks us to.',
         background: '**시대:** 기원전 8세기\n**장소:** 사마리아',
       },
     }),
@@ -323,7 +324,8 @@ test('the name of a field is not read aloud before its text', () =>
     one: {
       'A. Hook (관심을 여는 도입)': '누가 옵니까?',
       'B. Big Idea (중심 메시지)': '사랑이 먼저 옵니다.',
-      introduction: 'Who runs first?',
+      definition: 'Steadfast love: kindness to the end.',
+      'C. Demand (요구)': 'Get up and go: The passage asks us to.',
       background: '시대: 기원전 8세기\n장소: 사마리아',
     },
   }));

@@ -285,19 +285,10 @@ export function withoutOwnName(field: string, given: string): string {
   const ofLabel = label.split(' ');
   const isPartOfName = inBrackets
     ? ofLabel.some((each) => words.some((word) => each.startsWith(word)))
-    : ofLabel.length < 4 && label.length < 15 && ofLabel.some((each) => words.includes(each));
+    : ofLabel.length < 4 && label.length < 15 && ofLabel.some((each) => /[가-힣]/.test(each) && words.includes(each));
   // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it, and "The Demand".
   const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?(?:The )?/, '')));
   return isName ? text.slice(start.length) : text;
-}
-
-/** "**Hook:** Have you ever …", also behind a picture. */
-const BOLD_LABEL = /^[^\p{L}\p{N}\n*]*\*\*[^*:\d\n[\]]{2,30}(?::\*\*|\*\*:)\s+(?=\S)/gmu;
-
-/** The page has a heading for each text of its own. Where several begin so, they are its outline, and stay. */
-export function withoutBoldLabel(text: string): string {
-  const [label, ...others] = text.trim().matchAll(BOLD_LABEL);
-  return label?.index === 0 && !others.length ? text.trim().slice(label[0].length) : text;
 }
 
 /** The page numbers a list itself: "1. …", "2. …" in the same field of all its items. */
@@ -317,7 +308,7 @@ export function cleanAnswerDeep(value: unknown): unknown {
   if (!isPlainObject(value)) return value;
   return Object.fromEntries(
     Object.entries(value).map(([name, field]) => {
-      const clean = cleanAnswerDeep(typeof field === 'string' ? withoutBoldLabel(field) : field);
+      const clean = cleanAnswerDeep(field);
       return [name, typeof clean === 'string' ? withoutOwnName(name, clean) : clean];
     }),
   );

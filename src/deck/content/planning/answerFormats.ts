@@ -1,6 +1,6 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
 
-import { cleanAnswer, withoutBoldLabel } from '../../../ai';
+import { cleanAnswer } from '../../../ai';
 import { fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
 import { withoutOrdinal } from '../../../sermon';
@@ -36,7 +36,7 @@ const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
 
 /** No word is cut in half: the slides show these texts large. */
 function cut(length: number, value: unknown, shorten = (text: string) => text): string {
-  const text = shorten(answerText(withoutBoldLabel(textIf(value) ?? '')));
+  const text = shorten(answerText(value));
   const start = text.slice(0, length);
   const end = start.lastIndexOf(' ');
   return start === text || end < 0 ? start : `${start.slice(0, end).replace(/[\s,;:–—-]+$/, '')}…`;

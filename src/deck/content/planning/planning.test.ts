@@ -154,7 +154,6 @@ test.each([
     [
       {
         ...ANALYSIS,
-        central_question: '**Key question:** What is clean?',
         points: [
           '첫째, 먼저 온 사랑',
           '둘째 아들',
@@ -168,7 +167,6 @@ test.each([
     ],
     {
       analysis: {
-        centralQuestion: 'What is clean?',
         points: [
           { title: '먼저 온 사랑' },
           { title: '둘째 아들' },
