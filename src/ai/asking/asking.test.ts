@@ -151,6 +151,8 @@ test.each([
     ['', "\n\nIf you'd like, I can also turn this into:\n- a three-point outline\n- a handout"],
     ['', '\n\n원하시면 이 브리핑을 바탕으로\n- 설교 개요\n- 예화\n중 하나로 이어서 만들어 드릴게요.'],
     ['', '\n\n(Total characters: 298)'],
+    ['', '\n\n*(기도 시간: 약 1분)*'],
+    ['', '\n\n---\n이 설교가 목사님의 사역에 도움이 되기를 바랍니다. 🙏'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
