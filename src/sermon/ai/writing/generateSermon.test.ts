@@ -618,19 +618,18 @@ test('a grounded sermon is planned, kept free of method names, and repaired only
   expect(model.prompts.join() + JSON.stringify(sermon)).not.toMatch(/Ostrel|Big Idea/);
 });
 
-test.each(['[conclusion]\n', '**[수정된 결론]**\n\n', '수정된 결론: ', 'F. Application (revised)\n\n'])(
-  'a part that the review writes anew comes without the name %j',
-  async (name) => {
-    installJohn3();
-    const conclusion = prose('ko', 960);
-    const repair = [{ part: 'conclusion', text: `${name}${conclusion}` }];
-    scriptGateway([
-      { when: '원고를 검토', answer: { passed: false, issues: ['결론이 약함'], quotes: [], repair } },
-      ...strong,
-    ]);
-    expect((await write({ groundedGeneration: true })).sermon.conclusion).toBe(conclusion);
-  },
-);
+const NAMES_OF_REPAIR = ['[conclusion]\n', '**[수정된 결론]**\n\n', '수정된 결론: ', 'F. Application (revised)\n\n'];
+
+test.each(NAMES_OF_REPAIR)('a part that the review writes anew comes without the name %j', async (name) => {
+  installJohn3();
+  const conclusion = prose('ko', 960);
+  const repair = [{ part: 'conclusion', text: `${name}${conclusion}` }];
+  scriptGateway([
+    { when: '원고를 검토', answer: { passed: false, issues: ['결론이 약함'], quotes: [], repair } },
+    ...strong,
+  ]);
+  expect((await write({ groundedGeneration: true })).sermon.conclusion).toBe(conclusion);
+});
 
 test('a grounded sermon that stands up to its review has nothing to be mended', async () => {
   installJohn3();
