@@ -50,7 +50,8 @@ function cleanSummaryLine(line: string): string {
 }
 
 /** "1. 한밤중에도 찬송하십시오" above its text would run on into it. */
-const NUMBERED_HEADING = /^([ \t]*\d+[.)] [^\n]*[\p{L}\p{N})])[ \t]*(?=\n[ \t]*(?:[-*•] )?[\p{L}"“‘'])/gmu;
+const NUMBERED_HEADING =
+  /^([ \t]*\d+[.)] [^\n]*[\p{L}\p{N})])(?<!며|고|서|면|지만)[ \t]*(?=\n[ \t]*(?:[-*•] )?[\p{Lu}\p{Lo}"“‘'])/gmu;
 
 const CONNECTIVE = /^(?:그러나|하지만|반면|따라서|그러므로|또한|이제|이처럼|결국|그렇지만|한편)(?:[\s,，]|$)/;
 
@@ -86,7 +87,7 @@ export function formatSummaryParagraphs(text: unknown, targetChars = 500): strin
 /** A summary doesn't speak of itself: a paragraph that does hands it over, or offers another one. */
 const HANDED_OVER = new RegExp(
   `^(?:${[
-    '(?:[^\\n]{0,80}[.!?] )?(?:(?!(?:[은는가]|(?<!같)이) )[^.!?\\n]){0,60}요약(?:문|본| 결과)?(?:입니다|[은을] (?:다음과 같|전해 드)[^.!?\\n]{0,6}|했습니다|해 (?:보았|봤|드)[^.!?\\n]{0,6}|할 수 있습니다)[.!:]*',
+    '(?=[^\\n]*(?:설교|원고|말씀하신|요청|아래))(?:(?:좋은 |(?![은는] )[^.!?\\n]){0,20}[.!?]+ )?(?:(?!(?:[은는가]|(?<!같)이) )[^.!?\\n]){0,60}요약(?:문|본| 결과)?(?:입니다|[은을] (?:다음과 같|전해 드)[^.!?\\n]{0,6}|했습니다|해 (?:보았|봤|드)[^.!?\\n]{0,6}|할 수 있습니다)[.!:]*',
     '\\[?[^.!?\\n]{0,12}요약문?(?: ?\\([^()\\n]*\\))?\\]?',
     "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
     "I(?:['’]ve| have) summari[sz]ed [^\\n]*",

@@ -165,7 +165,7 @@ function withoutTalk(given: string, isWhole: boolean): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary): [^*\n]*[\p{L}\p{N})](?=\n[ \t]*\n)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version))\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*(?![가-힣]| [a-z]):?|:|$))/gmu;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:(?:설교 )?요약|(?:Sermon )?Summary): [^*\n]*[\p{L}\p{N})](?<![다요까라자])(?=\n[ \t]*\n)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version))\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*(?![가-힣]| [a-z]):?|:|$))/gmu;
 
 const NAME_OF_PART =
   /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
@@ -277,17 +277,20 @@ export function withoutOwnName(field: string, given: string): string {
   const text = /예화|illustration/i.test(field) ? named.replace(OTHER_STORY_NAME, '$1') : named;
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
-  // "[본문의 요구]" and "[신학적 의미]"; "[적용]" is what Application means, whatever else the name says.
-  const words = `${name} ${name.startsWith('Application') ? '적용' : ''}`
-    .split(/[\s()]+/)
-    .filter(({ length }) => length > 1);
-  const names = [field, name, ...words, ...name.split(/[()]/), field === 'summary' ? '요약' : '']
-    .map(plainName)
-    .filter(Boolean);
-  const ofLabel = label.split(' ');
-  const isPartOfName = inBrackets
-    ? ofLabel.some((each) => words.some((word) => each.startsWith(word)))
-    : ofLabel.length < 4 && label.length < 15 && ofLabel.some((each) => /[가-힣]/.test(each) && words.includes(each));
+  const words = name.split(/[\s()]+/).filter(({ length }) => length > 1);
+  // What a name means, whatever else it says.
+  const meanings = [
+    field === 'summary' && '요약',
+    name.startsWith('Application') && '적용',
+    name.includes('메시지') && '핵심 메시지',
+  ].filter((meaning) => meaning !== false);
+  const names = [field, name, ...words, ...name.split(/[()]/), ...meanings].map(plainName).filter(Boolean);
+  // "[본문의 요구]" and "[신학적 의미]". Where several begin so, they part the text.
+  const inLabel = inBrackets?.split(' ') ?? [];
+  const isPartOfName =
+    inLabel.length < 3 &&
+    !text.slice(start.length).includes('[') &&
+    inLabel.some((each) => words.includes(each.replace(/(?<=[가-힣]{2})[적의]$/, '')));
   // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it, and "The Demand".
   const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?(?:The )?/, '')));
   return isName ? text.slice(start.length) : text;
