@@ -36,7 +36,7 @@ const PARAGRAPH = /<(?:p|div|li)\b/gi;
 const TERM = /(<(?:p|div|li)\b[^>]*>\s*<(b|strong)\b[^>]*>)([^<>:\d]{1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
 const FEWEST_TERMS = 3;
 /** A list of terms says itself what they are. */
-const LISTED_TERM = /(?<=[^\s:])\s*(?=<\/dt>\s*<dd\b)/gi;
+const LISTED_TERM = /(?<=[^\s:])(?<!:<\/\w+>)\s*(?=<\/dt>\s*<dd\b)/gi;
 
 /**
  * "<p><b>Abel</b> a son of Adam": a dictionary whose bold terms begin their paragraphs. A text has no bold words, so a

@@ -495,6 +495,7 @@ test.each([
   ['bold terms', (term: string, text: string) => `<p><b>${term}.</b> ${text}</p>`],
   ['bold terms before a dash', (term: string, text: string) => `<p><b>${term}</b> – ${text}</p>`],
   ['listed terms', (term: string, text: string) => `<dt>${term}</dt>\n<dd>${text}</dd>`],
+  ['listed terms with a colon', (term: string, text: string) => `<dt><b>${term}:</b></dt><dd>${text}</dd>`],
 ])('the %s of a dictionary saved as a web page are its headwords', async (_, entry) => {
   const terms = ['Abdeel', 'Abdi', 'Abel', 'Abiah', 'Abida', 'Abner'];
   // Short texts look like terms.

@@ -185,7 +185,7 @@ function withReferencesFirst(lines: readonly string[]): readonly string[] {
   const turned: string[] = [];
   let text: string[] = [];
   for (const line of withoutOwnNumbers(lines, isReference)) {
-    if (LINK.test(line) && !text.length) turned.push(line);
+    if (LINK.test(line) && !text.some(Boolean)) turned.push(line);
     else if (!isReference(line)) text.push(line);
     else {
       // Above the first text stands the title of them all.

@@ -54,7 +54,7 @@ const SIGN_BEFORE_PASSAGE = /^[ \t]*[■□◆◇●○▶▷★☆◎◈▣•]
 
 const readMarkedNotes: typeof readNotes = (text, rows, request) => {
   const notes = readNotes(text, rows, request);
-  return notes.entries.length ? notes : readNotes(text.replace(SIGN_BEFORE_PASSAGE, ''), rows, request);
+  return notes.entries.length || rows ? notes : readNotes(text.replace(SIGN_BEFORE_PASSAGE, ''), rows, request);
 };
 
 function asEntries(text: string, rows: string[][] | null, request: ModuleParseRequest): ParsedModulePayload {

@@ -95,6 +95,11 @@ describe('the forms in which people keep a Bible as text', () => {
     ]),
   );
 
+  test('the first verse below its passage has no number, also in a second chapter', async () =>
+    expect(await versesOf('Psalm 2:1-3\nWhy do the heathen rage?\n2 The kings set themselves\n3 Let us break')).toEqual(
+      ['시편 2:1 Why do the heathen rage?', '시편 2:2 The kings set themselves', '시편 2:3 Let us break'],
+    ));
+
   test('a book whose name begins with a number, right before its chapter', async () =>
     expect(await versesOf('1Sam1:1 Now there was\n1 Samuel1:2 And he had')).toEqual([
       '사무엘상 1:1 Now there was',

@@ -266,7 +266,7 @@ export function bestChain(
       !readings[at]?.some(({ book, chapter, verse }) => book || chapter || verse === place.verse) &&
       lines.slice(at, below).join('').length <= LONGEST_TITLES &&
       isVerse(below, place) &&
-      (countedIn(lines[below] ?? '', place.verse) > place.verse ||
+      (countedIn((lines[below] ?? '').replace(/^\D*\d+/, ''), place.verse) > place.verse ||
         isVerse(nextRead(below), { ...place, verse: place.verse + 1 }))
     );
   };
