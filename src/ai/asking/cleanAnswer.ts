@@ -291,8 +291,9 @@ export function withoutOwnName(field: string, given: string): string {
     inLabel.length < 3 &&
     !text.slice(start.length).includes('[') &&
     inLabel.some((each) => words.includes(each.replace(/(?<=[가-힣]{2})[적의]$/, '')));
-  // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it, and "The Demand".
-  const isName = isPartOfName || names.includes(plainName(label.replace(/^(?:.* \/ )?(?:[A-F]\. )?(?:The )?/, '')));
+  // "II. 값을 치른 사랑 / C. Demand (요구)", as a prompt calls it, "The Demand" and "Text (vv. 1–4)".
+  const called = label.replace(/^(?:.* \/ )?(?:[A-F]\. )?(?:The )?/, '').replace(/ ?\([^()]*\d[^()]*\)$/, '');
+  const isName = isPartOfName || names.includes(plainName(called));
   return isName ? text.slice(start.length) : text;
 }
 
