@@ -274,7 +274,7 @@ const LABEL = /^(?:\[(?!(?:예화|Illustration)\])([^[\]\n]{2,60})\]:?|([^\n:[]{
  */
 export function withoutOwnName(field: string, given: string): string {
   const named = given.replace(NAMED_STORY, '[$1] $2');
-  const text = /예화|illustration/i.test(field) ? named.replace(OTHER_STORY_NAME, '$1') : named;
+  const text = /예화|illustration|narrative/i.test(field) ? named.replace(OTHER_STORY_NAME, '$1') : named;
   const [start = '', inBrackets, label = inBrackets ?? ''] = LABEL.exec(text) ?? [];
   const name = field.replace(/^[A-F]\. /, '');
   const words = name.split(/[\s()]+/).filter(({ length }) => length > 1);
