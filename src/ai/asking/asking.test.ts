@@ -117,6 +117,7 @@ test.each([
     ['Of course. Here is a summary of the provided sermon manuscript.\n\n', '\n\nI hope this summary is helpful!'],
     ["Here's the continuation:\n\n", '\n\nWant me to turn this into a handout?'],
     ["Thank you for sharing this sermon. Here's a summary:\n\n", '\n\n*Character count: ~500*'],
+    ["Sure! Here's the next part:\n\n", "\n\nLet me know if you'd like me to adjust the tone or length! 😊"],
     ["Got it! Here's the summary:\n\n", '\n\nPlease let me know if you would like any modifications.'],
     ["Based on the manuscript, here's a summary:\n\n", '\n\n*Note: This summary is approximately 500 characters.*'],
     ['요한복음 3:16을 본문으로 한 설교 결론입니다.\n\n', '\n\n이 내용을 바탕으로 소그룹 나눔 질문을 만들어 드릴까요?'],

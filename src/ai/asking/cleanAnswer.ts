@@ -14,7 +14,7 @@ const NAMES = {
   en: '(?:introduction|conclusion|section|(?:opening|closing) prayer|sermon|manuscript|draft|revised text|illustration|summary|entry|analysis|briefing|version|continuation)',
 };
 /** "Here is a story:" is a preacher's, "Sure! Here is a story:" is not. */
-const ANY_NAME = `(?:${NAMES.en}|prayer|story|text)`;
+const ANY_NAME = `(?:${NAMES.en}|prayer|story|text|next part)`;
 const COURTESY =
   '(?:(?:네|예|좋습니다|물론입니다|물론이죠|알겠습니다|좋은 질문입니다|안녕하세요|목사님|Great|Hello|Hi|Okay|Got it|Sure|Of course|Certainly|Absolutely|Understood)(?:,? (?:목사님|Pastor|question|there))?[.,!]+\\s*)*';
 /** A prayer or a text may be somebody else's: "다음은 본회퍼가 쓴 글입니다". */
