@@ -333,6 +333,18 @@ test.each([
   ['en', 'Luke 15:11-32', 'Isaiah 55 is full of joy. Verse 12 adds, “For ye shall go out with joy.”', null],
   ['en', 'Luke 15:11-32', 'In Hebrews 11 Sarah “judged him faithful who had promised” (v. 11).', null],
   [
+    'en',
+    'Isaiah 6:1-8',
+    'Put the date of your own loss in front of them. “In the year that my father died, I saw the Lord.”',
+    null,
+  ],
+  [
+    'ko',
+    '이사야 6:1-8',
+    '각자의 해를 넣어 보십시오. “아버지가 죽던 해에 내가 본즉 주께서 높이 들린 보좌에 앉으셨는데”',
+    null,
+  ],
+  [
     'ko',
     '누가복음 15:11-32',
     '창세기 3장을 보십시오. 21절은 “여호와 하나님이 아담과 그 아내를 위하여 가죽옷을 지어 입히시니라”라고 합니다.',
