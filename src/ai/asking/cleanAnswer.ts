@@ -53,7 +53,7 @@ const WRITING = {
 };
 /** "알겠습니다. 본문에 맞춘 내용을 정리해 드립니다." Without the assent a preacher may say so; of somebody else, and where no text is named, also with it. */
 const ASSENT_TO_WRITE = new RegExp(
-  `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다|좋아요)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
+  `^(?:(?:네|예|물론입니다|물론이죠|알겠습니다|좋습니다|좋아요|좋은 질문입니다)(?:, 목사님)?[.,!]\\s*(?:목사님[.,!]\\s*)?)+(?:${[
     `(?=[^.!?\\n]*(?:서론|본론|결론|기도문|설교문|원고|초안|브리핑|내용|부분|문단|작성|써 드))(?:(?![은는이가]\\s(?!${NAMES.ko}|문단|부분))[^.!?\\n]){0,80}(?:${WRITING.ko} ?(?:드립니다|드리겠습니다|드렸습니다|드릴게요|보았습니다|봤습니다|보겠습니다|볼게요)|(?:작성|정리|요약|준비|수정)(?:했습니다|하겠습니다))`,
     `[^.!?:\\n]{0,60}(?:바탕으로 한|위한|맞춘|반영한) ${NAMES.ko}입니다`,
   ].join('|')})[.!:]*\\s*\\n\\s*`,
@@ -136,7 +136,7 @@ const OFFERS_HELP =
 /** In a line about the text another such sentence may stand, or "말씀해 주세요!". */
 const isSaidAboutText = (sentence: string): boolean =>
   [OFFER, AFTERWORD].some((talk) => talk.test(`\n${sentence}`)) && !PREACHED.test(sentence);
-const ASKS_TO_TELL = /^(?:언제든지 |편하게 )?(?:말씀해|알려) ?주세요[.!]*$/;
+const ASKS_TO_TELL = /^(?:(?:언제든지 |편하게 )?(?:말씀(?:만 )?해|알려) ?주세요|Just let me know)[.!]*$/;
 
 function withoutLastTalk(text: string): string {
   const at = text.lastIndexOf('\n');
