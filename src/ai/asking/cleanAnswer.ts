@@ -283,6 +283,8 @@ export function withoutOwnName(field: string, given: string): string {
     field === 'summary' && '요약',
     name.startsWith('Application') && '적용',
     name.includes('메시지') && '핵심 메시지',
+    name.startsWith('Theology') && '신학적 의미',
+    name.startsWith('Theology') && 'Theological insight',
   ].filter((meaning) => meaning !== false);
   const names = [field, name, ...words, ...name.split(/[()]/), ...meanings].map(plainName).filter(Boolean);
   // "[본문의 요구]" and "[신학적 의미]". Where several begin so, they part the text.
