@@ -116,8 +116,8 @@ const FRAME = {
   conclusion: [28, ['결론 분량 확인 중', 'Checking conclusion length']],
 } as const;
 
-/** With a few words behind it: "아멘. 할렐루야!", "Amen. (Invite the congregation to stand and sing.)" */
-const AMEN = String.raw`\(?(?:아멘|\bamen)(?:[.!)]+(?:\s+[^\n]{1,60})?)?`;
+/** "Amen and amen.", and with a few words behind it: "아멘. 할렐루야!", "Amen. (Invite the congregation to stand and sing.)" */
+const AMEN = String.raw`\(?(?:아멘|\bamen)(?:,? (?:and )?(?:아멘|amen))*(?:[.!)]+(?:\s+[^\n]{1,60})?)?`;
 /** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." */
 const BLESSING = new RegExp(String.raw`(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*[.!?]?\s*${AMEN}$`, 'i');
 /** Behind it its prayer, or only the line that calls to it: what the sermon lacks belongs before that. */

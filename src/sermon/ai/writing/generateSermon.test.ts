@@ -142,6 +142,8 @@ test.each([
   ['ko', '이 사랑으로 살아가시기를 축원합니다. 아멘.\n\n찬송가 384장을 함께 부르시겠습니다.'],
   ['ko', '이 사랑으로 살아가시기를 축원합니다. (아멘)'],
   ['en', 'Go in that love. Amen.\n\n(Invite the congregation to stand and sing.)'],
+  ['en', 'Go in that love. Amen and amen.'],
+  ['ko', '이 사랑으로 살아가시기를 축원합니다. 아멘, 아멘!'],
   ['en', "Let's pray together.\n\nFather, we have come home. In Jesus' name, amen.\n\nGo in peace."],
 ] as const)(
   'in %s what a short conclusion lacks is written before its prayer, not within: %j',
