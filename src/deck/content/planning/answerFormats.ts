@@ -1,6 +1,6 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
 
-import { cleanAnswer } from '../../../ai';
+import { cleanAnswer, withoutOwnName } from '../../../ai';
 import { fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
 import { withoutOrdinal } from '../../../sermon';
@@ -132,7 +132,7 @@ const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
     verseRef: verseRefOf(point.verse_ref),
     explain: cut(160, point.explain),
     illustration: cut(120, point.illustration),
-    application: cut(120, point.application),
+    application: cut(120, point.application, (text) => withoutOwnName('Application', text)),
     keyword: cut(16, point.keyword),
     icon: iconIf(point.icon),
     source: paragraphNumbers(first(40, point.source), paragraphCount),

@@ -154,6 +154,19 @@ test.each([
     [
       {
         ...ANALYSIS,
+        points: ['**적용:** 전화하십시오.', 'Application: Call her.'].map((application) => ({
+          title: 'Gift',
+          one_line: 'He gave',
+          application,
+        })),
+      },
+    ],
+    { analysis: { points: [{ application: '전화하십시오.' }, { application: 'Call her.' }] } },
+  ],
+  [
+    [
+      {
+        ...ANALYSIS,
         points: [
           '첫째, 먼저 온 사랑',
           '둘째 아들',
