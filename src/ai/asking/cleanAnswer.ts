@@ -165,13 +165,13 @@ function withoutTalk(given: string, isWhole: boolean): string {
 }
 
 const HEADING =
-  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:(?:설교 )?요약|(?:Sermon )?Summary): [^*\n]*[\p{L}\p{N})](?<![다요까라자])(?=\n[ \t]*\n)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version))\]|서론|본론|결론|(?:수정된|다시 쓴) 원고|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*(?![가-힣]| [a-z]):?|:|$))/gmu;
+  /^[ \t]{0,3}(?:#{1,6}[ \t]+.+$|\*\*(?:[A-F]\. [^*\n]+|(?:서론|결론|(?:설교 )?요약|Introduction|Conclusion|(?:Sermon )?Summary)(?:: | \()[^*\n]+|Summary of the Sermon|적용|본문 설명|Application|Text Explanation|(?:시작|마침|개회) 기도문?|(?:Opening|Closing) [Pp]rayer):?\*\*:?$(?![\s\S]*\n\*\*[^*\n]+\*\*:?$)|(?:(?:설교 )?요약|(?:Sermon )?Summary): [^*\n]*[\p{L}\p{N})](?<![다요까라자])(?=\n[ \t]*\n)|(?:\*\*)?(?:\[(?:서론|본론|결론|(?:수정된?|다시 쓴) 원고|수정본|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version))\]|서론|본론|결론|(?:수정된?|다시 쓴) 원고|수정본|(?:설교 )?요약|Introduction|Body|Conclusion|Revised (?:manuscript|version)|(?:Sermon )?Summary)(?::\*\*|\*\*(?![가-힣]| [a-z]):?|:|$))/gmu;
 
 const NAME_OF_PART =
-  /^[^\p{L}]*(?:서론|본론|결론|(?:수정된|다시 쓴) 원고|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
+  /^[^\p{L}]*(?:서론|본론|결론|(?:수정된?|다시 쓴) 원고|수정본|Introduction|Body|Conclusion|Revised (?:manuscript|version))[^\p{L}]*$/iu;
 
 /** It stands above the names of the parts. */
-const NAME_OF_WHOLE = /(?:수정된|다시 쓴) 원고|Revised (?:manuscript|version)/i;
+const NAME_OF_WHOLE = /(?:수정된?|다시 쓴) 원고|수정본|Revised (?:manuscript|version)/i;
 
 /**
  * The page has a heading for each text of its own. Where a text has several, they are its outline, and stay, but for the
