@@ -277,6 +277,7 @@ test.each([
     'Grace came first, and it comes still.\n\nAmen.',
   ],
   ['<text>은혜가 먼저 왔습니다.\n\n(공백 포함 약 450자)</text>', '은혜가 먼저 왔습니다.'],
+  ['<text>은혜가 먼저 왔습니다.\n\n*(낭독 시간: 약 2분)*</text>', '은혜가 먼저 왔습니다.'],
   ['<text>Grace came first. (Psalm 23:1)\n\n[Word count: 165]</text>', 'Grace came first. (Psalm 23:1)'],
   ['<TEXT>Grace came <b>first</b>, and it', 'Grace came first, and it'],
   ['<text>Grace came first, and it comes still.</te', 'Grace came first, and it comes still.'],

@@ -79,7 +79,8 @@ const OFFER = new RegExp(
 
 const LENGTH =
   '[([][^)\\]\\n]{0,60}?[\\d,]+ ?(?:자|문장|문단|words?|sentences|characters)(?![가-힣])[^)\\]\\n]{0,20}[)\\]]|' +
-  '[([]?(?:(?:총 )?글자 ?수|Word count|(?:Total )?character(?:s| count)):? (?:약 ?|~|(?:approx(?:\\.|imately)|about) )?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?';
+  '[([]?(?:(?:총 )?글자 ?수|Word count|(?:Total )?character(?:s| count)):? (?:약 ?|~|(?:approx(?:\\.|imately)|about) )?[\\d,]+ ?(?:자|words?|characters?)?[)\\]]?|(?:총|※ 약) [\\d,]+자(?: 분량입니다)?|' +
+  '[([](?:(?:기도|낭독|설교) 시간: ?)?약 \\d+분[)\\]]';
 /** Who counts the letters of a text takes the count for its last line. */
 const LENGTH_AT_END = new RegExp(`\\n\\s*(?:${LENGTH})[.!?]*$`, 'i');
 
@@ -100,7 +101,6 @@ const AFTERWORD = new RegExp(
     '(?:※ )?(?:위 (?:내용|글)|(?:이|위|본) (?:서론|결론|원고|초안|요약))[은는] [^\\n]{0,60}(?:원문|다듬|수정|활용|조정|구성|분량)[^\\n]{0,40}',
     '목사님의 (?:사역|설교)[^.!?\\n]{0,12}응원합니다',
     '이 설교문?[이가] 목사님[^.!?\\n]{0,16}도움이 되[^.!?\\n]{0,12}(?:바랍니다|좋겠습니다)',
-    '[([](?:(?:기도|낭독|설교) 시간: ?)?약 \\d+분[)\\]]',
     '(?:다른|혹시|이어서) [^.!?\\n]{0,20}(?:써|작성해|줄여|바꿔) ?드릴까요|[^.!?\\n]{0,40}(?:작성해|정리해|줄여|만들어|다뤄) ?드릴까요|이 (?:내용|설교|글|요약|원고)[^.!?\\n]{1,50} 드릴까요',
     '[^.!?\\n]{0,20}설교(?: 준비에 [^.!?\\n]{0,8}(?:도움|보탬|유익)이 되|가? ?되시|가 은혜롭게 전해지)[^.!?\\n]{0,12}(?:바랍니다|기도합니다|소망합니다)',
     `(?:(?:Would you like|Do you want|Want) me to (?:${WRITING.en}|develop|suggest|help with the next)|(?:Would you like|Do you want) (?:an?|another) [^.!?\\n]{0,20}(?:version|prayer|illustration|outline))\\b[^.!?\\n]{0,80}`,
