@@ -279,6 +279,14 @@ test.each([
   ['<text>은혜가 먼저 왔습니다.\n\n(공백 포함 약 450자)</text>', '은혜가 먼저 왔습니다.'],
   ['<text>은혜가 먼저 왔습니다.\n\n*(낭독 시간: 약 2분)*</text>', '은혜가 먼저 왔습니다.'],
   ['<text>Grace came first. (Psalm 23:1)\n\n[Word count: 165]</text>', 'Grace came first. (Psalm 23:1)'],
+  [
+    '요청하신 글을 <text>와 </text> 사이에 썼습니다.\n\n<text>\n은혜가 먼저 왔습니다. 지금도 옵니다. 내일도 옵니다.\n</text>',
+    '은혜가 먼저 왔습니다. 지금도 옵니다. 내일도 옵니다.',
+  ],
+  [
+    '<text>Grace came first, and it comes still.</text>\n\nIt stands between <text> and </text>, as you asked.',
+    'Grace came first, and it comes still.',
+  ],
   ['<TEXT>Grace came <b>first</b>, and it', 'Grace came first, and it'],
   ['<text>Grace came first, and it comes still.</te', 'Grace came first, and it comes still.'],
   ['<text>은혜가 먼저 왔습니다.</text>\n\n<text>지금도 옵니다.</text>', '은혜가 먼저 왔습니다.\n\n지금도 옵니다.'],

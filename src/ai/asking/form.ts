@@ -255,8 +255,15 @@ export const textRequest = (): string =>
     'Write the requested text between <text> and </text>, with nothing else between them.',
   );
 
-/** The text that was asked for so, also where it broke off. Null where the marks are missing, or stand around a scrap. */
+/**
+ * The text that was asked for so, also where it broke off. Null where the marks are missing, or stand around a scrap. Some
+ * models first say that they write "between <text> and </text>".
+ */
 export function textWithin(answer: string): string | null {
-  const [, text = ''] = /<text>(.*)<\/text>/is.exec(answer) ?? /<text>(.*?)(?:<\/?\w*)?$/is.exec(answer) ?? [];
+  const [, text = ''] =
+    /^\s*<text>(.*)<\/text>\s*$/ims.exec(answer) ??
+    /<text>(.*)<\/text>/is.exec(answer) ??
+    /<text>(.*?)(?:<\/?\w*)?$/is.exec(answer) ??
+    [];
   return text.length > answer.length / 4 ? text : null;
 }
