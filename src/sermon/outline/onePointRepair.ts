@@ -45,7 +45,9 @@ function longestOfEach(parts: readonly (readonly [key: string, text: string])[])
 export function dedupeOnePointManuscript(manuscript: string): string {
   const text = cutBeforeEmbeddedJson(breakNumberedParagraphs(manuscript));
   if (!hasOnePointOutline(text)) return text;
-  const sections = longestOfEach(scanOnePointHeadings(text).map(({ key, body }) => [key, body]));
+  const parts = scanOnePointHeadings(text);
+  const startsOver = parts.filter(({ key }) => key === 'hook').length > 1;
+  const sections = startsOver ? longestOfEach(parts.map(({ key, body }) => [key, body])) : splitOnePointSections(text);
   for (const key of ONE_POINT_SECTION_KEYS) {
     let own = removeRepeatedLead(sections.intro ?? '', sections[key] ?? '');
     for (const other of ONE_POINT_SECTION_KEYS.filter((each) => each !== key).map((each) => sections[each] ?? '')) {

@@ -110,6 +110,13 @@ export function dedupeIllustrationText(text: string): string {
 export const hasOnePointOutline = (text: string): boolean =>
   [HEADINGS.hook, HEADINGS.bigIdea, HEADINGS.explanation].every((heading) => text.search(heading) >= 0);
 
+const isHeading = (line: string): boolean =>
+  Object.values(HEADINGS).some((heading) => !line.replace(heading, '').trim());
+
+/** The text of one part. What stands below a heading within it would be taken for another part's when it is read again. */
+export const withoutHeadingLines = (text: string): string =>
+  hasOnePointOutline(text) ? text : text.replace(/^.*\S.*(?:\n+|$)/gm, (line) => (isHeading(line) ? '' : line)).trim();
+
 /** The texts under the headings. What stands before the first heading belongs to the introduction. */
 function onePointParts(text: string, which: 'all' | 'first'): HeadedText<OnePointKey>[] {
   const { lead, parts } = cutAtHeadings(normalizeLineBreaks(text), HEADINGS, which);

@@ -31,7 +31,7 @@ function overlapOf(existing: string, addition: string): number {
 
 /**
  * Before the first word of a text that goes on: "(이어서) …", "..." and a line that says so, or that names the part, with
- * the talk above it. In the middle of a part such a line would begin another one, and the shorter of the two be dropped.
+ * the talk above it.
  */
 const GOES_ON =
   /^(?:(?:[^\n]{1,200}[:!] *\n\s*)?(?:[A-F]\. )?[^\n.!?]{1,60}? ?\((?:이어서|계속|continued)\):?[ \t]*\n|(?:서론|결론|Introduction|Conclusion): [^\n.!?]{1,60}\n|\((?:(?:서론|결론) )?(?:이어서|계속|continued)\)|\.{3}|…|(?:(?:네|알겠습니다|Sure|Certainly|Of course)[,.!] )?(?:(?:다음 문장부터 )?(?:이어서|계속해서) (?:쓰겠습니다|작성합니다|작성한 원고입니다)|이어지는 (?:서론|결론)(?:입니다)?|Continuing (?:directly )?from [^.!?\n]{0,50}|\[?Continuation\]?)[.:]?[ \t]*\n)\s*/i;

@@ -107,6 +107,25 @@ test('what a short conclusion lacks is written before its Amen', async () => {
   expect(model.prompts.find((prompt) => prompt.includes('이 설교의 결론'))).not.toContain('아멘');
 });
 
+test.each([
+  ['introduction', '결론\n\n'],
+  ['introduction', '서론: '],
+  ['conclusion', '**결론 (이어서)**\n\n'],
+  ['conclusion', '결론 부분에서 '],
+])('nothing of the %s is lost where a paragraph begins with %j', async (part, words) => {
+  const [before, after] = [prose('ko', 500), prose('ko', 600)];
+  scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), [part]: `${before}\n\n${words}${after}` }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  const text = htmlToPlainText(sermon.content).replace(/\s+/g, ' ');
+  expect(sentencesOf(`${before} ${after}`).filter((each) => !text.includes(each))).toEqual([]);
+});
+
 test('a few sentences without their marks are taken, not for a refusal, where a conclusion is only continued', async () => {
   const added = '그러니 오늘 집으로 돌아가시는 길에 한 사람을 떠올려 보시기 바랍니다. '.repeat(4).trim();
   scriptGateway([

@@ -46,6 +46,7 @@ import {
   shortSlots,
   spokenLength,
   unwrittenSlots,
+  withoutInnerHeadings,
 } from './outline';
 import { groundingPlanPrompt, planForm } from './sermonPrompts';
 import { readSermonRequest, type Writing } from './sermonRequest';
@@ -205,7 +206,7 @@ export async function generateSermon(given: string | Readonly<AnswerFields>, opt
   const writing = { ...request, options: asking };
   return withAiProgress(async () => {
     const written = await (request.grounded ? writeGrounded(writing) : writeManuscript(writing));
-    const sermon = await withTrueVersesDeep(written.sermon, {
+    const sermon = await withTrueVersesDeep(withoutInnerHeadings(written.sermon), {
       signal: options.signal,
       passage: request.bibleReference,
       given: request.userBrief,

@@ -1,6 +1,7 @@
 import { type AnswerFields, proseOf, withoutOwnName } from '../../../ai';
 import { fieldsOf, isPlainObject, listOf, pickLocaleText } from '../../../platform';
 import { outlineLineFromText } from '../../outline/mainPoints';
+import { withoutHeadingLines } from '../../outline/onePointText';
 import { pericopePointHeadings } from '../../outline/pericope';
 import { toRomanNumeral, withoutOrdinal } from '../../text';
 import { sectionTargetChars } from './lengths';
@@ -239,6 +240,20 @@ export function setSectionContent(sermon: Draft, slot: SermonSectionSlot, text: 
   const changed = body[slot.pointIndex]?.sub_points[slot.subIndex];
   if (changed) Object.assign(changed, { section_content: text, minor_points: [outlineLineFromText(text)] });
   return { ...sermon, body };
+}
+
+/** A model may name a part within another. */
+export function withoutInnerHeadings(sermon: Draft): Draft {
+  const body = structuredClone(sermon.body);
+  for (const { sub_points } of body)
+    for (const each of sub_points) each.section_content = withoutHeadingLines(each.section_content);
+  const { introduction, conclusion } = sermon;
+  return {
+    ...sermon,
+    introduction: withoutHeadingLines(introduction),
+    conclusion: withoutHeadingLines(conclusion),
+    body,
+  };
 }
 
 export const shortSlots = (sermon: Draft, shape: Shape): SermonSectionSlot[] =>
