@@ -54,13 +54,13 @@ interface HostWord {
 const PART_OF_NAME = /^[야냐](?=[가-힣])/;
 
 /** Longer words that contain the term and mean something else: "요한복음" for "요한". */
-function findHostWords(term: string, vocabulary: KrvVocabulary | null): HostWord[] {
+function findHostWords(term: string, vocabulary: KrvVocabulary | null, stem?: string): HostWord[] {
   // The only 님 that honours nobody.
   const hosts: HostWord[] = term === '하나' ? [{ word: '하나님', offset: 0 }] : [];
   for (const word of vocabulary?.vocab ?? []) {
     let offset = word.indexOf(term);
     if (offset < 0 || word === term) continue;
-    if (offset === 0 && isParticleTail(word, term.length, term.slice(-1))) {
+    if (offset === 0 && isParticleTail(word, term.length, stem)) {
       if (PART_OF_NAME.test(word.slice(term.length))) hosts.push({ word: word.slice(0, term.length + 1), offset });
       continue;
     }
@@ -83,10 +83,13 @@ function isStraddledWordPair(text: string, position: number, term: string, { voc
   return false;
 }
 
+/** The only word whose particle the Korean Bible writes in the old way: "나라이 임하옵시며". */
+const WITH_OLD_PARTICLE = '나라';
+
 /** Counts a term of Hangul syllables as a word, with or without particles, also in text without spaces. */
 export function countKoreanTerm(term: string, vocabulary: KrvVocabulary | null) {
-  const hosts = findHostWords(term, vocabulary);
-  const stem = term.slice(-1);
+  const stem = term === WITH_OLD_PARTICLE ? undefined : term.slice(-1);
+  const hosts = findHostWords(term, vocabulary, stem);
 
   function isMention(text: string, position: number): boolean {
     const end = position + term.length;

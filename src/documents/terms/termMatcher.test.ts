@@ -40,6 +40,7 @@ describe('with them', () => {
     ['today, not nowadays', '오늘', '오늘날까지 오늘은', '오늘날 오늘', 1],
     ['called, but not in a name that ends so', '엘리', '엘리야가 엘리야 엘리가', '엘리야가 엘리야 엘리가', 1],
     ['called', '삭개오', '삭개오야 내려오라', '삭개오야 삭개오가', 1],
+    ['with its old particle', '나라', '나라이 임하옵시며 나라가', '나라이 나라가', 2],
     ['the number, not God', '하나', '하나님이 하나가 되게', '하나님이 하나님 하나가', 1],
   ])('%s', (_, term, text, words, times) => expect(count(term, text, words)).toBe(times));
 });
