@@ -87,8 +87,8 @@ function isStraddledWordPair(text: string, position: number, term: string, { voc
 const WITH_OLD_PARTICLE = '나라';
 
 /** Counts a term of Hangul syllables as a word, with or without particles, also in text without spaces. */
-export function countKoreanTerm(term: string, vocabulary: KrvVocabulary | null) {
-  const stem = term === WITH_OLD_PARTICLE ? undefined : term.slice(-1);
+export function countKoreanTerm(term: string, vocabulary: KrvVocabulary | null, { withAnyParticle = false } = {}) {
+  const stem = withAnyParticle || term === WITH_OLD_PARTICLE ? undefined : term.slice(-1);
   const hosts = findHostWords(term, vocabulary, stem);
 
   function isMention(text: string, position: number): boolean {

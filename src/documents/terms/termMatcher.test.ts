@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { addCorrectionRule } from '../../scripture/corrections';
 import type { KrvVocabulary } from './krvVocabulary';
 import { getTermMatcher, normalizeForMatch } from './termMatcher';
 
@@ -51,4 +52,10 @@ test('longer words that the user excludes no longer count', () => {
   localStorage.setItem(key, JSON.stringify([{ kind: 'exclude', from: '사울', to: '사울 왕' }]));
   dispatchEvent(new StorageEvent('storage', { key }));
   expect(count('사울', '사울 왕과 사울 가문')).toBe(1);
+});
+
+test('a word that the user has shown for another one is found with the particles of that one', () => {
+  expect(count('이집트', '이집트을 떠나 이집트에')).toBe(1);
+  addCorrectionRule({ kind: 'replace', from: '애굽', to: '이집트' });
+  expect(count('이집트', '이집트을 떠나 이집트에')).toBe(2);
 });

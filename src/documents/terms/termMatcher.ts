@@ -1,5 +1,5 @@
 import { collapseSpaces } from '../../platform';
-import { getCorrectionDictionaryVersion, getUserExclusionWords } from '../../scripture/corrections';
+import { getCorrectionDictionaryVersion, getUserExclusionWords, standsForAnother } from '../../scripture/corrections';
 import { countKoreanTerm } from './koreanTerm';
 import type { KrvVocabulary } from './krvVocabulary';
 
@@ -33,7 +33,7 @@ function countPlainTerm(term: string): Count {
 
 function countTerm(term: string, vocabulary: KrvVocabulary | null): Count {
   if (!term) return () => 0;
-  if (/^[가-힣]+$/.test(term)) return countKoreanTerm(term, vocabulary);
+  if (/^[가-힣]+$/.test(term)) return countKoreanTerm(term, vocabulary, { withAnyParticle: standsForAnother(term) });
   return /^[a-z0-9][a-z0-9'-]*$/.test(term) ? countLatinTerm(term) : countPlainTerm(term);
 }
 

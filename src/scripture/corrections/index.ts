@@ -4,5 +4,5 @@ export {
   getCorrectionDictionaryVersion,
   subscribeCorrectionDictionary,
 } from './correctionDictionary';
-export { expandUserSynonyms, getUserExclusionWords } from './searchCorrections';
+export { expandUserSynonyms, getUserExclusionWords, standsForAnother } from './searchCorrections';
 export { useCorrectionDictionaryVersion } from './useCorrections';

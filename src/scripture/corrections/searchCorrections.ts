@@ -31,3 +31,7 @@ export function getUserExclusionWords(term: string): string[] {
     .map(({ to }) => correctionCompareKey(to))
     .filter((word) => word.includes(key) && word !== key);
 }
+
+/** Whether the user has the word shown for another one. The particles in the text still fit that one: "이집트을". */
+export const standsForAnother = (word: string): boolean =>
+  enabledRules('replace').some(({ to }) => correctionCompareKey(to).endsWith(word));
