@@ -59,3 +59,8 @@ test('a word that the user has shown for another one is found with the particles
   addCorrectionRule({ kind: 'replace', from: '애굽', to: '이집트' });
   expect(count('이집트', '이집트을 떠나 이집트에')).toBe(2);
 });
+
+test('a word that the user has shown for one with the same particles is not found in a longer name', () => {
+  addCorrectionRule({ kind: 'replace', from: '에수', to: '예수' });
+  expect(count('예수', '예수아와 예수와', '예수아와 예수아 예수와')).toBe(1);
+});

@@ -1,5 +1,6 @@
 import { collapseSpaces } from '../../platform';
-import { getCorrectionDictionaryVersion, getUserExclusionWords, standsForAnother } from '../../scripture/corrections';
+import { getCorrectionDictionaryVersion, getUserExclusionWords, wordsShownAs } from '../../scripture/corrections';
+import { particleFitsStem } from '../cleanup';
 import { countKoreanTerm } from './koreanTerm';
 import type { KrvVocabulary } from './krvVocabulary';
 
@@ -31,9 +32,15 @@ function countPlainTerm(term: string): Count {
     Math.min(count(text, term) || (alsoJoined ? count(text.replace(/\s/g, ''), joined) : 0), limit);
 }
 
+/** The particles in a text still fit the word that the user has this one shown for: "이집트을" for "애굽을". */
+const hasOthersParticles = (term: string): boolean =>
+  wordsShownAs(term).some((other) =>
+    ['을', '로'].some((particle) => particleFitsStem(other, particle) !== particleFitsStem(term, particle)),
+  );
+
 function countTerm(term: string, vocabulary: KrvVocabulary | null): Count {
   if (!term) return () => 0;
-  if (/^[가-힣]+$/.test(term)) return countKoreanTerm(term, vocabulary, { withAnyParticle: standsForAnother(term) });
+  if (/^[가-힣]+$/.test(term)) return countKoreanTerm(term, vocabulary, { withAnyParticle: hasOthersParticles(term) });
   return /^[a-z0-9][a-z0-9'-]*$/.test(term) ? countLatinTerm(term) : countPlainTerm(term);
 }
 

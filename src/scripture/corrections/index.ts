@@ -4,5 +4,5 @@ export {
   getCorrectionDictionaryVersion,
   subscribeCorrectionDictionary,
 } from './correctionDictionary';
-export { expandUserSynonyms, getUserExclusionWords, standsForAnother } from './searchCorrections';
+export { expandUserSynonyms, getUserExclusionWords, wordsShownAs } from './searchCorrections';
 export { useCorrectionDictionaryVersion } from './useCorrections';

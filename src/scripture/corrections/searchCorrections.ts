@@ -32,6 +32,8 @@ export function getUserExclusionWords(term: string): string[] {
     .filter((word) => word.includes(key) && word !== key);
 }
 
-/** Whether the user has the word shown for another one. The particles in the text still fit that one: "이집트을". */
-export const standsForAnother = (word: string): boolean =>
-  enabledRules('replace').some(({ to }) => correctionCompareKey(to).endsWith(word));
+/** The words for which the user has this one shown. */
+export const wordsShownAs = (word: string): string[] =>
+  enabledRules('replace')
+    .filter(({ to }) => correctionCompareKey(to).endsWith(word))
+    .map(({ from }) => correctionCompareKey(from));
