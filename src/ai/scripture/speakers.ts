@@ -131,7 +131,7 @@ const OF_OTHER_BIBLE =
 const OF_BIBLE_BEHIND = /^[.,]?\s?[([](?:(?!KJV)[A-Z]{3,5}|[가-힣 ]+(?:개정|번역|성경))[)\]]/;
 /** "이름을 넣어 읽어 보십시오. “…”", "각자의 해를 넣어 …", "Put your own name in it: “…”", "Put the year of your own …" */
 const WITH_OWN_WORDS =
-  /이름을?\s?넣|(?:각자|자기|자신|여러분)의?\s\S+[을를]\s넣어|\b(?:put|insert|with) your (?:own )?name\b|\b(?:put|insert) the \w+ of your own\b/i;
+  /(?:이름을?|날짜를?|해를)\s?넣|\b(?:put|insert|with) your (?:own )?name\b|\b(?:put|insert) the (?:name|date|year) of your own\b/i;
 /** "A child once recited it as “…”" */
 const IN_OWN_WAY = /\bit as[,:]?\s*$/i;
 /** "쉽게 말해 18절은 “…”라는 뜻입니다", "In other words, verse 18 says, “…”" */

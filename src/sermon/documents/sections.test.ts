@@ -170,6 +170,13 @@ test('an answer that started over is repaired, and the same text of a preacher i
   expect(`[설교전문]\n\n${buildSermonMainText({ content })}`).toBe(content);
 });
 
+test('an answer that broke off within a section and began it again has it once', () => {
+  const sections = TITLES.slice(0, 4).map((title) => `${title}\n\n${long(title.slice(3))}`);
+  const content = `[설교전문]\n\n${sections.join('\n\n').slice(0, -20)}\n\n${sections[3]}`;
+  const repaired = contentAsText(finalizeGeneratedSermon({ content }).content);
+  expect(repaired.match(/^[A-F]\./gm)).toEqual(['A.', 'B.', 'C.', 'D.']);
+});
+
 test.each([
   [
     { content: '오늘은 주기도문 강해입니다.\n\n주기도문', closing_prayer: '주기도문' },

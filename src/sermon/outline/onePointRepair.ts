@@ -46,7 +46,7 @@ export function dedupeOnePointManuscript(manuscript: string): string {
   const text = cutBeforeEmbeddedJson(breakNumberedParagraphs(manuscript));
   if (!hasOnePointOutline(text)) return text;
   const parts = scanOnePointHeadings(text);
-  const startsOver = parts.filter(({ key }) => key === 'hook').length > 1;
+  const startsOver = ONE_POINT_SECTION_KEYS.some((key) => parts.filter((part) => part.key === key).length > 1);
   const sections = startsOver ? longestOfEach(parts.map(({ key, body }) => [key, body])) : splitOnePointSections(text);
   for (const key of ONE_POINT_SECTION_KEYS) {
     let own = removeRepeatedLead(sections.intro ?? '', sections[key] ?? '');

@@ -29,12 +29,9 @@ function overlapOf(existing: string, addition: string): number {
   return 0;
 }
 
-/**
- * Before the first word of a text that goes on: "(이어서) …", "..." and a line that says so, or that names the part, with
- * the talk above it.
- */
+/** Before the first word of a text that goes on: "(이어서) …", "..." and a line that says so, or "결론 (이어서)". */
 const GOES_ON =
-  /^(?:(?:[^\n]{1,200}[:!] *\n\s*)?(?:[A-F]\. )?[^\n.!?]{1,60}? ?\((?:이어서|계속|continued)\):?[ \t]*\n|(?:서론|결론|Introduction|Conclusion): [^\n.!?]{1,60}\n|\((?:(?:서론|결론) )?(?:이어서|계속|continued)\)|\.{3}|…|(?:(?:네|알겠습니다|Sure|Certainly|Of course)[,.!] )?(?:(?:다음 문장부터 )?(?:이어서|계속해서) (?:쓰겠습니다|작성합니다|작성한 원고입니다)|이어지는 (?:서론|결론)(?:입니다)?|Continuing (?:directly )?from [^.!?\n]{0,50}|\[?Continuation\]?)[.:]?[ \t]*\n)\s*/i;
+  /^(?:(?:[A-F]\. )?[^\n.!?]{1,60}(?<![다요까\s]) ?\((?:이어서|계속|continued)\):?[ \t]*\n|\((?:(?:서론|결론) )?(?:이어서|계속|continued)\)|\.{3}|…|(?:(?:네|알겠습니다|Sure|Certainly|Of course)[,.!] )?(?:(?:다음 문장부터 )?(?:이어서|계속해서) (?:쓰겠습니다|작성합니다|작성한 원고입니다)|이어지는 (?:서론|결론)(?:입니다)?|Continuing (?:directly )?from [^.!?\n]{0,50}|\[?Continuation\]?)[.:]?[ \t]*\n)\s*/i;
 
 /** Joins what a model wrote next to what was there, without what it only repeated. */
 export function mergeContinuation(existingText: string, additionText: string): string {

@@ -762,9 +762,6 @@ test.each([
   ['Grace came first.', 'Continuing from there, we go.', 'Grace came first.\n\nContinuing from there, we go.'],
   ['은혜가 먼저입니다.', '...그래서 갑니다.', '은혜가 먼저입니다.\n\n그래서 갑니다.'],
   ['은혜가 먼저입니다.', '서론(이어서)\n\n그래서 갑니다.', '은혜가 먼저입니다.\n\n그래서 갑니다.'],
-  ['은혜가 먼저입니다.', '결론: 새벽 세 시\n\n그래서 갑니다.', '은혜가 먼저입니다.\n\n그래서 갑니다.'],
   ['Grace came first.', 'D. Evidence (continued)\n\nSo go.', 'Grace came first.\n\nSo go.'],
-  ['Grace came first.', 'Any words:\n\nIntroduction (continued)\n\nSo go.', 'Grace came first.\n\nSo go.'],
-  ['은혜가 먼저입니다.', '결론: 그래서 갑니다.\n\n아멘.', '은혜가 먼저입니다.\n\n결론: 그래서 갑니다.\n\n아멘.'],
   ['[예화]\n그가 떠났습니다.', '[예화]\n그가 돌아왔습니다.', '[예화]\n그가 떠났습니다.\n\n그가 돌아왔습니다.'],
 ])('joins %j and %j', (existing, addition, joined) => expect(mergeContinuation(existing, addition)).toBe(joined));
