@@ -118,8 +118,11 @@ const FRAME = {
 
 /** "Amen and amen.", and with a few words behind it: "아멘. 할렐루야!", "Amen. (Invite the congregation to stand and sing.)" */
 const AMEN = String.raw`\(?(?:아멘|\bamen)(?:,? (?:and )?(?:아멘|amen))*(?:[.!)]+(?:\s+[^\n]{1,60})?)?`;
-/** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." */
-const BLESSING = new RegExp(String.raw`(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*[.!?]?\s*${AMEN}$`, 'i');
+/** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." Some leave the Amen to the hearers. */
+const BLESSING = new RegExp(
+  String.raw`(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*(?:[.!?]?\s*${AMEN}|축원(?:합|드립)니다[.!]?)$`,
+  'i',
+);
 /** Behind it its prayer, or only the line that calls to it: what the sermon lacks belongs before that. */
 const PRAYER = new RegExp(
   String.raw`(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}(?:\n.*${AMEN})?$`,

@@ -160,6 +160,7 @@ test.each([
   ['en', "Let's pray."],
   ['ko', '이 사랑으로 살아가시기를 축원합니다. 아멘.\n\n찬송가 384장을 함께 부르시겠습니다.'],
   ['ko', '이 사랑으로 살아가시기를 축원합니다. (아멘)'],
+  ['ko', '이 사랑으로 살아가시기를 주님의 이름으로 축원합니다.'],
   ['en', 'Go in that love. Amen.\n\n(Invite the congregation to stand and sing.)'],
   ['en', 'Go in that love. Amen and amen.'],
   ['ko', '이 사랑으로 살아가시기를 축원합니다. 아멘, 아멘!'],
