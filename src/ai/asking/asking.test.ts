@@ -411,6 +411,7 @@ test("nor the name by which the form asks for it, while other words before a col
   for (const name of [
     '마침 기도',
     '마침 기도문',
+    '마침기도',
     '1. 마침 기도',
     '마침 기도 (아멘)',
     '마침 기도 및 축복',

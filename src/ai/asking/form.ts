@@ -36,11 +36,10 @@ const withoutAdditions = (name: string): string =>
 function withoutLabel(given: string, ...meanings: readonly string[]): string {
   const [label = '', inBrackets, name = inBrackets ?? ''] =
     /^(?:\[([^[\]\n]{2,40})\]|([^\n:]{2,40})(?::|(?=\n)))\s+(?=\S)/.exec(given) ?? [];
+  // "마침기도" is one word to many.
+  const unspaced = (words: string) => words.replaceAll(' ', '');
   const isName = (meaning: string) =>
-    meaning
-      .replace(/^The /, '')
-      .toLowerCase()
-      .startsWith(`${withoutAdditions(name)}. `);
+    unspaced(meaning.replace(/^The /, '').toLowerCase()).startsWith(`${unspaced(withoutAdditions(name))}.`);
   return name && meanings.some(isName) ? given.slice(label.length) : given;
 }
 
