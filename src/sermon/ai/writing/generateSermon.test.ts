@@ -607,6 +607,23 @@ test('cancelling ends the run, also in a wait between two tries', async () => {
   expect(model.prompts).toHaveLength(1);
 });
 
+test('a part that the review writes anew is asked for once more where it slips into another language', async () => {
+  installJohn3();
+  const [sentence, own] = [
+    'And so we walk on in the light of his love.',
+    '그러므로 우리는 그 사랑의 빛 안에서 계속 걸어갑니다.',
+  ];
+  const conclusion = prose('ko', 1000);
+  const repair = [{ part: 'conclusion', text: `${conclusion}\n\n${sentence}` }];
+  scriptGateway([
+    { when: '다른 언어의 말이', answer: { 1: own } },
+    { when: '원고를 검토', answer: { passed: false, issues: ['결론이 약함'], quotes: [], repair } },
+    ...strong,
+  ]);
+  const { sermon } = await write({ groundedGeneration: true });
+  expect(sermon.conclusion).toBe(`${conclusion}\n\n${own}`);
+});
+
 test('a grounded sermon is planned, kept free of method names, and repaired only by what is whole', async () => {
   installJohn3();
   const conclusion = `Ostrel의 Big-Idea. ${prose('ko', 960)}`;

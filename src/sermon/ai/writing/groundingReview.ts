@@ -74,7 +74,13 @@ async function review(sermon: Draft, writing: Writing) {
     ...Object.entries(partsOf(sermon, writing)).map(([name, words]) => `[${name}]\n${words}`),
   );
   const maxOutputTokens = maxTokensForMinutes(writing.minutes);
-  const options = { ...writing.options, generatePurpose: 'sermon-main', maxOutputTokens } as const;
+  // The sermon's language has been looked at by now.
+  const options = {
+    ...writing.options,
+    isJoinedLater: false,
+    generatePurpose: 'sermon-main',
+    maxOutputTokens,
+  } as const;
   const { answer } = await askForForm(prompt, reviewForm(), options);
   const quotes = answer.quotes.map(wordsOfQuote).map(unspaced);
   const bibleText = lines(
