@@ -154,6 +154,16 @@ test.each([
   expect(textsOf('outline', lines)).toEqual(titles);
 });
 
+test.each(['결론 부분에서 그는 목소리를 낮춥니다.', '결론: 하나님은 잊지 않으십니다.'])(
+  '"%s" within a section of a one-point sermon stands on its slides with all that follows',
+  (sentence) => {
+    const lines = ['C. Explanation (본문 설명)', '먼저 묻습니다.', sentence, '끝까지 걷습니다.'];
+    const sermon = [...lines, 'F. Application (적용)', '전화하십시오.', '결론', '갑시다.'];
+    const said = textsOf('body', sermon, { sermon_type: 'one-point' }).join('\n').split('\n');
+    expect(said).toEqual([...lines.slice(1), '전화하십시오.']);
+  },
+);
+
 test('steps that are numbered in a section of a one-point sermon stay as they were written', () => {
   const steps = ['첫째, 전화하십시오. 오늘 하십시오.', '둘째, 기다리십시오. 길을 보십시오.'];
   const lines = ['B. Big Idea', '먼저 사랑하셨습니다.', 'F. Application (적용)', ...steps];

@@ -158,7 +158,8 @@ const hasOnePointSections = (written: ReturnType<typeof splitOnePointSections>):
 
 /** `body` is null for a sermon that has only its fields. */
 function onePointParts(body: string | null, points: readonly SermonMainPoint[]) {
-  const written = splitOnePointSections(body ?? '');
+  // The conclusion is cut off by now: above its heading "결론 부분에서 …" is a sentence of its section.
+  const written = splitOnePointSections(body ? `${body}\n결론` : '');
   const point = points.find(isBigIdeaPoint) ?? points[0] ?? {};
   const stored = normalizeBigIdeaPoint(point).sub_points;
   const hasSections = body === null || hasOnePointSections(written);
