@@ -216,6 +216,18 @@ test.each([
   expect(textsOf('outline', lines, { sermon_type: 'one-point', big_idea })[0]).toBe(`${leadIn} ${message}`);
 });
 
+test.each(['', '오늘 말씀은 한 문장으로 모입니다. '])(
+  'a title above it takes no key message off its slide: "%s"',
+  (leadIn) => {
+    const big_idea = '여호와께서 목자이시기에 우리는 부족함이 없습니다.';
+    const reason = '다윗은 양의 형편을 말하기 전에 목자의 이름을 부릅니다.';
+    const lines = ['B. Big Idea', '복음의 심장', `${leadIn}${big_idea}`, ...Array(4).fill(`${reason} ${reason}`)];
+    expect(textsOf('outline', lines, { sermon_type: 'one-point', big_idea })[0]).toBe(
+      `복음의 심장\n${leadIn}${big_idea}`,
+    );
+  },
+);
+
 test('behind the key message the slides follow the sermon from its introduction on', () => {
   const said = [
     '집을 떠난 사람이 있었습니다.',
