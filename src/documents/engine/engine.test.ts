@@ -39,6 +39,8 @@ describe('a question', () => {
     ['Red Sea', ['Red Sea', '홍해', 'red sea', 'red', 'sea']],
     ['알려줘', []],
     ['Herod는', ['Herod', 'herod']],
+    ['욥', ['욥']],
+    ['빛이 뭐예요?', ['빛']],
   ])('%j is looked up as %j', (query, seeds) => expect(collectNaturalSearchSeeds(query).seeds).toEqual(seeds));
 
   test.each([

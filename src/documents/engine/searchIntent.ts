@@ -118,12 +118,12 @@ export function collectNaturalSearchSeeds(text: string): { intent: NaturalSearch
     ...expandNaturalSearchTerms(intent),
     ...intent.bibleBookCandidates,
   ];
+  // 죄, 빛 and 욥 are whole words; a syllable within a longer query says little.
+  const isWord = (seed: string) =>
+    seed.replace(/\s/g, '').length >= 2 || (/^[가-힣]$/.test(seed) && seed === intent.normalizedQuery);
   const seeds = unique(candidates.map((seed) => seed.trim())).filter(
     (seed) =>
-      seed.replace(/\s/g, '').length >= 2 &&
-      !isStopWord(seed) &&
-      countWords(seed) <= 4 &&
-      !(isQuestion && seed === intent.normalizedQuery),
+      isWord(seed) && !isStopWord(seed) && countWords(seed) <= 4 && !(isQuestion && seed === intent.normalizedQuery),
   );
   return { intent, seeds };
 }
