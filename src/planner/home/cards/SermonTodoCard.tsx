@@ -39,8 +39,10 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
     return isStored;
   }
   async function add() {
-    if (text.trim() && (await change(() => api.saveSermonTodo({ title: text.trim() }))))
-      setText((now) => (now === text ? '' : now));
+    if (!text.trim()) return;
+    // At once, or the next one is typed behind it.
+    setText('');
+    if (!(await change(() => api.saveSermonTodo({ title: text.trim() })))) setText((now) => now || text);
   }
   async function remove(id: string) {
     const todo = todos.find((each) => each.id === id);
