@@ -177,6 +177,16 @@ test('an answer that broke off within a section and began it again has it once',
   expect(repaired.match(/^[A-F]\./gm)).toEqual(['A.', 'B.', 'C.', 'D.']);
 });
 
+test.each(['E. Illustration 2: 어느 화가가 있었습니다.', 'B. Big Idea: 아버지는 먼저 달려오십니다.'])(
+  'an answer that says "%s" within a section keeps it with all that follows',
+  (sentence) => {
+    const sections = TITLES.map((title) => `${title}\n\n${long(title.slice(3))}`);
+    const content = `[설교전문]\n\n${sections.join('\n\n')}\n\n${sentence}\n\n이제 문을 여십시오.`;
+    const repaired = contentAsText(finalizeGeneratedSermon({ content }).content);
+    expect(repaired).toMatch(new RegExp(`F\\. .*${sentence.slice(-8)}\\s+이제 문을 여십시오`, 's'));
+  },
+);
+
 test.each([
   [
     { content: '오늘은 주기도문 강해입니다.\n\n주기도문', closing_prayer: '주기도문' },

@@ -3,6 +3,7 @@ import { cutBeforeEmbeddedJson } from '../text/aiRepair';
 import { breakNumberedParagraphs, endsSentence, joinParagraphs, longestText } from '../text/paragraphs';
 import {
   buildOnePointManuscript,
+  type HeadedText,
   hasOnePointOutline,
   ONE_POINT_SECTION_KEYS,
   type OnePointKey,
@@ -41,13 +42,22 @@ function longestOfEach(parts: readonly (readonly [key: string, text: string])[])
   return sections;
 }
 
+/** From its first section, or within one that broke off. A second story under the same heading begins otherwise. */
+const startsOver = (parts: readonly HeadedText<OnePointKey>[]): boolean =>
+  parts.filter(({ key }) => key === 'hook').length > 1 ||
+  parts.some(({ key, body }, at) => {
+    const before = parts[at - 1];
+    return before?.key === key && body.startsWith(before.body.slice(0, SHORTEST_LEAD));
+  });
+
 /** Each section once, with the longest of its texts and without what it repeats of another. */
 export function dedupeOnePointManuscript(manuscript: string): string {
   const text = cutBeforeEmbeddedJson(breakNumberedParagraphs(manuscript));
   if (!hasOnePointOutline(text)) return text;
   const parts = scanOnePointHeadings(text);
-  const startsOver = ONE_POINT_SECTION_KEYS.some((key) => parts.filter((part) => part.key === key).length > 1);
-  const sections = startsOver ? longestOfEach(parts.map(({ key, body }) => [key, body])) : splitOnePointSections(text);
+  const sections = startsOver(parts)
+    ? longestOfEach(parts.map(({ key, body }) => [key, body]))
+    : splitOnePointSections(text);
   for (const key of ONE_POINT_SECTION_KEYS) {
     let own = removeRepeatedLead(sections.intro ?? '', sections[key] ?? '');
     for (const other of ONE_POINT_SECTION_KEYS.filter((each) => each !== key).map((each) => sections[each] ?? '')) {
