@@ -48,6 +48,8 @@ describe('a question', () => {
     ['은혜란 ?', '은혜'],
     ['하란?', null],
     ['칭의란 무엇인가', '칭의'],
+    ['복이란 무엇인가요?', '복'],
+    ['아이란?', '아이'],
     ['“유월절”이란 무엇인가요?', '유월절'],
     ['what is the Passover?', 'Passover'],
     ['What does the Bible say about worrying about money?', 'worrying about money'],

@@ -68,7 +68,8 @@ function withoutParticle(text: string): string {
 export function askedSubject(text: string): string | null {
   const written = text.normalize('NFC').trim();
   const [, defined = ''] = KOREAN_DEFINITION.exec(written.replace(/["“”]+/g, '')) ?? [];
-  if (defined) return defined;
+  // "복이란 무엇인가요?"
+  if (defined) return defined.endsWith('이') ? withoutParticle(defined) : defined;
   const query = collapseSpaces(written.replace(/[?!.…"“”]+/g, ' ')).trim();
   const [, korean = ''] = KOREAN_QUESTION.exec(query) ?? [];
   if (korean) return withoutParticle(korean);
