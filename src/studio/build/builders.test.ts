@@ -228,6 +228,14 @@ test.each(['', '오늘 말씀은 한 문장으로 모입니다. '])(
   },
 );
 
+test('a verse above the text takes no sentence of it onto the slide of the key message', () => {
+  const reason = '다윗은 양의 형편을 말하기 전에 목자의 이름을 부릅니다.';
+  const big_idea = '여호와께서 목자이시기에 우리는 부족함이 없습니다.';
+  const verse = '“내가 사망의 음침한 골짜기로 다닐지라도” — 시편 23:4';
+  const lines = ['B. Big Idea', verse, ...Array(4).fill(`${reason} ${reason}`)];
+  expect(textsOf('outline', lines, { sermon_type: 'one-point', big_idea })[0]).toBe(verse);
+});
+
 test('behind the key message the slides follow the sermon from its introduction on', () => {
   const said = [
     '집을 떠난 사람이 있었습니다.',

@@ -237,14 +237,11 @@ function outlineSlides(
       const sentences = nonEmptyLines(text).flatMap((line) =>
         splitSlideSentences(line).map((sentence, at) => `${at ? ' ' : '\n'}${sentence}`),
       );
-      // "오늘 말씀은 한 문장으로 모입니다." only leads to it. The sermon may word it a little otherwise than its field.
+      // A title and "오늘 말씀은 한 문장으로 모입니다." only lead to it. The sermon may word it a little otherwise than its field.
       const words = idea.split(/[\s,]+/);
-      const found = sentences.map((said) => words.filter((word) => said.includes(word)).length);
-      const isMessage = (count = 0) => count > words.length / 2;
-      // So does a title above it.
-      const titles = !isMessage(found[0]) && /[^.!?…다요까라자"'”’」』)]$/.test(sentences[0] ?? '') ? 1 : 0;
-      const [first = 0, second = 0] = found.slice(titles);
-      const end = titles + (second > first && isMessage(second) ? 2 : 1);
+      const found = sentences.slice(0, 3).map((said) => words.filter((word) => said.includes(word)).length);
+      const most = Math.max(...found);
+      const end = most > words.length / 2 ? found.indexOf(most) + 1 : 1;
       const [message = '', rest = ''] = [sentences.slice(0, end), sentences.slice(end)].map((said) =>
         said.join('').trim(),
       );
