@@ -4,7 +4,10 @@ import { api } from '../../../api';
 import { I18nProvider } from '../../../platform/ui';
 import { SermonTodoCard } from './SermonTodoCard';
 
-test('a to-do typed while the one before is still being saved is one of its own, and one that failed comes back', async () => {
+test.each([
+  ['', '주보 만들기'],
+  ['전화하기', '주보 만들기 전화하기'],
+])('a to-do that failed comes back, with what was typed while it was being saved: "%s"', async (next, left) => {
   let fail = () => {};
   vi.spyOn(api, 'saveSermonTodo').mockReturnValueOnce(
     new Promise((_, reject) => {
@@ -17,7 +20,8 @@ test('a to-do typed while the one before is still being saved is one of its own,
   fireEvent.change(field, { target: { value: '주보 만들기' } });
   fireEvent.keyDown(field, { key: 'Enter' });
   expect(field.value).toBe('');
+  fireEvent.change(field, { target: { value: next } });
   fail();
-  await waitFor(() => expect(field.value).toBe('주보 만들기'));
+  await waitFor(() => expect(field.value).toBe(left));
   screen.getByRole('alert');
 });

@@ -42,7 +42,7 @@ export function SermonTodoCard({ title, className, data, openFirst }: SermonTodo
     if (!text.trim()) return;
     // At once, or the next one is typed behind it.
     setText('');
-    if (!(await change(() => api.saveSermonTodo({ title: text.trim() })))) setText((now) => now || text);
+    if (!(await change(() => api.saveSermonTodo({ title: text.trim() })))) setText((now) => `${text} ${now}`.trim());
   }
   async function remove(id: string) {
     const todo = todos.find((each) => each.id === id);
