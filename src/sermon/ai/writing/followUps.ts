@@ -118,11 +118,10 @@ const FRAME = {
 
 /** "Amen and amen.", and with a few words behind it: "아멘. 할렐루야!", "Amen. (Invite the congregation to stand and sing.)" */
 const AMEN = String.raw`\(?(?:아멘|\bamen)(?:,? (?:and )?(?:아멘|amen))*(?:[.!)]+(?:\s+[^\n]{1,60})?)?`;
-/** The blessing that ends a conclusion, with whole quotations: "“주여, 오시옵소서.” 아멘." Some leave the Amen to the hearers. */
-const BLESSING = new RegExp(
-  String.raw`(?:["“][^"“”\n]*["”]|[^.!?"“”\n])*(?:[.!?]?\s*${AMEN}|축원(?:합|드립)니다[.!]?)$`,
-  'i',
-);
+/** The blessing that ends a conclusion. Some leave the Amen to the hearers. */
+const BLESSING = new RegExp(String.raw`(?:[^.!?"“”\n]|\.(?=\d))*(?:[.!?]?\s*${AMEN}|축원(?:합|드립)니다[.!]?)$`, 'i');
+/** Its full stops don't end the blessing: "‘내가 너와 함께 하리라.’는 약속을 붙드시기를 축원합니다." */
+const QUOTATION = /["“][^"“”\n]*["”]|(?<!\S)['‘][^\n]*?['’](?![a-z])|「[^「」\n]*」/gi;
 /** Behind it its prayer, or only the line that calls to it: what the sermon lacks belongs before that. */
 const PRAYER = new RegExp(
   String.raw`(?:^|\n)[^\n]{0,40}(?:기도(?:하시?겠습니다|합시다|드리시?겠습니다|드립시다)|\blet(?:['’]s| us) pray\b)[^\n]{0,20}(?:\n.*${AMEN})?$`,
@@ -135,15 +134,16 @@ export async function completeFrame(sermon: Draft, writing: Writing, part: keyof
   // What follows an Amen would be heard as another conclusion.
   const [prayer = ''] = PRAYER.exec(sermon[part]) ?? [];
   const said = sermon[part].slice(0, sermon[part].length - prayer.length).trim();
-  const [blessing = ''] = BLESSING.exec(said) ?? [];
-  const start = said.slice(0, said.length - blessing.length).trim();
+  const end = BLESSING.exec(said.replace(QUOTATION, (words) => '_'.repeat(words.length)))?.index ?? said.length;
+  const start = said.slice(0, end).trim();
+  const blessing = said.slice(end).trim();
   const text = await extendTextToLength(start, {
     target: sectionTargetChars(writing.minutes, 'intro') - blessing.length - prayer.length,
     options: writing.options,
     promptFor: framePrompt(sermon, writing, part),
   });
   if (text === start) return sermon;
-  return { ...sermon, [part]: paragraphs(text, !BLESSING.test(text) && blessing.trim(), prayer.trim()) };
+  return { ...sermon, [part]: paragraphs(text, !BLESSING.test(text) && blessing, prayer.trim()) };
 }
 
 const LEAST_PRAYER = 60;

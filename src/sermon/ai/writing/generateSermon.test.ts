@@ -154,6 +154,22 @@ test('a quotation before that Amen stays whole', async () => {
 });
 
 test.each([
+  '‘두려워 말라. 내가 너와 함께 하리라.’는 약속을 붙드시기를 축원합니다.',
+  "주님은 '내가 너와 함께 하리라.'고 하신 그대로 여러분과 함께 걸으시기를 축원합니다.",
+  '3.1 운동의 그 믿음으로 걸으시기를 축원합니다.',
+])('nor is a blessing without an Amen cut within: %s', async (last) => {
+  scriptGateway([
+    {
+      when: '원고를 써 주세요',
+      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${prose('ko', 300)} ${last}` }),
+    },
+    ...strong,
+  ]);
+  const { sermon } = await write();
+  expect(sermon.conclusion).toContain(last);
+});
+
+test.each([
   ['ko', '함께 기도하시겠습니다.\n\n아버지, 저희가 돌아왔습니다.\n\n안아 주시니 감사합니다. 아멘.'],
   ['en', "Let's pray together.\n\nFather, we have come home. In Jesus' name, amen."],
   ['ko', '이 사랑으로 살아가시기를 축원합니다. 아멘.\n\n함께 기도하시겠습니다.'],

@@ -74,7 +74,7 @@ async function review(sermon: Draft, writing: Writing) {
     ...Object.entries(partsOf(sermon, writing)).map(([name, words]) => `[${name}]\n${words}`),
   );
   const maxOutputTokens = maxTokensForMinutes(writing.minutes);
-  // The sermon's language has been looked at by now.
+  // Nobody looks at the language again after this.
   const options = {
     ...writing.options,
     isJoinedLater: false,
