@@ -23,6 +23,8 @@ export interface AskOptions
   isJoinedLater?: boolean;
   /** What the answer is about: verses that it quotes without a reference are most likely from there. */
   passage?: string;
+  /** The preacher's own, where the answer is a new version of it. */
+  manuscript?: string;
 }
 
 type Parts = readonly (string | false | null | undefined)[];

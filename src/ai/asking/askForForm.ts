@@ -18,8 +18,12 @@ import { inOneLanguage } from './oneLanguage';
 import { atSentenceEndDeep } from './wholeSentences';
 
 /** One that was cut may end before a field that is needed, and is used as far as it goes. */
-export function readAnswer<Asked extends Form>(form: Asked, answer: string, { isCut = false } = {}): AnswerOf<Asked> {
-  const read = readForm(form, cleanAnswerDeep(parseAiJson(answer)));
+export function readAnswer<Asked extends Form>(
+  form: Asked,
+  answer: string,
+  { isCut = false, manuscript = '' } = {},
+): AnswerOf<Asked> {
+  const read = readForm(form, cleanAnswerDeep(parseAiJson(answer), manuscript));
   if (!isFilled(read) || (lacksNeeded(form, read) && !isCut)) throw unreadableAnswer();
   return isCut ? read : withoutExcuses(form, read);
 }
@@ -37,7 +41,7 @@ export async function askForForm<Asked extends Form>(
   };
   const text = await generateAiText(paragraphs(prompt, formRequest(form)), { ...options, form, onTruncated }, true);
   try {
-    const read = readAnswer(form, text, { isCut });
+    const read = readAnswer(form, text, { isCut, manuscript: options.manuscript });
     const whole = isCut ? atSentenceEndDeep(read, text) : read;
     const answer = options.isJoinedLater ? whole : await inOneLanguage(whole, prompt, options, namesIn(form));
     return { answer: await withTrueVersesDeep(answer, { ...options, given: prompt }), isCut };

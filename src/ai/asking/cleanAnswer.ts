@@ -230,10 +230,9 @@ const cellsOf = (row: string): string =>
     .filter(Boolean)
     .join(', ');
 
-/** Plain text for a page: what Markdown means, without its signs, and without talk. */
-export function cleanAnswer(answer: string, isWhole = true): string {
-  const asked = textWithin(answer);
-  const whole = withNarrowSigns(asked ?? answer)
+/** What a model wrote, without the marks around it; what its Markdown means is still to be read. */
+function proseOfAnswer(answer: string): string {
+  const whole = withNarrowSigns(answer)
     .replace(/<\/?text>/gi, '')
     .trim();
   // A prompt sets texts between such marks, and some models close what they never opened.
@@ -249,7 +248,13 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(STRUCK_OUT, '')
     .replace(HASHTAGS, '')
     .replace(PICTURES, '');
-  const told = aiAnswerToPlainText(withoutOwnHeading(withoutSourceMarks(prose), isWhole));
+  return withoutSourceMarks(prose);
+}
+
+/** Plain text for a page: what Markdown means, without its signs, and without talk. */
+export function cleanAnswer(answer: string, isWhole = true): string {
+  const asked = textWithin(answer);
+  const told = aiAnswerToPlainText(withoutOwnHeading(proseOfAnswer(asked ?? answer), isWhole));
   const text = asked === null ? withoutTalk(told, isWhole) : told.replace(LENGTH_AT_END, '');
   // A whole text needs no marks around it, nor does what a model hands over: a line by itself may quote somebody.
   const plain = text.includes('\n') || text !== told ? text.replace(/^"([^"]+)"$/, '$1') : text;
@@ -259,6 +264,24 @@ export function cleanAnswer(answer: string, isWhole = true): string {
     .replace(/^• /, '')
     .replace(/^(?:(?:설교 )?제목|(?:Sermon )?Title): (?=[^:]*[^:.]$)/, '')
     .replace(/^["“]([^"“”.,!?]{1,30})["”]$/, '$1');
+}
+
+const lettersOf = (line: string): string => line.replace(/[^\p{L}\p{N}]/gu, '');
+
+/** A new version of a manuscript. Its first heading and its last words may sound like a model's, and are the preacher's. */
+function cleanVersion(answer: string, manuscript: string): string {
+  const [whole, text] = [aiAnswerToPlainText(proseOfAnswer(answer)), cleanAnswer(answer, false)];
+  const at = whole.indexOf(text);
+  if (at < 0) return text;
+  const own = ['', ...manuscript.split('\n').map(lettersOf)];
+  // A heading is a line; a sentence may have stood within one.
+  const isOwn = (words: string) => own.some((line) => line === words || (words.length > 9 && line.includes(words)));
+  const ownLines = (lines: string) =>
+    lines
+      .split('\n')
+      .filter((line) => isOwn(lettersOf(line)))
+      .join('\n');
+  return `${ownLines(whole.slice(0, at))}${text}${ownLines(whole.slice(at + text.length))}`.trim();
 }
 
 /** A story is asked for below "[예화]". Models name it there, and write such a line above the other texts too: "[적용]". */
@@ -310,13 +333,14 @@ function withoutPlaces(items: unknown[]): unknown[] {
   );
 }
 
-export function cleanAnswerDeep(value: unknown): unknown {
-  if (typeof value === 'string') return cleanAnswer(value, false);
-  if (Array.isArray(value)) return withoutPlaces(value.map(cleanAnswerDeep));
+/** `manuscript`: what the answer is a new version of. */
+export function cleanAnswerDeep(value: unknown, manuscript = ''): unknown {
+  if (typeof value === 'string') return manuscript ? cleanVersion(value, manuscript) : cleanAnswer(value, false);
+  if (Array.isArray(value)) return withoutPlaces(value.map((item) => cleanAnswerDeep(item, manuscript)));
   if (!isPlainObject(value)) return value;
   return Object.fromEntries(
     Object.entries(value).map(([name, field]) => {
-      const clean = cleanAnswerDeep(field);
+      const clean = cleanAnswerDeep(field, manuscript);
       return [name, typeof clean === 'string' ? withoutOwnName(name, clean) : clean];
     }),
   );

@@ -154,6 +154,26 @@ test('a revision that only names what it left as it was is not whole', async () 
   expect(await revisedTo(refrain, ...sentences.slice(0, 6), '[예화]', story, ...sentences.slice(13))).toBe(true);
 });
 
+test.each([
+  ['서론', (text: string) => text, '성함을 적어 주시면 성경책을 준비해 드리겠습니다.'],
+  ['돌베개 위의 하늘', (text: string) => `# ${text}\n\n---\n*(총 212자)*`, '(다 함께 찬송)'],
+  [
+    '돌베개 위의 하늘',
+    (text: string) => `**[수정 원고]**\n\n${text}`,
+    '하나님은 들으십니다. 추가로 기도가 필요하시면 말씀해 주세요.',
+  ],
+])('a revision keeps the heading “%s” and the last line of the manuscript', async (heading, written, last) => {
+  const points = [
+    '1. 하늘이 열립니다',
+    '야곱은 돌을 베고 잤습니다.',
+    '2. 약속을 듣습니다',
+    '하나님은 떠나지 않으십니다.',
+  ];
+  const manuscript = [heading, ...points, last].join('\n\n');
+  scriptGateway([{ when: /^/, answer: { revised_manuscript: written(manuscript), changes_summary: '다듬었습니다.' } }]);
+  expect((await reviseAnalysisSermon({ manuscript })).data.revised_manuscript).toBe(manuscript);
+});
+
 test('a revision that adds a hymn behind the last sentence is whole, one that breaks off before it is not', async () => {
   const model = scriptGateway(strong);
   const revisedTo = async (revised_manuscript: string) => {

@@ -143,6 +143,7 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
   const { answer, isCut } = await askForForm(prompt, revisionForm(manuscript.length), {
     ...options,
     passage: bibleReference,
+    manuscript,
     maxOutputTokens: REVISION_MAX_TOKENS,
   });
   if (isCut || isCutOff(answer.revised_manuscript, manuscript))
