@@ -359,6 +359,8 @@ test.each([
   ['ko', '예수님은 율법을 두 계명으로 요약했습니다.', '주님, 하루 분량의 만나를 주세요.'],
   ['ko', '온 율법을 사랑으로 요약할 수 있습니다.', '사랑이야말로 율법의 요약입니다.'],
   ['en', "Love is Paul's summary of the law.", 'Would you go to any length for one sheep?'],
+  ['ko', '야곱은 돌을 베고 잤습니다.', '오늘 저녁에는 가족을 조금 더 길게 안아 주세요.'],
+  ['en', 'Jacob slept on a stone.', 'Would you walk the length of one street with a stranger?'],
 ] as const)('a summary in %s keeps what the preacher sums up and asks', async (language, first, last) => {
   localStorage.setItem('halvenmoor_app_locale', language);
   const answer = [first, prose(language, 200), last].join('\n\n');
