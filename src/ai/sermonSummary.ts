@@ -25,6 +25,8 @@ function plainSign(sign: string, at: number, line: string): string {
   if (/[–—]/.test(sign)) return ', ';
   // "well-known" is one word.
   if (sign === '-' && /^[a-z]{2}$/i.test(beside)) return sign;
+  // "7×70", "Jesus + nothing = everything"
+  if (/[+×÷=]/.test(sign)) return sign;
   // "신·구약"
   if (sign === '·' && /^[가-힣]{2}$/.test(beside)) return sign;
   return sign === '~' || CLOSING_SIGN.test(sign) ? '' : ' ';
