@@ -60,6 +60,8 @@ test.each([
   ['### 하나\n은혜\n\n### 둘\n평강', '하나\n은혜\n\n둘\n평강'],
   ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
   ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
+  ['Hear us. Amen.\n\n*(Feel free to adapt this for your congregation.)*', 'Hear us. Amen.'],
+  ['들어 주소서. 아멘.\n\n(더 짧은 버전이 필요하시면 말씀해 주세요.)', '들어 주소서. 아멘.'],
   ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],
   ['이번 주에 할 일\n☐ 전화하기\n☑ 기도하기', '이번 주에 할 일\n전화하기\n기도하기'],
   ['| 절 | 뜻 |\n|---|---|\n| 16 | 사랑 |', '절, 뜻\n16, 사랑'],

@@ -140,8 +140,10 @@ const ASKS_TO_TELL = /^(?:(?:언제든지 |편하게 )?(?:말씀(?:만 )?해|알
 
 function withoutLastTalk(text: string): string {
   const at = text.lastIndexOf('\n');
-  const sentences = text.slice(at + 1).split(/(?<=[.!?])\s+/);
-  const isTalk = sentences.length > 1 && sentences.some(isSaidAboutText);
+  const line = text.slice(at + 1);
+  const inBrackets = /^\(([^()]*)\)$/.exec(line)?.[1];
+  const sentences = (inBrackets ?? line).split(/(?<=[.!?])\s+/);
+  const isTalk = (sentences.length > 1 || inBrackets !== undefined) && sentences.some(isSaidAboutText);
   return at > 0 && isTalk && sentences.every((each) => isSaidAboutText(each) || ASKS_TO_TELL.test(each))
     ? text.slice(0, at).trim()
     : text;
