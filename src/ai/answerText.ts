@@ -28,7 +28,8 @@ const withoutLineMarks = (text: string): string =>
     .replace(/^[ \t]*(?:[-*_=][ \t]*){3,}$/gm, '')
     .replace(/^[ \t]*>[ \t]?/gm, '')
     .replace(SOURCE_OF_QUOTATION, '— ')
-    .replace(/^[ \t]*[*+\-·●◉▸‣➤❖][ \t]+(?:\[[ x]\][ \t]+)?(?=\S)/gim, '• ');
+    // "- 끝 -" is no item.
+    .replace(/^[ \t]*[*+\-·●◉▸‣➤❖][ \t]+(?!.*[ \t]-[ \t]*$)(?:\[[ x]\][ \t]+)?(?=\S)/gim, '• ');
 
 /** "쉼*" and, below, "* 히브리어로 메누하": no Markdown where these are the only two. */
 const FOOTNOTE = /^([^*]*\S)\*([^*]*\n[ \t]*)\*([^*]*)$/;

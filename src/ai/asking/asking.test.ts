@@ -60,6 +60,7 @@ test.each([
   ['### 하나\n은혜\n\n### 둘\n평강', '하나\n은혜\n\n둘\n평강'],
   ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
   ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
+  ['사랑이 먼저 옵니다.\n\n- 끝 -', '사랑이 먼저 옵니다.'],
   ['Hear us. Amen.\n\n*(Feel free to adapt this for your congregation.)*', 'Hear us. Amen.'],
   ['들어 주소서. 아멘.\n\n(더 짧은 버전이 필요하시면 말씀해 주세요.)', '들어 주소서. 아멘.'],
   ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],

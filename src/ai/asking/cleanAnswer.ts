@@ -92,7 +92,7 @@ const AFTERWORD = new RegExp(
     '(?:Note: )?(?:Please )?feel free to (?:adapt|adjust|tailor|modify|personali[sz]e) [^\\n]{0,80}',
     '(?:Note: )?(?:This summary is )?(?:approximately|about) [\\d,]+ (?:words|characters)',
     "I can also [^.!?\\n]{0,60}\\b(?:if you(?:[’']d)? (?:prefer|like|want|wish)|version)\\b[^.!?\\n]{0,30}",
-    '[([<—] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—]',
+    '[([<—-] ?(?:끝|End(?: of [^)\\]\\n]{1,20})?) ?[)\\]>—-]',
     '(?:※|주의:|참고:) ?[^\\n]{0,20}AI[^\\n]{0,60}',
     `[^.!?\\n]{0,40}면 [^.!?\\n]{0,40}${WRITING.ko} ?(?:드리겠습니다|드릴게요|드릴까요|드릴 수 있(?:습니다|어요))`,
     '[^.!?\\n]{0,20}(?:분량|버전|문체|어조|톤|강조점|궁금|수정|청중을)[^.!?\\n]{0,30}면 [^.!?\\n]{0,10}(?:말씀해|알려) ?주세요',
