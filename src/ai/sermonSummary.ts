@@ -94,6 +94,8 @@ const HANDED_OVER = new RegExp(
     "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
     "I(?:['’]ve| have) summari[sz]ed [^\\n]*",
     '(?:Sermon )?Summary(?: \\([^()\\n]*\\))?',
+    // A closing prayer is asked for here, too.
+    '\\[?(?:마침 ?기도문?|(?:A )?Closing Prayer)\\]?:?',
     // The title and the passage stand above the summary already.
     '(?:\\n?(?:(?:설교 )?제목|본문|(?:Sermon )?Title|Scripture|Passage|Text): [^\\n.]{1,60})+',
   ].join('|')})[ \\t]*\\n\\s*\\n`,

@@ -347,6 +347,8 @@ test.each([
   ['en', "I've summarized the sermon below.", "This summary follows the sermon's three movements."],
   ['en', 'Sermon Summary (about 500 characters)', 'Would you like me to tighten it further?'],
   ['ko', '**제목:** 배 안에 계신 주님\n**본문:** 마가복음 4:35-41', '더 짧은 버전이 필요하신가요?'],
+  ['ko', '**[마침 기도문]**', '**(끝)**'],
+  ['en', '**A Closing Prayer**', 'Would you like a shorter version?'],
   ['en', '**Title:** Who Is in the Boat?\n**Scripture:** Mark 4:35–41', 'Would you like a shorter version?'],
 ] as const)('a summary in %s is read aloud without “%s” and “%s”', async (language, before, after) => {
   localStorage.setItem('halvenmoor_app_locale', language);
