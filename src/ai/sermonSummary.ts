@@ -90,12 +90,12 @@ export function formatSummaryParagraphs(text: unknown, targetChars = 500): strin
 const HANDED_OVER = new RegExp(
   `^(?:${[
     '(?=[^\\n]*(?:설교|원고|말씀하신|요청|아래))(?:(?:좋은 |(?![은는] )[^.!?\\n]){0,20}[.!?]+ )?(?:(?!(?:[은는가]|(?<!같)이) )[^.!?\\n]){0,60}요약(?:문|본| 결과)?(?:입니다|[은을] (?:다음과 같|전해 드)[^.!?\\n]{0,6}|했습니다|해 (?:보았|봤|드)[^.!?\\n]{0,6}|할 수 있습니다)[.!:]*',
-    '\\[?[^.!?\\n]{0,12}요약문?(?: ?\\([^()\\n]*\\))?\\]?',
+    '\\[?[^.!?\\n]{0,12}요약문?(?: ?\\([^()\\n]*\\))?\\]?:?',
     "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
     "I(?:['’]ve| have) summari[sz]ed [^\\n]*",
     '(?:Sermon )?Summary(?: \\([^()\\n]*\\))?',
     // A closing prayer is asked for here, too.
-    '\\[?(?:마침 ?기도문?|(?:A )?Closing Prayer)\\]?:?',
+    '\\[?(?:(?:(?:마침|마무리) ?)?기도문?|(?:A )?(?:Closing )?Prayer)\\]?:?',
     // The title and the passage stand above the summary already.
     '(?:\\n?(?:(?:설교 )?제목|본문|(?:Sermon )?Title|Scripture|Passage|Text): [^\\n.]{1,60})+',
   ].join('|')})[ \\t]*\\n\\s*\\n`,

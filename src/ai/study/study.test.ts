@@ -348,6 +348,8 @@ test.each([
   ['en', 'Sermon Summary (about 500 characters)', 'Would you like me to tighten it further?'],
   ['ko', '**제목:** 배 안에 계신 주님\n**본문:** 마가복음 4:35-41', '더 짧은 버전이 필요하신가요?'],
   ['ko', '**[마침 기도문]**', '**(끝)**'],
+  ['ko', '**[기도문]**', '(총 312자)'],
+  ['ko', '**설교 요약문:**', '(총 312자)'],
   ['en', '**A Closing Prayer**', 'Would you like a shorter version?'],
   ['en', '**Title:** Who Is in the Boat?\n**Scripture:** Mark 4:35–41', 'Would you like a shorter version?'],
 ] as const)('a summary in %s is read aloud without “%s” and “%s”', async (language, before, after) => {
