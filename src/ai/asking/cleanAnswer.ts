@@ -270,11 +270,15 @@ export function cleanAnswer(answer: string, isWhole = true): string {
 
 const lettersOf = (line: string): string => line.replace(/[^\p{L}\p{N}]/gu, '');
 
-/** A new version of a manuscript. Its first heading and its last words may sound like a model's, and are the preacher's. */
+/** "[수정된 설교 원고]", "설교 원고 (수정본)", "Revised Sermon Manuscript": a line of nothing but these words. */
+const NAME_OF_VERSION =
+  /^(?:[^\p{L}\n]*(?:최종|수정[된한본]?|다시 쓴|설교문?|원고|전문|입니다|final|revised|sermon|manuscript|version))+[^\p{L}\n]*\n/iu;
+
+/** A new version of a manuscript. Its headings and its last words may sound like a model's, and are the sermon's. */
 function cleanVersion(answer: string, manuscript: string): string {
-  const [whole, text] = [aiAnswerToPlainText(proseOfAnswer(answer)), cleanAnswer(answer, false)];
+  const whole = aiAnswerToPlainText(proseOfAnswer(answer));
+  const text = withoutTalk(whole, false);
   const at = whole.indexOf(text);
-  if (at < 0) return text;
   const own = ['', ...manuscript.split('\n').map(lettersOf)];
   // A heading is a line; a sentence may have stood within one.
   const isOwn = (words: string) => own.some((line) => line === words || (words.length > 9 && line.includes(words)));
@@ -283,7 +287,10 @@ function cleanVersion(answer: string, manuscript: string): string {
       .split('\n')
       .filter((line) => isOwn(lettersOf(line)))
       .join('\n');
-  return `${ownLines(whole.slice(0, at))}${text}${ownLines(whole.slice(at + text.length))}`.trim();
+  return `${ownLines(whole.slice(0, at))}${text}${ownLines(whole.slice(at + text.length))}`
+    .trim()
+    .replace(NAME_OF_VERSION, (name) => (isOwn(lettersOf(name)) ? name : ''))
+    .trim();
 }
 
 /** A story is asked for below "[예화]". Models name it there, and write such a line above the other texts too: "[적용]". */

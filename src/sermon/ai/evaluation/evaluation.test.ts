@@ -174,6 +174,21 @@ test.each([
   expect((await reviseAnalysisSermon({ manuscript })).data.revised_manuscript).toBe(manuscript);
 });
 
+test.each([
+  ['# 집으로 가는 길', '집으로 가는 길'],
+  ['# 아버지의 마당 (누가복음 15:11-24)', '아버지의 마당 (누가복음 15:11-24)'],
+  ['## 서론: 집을 떠난 아들', '서론: 집을 떠난 아들'],
+  ['### 수정된 설교 원고\n\n---\n\n# 아버지의 마당', '아버지의 마당'],
+  ['수정된 설교문입니다:\n\n제목: 아버지의 마당', '제목: 아버지의 마당'],
+  ['**Revised Sermon Manuscript**\n\n아버지의 마당', '아버지의 마당'],
+])('a revision below %j begins with “%s”', async (written, heading) => {
+  const sermon = ['작은아들은 먼 나라로 떠났습니다.', '아버지는 날마다 길을 보았습니다.'];
+  const revised_manuscript = [written, ...sermon].join('\n\n');
+  scriptGateway([{ when: /^/, answer: { revised_manuscript, changes_summary: '제목을 고쳤습니다.' } }]);
+  const { data } = await reviseAnalysisSermon({ manuscript: ['제목: 아버지의 마당', ...sermon].join('\n\n') });
+  expect(data.revised_manuscript).toBe([heading, ...sermon].join('\n\n'));
+});
+
 test('a revision that adds a hymn behind the last sentence is whole, one that breaks off before it is not', async () => {
   const model = scriptGateway(strong);
   const revisedTo = async (revised_manuscript: string) => {
