@@ -102,7 +102,7 @@ const HANDED_OVER = new RegExp(
   'i',
 );
 const OFFERED =
-  /\n\s*\n(?:(?:이|본) 요약[^\n]*|[^.!?\n]*(?:버전|글자 ?수|더 (?:짧게|길게))[^.!?\n]*(?:필요하신가요\?|드릴 수(?:도)? 있습니다\.|(?:말씀해|알려) ?주세요[.!])|This summary [^\n]*|(?:If you['’]d like|Would you (?:like|prefer)|Want|Happy to|I can)\b[^.!?\n]*\b(?:version|the length|shorter|shorten|tighten|turn this into)\b[^.!?\n]*[.!?])\s*$/i;
+  /\n\s*\n(?:(?:이|본) 요약[^\n]*|[^.!?\n]*(?:버전|글자 ?수|더 (?:짧게|길게))[^.!?\n]*(?:필요하신가요\?|드릴 수(?:도)? 있습니다\.|(?:말씀해|알려|요청해) ?주세요[.!])|This summary [^\n]*|(?:If you['’]d like|Would you (?:like|prefer)|Want|Happy to|I can)\b[^.!?\n]*\b(?:version|the length|shorter|shorten|tighten|turn this into)\b[^.!?\n]*[.!?])\s*$/i;
 
 /** One attempt: the length is reported, not enforced. */
 export async function summarizeSermon(

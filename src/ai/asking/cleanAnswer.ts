@@ -117,7 +117,7 @@ const AFTERWORD = new RegExp(
 
 /** What was changed in a text is told in a list below a heading of its own. */
 const CHANGES =
-  /\n\s*(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용|포인트)|Key changes|What I changed|(?:Key )?Changes made)(?::?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+|: [^\n]+)$/i;
+  /\n\s*\[?(?:(?:주요 )?(?:변경|수정) ?(?:사항|내용|포인트)(?: 요약)?|(?:Key |Summary of )changes|What I changed|(?:Key )?Changes made)\]?(?::?[ \t]*(?:\n\s*(?:•|\d+\.) [^\n]*)+|: [^\n]+)$/i;
 
 /** "If you'd like, I can also turn this into:" and a list. */
 const OFFERS =
@@ -156,7 +156,7 @@ function withoutLastTalk(text: string): string {
 function withoutTalk(given: string, isWhole: boolean): string {
   const text = given.trim();
   let body = withoutLastTalk(text);
-  for (const talk of [OFFERS, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES])
+  for (const talk of [OFFERS, OFFER, AFTERWORD, OFFER, AFTERWORD, CHANGES, AFTERWORD])
     body = body.replace(talk, (said) => (PREACHED.test(said) ? said : '')).trim() || body;
   let rest = body;
   for (const talk of GREETINGS) if (isWhole || talk !== ASSENT) rest = rest.replace(talk, '').trim() || rest;
