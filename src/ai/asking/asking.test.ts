@@ -375,8 +375,6 @@ test('nor does it stand there in brackets, as the mark of a story does', () =>
       'C. Demand (요구)': '**[본문의 요구]**\n\n내려오십시오.',
       'D. Application (실천)': '[적용] 전화하십시오.',
       'E. Illustration (예화)': '[예화: 두 손]\n화가가 있었습니다.',
-      'Illustration (예화)': '[예화]\n제목: 두 손\n화가가 있었습니다.',
-      Illustration: '**The Story:** A painter had two sons.',
       'F. Application (적용)': '[편지]\n어머니께',
     }),
   ).toEqual({
@@ -387,8 +385,6 @@ test('nor does it stand there in brackets, as the mark of a story does', () =>
     'C. Demand (요구)': '내려오십시오.',
     'D. Application (실천)': '전화하십시오.',
     'E. Illustration (예화)': '[예화] 두 손\n화가가 있었습니다.',
-    'Illustration (예화)': '[예화]\n두 손\n화가가 있었습니다.',
-    Illustration: 'A painter had two sons.',
     'F. Application (적용)': '[편지]\n어머니께',
   }));
 
@@ -404,7 +400,9 @@ test.each([
 test.each([
   ['[예화]: 화가가 있었습니다.', '[예화] 화가가 있었습니다.'],
   ['**[Illustration]:** A painter had two sons.', '[Illustration] A painter had two sons.'],
-])('%j begins with the mark of a story, not with a colon', (story, expected) =>
+  ['[예화]\n제목: 두 손\n화가가 있었습니다.', '[예화]\n두 손\n화가가 있었습니다.'],
+  ['**The Story:** A painter had two sons.', 'A painter had two sons.'],
+])('%j begins with the mark of a story and no other name', (story, expected) =>
   expect(cleanAnswerDeep({ 'E. Illustration': story })).toEqual({ 'E. Illustration': expected }),
 );
 

@@ -26,15 +26,11 @@ test('a manuscript is read into its sections without losing what stands around t
     bigIdea: '사랑\n결론적으로 은혜',
     conclusion: '끝',
   });
-  const sentence = '결론 부분에서 다시 보겠습니다.';
-  expect(splitOnePointSections(`A. Hook\n질문\n${sentence}\n결론\n끝`)).toEqual({
-    hook: `질문\n${sentence}`,
-    conclusion: '끝',
-  });
-  expect(splitOnePointSections('A. Hook\n질문\n결론: 사랑은 먼저 줍니다.\n결론\n끝')).toEqual({
-    hook: '질문\n결론: 사랑은 먼저 줍니다.',
-    conclusion: '끝',
-  });
+  for (const sentence of ['결론 부분에서 다시 보겠습니다.', '결론: 사랑은 먼저 줍니다.'])
+    expect(splitOnePointSections(`A. Hook\n질문\n${sentence}\n결론\n끝`)).toEqual({
+      hook: `질문\n${sentence}`,
+      conclusion: '끝',
+    });
   expect(splitOnePointSections('A. Hook\n질문\n결론 사랑하는 여러분')).toMatchObject({ conclusion: '사랑하는 여러분' });
   expect(splitOnePointSections('Introduction:\nhi\nA. Hook\nwhy\nConclusion (3 min)\nbye')).toEqual({
     intro: 'hi',

@@ -90,16 +90,15 @@ test.each(['ko', 'en'] as const)('a sermon by a friendly model can be read aloud
   }
 });
 
+const concludingWith = (conclusion: string): ScriptLine => ({
+  when: /원고를 써 주세요|Write the manuscript/,
+  answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion }),
+});
+
 test('what a short conclusion lacks is written before its Amen', async () => {
   const blessing = '이 사랑으로 살아가시기를 축원합니다. 아멘.';
   const conclusion = prose('ko', 300);
-  const model = scriptGateway([
-    {
-      when: '원고를 써 주세요',
-      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${conclusion} ${blessing}` }),
-    },
-    ...strong,
-  ]);
+  const model = scriptGateway([concludingWith(`${conclusion} ${blessing}`), ...strong]);
   const { sermon } = await write();
   expect(sermon.conclusion.length).toBeGreaterThan(960);
   expect(sermon.conclusion.startsWith(conclusion)).toBe(true);
@@ -128,27 +127,14 @@ test.each([
 
 test('a few sentences without their marks are taken, not for a refusal, where a conclusion is only continued', async () => {
   const added = '그러니 오늘 집으로 돌아가시는 길에 한 사람을 떠올려 보시기 바랍니다. '.repeat(4).trim();
-  scriptGateway([
-    {
-      when: '원고를 써 주세요',
-      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: prose('ko', 300) }),
-    },
-    { when: '이 설교의 결론', answer: added },
-    ...strong,
-  ]);
+  scriptGateway([concludingWith(prose('ko', 300)), { when: '이 설교의 결론', answer: added }, ...strong]);
   const { sermon } = await write();
   expect(sermon.conclusion).toContain(added);
 });
 
 test('a quotation before that Amen stays whole', async () => {
   const last = '"내가 진실로 속히 오리라. 아버지 집으로 가자." 아멘.';
-  scriptGateway([
-    {
-      when: '원고를 써 주세요',
-      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${prose('ko', 300)} ${last}` }),
-    },
-    ...strong,
-  ]);
+  scriptGateway([concludingWith(`${prose('ko', 300)} ${last}`), ...strong]);
   const { sermon } = await write();
   expect(sermon.conclusion).toContain(last);
 });
@@ -158,13 +144,7 @@ test.each([
   "주님은 '내가 너와 함께 하리라.'고 하신 그대로 여러분과 함께 걸으시기를 축원합니다.",
   '3.1 운동의 그 믿음으로 걸으시기를 축원합니다.',
 ])('nor is a blessing without an Amen cut within: %s', async (last) => {
-  scriptGateway([
-    {
-      when: '원고를 써 주세요',
-      answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${prose('ko', 300)} ${last}` }),
-    },
-    ...strong,
-  ]);
+  scriptGateway([concludingWith(`${prose('ko', 300)} ${last}`), ...strong]);
   const { sermon } = await write();
   expect(sermon.conclusion).toContain(last);
 });
@@ -185,13 +165,7 @@ test.each([
   'in %s what a short conclusion lacks is written before its prayer, not within: %j',
   async (language, prayer) => {
     localStorage.setItem('halvenmoor_app_locale', language);
-    scriptGateway([
-      {
-        when: /원고를 써 주세요|Write the manuscript/,
-        answer: (prompt) => ({ ...fieldsOf(strongAnswer(prompt)), conclusion: `${prose(language, 300)}\n\n${prayer}` }),
-      },
-      ...strong,
-    ]);
+    scriptGateway([concludingWith(`${prose(language, 300)}\n\n${prayer}`), ...strong]);
     const { sermon } = await write();
     expect(sermon.conclusion.length).toBeGreaterThan(900);
     expect(sermon.conclusion.endsWith(`\n\n${prayer}`)).toBe(true);
