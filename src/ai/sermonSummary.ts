@@ -94,13 +94,14 @@ const HANDED_OVER = new RegExp(
     "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
     "I(?:['’]ve| have) summari[sz]ed [^\\n]*",
     '(?:Sermon )?Summary(?: \\([^()\\n]*\\))?',
-    // A closing prayer is asked for here, too.
-    '\\[?(?:(?:(?:마침|마무리) ?)?기도문?|(?:A )?(?:Closing )?Prayer)\\]?:?',
     // The title and the passage stand above the summary already.
     '(?:\\n?(?:(?:설교 )?제목|본문|(?:Sermon )?Title|Scripture|Passage|Text): [^\\n.]{1,60})+',
   ].join('|')})[ \\t]*\\n\\s*\\n`,
   'i',
 );
+/** "[마침 기도문]" and "요약:", since a closing prayer is asked for here, too. "기도: 하나님과 나누는 말" is a sentence. */
+const OWN_NAME =
+  /^\[?(?:(?:설교 )?요약문?|(?:마침|마무리) ?기도문?|기도문|기도(?!: )|(?:Sermon )?Summary|(?:A )?Closing Prayer|Prayer(?!: ))(?:\]:?|:|(?=\n))\s+(?=\S)/i;
 const OFFERED =
   /\n\s*\n(?:(?:이|본) 요약[^\n]*|[^.!?\n]*(?:버전|글자 ?수|더 (?:짧게|길게))[^.!?\n]*(?:필요하신가요\?|드릴 수(?:도)? 있습니다\.|(?:말씀해|알려|요청해) ?주세요[.!])|This summary [^\n]*|(?:If you['’]d like|Would you (?:like|prefer)|Want|Happy to|I can)\b[^.!?\n]*\b(?:version|the length|shorter|shorten|tighten|turn this into)\b[^.!?\n]*[.!?])\s*$/i;
 
@@ -129,7 +130,7 @@ export async function summarizeSermon(
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
   });
-  const told = written.replace(HANDED_OVER, '').replace(OFFERED, '');
+  const told = written.replace(HANDED_OVER, '').replace(OWN_NAME, '').replace(OFFERED, '');
   const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(told) : told);
   const summary = await withTrueVerses(await inOneLanguage(plain, manuscript, options), {
     given: manuscript,

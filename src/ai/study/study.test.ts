@@ -359,9 +359,19 @@ test.each([
   expect((await summarizeSermon({ manuscript: '원고', targetChars: 300 })).data.summary).toBe(summary);
 });
 
+test.each(['마침 기도: ', '[마무리 기도문]\n', '**Closing Prayer:**\n', '[Summary]\n'])(
+  'nor does it begin with its own name: %j',
+  async (name) => {
+    const prayer = `주님, 감사합니다. ${prose('ko', 200)}`;
+    scriptGateway([{ when: /^/, answer: `<text>${name}${prayer}</text>` }]);
+    expect((await summarizeSermon({ manuscript: '원고', targetChars: 300 })).data.summary).toBe(prayer);
+  },
+);
+
 test.each([
   ['ko', '예수님은 율법을 두 계명으로 요약했습니다.', '주님, 하루 분량의 만나를 주세요.'],
   ['ko', '온 율법을 사랑으로 요약할 수 있습니다.', '사랑이야말로 율법의 요약입니다.'],
+  ['ko', '기도: 하나님과 나누는 말이 하루를 엽니다.', '그래서 우리는 기도합니다.'],
   ['en', "Love is Paul's summary of the law.", 'Would you go to any length for one sheep?'],
   ['ko', '야곱은 돌을 베고 잤습니다.', '오늘 저녁에는 가족을 조금 더 길게 안아 주세요.'],
   ['en', 'Jacob slept on a stone.', 'Would you walk the length of one street with a stranger?'],
