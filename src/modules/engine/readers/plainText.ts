@@ -1,6 +1,7 @@
 import { madeOnceFor, pickLocaleText } from '../../../platform';
 import { KOREAN_BOOK_SET, readTypedReference } from '../../../scripture/references';
 import { Account, isMostlyRead, type LeftOut, severalTranslations } from '../account';
+import type { ImportContent } from '../formats';
 import {
   dictionaryBundleOf,
   type ModuleParseRequest,
@@ -228,25 +229,7 @@ function isScattered(verses: readonly ParsedVerse[]): boolean {
 /** Verses to learn by heart are scattered too; only the file's name tells them from comments. */
 const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 
-/** Phones put invisible marks around the parts of a reference that they copy. They tell something only beside Hebrew or Arabic. */
-const withoutDirections = (text: string): string =>
-  /[\u0590-\u08ff]/.test(text) ? text : text.replace(/[\u202a-\u202e\u2066-\u2069]/g, '');
-
-/** Jude has one chapter, so a text with "Jud 4:5" means Judges. */
-const withJudges = (text: string): string =>
-  /^Jud\.? ?(?:[2-9]|\d\d):/m.test(text) ? text.replace(/^Jud\.?(?= ?\d+:)/gm, 'Judges') : text;
-
-/** A cell with a comma or with quotation marks, which are doubled. */
-const MARKED_CELL = /(?<=^|\t)"(?=[^"\t\n]*(?:,|""))((?:[^"\t\n]|"")*)"(?=\t|$)/gm;
-
-/** Spreadsheets put such cells between marks also where tabs part them. Where one has none, the marks are the text's own. */
-function withoutCellMarks(text: string): string {
-  if (!text.includes('\t"') || /[",]/.test(text.replace(MARKED_CELL, ''))) return text;
-  return text.replace(MARKED_CELL, (_, cell: string) => cell.replaceAll('""', '"'));
-}
-
-export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
-  const written = withJudges(withoutCellMarks(withoutDirections(importContentToText(request.content))));
+function readOtherText(written: string, request: ModuleParseRequest): ParsedModulePayload {
   const rows = commaTable(written, request.fileName ?? '');
   // No row goes on in the next one, however full it is.
   const text = rows?.map(lineOfRow).join('\n\n') ?? written;
@@ -280,4 +263,48 @@ export async function parsePlainText(request: ModuleParseRequest): Promise<Parse
     ...biblePayload(reading.verses, versionNameOf(request), 'Text Import', 'User Import (TXT)'),
     leftOut: reading.leftOut,
   };
+}
+
+/** Takes the lines of a file and gives them as the next step wants them. What it leaves out it tells. */
+type LineStep = (lines: readonly string[], account: Account) => readonly string[];
+
+/** Phones put invisible marks around the parts of a reference that they copy. They tell something only beside Hebrew or Arabic. */
+const withoutDirections: LineStep = (lines) =>
+  lines.some((line) => /[\u0590-\u08ff]/.test(line))
+    ? lines
+    : lines.map((line) => line.replace(/[\u202a-\u202e\u2066-\u2069]/g, ''));
+
+/** A cell with a comma or with quotation marks, which are doubled. */
+const MARKED_CELL = /(?<=^|\t)"(?=[^"\t]*(?:,|""))((?:[^"\t]|"")*)"(?=\t|$)/g;
+
+/** Spreadsheets put such cells between marks also where tabs part them. Where one has none, the marks are the text's own. */
+const withoutCellMarks: LineStep = (lines) => {
+  const areTheTextsOwn = (line: string) => /[",]/.test(line.replace(MARKED_CELL, ''));
+  if (!lines.some((line) => line.includes('\t"')) || lines.some(areTheTextsOwn)) return lines;
+  return lines.map((line) => line.replace(MARKED_CELL, (_, cell: string) => cell.replaceAll('""', '"')));
+};
+
+/** Jude has one chapter, so a text with "Jud 4:5" means Judges. */
+const withJudges: LineStep = (lines) =>
+  lines.some((line) => /^Jud\.? ?(?:[2-9]|\d\d):/.test(line))
+    ? lines.map((line) => line.replace(/^Jud\.?(?= ?\d+:)/, 'Judges'))
+    : lines;
+
+const STEPS: readonly LineStep[] = [withoutDirections, withoutCellMarks, withJudges];
+
+/** Each kind that a text may be asks for its lines. */
+const prepared = madeOnceFor((content: ImportContent) => {
+  const account = new Account();
+  const written: readonly string[] = importContentToText(content).split('\n');
+  return { text: STEPS.reduce((lines, step) => step(lines, account), written).join('\n'), leftOut: account.leftOut };
+});
+
+/** The text goes through the steps above, then to the plain forms, and only what none of them explains to the other readers. */
+export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
+  const { text, leftOut } = prepared(request.content);
+  const payload = readOtherText(text, request);
+  const account = new Account();
+  account.add(leftOut);
+  account.add(payload.leftOut);
+  return { ...payload, leftOut: account.leftOut };
 }
