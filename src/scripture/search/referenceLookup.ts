@@ -4,6 +4,7 @@ import {
   type DictionaryHit,
   moduleDbFindDictionaryPassage,
   moduleDbFindHeadwords,
+  moduleDbGetDictionaryEntry,
   moduleDbSearchDictionary,
 } from '../../storage';
 import { bookCodeFromName, buildBookTokenList } from '../references';
@@ -31,6 +32,12 @@ function dictionaryQueryVariants(query: string): string[] {
   return [...new Set([query.trim(), words.join(' ')])].filter(Boolean);
 }
 
+/** 죄를 is about 죄, but 하와 isn't about 하: a single syllable that is left must be the whole name of an entry. */
+const mustBeHeadword = (variant: string, query: string) => variant.length === 1 && variant !== query.trim();
+
+const entryCalled = async (code: string, name: string): Promise<DictionaryHit[]> =>
+  [await moduleDbGetDictionaryEntry(code, [name])].filter((entry) => entry !== null);
+
 const HITS_OF_ONE_MODULE = 12;
 
 /** Entries that speak of the query, in one module or in every installed dictionary. */
@@ -43,7 +50,9 @@ export async function searchInstalledDictionaries(
   const found = new Map<string, InstalledDictionaryHit>();
   for (const module of variants.length ? (code ? [code] : await listSearchableModules('dictionary')) : []) {
     for (const variant of variants) {
-      const hits = await moduleDbSearchDictionary(module, variant, Math.min(limit, HITS_OF_ONE_MODULE));
+      const hits = mustBeHeadword(variant, query)
+        ? await entryCalled(module, variant)
+        : await moduleDbSearchDictionary(module, variant, Math.min(limit, HITS_OF_ONE_MODULE));
       for (const hit of hits) {
         const key = JSON.stringify([module, hit.headword]);
         if (found.has(key)) continue;
@@ -60,7 +69,9 @@ export async function searchInstalledDictionaries(
 /** The headwords of all entries of a dictionary that speak of the query. */
 export async function findInstalledHeadwords(query: string, code: string): Promise<string[]> {
   for (const variant of dictionaryQueryVariants(query)) {
-    const headwords = await moduleDbFindHeadwords(code, variant);
+    const headwords = mustBeHeadword(variant, query)
+      ? (await entryCalled(code, variant)).map(({ headword }) => headword)
+      : await moduleDbFindHeadwords(code, variant);
     if (headwords.length) return headwords;
   }
   return [];
