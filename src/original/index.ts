@@ -17,6 +17,7 @@ export { transliterationToHangul } from './lexicon/koreanPhonetics';
 export { firstPlaces } from './lexicon/lexiconPlaces';
 export {
   englishNamesOf,
+  isQuotedForm,
   lookupStrongsEntry,
   searchStrongsEntries,
 } from './lexicon/lexiconSearch';

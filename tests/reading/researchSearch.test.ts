@@ -136,6 +136,10 @@ test.each([
   expect((await found(query)).findIndex((hit) => hit.category === 'dictionary' && hit.title === title)).toBe(place),
 );
 
+test.each(['chesed', 'hesed'])('%s finds the Hebrew word, though a Bible has a man of that name', async (query) =>
+  expect((await found(query, 'strongs')).map(({ title }) => title)).toEqual(['H2617 · חֶסֶד']),
+);
+
 test('an entry is also found by its name without a hyphen', async () =>
   expect((await found('Bethel')).slice(0, 3).map(({ title }) => title)).toEqual(['Bethel', 'Beth-el', 'Bethel']));
 

@@ -14,7 +14,7 @@ export const QUOTED_FORMS = new Map(
   `G0005 abba,G0239 hallelujah,G2188 에바다,G2486 익두스,G2758 kenosis,G3323 messia,G3563 nous,G4657 skybala,G5008 달리다쿰,
    G5055 tetelestai,G5381 philoxenia,G5457 phos,G5479 chara,G5614 hosanna,H0127 adamah,H0160 ahavah,H0168 ohel,
    H0802 ishah,H0835 ashrei 아쉬레,H1254 bara,H1288 barak,H1350 goel,H1471 goyim 고임,H1697 davar,H1823 demut,
-   H1980 halakh,H1984 hallel halal,H2403 chattat,H2398 chata,H2617 hesed,H3045 yada,H3068 yahweh yhwh 야훼 야웨,
+   H1980 halakh,H1984 hallel halal,H2403 chattat,H2398 chata,H2617 hesed chesed,H3045 yada,H3068 yahweh yhwh 야훼 야웨,
    H3070 여호와이레,H3071 여호와닛시,H3073 여호와샬롬,H3374 yirah,H3722 kipper,H3742 cherubim kerubim,H4397 malak malakh,
    H4428 melek,H4682 맛짜,H4912 mashal,H5002 neum,H5030 navi,H5650 eved,H5771 avon,H5828 ezer,
    H6635 tsebaot tsbaot sabaoth,H7121 qara,H7225 bereshit,H7356 rachamim,H7706 elshaddai,H5945 elelyon,
@@ -22,6 +22,9 @@ export const QUOTED_FORMS = new Map(
     .split(/,\s*/)
     .map((row) => [row.slice(0, 5), row.slice(6).split(' ')]),
 );
+
+const quotedForms = new Set([...QUOTED_FORMS.values()].flat());
+export const isQuotedForm = (text: string): boolean => quotedForms.has(text.trim().toLowerCase());
 
 interface IndexedWord {
   entry: StrongsEntry;

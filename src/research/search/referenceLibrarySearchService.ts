@@ -1,6 +1,6 @@
 import { askedSubject, otherNamesOf, storyCalled } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
-import { detectOriginalLanguage, parseStrongNumber } from '../../original';
+import { detectOriginalLanguage, isQuotedForm, parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
 import {
   coreBible,
@@ -202,8 +202,8 @@ async function* askEachSource(
     const asked = isInBible ? [] : await searchBiblePassages(passagesBeforeWords(subject), modules);
     yield { hits: asked };
     if (!isInBible && !story && !asked.length) yield { hits: await searchBibleForQuotation(query, bibles) };
-    // Sermons use words that no translation has: "shalom" only stands in "Jehovah-shalom".
-    if (!isInBible && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(word));
+    // Sermons use words that no translation has, or only as a name: "shalom" in "Jehovah-shalom", and a man called Chesed.
+    if ((!isInBible || isQuotedForm(word)) && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(word));
     yield* insideWords;
   }
   if (passage) {

@@ -57,6 +57,13 @@ describe('a dictionary', () => {
     expect(await searchDictionaryEntries('nave', 'Aaron')).toEqual([]);
   });
 
+  it('puts an entry that a question names before one that a word only begins with', async () => {
+    const entries = Object.fromEntries(['Pau', 'Paul', 'Prison'].map((name) => [name, entry(name)]));
+    await moduleDbPutBundle('smith', 'dictionary', { versionName: 'Smith', entries });
+    const found = await searchDictionaryEntries('smith', 'where does Paul speak of joy in prison');
+    expect(found.map(({ term }) => term)).toEqual(['Paul', 'Prison', 'Pau']);
+  });
+
   it('comes whole with clean bodies, once', async () => {
     const whole = await getDictionaryResourceBundle('easton');
     expect(whole?.entries.AARON?.body).toBe('Aaron');

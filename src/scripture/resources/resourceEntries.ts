@@ -82,7 +82,10 @@ function titleRank(title: string | undefined, query: string): number | null {
   if (inTitle.at >= 0) return 1 + Number(inTitle.at > 0) + 2 * Number(!inTitle.isWhole);
   if (containsHangul(query) && query.length > 1 && key.includes(query)) return 5;
   const inQuery = key ? wordIn(query, key) : null;
-  return inQuery && inQuery.at >= 0 && (inQuery.isWhole || key.length > (containsHangul(key) ? 1 : 2)) ? 6 : null;
+  if (!inQuery || inQuery.at < 0) return null;
+  // "Paul in prison" is about Paul before it is about Pau.
+  if (inQuery.isWhole) return 6;
+  return key.length > (containsHangul(key) ? 1 : 2) ? 7 : null;
 }
 
 function bestTitles<Entry>(entries: readonly Entry[], query: string, titleOf: (entry: Entry) => string): Entry[] {
