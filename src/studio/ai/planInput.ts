@@ -1,5 +1,6 @@
 import { outlineFromPoints, type PlanInput, sermonBigIdea, splitManuscriptParagraphs } from '../../deck';
 import { sermonMinutes } from '../../sermon';
+import { withDirectionsIn } from '../build/directions';
 import { type BuilderInput, sermonParts } from '../build/sermonParts';
 import { cleanSlideText } from '../build/slideText';
 
@@ -16,7 +17,7 @@ export function buildPlanInput(input: BuilderInput): StudioPlanInput {
     title: parts.ownTitle,
     reference,
     include,
-    paragraphs: splitManuscriptParagraphs([main, ...more]).paragraphs,
+    paragraphs: splitManuscriptParagraphs([withDirectionsIn(main, input.directions), ...more]).paragraphs,
     verseRefs: reference ? [reference] : [],
     bibleLines: verseLines,
     targetMinutes: sermonMinutes(detail),

@@ -17,7 +17,7 @@ import { buildRuleBasedDeck, buildRuleBasedSlideSpecs } from './ruleBasedSlides'
 import { builderInputOf } from './sermonParts';
 
 /** To be raised when the same manuscript comes to give other slides. */
-export const SLIDE_RULES = 38;
+export const SLIDE_RULES = 39;
 
 export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
   const input = builderInputOf(sermon, prefs.include);

@@ -136,3 +136,26 @@ export function headingSizes(headings: readonly Heading[], lines: readonly strin
       .map(({ text, size }) => [text, size]),
   );
 }
+
+/** A tag of one short line: neither a sentence nor what somebody does. */
+const TITLE_IN_BRACKETS = /^\[([^[\]:]{2,30}[^[\]다음.!?])\]$/;
+
+/**
+ * The lines in brackets that aren't for the preacher alone: names of parts such as "[적용]", and "[떠난 아들]" where all
+ * lines in brackets are such titles and none is marked otherwise.
+ */
+export function titlesInBrackets(manuscript: string): ReadonlySet<string> {
+  const lines = linesWithGaps(manuscript).map(({ text }) => text);
+  const inBrackets = lines.filter((line) => /^[([][^()[\]]*[)\]]$/.test(line));
+  const parts = inBrackets.filter((line) => {
+    const name = line.slice(1, -1).trim();
+    return isFrameTitle(name) || isOutlineScaffoldOnly(line) || isOutlineScaffoldOnly(name) || TYPED[0]![0].test(name);
+  });
+  const others = inBrackets.filter((line) => !parts.includes(line));
+  const areTitles =
+    new Set(others).size > 1 &&
+    new Set(others).size === others.length &&
+    others.every((line) => TITLE_IN_BRACKETS.test(line) && ENDS_SENTENCE.test(lines[lines.indexOf(line) + 1] ?? '')) &&
+    !typedHeadings(manuscript).length;
+  return new Set([...parts, ...(areTitles ? others : [])]);
+}

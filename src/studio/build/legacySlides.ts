@@ -11,6 +11,7 @@ import {
   shownText,
 } from '../../deck';
 import { joinParagraphs } from '../../sermon';
+import { notesWithDirections } from './directions';
 import { type BuilderInput, type Card, type SermonParts, type SlideLabels, sermonParts } from './sermonParts';
 import { cleanSlideText, shortenForSlide, slideLines } from './slideText';
 
@@ -77,17 +78,24 @@ export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
   for (const lines of include.verses ? runsOf(verses, 2) : [])
     slides.push({ kind: 'verse', visual: 'quote', heading: labels.verseTitle, lines, notes: verses.join('\n') });
   if (include.outline) slides.push(...outlineSlides(parts, labels));
-  for (const { heading, cards } of include.body ? parts.bodyRuns : [])
-    slides.push(...cardSlides(cards, { kind: 'body', visual: 'cards', heading }));
+  const text = (include.body ? parts.bodyRuns : []).flatMap(({ heading, cards }) =>
+    cardSlides(cards, { kind: 'body', visual: 'cards', heading }),
+  );
   const closing = [
     { label: labels.applicationLabel, text: cleanSlideText(conclusion), notes: conclusion },
     { label: labels.prayerTitle, text: cleanSlideText(prayer), notes: prayer },
     { label: '', text: cleanSlideText(song), notes: song },
   ];
   if (include.conclusion)
-    slides.push(
+    text.push(
       ...cardSlides(closing, { kind: 'conclusion', visual: 'cards', heading: labels.conclusionTitle, most: 86 }),
     );
+  // Its texts are shortened, its notes aren't.
+  const notes = notesWithDirections(
+    text.map((slide) => ({ text: slide.notes, notes: slide.notes })),
+    input.directions,
+  );
+  slides.push(...text.map((slide, at) => ({ ...slide, notes: notes[at]! })));
   return slides.map((slide, at) => ({ ...slide, id: `${slide.kind}-${at + 1}`, included: true }));
 }
 

@@ -8,6 +8,7 @@ import {
   sermonLanguage,
   withoutReadings,
 } from '../../sermon';
+import { withWholeLines } from './brokenLines';
 import { headOf, ownVerses } from './sermonParts';
 
 /** A longer passage is read from the Bible, not from slides. */
@@ -19,7 +20,7 @@ export async function namedVersesOf(
   locale = sermonLanguage(given),
   load = (passage: PassageReference) => createLocalBibleLoader(locale, { parse: () => passage })(''),
 ): Promise<string> {
-  const detail = { ...given, content: withoutReadings(textOf(given.content)) };
+  const detail = { ...given, content: withoutReadings(withWholeLines(textOf(given.content))) };
   const sections = extractManuscriptSections(pickSermonExportFields(detail));
   const { reference, bible } = headOf({ detail, locale, sections });
   const { passages, unread } = readPassages(reference);

@@ -11,6 +11,7 @@ import {
 import { normalizeSermonReference, type PassageReference, readPassages } from '../../scripture/references';
 import { joinParagraphs, localizeReference, nonEmptyLines, paragraphsOf } from '../../sermon';
 import { buildDeckFromSpecs, MOST_POINTS_COUNTED, type SlideSpecSeed } from './deckFromSpecs';
+import { notesWithDirections } from './directions';
 import {
   countLines,
   divided,
@@ -318,13 +319,20 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const opened = keyMessage && include.body ? bodyRuns.findIndex(({ isRunningText }) => !isRunningText) : 0;
   const said = outlined.findIndex(({ intent }) => intent === 'summary');
   if (opened > 0 && said > 0) body.splice(bodySlides(bodyRuns.slice(0, opened)).length, 0, ...outlined.splice(said));
+  const text: SlideSpecSeed[] = [
+    ...opening.map((slide): SlideSpecSeed => ({ ...slide, intent: 'statement', sourceKind: 'outline' })),
+    ...(include.body ? body : []),
+    ...(include.conclusion ? closingSlides(parts, labels) : []),
+  ];
+  const notes = notesWithDirections(
+    text.map(({ content }) => ({ text: content.items.map((item) => item.text).join(' '), notes: content.notes })),
+    input.directions,
+  );
   const slides: SlideSpecSeed[] = [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
     ...outlined,
-    ...opening.map((slide): SlideSpecSeed => ({ ...slide, intent: 'statement', sourceKind: 'outline' })),
-    ...(include.body ? body : []),
-    ...(include.conclusion ? closingSlides(parts, labels) : []),
+    ...text.map((slide, at) => ({ ...slide, content: { ...slide.content, notes: notes[at]! } })),
   ];
   const pointTotal = Math.max(1, outline.length);
   return pointTotal > MOST_POINTS_COUNTED

@@ -39,7 +39,10 @@ import {
   withoutReadings,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
+import { withWholeLines } from './brokenLines';
+import { type Direction, withoutDirections } from './directions';
 import { formattedHeadings, headingSizes, pointHeadings, typedHeadings } from './headings';
+import { contentOf, writtenLines } from './manuscriptLines';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import { passagesOf, readSermonHead } from './sermonHead';
 import {
@@ -61,7 +64,9 @@ import {
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
 
 export interface BuilderInput {
+  /** Its manuscript has whole lines, and none that is for the preacher alone. */
   detail: LooseSermon;
+  directions: readonly Direction[];
   sections: ManuscriptSections;
   include: IncludedParts;
   locale: AppLocale;
@@ -90,11 +95,14 @@ function withTableRows(html: string): string {
 }
 
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
-  const detail = { ...given, content: withTableRows(withListMarks(withoutReadings(textOf(given.content)))) };
+  const written = withoutReadings(withWholeLines(textOf(given.content)));
+  const { lines, directions } = withoutDirections(writtenLines(written));
+  const detail = { ...given, content: withTableRows(withListMarks(contentOf(lines))) };
   const locale = sermonLanguage(detail);
   const sections = extractManuscriptSections(pickSermonExportFields(detail));
   return {
     detail,
+    directions,
     sections: { ...sections, sermonMain: withoutFrameNumerals(sections.sermonMain) },
     include,
     locale,

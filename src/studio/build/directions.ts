@@ -1,0 +1,111 @@
+// What a preacher writes for himself alone, in a line of its own in brackets: "(웃음을 기다린다)", "[SLIDE: loaves]".
+import { referencesIn } from '../../scripture/references';
+import { titlesInBrackets } from './headings';
+import type { WrittenLine } from './manuscriptLines';
+import { passagesOf } from './sermonHead';
+import { cleanSlideLine, namesSong } from './slideText';
+
+export interface Direction {
+  text: string;
+  /** The lines of the manuscript that follow it. */
+  below: readonly string[];
+}
+
+const BRACKETS = /\([^()]*\)|\[[^[\]]*\]|【[^【】]*】|（[^（）]*）/g;
+/** "(아멘)", "(회중: 주여, 도우소서.)" */
+const IS_SAID_BY_ALL =
+  /(?:아멘|할렐루야|amen|hallelujah|alleluia)[.!]*$|^(?:회중|교인들?|성도들?|다 ?같이|다 ?함께|people|congregation|all)\s*[:：]/i;
+const ENDS_QUOTATION = /["”’」』][.,]?$/;
+/** "C. S. 루이스, 『순전한 기독교』", "윤동주, 서시", "Martin Luther": no sentence, and nothing that one does. */
+const NAMES_WORK =
+  /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)|^[가-힣A-Z. ]{2,12},\s[^.!?:]*[^다음.!?:]$/u;
+
+/** "[떠난 아들] (7분)" is in brackets as a whole, "(천천히) 주님도 …" isn't. */
+const isInBrackets = (line: string): boolean =>
+  /^[([【（]/.test(line) &&
+  /\p{L}/u.test(line) &&
+  !line.replace(BRACKETS, '').replace(BRACKETS, '').replace(/[\s.]/g, '');
+
+/** Of the quotation or the song above it. */
+function namesSource(words: string, above: string): boolean {
+  const [reference] = referencesIn(words);
+  const isPassage = passagesOf(words) !== '' || (reference?.at === 0 && !/[다요음]\.?$/.test(words));
+  const isBelowQuotation = ENDS_QUOTATION.test(above) || !/[.!?:]$/.test(above);
+  return isPassage || namesSong(words) || (isBelowQuotation && above !== '' && NAMES_WORK.test(words));
+}
+
+/** Takes them off the lines, and says where each stood. */
+export function withoutDirections(lines: readonly WrittenLine[]): { lines: WrittenLine[]; directions: Direction[] } {
+  const titles = titlesInBrackets(lines.map(({ text }) => text).join('\n'));
+  const isDirection = ({ text }: WrittenLine, at: number) => {
+    const words = text.replace(/^[([【（]\s*|\s*[)\]】）]\.?$/g, '');
+    return (
+      isInBrackets(text) &&
+      !titles.has(text) &&
+      !IS_SAID_BY_ALL.test(words) &&
+      !namesSource(words, lines.slice(0, at).findLast((line) => line.text)?.text ?? '')
+    );
+  };
+  const left: WrittenLine[] = [];
+  const directions: Direction[] = [];
+  for (const [at, line] of lines.entries()) {
+    const before = left.at(-1);
+    if (!isDirection(line, at)) left.push(line);
+    else {
+      directions.push({ text: line.text, below: lines.slice(at + 1).flatMap(({ text }) => text || []) });
+      // What parts it from the next line goes with it, unless it closes or opens another block.
+      if (line.isFollowed) continue;
+      if (before?.isFollowed) left[left.length - 1] = { ...before, gap: line.gap, isFollowed: false };
+      else left.push({ ...line, text: '', html: '' });
+    }
+  }
+  return { lines: left, directions };
+}
+
+const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '');
+/** As many letters tell a line from all others around it. */
+const ENOUGH_LETTERS = 8;
+
+/** A direction right above the line that it belongs to, or above all where a text has only a part of that. */
+function above(notes: string, { text }: Direction, next: string): string {
+  const lines = notes.split('\n');
+  const at = Math.max(
+    0,
+    lines.findIndex((line) => line.trim() === next),
+  );
+  return lines.toSpliced(at, 0, text).join('\n');
+}
+
+interface Noted {
+  text: string;
+  notes: string;
+}
+
+/** The notes of slides: each direction stands with the one whose text comes next, or with the last. */
+export function notesWithDirections(slides: readonly Noted[], directions: readonly Direction[]): string[] {
+  const notes = slides.map((slide) => slide.notes);
+  const texts = slides.map(({ text }) => lettersOf(text));
+  const all = texts.join('');
+  let from = 0;
+  for (const direction of slides.length ? directions : []) {
+    const next = direction.below.find((line) => {
+      const said = lettersOf(cleanSlideLine(line)).slice(0, 3 * ENOUGH_LETTERS);
+      const at = said.length < ENOUGH_LETTERS ? -1 : all.indexOf(said, from);
+      from = Math.max(from, at);
+      return at >= 0;
+    });
+    if (next === undefined) notes.push(`${notes.pop()}\n${direction.text}`);
+    else {
+      const at = texts.findIndex((_, i) => texts.slice(0, i + 1).join('').length > from);
+      notes[at] = above(notes[at]!, direction, next);
+    }
+  }
+  return notes;
+}
+
+/** The text as the preacher wrote it. */
+export const withDirectionsIn = (text: string, directions: readonly Direction[]): string =>
+  directions.reduce((whole, direction) => {
+    const next = direction.below.find((line) => whole.split('\n').some((each) => each.trim() === line));
+    return next === undefined ? `${whole}\n${direction.text}` : above(whole, direction, next);
+  }, text);

@@ -1,0 +1,118 @@
+import { expect, test } from 'vitest';
+import { widthInLetters } from '../../deck';
+import { buildPlanInput } from '../ai/planInput';
+import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
+import { sermonOf } from '../testing/sermons';
+import { buildLegacySlides } from './legacySlides';
+import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
+import { builderInputOf } from './sermonParts';
+
+const KOREAN = [
+  '들어가며',
+  '아버지는 저녁마다 대문을 잠그지 않으셨습니다. 이웃들이 도둑이 든다고 걱정했지만 아버지는 웃기만 하셨습니다. 집을 나간 형이 언제 돌아올지 모르기 때문이었습니다.',
+  '',
+  '1. 열린 문',
+  '탕자의 아버지도 그랬을 것입니다. 그는 아직 거리가 먼데 아들을 보았습니다. 날마다 길을 바라본 사람만이 그렇게 먼 곳의 걸음걸이를 알아봅니다. 사랑은 눈이 밝습니다.',
+  '저녁이 되면 등불을 켜고',
+  '바람이 불면 창을 닫고',
+  '그래도 문은 잠그지 않네',
+  '- 한서연',
+  '',
+  '2. 잔치',
+  '아버지는 묻지 않았습니다. 어디서 무엇을 했는지, 돈은 얼마나 남았는지 따지지 않고 가장 좋은 옷을 가져오라고 했습니다. 종이 된 줄 알았던 아들은 그날 다시 아들이 되었습니다.',
+  '• 옷을 입히시고',
+  '• 가락지를 끼우시고',
+  '• 신을 신기셨습니다',
+];
+const ENGLISH = [
+  'My grandmother kept a lamp in her kitchen window. She lit it every evening at six, and nobody was allowed to move it. When I was nine I asked her why, and she told me that my uncle had once walked home through the snow because of that light.',
+  '',
+  'A light for one',
+  'The shepherd had a hundred sheep. He could count, and he knew that ninety-nine is almost everything. But love does not say almost. It puts on its coat and goes out into the night.',
+  'The hills were dark, the path was steep,',
+  'the wind had blown the stars away,',
+  'and still he called his wandering sheep.',
+  '',
+  'A table for many',
+  'He calls his friends together. Nobody rejoices alone in this chapter. Heaven itself cannot keep quiet, and the oldest angels stand up from their chairs when one more comes in.',
+];
+
+/** As a typewriter ends its lines. */
+function typedOn(paper: number, lines: readonly string[]): string[] {
+  return lines.flatMap((line) => {
+    const typed = [''];
+    for (const word of line.split(' ')) {
+      const longer = `${typed.at(-1)} ${word}`.trim();
+      if (widthInLetters(longer) > paper) typed.push(word);
+      else typed[typed.length - 1] = longer;
+    }
+    return typed;
+  });
+}
+
+const inputOf = (lines: readonly string[]) =>
+  builderInputOf(
+    sermonOf(
+      lines.map((line) => line || '<br>'),
+      { bible_text: '' },
+    ),
+    DEFAULT_STUDIO_PREFS.include,
+  );
+const deckOf = (lines: readonly string[]) =>
+  buildRuleBasedSlideSpecs(inputOf(lines))
+    .slice(2)
+    .map(({ content }) => ({
+      heading: content.heading,
+      rows: content.items.map(({ label, text }) => label || text),
+      notes: content.notes,
+    }));
+
+test.each([
+  ['Korean', 28, KOREAN],
+  ['Korean', 37, KOREAN],
+  ['English', 30, ENGLISH],
+  ['English', 41, ENGLISH],
+])('a %s manuscript that was typed on paper for %i letters gives the slides of its sentences', (_, paper, lines) => {
+  const typed = typedOn(paper, lines);
+  expect(typed.length).toBeGreaterThan(lines.length + 5);
+  expect(deckOf(typed)).toEqual(deckOf(lines));
+  // The same with breaks inside one paragraph, as a text file is pasted.
+  expect(deckOf([typed.map((line) => line || '<br>').join('<br>')])).toEqual(deckOf(lines));
+});
+
+test('lines that the preacher breaks as he speaks, sings or counts stay his', () => {
+  const spoken = ENGLISH.flatMap((line) => line.split(/(?<=[.,]) /)).filter(Boolean);
+  const hymn = [
+    'When evening comes I lift my eyes',
+    'And see the hills in silver light',
+    'The Lord who made them never tires',
+  ];
+  const { detail } = inputOf([...spoken, '', ...hymn, ...hymn]);
+  expect(detail.content).toBe(sermonOf([...spoken, '<br>', ...hymn, ...hymn]).content);
+});
+
+test('what only the preacher is to know stands in the notes of the next slide, or of the last', () => {
+  const lines = [
+    '(물을 한 모금 마신다)',
+    '아버지는 저녁마다 대문을 잠그지 않으셨습니다.',
+    '“문은 열려 있다.”',
+    '(한서연, 『등불』)',
+    '(아멘)',
+    '[사진 2: 대문]',
+    '이웃들은 도둑이 든다고 걱정했습니다.',
+    '(반주를 시작한다)',
+  ];
+  const texts = deckOf(lines).flatMap(({ rows }) => rows.flatMap((row) => row.split('\n')));
+  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주/.test(line)));
+  const linesOf = (notes: readonly string[]) => notes.join('\n').split('\n').filter(Boolean);
+  expect(linesOf(deckOf(lines).map(({ notes }) => notes))).toEqual(lines);
+  const legacy = buildLegacySlides(inputOf(lines)).filter(({ kind }) => kind === 'body');
+  expect(linesOf(legacy.map(({ notes }) => notes))).toEqual(lines);
+  expect(linesOf(buildPlanInput(inputOf(lines)).paragraphs)).toEqual(lines);
+});
+
+test('lines in brackets may be the titles of the sermon', () => {
+  const lines = ['[떠난 형]', '아버지는 문을 잠그지 않으셨습니다.', '[열린 문]', '형은 밤에 돌아왔습니다.'];
+  const shown = deckOf(lines).flatMap(({ heading, rows }) => [heading, ...rows]);
+  for (const title of ['떠난 형', '열린 문']) expect(shown.join('\n')).toContain(title);
+});
