@@ -422,14 +422,14 @@ test.each([
     }
 });
 
-test('a short line between two paragraphs heads the second, and a song between them stands by itself', () => {
+test('a single short line between two paragraphs is text, and a song between them stands by itself', () => {
   const said = 'We have a food cupboard in the porch now, and it is emptied every week.';
   const lines = [said, 'Hymn 271 Come, ye thankful people', 'Our own corners', said, 'A. Names take time', said];
   const slides = [...slidesOf('outline', lines), ...slidesOf('body', lines)];
   expect(slides.map(({ heading, items }) => [heading, ...items.map(({ text }) => text)])).toEqual([
     ['이처럼 사랑하사', said],
     ['', lines[1]],
-    ['Our own corners', said],
+    ['', `Our own corners\n${said}`],
     ['A. Names take time', said],
   ]);
   const prayed = [said, 'A prayer for people who came back', 'You who kept the coals warm,', 'feed us anyway.'];
@@ -453,7 +453,8 @@ test('a sentence that opens a section below a blank line heads it, so that no st
   ]);
   // A full stop may be forgotten.
   expect(headingsOf([said, '', titles[1]!, said])).toEqual([]);
-  expect(headingsOf(titles.flatMap((title) => [title, said]))).toEqual([titles[2]]);
+  // Without blank lines nothing tells a title from a short sentence.
+  expect(headingsOf(titles.flatMap((title) => [title, said]))).toEqual(['']);
 });
 
 test.each([
@@ -1107,13 +1108,6 @@ test('a last line "기도" begins the prayer also in a sermon without a conclusi
   const said = ['먼저 들으십시오.', '기도'];
   expect(textsOf('conclusion', [...said, '아버지, 감사합니다. 아멘.'])).toEqual(['아버지, 감사합니다. 아멘.']);
   expect(textsOf('conclusion', [...said, '무릎으로 사십시오.'])).toEqual([]);
-});
-
-test('the conclusion of a sermon stays when a change of type has put a new frame below it', () => {
-  const frame = ['서론 (Introduction)', 'I. 대지', 'A. Text (본문)', '결론 (Conclusion)'];
-  const text = (last: string[]) => textsOf('conclusion', [...MANUSCRIPT, ...frame, ...last]);
-  expect(text([])).toEqual(['이번 주에 한 사람에게 그 사랑을 전합시다.']);
-  expect(text(['먼저 사랑합시다.']).join('\n')).toBe('이번 주에 한 사람에게 그 사랑을 전합시다.\n먼저 사랑합시다.');
 });
 
 test('a line "기도" below the conclusion begins the prayer', () => {

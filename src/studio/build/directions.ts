@@ -1,6 +1,6 @@
 // What a preacher writes for himself alone, in a line of its own in brackets: "(웃음을 기다린다)", "[SLIDE: loaves]".
 import { referencesIn } from '../../scripture/references';
-import { titlesInBrackets } from './headings';
+import { type Heading, titlesInBrackets } from './headings';
 import type { WrittenLine } from './manuscriptLines';
 import { passagesOf } from './sermonHead';
 import { cleanSlideLine, namesSong } from './slideText';
@@ -35,8 +35,11 @@ function namesSource(words: string, above: string): boolean {
 }
 
 /** Takes them off the lines, and says where each stood. */
-export function withoutDirections(lines: readonly WrittenLine[]): { lines: WrittenLine[]; directions: Direction[] } {
-  const titles = titlesInBrackets(lines.map(({ text }) => text).join('\n'));
+export function withoutDirections(
+  lines: readonly WrittenLine[],
+  marked: readonly Heading[] = [],
+): { lines: WrittenLine[]; directions: Direction[] } {
+  const titles = titlesInBrackets(lines.map(({ text }) => text).join('\n'), marked);
   const isDirection = ({ text }: WrittenLine, at: number) => {
     const words = text.replace(/^[([【（]\s*|\s*[)\]】）]\.?$/g, '');
     return (

@@ -120,7 +120,11 @@ export const withoutTemplateNames = (manuscript: string): string =>
   (manuscript.match(TEMPLATE_NAME)?.length ?? 0) > 1 ? manuscript.replace(TEMPLATE_NAME, '$1 ') : manuscript;
 
 /** Gives the titles of a sermon's points the numerals of the outline, so that they are told from its text. */
-export function withPointNumerals(manuscript: string, headings: readonly Heading[]): string {
+export function withPointNumerals(
+  manuscript: string,
+  headings: readonly Heading[],
+  typed: readonly Heading[] = [],
+): string {
   const lines = manuscript.split('\n');
   // A numbered sermon may end with "first", "second", "third": the points are what begins before.
   const [numbered] = STYLES.map((read) => startsIn(lines, read))
@@ -133,7 +137,9 @@ export function withPointNumerals(manuscript: string, headings: readonly Heading
   // Nor are several, such as a greeting and a game, where the numbers stand in headings as large.
   const isFirst = (at: number) => at < second || sizeAt(at) <= sizeAt(second);
   const starts = numbered && isFirst(Math.min(...numbered.keys())) ? numbered : formatted;
-  if (!starts.size) return manuscript;
+  // "1)" below "가." numbers no points.
+  const isBelowOthers = (at: number) => typed.some(({ text, isNested }) => isNested && text === lines[at]!.trim());
+  if (!starts.size || [...starts.keys()].every(isBelowOthers)) return manuscript;
   const places = [...starts.keys()];
   return lines
     .map((line, at) => {

@@ -9,7 +9,7 @@ import {
 import { joinParagraphs } from '../../sermon';
 import { passagesOf } from './sermonHead';
 import type { Card } from './sermonParts';
-import { endsService, isListLine, linesWithGaps, opensSong } from './slideText';
+import { endsService, isListLine, linesWithGaps, namesSong, opensSong } from './slideText';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
   cards.flatMap((card) =>
@@ -185,6 +185,9 @@ const endsWhole = (card: Card) => isWhole(card) && endsCardSentence(card);
 export const isNextInService = (row: Card, before: Card): boolean =>
   opensSong(row.text.split('\n')[0]!, before.text.split('\n').at(-1)!) || endsService(row.text);
 
+/** A song of which only the name is written. */
+export const isSongsName = (row: Card): boolean => namesSong(row.text) && !isWhole(row);
+
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
 function withListsApart(lines: readonly Card[]): Card[][] {
   // "3. The way home" below the bullets of what came before.
@@ -204,9 +207,12 @@ function withListsApart(lines: readonly Card[]): Card[][] {
     const lead = isWhole(run[0]!) || (before && isMarked(before) && isList(runs[at - 1]!)) ? run[0] : before;
     return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
   });
+  const isSung = (line: Card) => runs.some((run) => run.includes(line) && isList(run));
+  const isNext = (line: Card, before: Card) =>
+    isNextInService(line, before) || (isSongsName(before) && !isSung(before));
   return splitWhere(
     lines,
-    (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before) || isNextInService(line, before),
+    (line, before) => starts.includes(line) || isWhole(line) || endsWhole(before) || isNext(line, before),
   );
 }
 

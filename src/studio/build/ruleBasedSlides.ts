@@ -18,6 +18,7 @@ import {
   endsCardSentence,
   isMarked,
   isNextInService,
+  isSongsName,
   joined,
   linesOf,
   rowCardsOf,
@@ -76,7 +77,8 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled
   const all = rowCardsOf(cards, itemText);
   const parts = splitWhere(all, (row, before) => {
     const led = row.leadsOn ? all[all.indexOf(row) + 1]! : row;
-    return !before.leadsOn && (isStanza(led) || isStanza(before) || isNextInService(row, before));
+    const isNext = isNextInService(row, before) || isSongsName(before);
+    return !before.leadsOn && (isStanza(led) || isStanza(before) || isNext);
   });
   return parts
     .flatMap((rows) => slidesOfRows(rows, isTitled))

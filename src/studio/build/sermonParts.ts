@@ -41,7 +41,7 @@ import {
 import type { IncludedParts } from '../studioPrefs';
 import { withWholeLines } from './brokenLines';
 import { type Direction, withoutDirections } from './directions';
-import { formattedHeadings, headingSizes, pointHeadings, typedHeadings } from './headings';
+import { formattedHeadings, headingSizes, pointHeadings, typedHeadings, withPartsNamed } from './headings';
 import { contentOf, writtenLines } from './manuscriptLines';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import { passagesOf, readSermonHead } from './sermonHead';
@@ -96,14 +96,14 @@ function withTableRows(html: string): string {
 
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
   const written = withoutReadings(withWholeLines(textOf(given.content)));
-  const { lines, directions } = withoutDirections(writtenLines(written));
+  const { lines, directions } = withoutDirections(writtenLines(written), pointHeadings({ ...given, content: written }));
   const detail = { ...given, content: withTableRows(withListMarks(contentOf(lines))) };
   const locale = sermonLanguage(detail);
   const sections = extractManuscriptSections(pickSermonExportFields(detail));
   return {
     detail,
     directions,
-    sections: { ...sections, sermonMain: withoutFrameNumerals(sections.sermonMain) },
+    sections: { ...sections, sermonMain: withoutFrameNumerals(withPartsNamed(sections.sermonMain)) },
     include,
     locale,
     labels: pptTexts(locale).labels,
@@ -390,7 +390,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
   const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(main);
-  const sizes = headingSizes([...typedHeadings(main), ...headings], lines);
+  const marked = pointHeadings(detail);
+  const typed = typedHeadings(main, marked);
+  const sizes = headingSizes([...typed, ...headings], lines);
   // The outline's own lines are formatted, too.
   const ownSizes = headingSizes(
     headings.filter(({ text }) => !headingKindOf(text)),
@@ -398,7 +400,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   );
   // In a section of its own "first" and "second" are steps, no points.
   const isInSections = splitPericopePoints(written).length > 0 || hasOnePointSections(splitOnePointSections(written));
-  const body = isInSections ? withoutTemplateNames(written) : withPointNumerals(written, pointHeadings(detail));
+  const body = isInSections ? withoutTemplateNames(written) : withPointNumerals(written, marked, typed);
   const introduction = writtenIntroduction(body) || field(detail.introduction);
   // Without a title the passage is the cover's.
   const ownTitle = head.title || reference;
