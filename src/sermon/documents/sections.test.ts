@@ -237,6 +237,23 @@ test.each([
   [{ body: JSON.stringify(JSON.stringify([{ main_content: '말씀' }])) }, { sermonMain: '본론\n\n말씀' }],
 ])('the sections of %j', (record, expected) => expect(extractManuscriptSections(record)).toMatchObject(expected));
 
+test.each([
+  ['its amen, however it is written', ['주님, 모였습니다.', '말씀하소서. (아멘)']],
+  ['its amen, however it is written', ['주님, 모였습니다.', '아멘~~']],
+  ['the name in which it is prayed', ['Lord, here we are.', "Speak to us in Jesus' name."]],
+  ['the amen below that name', ['주님, 모였습니다.', '예수님의 이름으로 기도합니다.', '아멘!']],
+  ['the next heading', ['주님, 모였습니다.', '말씀하소서.'], '<h2>광야에서</h2>'],
+  ['its first paragraph', ['주님, 모였습니다. 말씀하소서.']],
+])('an opening prayer without a tag below it ends with %s', (_, prayer, heading = '') => {
+  const paragraphs = (lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');
+  const sermon = ['만나는 아침마다 내렸습니다.', '하루치였습니다.', '오늘도 그렇습니다. 아멘.'];
+  const content = `<h2>[시작기도]</h2>${paragraphs(prayer)}${heading}${paragraphs(sermon)}`;
+  expect(extractManuscriptSections({ content })).toMatchObject({
+    openingPrayer: prayer.join('\n'),
+    sermonMain: [...(heading ? ['광야에서'] : []), ...sermon].join('\n'),
+  });
+});
+
 test('the text file keeps the words of the last hymn with its name', () => {
   const content = '설교입니다.\n[마침기도]\n아멘\n[찬송가]\n569장 선한 목자\n항상 인도하시고\n우리 먹여 주소서';
   expect(buildSermonTxt({ content })).toMatch(

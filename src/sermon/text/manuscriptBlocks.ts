@@ -5,7 +5,7 @@ import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scrip
 import { MOST_VERSES, parseSingleReference, readTypedReference } from '../../scripture/references';
 import { headingKindOf, VERSE_NUMBER } from './headings';
 import { isHymnLine, isHymnNumber } from './hymns';
-import { endsSentence } from './paragraphs';
+import { endsInAmen, endsSentence } from './paragraphs';
 import { decodeBasicEntities, hasMarkup, UNSHOWN } from './plainText';
 import { type LooseSermon, sermonReferenceOf } from './researchFields';
 import { isIllustrationMarker, type SectionName, sectionOpenedBy } from './tags';
@@ -290,6 +290,26 @@ const isSung = ({ kind, text }: ManuscriptBlock) =>
     text.length <= LONGEST_HEADING &&
     !/[다까요][.?!]["'”’」』]?$/.test(text));
 
+/** "In Jesus' name.", "예수님의 이름으로 기도합니다.": many stop there. */
+const PRAYED_IN_NAME = /(?:이름[^.!?]*기도[^.!?]*|\bin [^.,!?]*\bname(?: we pray)?)\P{L}*$/iu;
+
+/**
+ * How many of the blocks are the opening prayer, where the sermon below has no tag of its own: up to its amen, else up to
+ * the next heading, else one paragraph. An amen in the very last line is the sermon's.
+ */
+function countPrayer(blocks: readonly ManuscriptBlock[], storedPrayer: string): number {
+  const heading = blocks.findIndex(({ kind }) => kind === 'heading');
+  const prayer = blocks.slice(0, heading < 0 ? undefined : heading);
+  const amen = prayer.findIndex(({ text }, at) => {
+    const next = blocks[at + 1];
+    if (storedPrayer.endsWith(collapseSpaces(text))) return true;
+    return next && (endsInAmen(text) || (PRAYED_IN_NAME.test(text) && !endsInAmen(next.text)));
+  });
+  if (amen >= 0 || heading >= 0) return amen < 0 ? heading : amen + 1;
+  // In plain text a line may go on in the next one.
+  return blocks.findIndex(({ text, end }, at) => endsSentence(text) || blocks[at + 1]?.start !== end + 1) + 1;
+}
+
 /** How many of the blocks below a tag belong to it. */
 function countBelow(
   tag: SectionName,
@@ -298,11 +318,7 @@ function countBelow(
   storedPrayer = '',
 ): number {
   if (tag === '찬송가') return countWhile(blocks, isHymn);
-  if (tag !== '시작기도' || next === '설교전문') return blocks.length;
-  // Where the sermon has no tag of its own, the prayer ends with its amen.
-  const endsPrayer = ({ text }: ManuscriptBlock) =>
-    /(?:아멘|Amen)[.!]?$/i.test(text) || (storedPrayer !== '' && storedPrayer.endsWith(collapseSpaces(text)));
-  return countWhile(blocks, (_, at) => !blocks.slice(0, at).some(endsPrayer));
+  return tag === '시작기도' && next !== '설교전문' ? countPrayer(blocks, storedPrayer) : blocks.length;
 }
 
 /** A date, the church or "[찬송가] 305장" may stand above the first tag. */

@@ -36,6 +36,9 @@ export const endsSentence = (text: string): boolean =>
   /[.!?…]["'”’」』]?$/.test(text.slice(-2)) &&
   !/(?:\d|\b(?:[a-z]|v[vs]|pp|ch|cf|no|ver|chap))\.$/i.test(text.slice(-6));
 
+/** "(아멘)", "아멘~", "A-men!": only the letters tell. */
+export const endsInAmen = (text: string): boolean => /(?:아멘|amen)$/i.test(text.replace(/\P{L}/gu, ''));
+
 /** "Try this: 1. Name the worry. 2. Hand it over." */
 const opensList = (before: string, after: string): boolean => /:$/.test(before) && /^\s+1\.\s.*\s2\.\s/.test(after);
 

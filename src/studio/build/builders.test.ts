@@ -1110,6 +1110,13 @@ test('a last line "기도" begins the prayer also in a sermon without a conclusi
   expect(textsOf('conclusion', [...said, '무릎으로 사십시오.'])).toEqual([]);
 });
 
+test('the conclusion of a sermon stays when a change of type has put a new frame below it', () => {
+  const frame = ['서론 (Introduction)', 'I. 대지', 'A. Text (본문)', '결론 (Conclusion)'];
+  const text = (last: string[]) => textsOf('conclusion', [...MANUSCRIPT, ...frame, ...last]);
+  expect(text([])).toEqual(['이번 주에 한 사람에게 그 사랑을 전합시다.']);
+  expect(text(['먼저 사랑합시다.']).join('\n')).toBe('이번 주에 한 사람에게 그 사랑을 전합시다.\n먼저 사랑합시다.');
+});
+
 test('a line "기도" below the conclusion begins the prayer', () => {
   const lines = ['들어가는 말입니다.', '결론', '돌아갑시다.', '마침 기도', '아버지, 감사합니다. 아멘.'];
   expect(slidesOf('conclusion', lines)).toMatchObject([

@@ -2,8 +2,10 @@
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
 import {
+  endsInAmen,
   isIllustrationMarker,
   isOutlineScaffoldOnly,
+  joinParagraphs,
   nonEmptyLines,
   paragraphsOf,
   VERSE_NUMBER,
@@ -106,7 +108,7 @@ function goesOnWithPoints(text: string): boolean {
  * What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. Where
  * every point ends with "결론: …", the sermon's own is the heading, else the last.
  */
-export function cutAtConclusion(main: string, stored: string) {
+function cutAtOneConclusion(main: string, stored: string) {
   const starts = [...main.matchAll(CONCLUSION_LINE)]
     .map(({ 0: line, 1: words = '', index }) => ({
       words,
@@ -129,9 +131,23 @@ export function cutAtConclusion(main: string, stored: string) {
   };
 }
 
+const FRAME_START = /^[ \t]*(?:서론|Introduction)[ \t]*(?:\([^()\n]*\))?[ \t]*$/gim;
+
+/** A change of type puts a new frame below a whole sermon: then each of the two has its conclusion. */
+export function cutAtConclusion(main: string, stored: string): ReturnType<typeof cutAtOneConclusion> {
+  const frame = [...main.matchAll(FRAME_START)].at(-1)?.index ?? 0;
+  const above = frame ? cutAtConclusion(main.slice(0, frame), '') : undefined;
+  if (!above?.conclusion) return cutAtOneConclusion(main, stored);
+  const below = cutAtOneConclusion(main.slice(frame), '');
+  return {
+    ...above,
+    body: joinParagraphs([above.body, below.body]),
+    conclusion: joinParagraphs([above.conclusion, below.conclusion]),
+  };
+}
+
 const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
 
-const ENDS_IN_AMEN = /(?:아멘|amen)[.!]?$/i;
 const CALL_TO_PRAYER =
   /^[ \t]*(?:(?:now )?let(?: us|'s|’s) pray|(?:다 ?같이 |다 ?함께 |함께 )?기도(?:하시겠습니다|하겠습니다|합시다))[.:]?[ \t]*$/gim;
 const MOST_OF_A_PRAYER = 1500;
@@ -140,7 +156,7 @@ const MOST_OF_A_PRAYER = 1500;
 function closingCall(text: string): RegExpExecArray | undefined {
   const call = [...text.matchAll(CALL_TO_PRAYER)].at(-1);
   const lines = call ? text.slice(call.index).trim().split('\n') : [];
-  const isPrayer = lines.findIndex((line) => ENDS_IN_AMEN.test(line.trim())) === lines.length - 1;
+  const isPrayer = lines.findIndex((line) => endsInAmen(line)) === lines.length - 1;
   return isPrayer && lines.join('\n').length <= MOST_OF_A_PRAYER ? call : undefined;
 }
 
@@ -158,7 +174,7 @@ export function cutAtPrayer(text: string): { rest: string; prayer: string } {
 /** In a sermon without a conclusion "기도" may also head one of its points. */
 export function cutAtLastPrayer(text: string): { rest: string; prayer: string } {
   const found = cutAtPrayer(text);
-  return ENDS_IN_AMEN.test(found.prayer) ? found : { rest: text, prayer: '' };
+  return endsInAmen(found.prayer) ? found : { rest: text, prayer: '' };
 }
 
 const SONG = String.raw`^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?`;
@@ -190,8 +206,7 @@ export const opensSong = (line: string, before: string): boolean =>
 export function cutAtLastSong(text: string): { rest: string; song: string } {
   const lines = nonEmptyLines(text);
   const last = lines.findLastIndex((line) => /[.!?。…]["'”’」』)]*$/.test(line) && !NAMES_SONG.test(line));
-  const isHeading = (i: number) =>
-    SONG_HEADING.test(lines[i]!) && ENDS_IN_AMEN.test(lines[i - 1]!) && i + 1 < lines.length;
+  const isHeading = (i: number) => SONG_HEADING.test(lines[i]!) && endsInAmen(lines[i - 1]!) && i + 1 < lines.length;
   const at = lines.findIndex((line, i) => i > Math.max(0, last) && (isHeading(i) || opensSong(line, lines[i - 1]!)));
   if (at < 0) return { rest: text, song: '' };
   // From the end: the word of a heading may come again in the lines below it.
