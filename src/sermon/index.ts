@@ -3,6 +3,7 @@ export * from './documents'; // A sermon's one text, as HTML, Word and text file
 export { sermonCategoryLabel } from './list/categoryLabels';
 export { DEFAULT_CATEGORIES } from './open/choices';
 export { displayReference } from './open/displayForm';
+export { withShownOutline } from './open/outlineText';
 export { sermonToContinue } from './open/sermonToContinue';
 export * from './outline'; // One-point and multi-point sermons, and the projects of the two methods.
 export * from './records'; // Sermons on this device, their categories and their dates.

@@ -363,7 +363,7 @@ test('another type asks before written text goes, and says when none does', asyn
   expect(presentSermon()).toMatchObject({ sermon_type: 'multi-point', body: [{ point: 'I. 대지' }, {}, {}] });
 });
 
-test('an outline that is saved or taken over adds its words to a written manuscript, and takes none away', async () => {
+test('an outline that is saved or taken over adds its words to a written manuscript, and takes only its own away', async () => {
   const confirm = vi.fn(() => false);
   vi.stubGlobal('confirm', confirm);
   const own = '<h2>제목</h2><table><tbody><tr><td>칸</td></tr></tbody></table><p>글</p>';
@@ -379,7 +379,7 @@ test('an outline that is saved or taken over adds its words to a written manuscr
     editOutline(presentSermon()!, { introduction: '', conclusion: '새 끝말' });
     await saveSermonAsFinal();
     await syncContentFromFields();
-    expect(await said()).toMatch(/^서론[^|]*\|나의 서론\|제목\|칸\|글\|결론[^|]*\|새 끝말$/);
+    expect(await said()).toMatch(/^서론[^|]*\|제목\|칸\|글\|결론[^|]*\|새 끝말$/);
   }
   expect(confirm).not.toHaveBeenCalled();
 });

@@ -63,6 +63,8 @@ const HEADINGS: Readonly<Record<OnePointKey, RegExp>> = {
   conclusion: headingPattern(`${frameWord('결론')}|Conclusion${ALONE}`),
 };
 
+export const ONE_POINT_HEADINGS: readonly RegExp[] = ONE_POINT_SECTION_KEYS.map((key) => HEADINGS[key]);
+
 export interface HeadedText<Key> {
   key: Key;
   body: string;
@@ -86,6 +88,13 @@ export function cutAtHeadings<Key extends string>(
     ({ key, end }, at): HeadedText<Key> => ({ key, body: text.slice(end, found[at + 1]?.start).trim() }),
   );
   return { lead: found.length ? text.slice(0, found[0]?.start).trim() : '', parts };
+}
+
+/** Which section a line opens, counted from 0, and what else it says. */
+export function sectionHeadingIn(line: string, headings: readonly RegExp[]): { section: number; text: string } | null {
+  const found = headings.map((heading) => line.match(heading)?.[0] ?? '');
+  const section = found.findIndex(Boolean);
+  return section < 0 ? null : { section, text: line.slice(found[section]?.length).trim() };
 }
 
 export function isNearDuplicateText(a: string, b: string): boolean {

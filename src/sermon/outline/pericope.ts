@@ -60,6 +60,8 @@ const HEADINGS: Readonly<Record<SectionKey, RegExp>> = {
     String.raw`E\. *(?:Response(?: to the passage)?|Christiform(?: Transformation)?|본문에 *대한 *응답|그리스도[^(:\n]*)`,
   ),
 };
+export const PERICOPE_HEADINGS: readonly RegExp[] = SECTION_KEYS.map((key) => HEADINGS[key]);
+
 /** What may be a verse is a fifth point only after a fourth. */
 const BEFORE_POINT = new RegExp(String.raw`^(?=${ROMAN_NUMERAL}\.(?! *[A-Z]\.))(?!${VERSE_NUMBER}(?<!^IV\.[^]*))`, 'm');
 const CONCLUSION = /^(?:결론|Conclusion)(?: *\([^()\n]*\))? *[:：]? *$/m;

@@ -1,4 +1,4 @@
-// The open sermon as a document, from the side that the screen shows. Each export tells of its own failure.
+// The open sermon as a document. Each export tells of its own failure.
 import { api, type SermonRecord } from '../../api';
 import { sermonTransferTexts } from '../../i18n';
 import {
@@ -14,20 +14,19 @@ import {
   showAlertDialog,
   textOf,
 } from '../../platform';
-import { exportSermonTxt, type SermonSide, exportSermonWord as saveAsWord, sermonExportFilename } from '../documents';
-import { useOutlines } from '../open/choices';
+import { exportSermonTxt, exportSermonWord as saveAsWord, sermonExportFilename } from '../documents';
 import { parseNestedJsonObject } from '../open/jsonFields';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
 import { buildSermonPrintHtml } from './printHtml';
 
 const exporter =
-  (run: (sermon: SermonRecord, side: SermonSide, workspace: Workspace) => Promise<unknown>) =>
+  (run: (sermon: SermonRecord, workspace: Workspace) => Promise<unknown>) =>
   async (workspace: Workspace): Promise<void> => {
     const sermon = presentSermon(workspace);
     try {
       if (!sermon) return;
-      await run(sermon, useOutlines.getState()[workspace].side, workspace);
+      await run(sermon, workspace);
       if (/<img\b/i.test(sermon.content))
         notify({ type: 'info', message: pickTexts(sermonTransferTexts).withoutPictures });
     } catch (error) {
@@ -53,26 +52,23 @@ async function wordFromBackend(sermon: SermonRecord, workspace: Workspace): Prom
   );
 }
 
-export const exportSermonWord = exporter(async (sermon, side, workspace) => {
+export const exportSermonWord = exporter(async (sermon, workspace) => {
   if (isMobileApp() || isStandaloneMode() || !openSermonOf(workspace)?.isStored)
-    return saveAsWord(sermon, { html: buildSermonPrintHtml(sermon, { side, includeIllustrationImages: false }) });
+    return saveAsWord(sermon, { html: buildSermonPrintHtml(sermon, { includeIllustrationImages: false }) });
   return saveFile(await wordFromBackend(sermon, workspace), sermonExportFilename(sermon, '.docx'));
 });
 
-export const exportSermonPdf = exporter(async (sermon, side) => {
+export const exportSermonPdf = exporter(async (sermon) => {
   const { downloadHtmlAsPdf } = await import('../../platform/pdf');
   await downloadHtmlAsPdf(
-    buildSermonPrintHtml(sermon, { side, includeIllustrationImages: false }),
+    buildSermonPrintHtml(sermon, { includeIllustrationImages: false }),
     sermonExportFilename(sermon, '.pdf'),
     { apiBase: api.baseUrl },
   );
 });
 
-export const printSermon = exporter(async (sermon, side) => {
-  if (!printDocument(buildSermonPrintHtml(sermon, { side })))
-    await showAlertDialog(pickTexts(sermonTransferTexts).popupBlocked);
+export const printSermon = exporter(async (sermon) => {
+  if (!printDocument(buildSermonPrintHtml(sermon))) await showAlertDialog(pickTexts(sermonTransferTexts).popupBlocked);
 });
 
-export const exportSermonText = exporter((sermon, side) =>
-  exportSermonTxt(sermon, { side, includeBibleFullText: true }),
-);
+export const exportSermonText = exporter((sermon) => exportSermonTxt(sermon, { includeBibleFullText: true }));

@@ -37,6 +37,7 @@ import {
   withListMarks,
   withoutFrameNumerals,
   withoutReadings,
+  withShownOutline,
 } from '../../sermon';
 import type { IncludedParts } from '../studioPrefs';
 import { withWholeLines } from './brokenLines';
@@ -97,7 +98,7 @@ function withTableRows(html: string): string {
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
   const written = withoutReadings(withWholeLines(textOf(given.content)));
   const { lines, directions } = withoutDirections(writtenLines(written), pointHeadings({ ...given, content: written }));
-  const detail = { ...given, content: withTableRows(withListMarks(contentOf(lines))) };
+  const detail = { ...withShownOutline(given), content: withTableRows(withListMarks(contentOf(lines))) };
   const locale = sermonLanguage(detail);
   const sections = extractManuscriptSections(pickSermonExportFields(detail));
   return {

@@ -1,0 +1,76 @@
+import { escapeHtml } from '../../platform';
+import { type ManuscriptBlock, passageBoxes } from '../text/manuscriptBlocks';
+import { reword } from './reword';
+import type { WrittenLine } from './writtenOutline';
+
+/** Stands where a block was, until the list or quotation that it leaves empty is gone as well. */
+const GONE = '\uE000';
+const EMPTIED = new RegExp(String.raw`<(li|[ou]l|blockquote)\b[^<>]*>\s*(?:${GONE}\s*)+</\1>`, 'i');
+
+const TABLE = 't(?:able|head|body|foot|[rdh])';
+const CLOSING = new RegExp(String.raw`^(?:\s*</(?:li|[ou]l|blockquote|${TABLE})>)*`, 'i');
+const OPENING = new RegExp(String.raw`(?:<(?:li|[ou]l|blockquote|div|section|${TABLE})\b[^<>]*>\s*)+$`, 'i');
+const NEXT_ITEM = new RegExp(String.raw`^\s*<(?:li|${TABLE})\b`, 'i');
+const BARE_ITEM = /^<(?:li|t[dh])\b/i;
+
+/** Changes in several places of a manuscript at once. Each place is given as it stands before. */
+export class ManuscriptEdit {
+  private readonly texts = new Map<ManuscriptBlock, { at: number; length: number; text: string }[]>();
+  private readonly added = new Map<number, string>();
+
+  constructor(private readonly html: string) {}
+
+  /** A line may share its block with others. */
+  reword({ block, at, text: { length } }: WrittenLine, text: string): void {
+    this.texts.set(block, [...(this.texts.get(block) ?? []), { at, length, text }]);
+  }
+
+  add(place: number, html: string): void {
+    const box = passageBoxes(this.html).find(({ start, end }) => start < place && place < end);
+    const outside = box?.end ?? place;
+    this.added.set(outside, (this.added.get(outside) ?? '') + html);
+  }
+
+  /** In the middle of a list or a table, the new line belongs to the item above it. */
+  addBehind({ block, at, text }: WrittenLine, added: string): void {
+    const rest = this.html.slice(block.end);
+    const { length } = CLOSING.exec(rest)?.[0] ?? '';
+    const goesOn = NEXT_ITEM.test(rest.slice(length));
+    const isLast = !block.text.slice(at + text.length).trim();
+    if (!isLast || (goesOn && BARE_ITEM.test(this.html.slice(block.start))))
+      this.reword({ block, at: at + text.length, text: '' }, `\n${added}`);
+    else this.add(goesOn ? block.end : block.end + length, `<p>${escapeHtml(added)}</p>`);
+  }
+
+  /** Above the list or box that a block opens. */
+  placeBefore = ({ start }: ManuscriptBlock): number =>
+    start - (OPENING.exec(this.html.slice(0, start))?.[0].length ?? 0);
+
+  placeBehind({ end }: ManuscriptBlock): number {
+    return end + (CLOSING.exec(this.html.slice(end))?.[0].length ?? 0);
+  }
+
+  result(): string {
+    const edits = Array.from(this.added, ([start, html]) => ({ start, end: start, html }));
+    for (const [block, changes] of this.texts) {
+      const text = changes
+        .reverse()
+        .sort((a, b) => b.at - a.at)
+        .reduce((rest, { at, length, text }) => rest.slice(0, at) + text + rest.slice(at + length), block.text)
+        .replace(/\n{2,}/g, '\n')
+        .trim();
+      const html = this.html.slice(block.start, block.end);
+      const stays = text || /<img\b/i.test(html) || /^<t[dh]\b/i.test(html);
+      edits.push({ start: block.start, end: block.end, html: stays ? reword(html, text) : GONE });
+    }
+    edits.sort((a, b) => a.start - b.start || a.end - b.end);
+    let [written, at] = ['', 0];
+    for (const { start, end, html } of edits) {
+      written += this.html.slice(at, start) + html;
+      at = end;
+    }
+    written += this.html.slice(at);
+    while (EMPTIED.test(written)) written = written.replace(EMPTIED, GONE);
+    return written.replaceAll(GONE, '');
+  }
+}
