@@ -10,6 +10,8 @@ const EMPTIED = new RegExp(String.raw`<(li|[ou]l|blockquote)\b[^<>]*>\s*(?:${GON
 const TABLE = 't(?:able|head|body|foot|[rdh])';
 const CLOSING = new RegExp(String.raw`^(?:\s*</(?:li|[ou]l|blockquote|${TABLE})>)*`, 'i');
 const OPENING = new RegExp(String.raw`(?:<(?:li|[ou]l|blockquote|div|section|${TABLE})\b[^<>]*>\s*)+$`, 'i');
+/** Looking further back for them takes long. */
+const MOST_OPENING = 1000;
 const NEXT_ITEM = new RegExp(String.raw`^\s*<(?:li|${TABLE})\b`, 'i');
 const BARE_ITEM = /^<(?:li|t[dh])\b/i;
 
@@ -43,8 +45,9 @@ export class ManuscriptEdit {
   }
 
   /** Above the list or box that a block opens. */
-  placeBefore = ({ start }: ManuscriptBlock): number =>
-    start - (OPENING.exec(this.html.slice(0, start))?.[0].length ?? 0);
+  placeBefore({ start }: ManuscriptBlock): number {
+    return start - (OPENING.exec(this.html.slice(Math.max(0, start - MOST_OPENING), start))?.[0].length ?? 0);
+  }
 
   placeBehind({ end }: ManuscriptBlock): number {
     return end + (CLOSING.exec(this.html.slice(end))?.[0].length ?? 0);

@@ -10,7 +10,7 @@ import { ILLUSTRATION_MARKER } from '../text/tags';
 import { parseSermonBody } from './mainText';
 import { ManuscriptEdit } from './manuscriptEdit';
 import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
-import { commonPairs } from './reword';
+import { commonEnds, commonPairs, gapsBetween } from './reword';
 import { isScaffoldText } from './scaffolding';
 import { detectSermonType } from './sermonType';
 import { type FieldName, outlineFields, type WrittenField, writtenOutline } from './writtenOutline';
@@ -20,11 +20,20 @@ const paragraph = (text: string) => `<p>${escapeHtml(text)}</p>`;
 
 /** Any line may take the place of another, best the one that it was. */
 function likeness(a: string, b: string): number {
-  const [shorter, longer] = [Math.min(a.length, b.length), Math.max(a.length, b.length)];
-  let [start, end] = [0, 0];
-  while (start < shorter && a[start] === b[start]) start++;
-  while (end < shorter - start && a.at(-1 - end) === b.at(-1 - end)) end++;
-  return 0.1 + (0.8 * (start + end)) / longer;
+  const { start, end } = commonEnds(a, b);
+  return 0.1 + (0.8 * (start + end)) / Math.max(a.length, b.length);
+}
+
+/** For each line that is written the one that is wanted in its place. Only what the field has `shown` may be reworded. */
+function pairLines(written: readonly string[], wanted: readonly string[], shown: ReadonlySet<string>) {
+  const pairs = commonPairs(written, wanted);
+  for (const { from, to, otherFrom, otherTo } of gapsBetween(pairs, written.length, wanted.length)) {
+    const reworded = commonPairs(written.slice(from, to), wanted.slice(otherFrom, otherTo), (a, b) =>
+      shown.has(a) ? likeness(a, b) : 0,
+    );
+    for (const [at, next] of reworded) pairs.set(from + at, otherFrom + next);
+  }
+  return pairs;
 }
 
 /** `old` is what the field had: only that may go. What the manuscript alone says there stays. */
@@ -37,11 +46,11 @@ function editField(
 ) {
   const shown = new Set(nonEmptyLines(old).map(compact));
   const wanted = nonEmptyLines(now);
-  const written = lines.map(({ text }) => text);
-  const pairs = commonPairs(written, wanted, (a, b) => {
-    if (compact(a) === compact(b)) return 1;
-    return shown.has(compact(a)) ? likeness(a, b) : 0;
-  });
+  const pairs = pairLines(
+    lines.map(({ text }) => compact(text)),
+    wanted.map(compact),
+    shown,
+  );
   for (const [at, line] of lines.entries()) {
     const text = wanted[pairs.get(at) ?? -1];
     if (text === undefined ? hasDeleted && shown.has(compact(line.text)) : compact(text) !== compact(line.text))

@@ -1,37 +1,63 @@
-// Other words in a text, with all that is as it was left alone: its other lines, and the markup of its other words.
+// What is the same in two texts, so that only the rest is written anew.
 import { escapeHtml } from '../../platform';
 import { decodeBasicEntities } from '../text/plainText';
+
+type Alike = (a: string, b: string) => number;
+const isSame: Alike = (a, b) => Number(a === b);
 
 /**
  * Which of `one` stand in `other` too, in the same order: from the place in one to that in the other. `alike` says how much
  * two are the same, from 0 to 1.
  */
-export function commonPairs<Item>(
-  one: readonly Item[],
-  other: readonly Item[],
-  alike: (a: Item, b: Item) => number,
-): Map<number, number> {
+export function commonPairs(one: readonly string[], other: readonly string[], alike = isSame): Map<number, number> {
   const pairs = new Map<number, number>();
-  let start = 0;
-  while (start < one.length && start < other.length && alike(one[start]!, other[start]!) === 1)
-    pairs.set(start, start++);
-  const ends: [number, number][] = [];
-  let [i, j] = [one.length, other.length];
-  while (i > start && j > start && alike(one[i - 1]!, other[j - 1]!) === 1) ends.push([--i, --j]);
+  let [start, end, otherEnd] = [0, one.length, other.length];
+  while (start < end && start < otherEnd && one[start] === other[start]) pairs.set(start, start++);
+  while (end > start && otherEnd > start && one[end - 1] === other[otherEnd - 1])
+    [end, otherEnd] = [end - 1, otherEnd - 1];
 
-  const [a, b] = [one.slice(start, i), other.slice(start, j)];
-  const best = Array.from({ length: a.length + 1 }, () => new Float64Array(b.length + 1));
-  const scores = a.map((x) => b.map((y) => alike(x, y)));
-  const paired = (x: number, y: number) => (scores[x]![y] ? scores[x]![y]! + best[x + 1]![y + 1]! : -1);
+  const [a, b] = [one.slice(start, end), other.slice(start, otherEnd)];
+  const best = [...a, ''].map(() => new Float32Array(b.length + 1));
+  const bestAt = (x: number, y: number) => best[x]?.[y] ?? 0;
+  const scores = a.map((each) => Float32Array.from(b, (next) => alike(each, next)));
   for (let x = a.length - 1; x >= 0; x--)
-    for (let y = b.length - 1; y >= 0; y--) best[x]![y] = Math.max(paired(x, y), best[x + 1]![y]!, best[x]![y + 1]!);
+    for (let y = b.length - 1; y >= 0; y--) {
+      const score = scores[x]?.[y] ?? 0;
+      best[x]![y] = Math.max(score && score + bestAt(x + 1, y + 1), bestAt(x + 1, y), bestAt(x, y + 1));
+    }
   for (let [x, y] = [0, 0]; x < a.length && y < b.length; ) {
-    if (best[x]![y] === paired(x, y)) pairs.set(start + x++, start + y++);
-    else if (best[x]![y] === best[x + 1]![y]) x++;
-    else y++;
+    if (bestAt(x, y) === bestAt(x + 1, y)) x++;
+    else if (bestAt(x, y) === bestAt(x, y + 1)) y++;
+    else pairs.set(start + x++, start + y++);
   }
-  for (const [x, y] of ends.reverse()) pairs.set(x, y);
+  for (; end < one.length; end++) pairs.set(end, otherEnd++);
   return pairs;
+}
+
+interface Gap {
+  from: number;
+  to: number;
+  otherFrom: number;
+  otherTo: number;
+}
+
+/** What lies between the pairs of two lists. */
+export function gapsBetween(pairs: ReadonlyMap<number, number>, length: number, otherLength: number): Gap[] {
+  let [from, otherFrom] = [0, 0];
+  return [...pairs, [length, otherLength] as const].flatMap(([to, otherTo]) => {
+    const gap = { from, to, otherFrom, otherTo };
+    [from, otherFrom] = [to + 1, otherTo + 1];
+    return gap.from < to || gap.otherFrom < otherTo ? gap : [];
+  });
+}
+
+/** How many letters two texts begin and end with alike. */
+export function commonEnds(a: string, b: string): { start: number; end: number } {
+  const shorter = Math.min(a.length, b.length);
+  let [start, end] = [0, 0];
+  while (start < shorter && a[start] === b[start]) start++;
+  while (end < shorter - start && a.at(-1 - end) === b.at(-1 - end)) end++;
+  return { start, end };
 }
 
 interface Change {
@@ -40,23 +66,16 @@ interface Change {
   text: string;
 }
 
-/** What makes `now` of `was`, word by word. Of two words that begin or end alike only the rest is changed. */
+/** What makes `now` of `was`, word by word. Of a word that begins or ends as before only the rest is changed. */
 function changedWords(was: string, now: string): Change[] {
   const wordsOf = (text: string): string[] => text.match(/\s|\S+/g) ?? [];
   const [old, words] = [wordsOf(was), wordsOf(now)];
-  const changes: Change[] = [];
-  let [at, next, from] = [0, 0, 0];
-  for (const [end, wordsEnd] of [...commonPairs(old, words, (a, b) => Number(a === b)), [old.length, words.length]]) {
-    const [gone, text] = [old.slice(at, end).join(''), words.slice(next, wordsEnd).join('')];
-    let [start, same] = [0, 0];
-    while (start < Math.min(gone.length, text.length) && gone[start] === text[start]) start++;
-    while (same < Math.min(gone.length, text.length) - start && gone.at(-1 - same) === text.at(-1 - same)) same++;
-    if (gone !== text)
-      changes.push({ from: from + start, to: from + gone.length - same, text: text.slice(start, text.length - same) });
-    from += gone.length + (old[end!]?.length ?? 0);
-    [at, next] = [end! + 1, wordsEnd! + 1];
-  }
-  return changes;
+  return gapsBetween(commonPairs(old, words), old.length, words.length).map(({ from, to, otherFrom, otherTo }) => {
+    const [gone, text] = [old.slice(from, to).join(''), words.slice(otherFrom, otherTo).join('')];
+    const { start, end } = commonEnds(gone, text);
+    const at = old.slice(0, from).join('').length;
+    return { from: at + start, to: at + gone.length - end, text: text.slice(start, text.length - end) };
+  });
 }
 
 /** A block of HTML with another text. Bold words and footnotes stay, and so do pictures. */

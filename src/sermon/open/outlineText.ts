@@ -69,14 +69,28 @@ function pairedPoints(own: readonly SermonMainPoint[], titles: readonly string[]
   return [...titles.map((_, at) => named[at] ?? take(own[at]) ?? EMPTY_MAIN_POINT), ...left];
 }
 
+/** Whether a text of the outline stood in the manuscript once: what is missing there now was deleted there. */
+function wasWritten({ written_outline }: LooseSermon): (text: unknown) => boolean {
+  const sums = new Set(listOf(written_outline));
+  return (text) => sums.has(sumOfWords(textOf(text)));
+}
+
+/** The texts of a stored outline that the manuscript may never have had. A prayer needs no place there. */
+export function unknownTexts(stored: LooseSermon, shown: LooseSermon): string[] {
+  const isKnown = wasWritten(stored);
+  const now = outlineFields(shown);
+  const texts = [...outlineFields(stored)].filter(([name, text]) => !name.endsWith('prayer') || text !== now.get(name));
+  const besideSections = readMainPoints(stored).map(({ main_content }) => textOf(main_content));
+  return [...texts.map(([, text]) => text), ...besideSections].filter((text) => !isKnown(text));
+}
+
 /** The sermon with its outline as it is shown. That is no change: a field is stored with its first edit. */
 export function withShownOutline<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
   if (isUnwritten(sermon)) return withMethodFields(sermon);
   const type = detectSermonType(sermon);
   const own = withMethodFields({ ...sermon, content: '', sermon_type: type });
   const fields = fieldsIn(sermon);
-  const written = new Set(listOf(sermon.written_outline));
-  const isDeleted = (text: unknown) => written.has(sumOfWords(textOf(text)));
+  const isDeleted = wasWritten(sermon);
   const shown: Shown = (name, text) => {
     const field = fields.get(name);
     if (field) return textIn(field);
