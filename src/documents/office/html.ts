@@ -32,8 +32,10 @@ function textOfTag({ name, kind, source }: Tag): string {
   return alt ? `\n[이미지: ${alt.replace(/\s+/g, ' ')}]\n` : '';
 }
 
-const PARAGRAPH = /<(?:p|div|li)\b/gi;
-const TERM = /(<(?:p|div|li)\b[^>]*>\s*<(b|strong)\b[^>]*>)([^<>:\d]{1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
+/** A letter between the entries is none. */
+const PARAGRAPH = /<(?:p|div|li)\b[^>]*>(?:\s|<[^>]*>)*(?=[^<\s][^<]{2})/gi;
+const TERM =
+  /(<(?:p|div|li)\b[^>]*>\s*(?:\d+[.)]\s*)?<(b|strong)\b[^>]*>)([^<>:\d]{1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
 const FEWEST_TERMS = 3;
 /** A list of terms says itself what they are. */
 const LISTED_TERM = /(?<=[^\s:])(?<!:<\/\w+>)\s*(?=<\/dt>\s*<dd\b)/gi;

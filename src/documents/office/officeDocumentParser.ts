@@ -47,7 +47,13 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   hwp: extractHwpText,
   hwpx: extractHwpxFileText,
   doc: extractDocTextWithFallback,
-  docx: extractDocxFileText,
+  async docx(bytes, options) {
+    const text = await extractDocxFileText(bytes, options);
+    const { blocks = [] } = (options.mayBeDictionary && (await readDocxBlocks(bytes))) || {};
+    const html = blocks.join('');
+    const apart = withTermsApart(html);
+    return apart === html ? text : extractHtmlText(apart);
+  },
   rtf: extractRtfText,
   epub: extractEpubFileText,
   html(bytes, { mayBeDictionary }) {

@@ -2,6 +2,7 @@ import { isPlainObject, pickLocaleText, trimmedTextOf } from '../../platform';
 import { buildBibleBundleFromRows } from '../../scripture';
 import { resolveCanonicalBookName } from '../../scripture/references';
 import { Account, isMostlyRead, type LeftOut } from './account';
+import { memberCalled } from './columnNames';
 import { parseJsonWithRepair } from './jsonRepair';
 import { versesInJson } from './jsonVerses';
 import {
@@ -14,7 +15,6 @@ import {
   type ParsedDictionaryEntry,
   type ParsedModulePayload,
   type ParsedVerse,
-  recordsIn,
 } from './payload';
 import { importContentToText } from './sourceText';
 
@@ -57,7 +57,9 @@ interface JsonDictionary {
 }
 
 const termOf = (item: Record<string, unknown>) =>
-  trimmedTextOf(item.term ?? item.headword ?? item.title ?? item.word ?? item.name ?? item.topic);
+  trimmedTextOf(
+    item.term ?? item.headword ?? item.title ?? item.word ?? item.name ?? item.topic ?? memberCalled(item, 'term'),
+  );
 
 /** Where a comment stands. A Bible names its verses so too, which is why only the user can call such a list a commentary. */
 function passageOf({ reference, book, chapter, verse }: Record<string, unknown>): string {
@@ -65,25 +67,46 @@ function passageOf({ reference, book, chapter, verse }: Record<string, unknown>)
   return trimmedTextOf(reference) || (isNamed ? `${book.trim()} ${chapter}${verse ? `:${verse}` : ''}` : '');
 }
 
-/** The list of a document that holds its entries: most of its items must be one. */
-function listedEntries(value: object, headwordOf: typeof termOf): unknown[] | null {
-  const lists = Array.isArray(value) ? [value] : Object.values(value).filter(Array.isArray);
-  const [longest = []] = lists.sort((a, b) => b.length - a.length);
-  const entries = recordsIn(longest).filter((item) => headwordOf(item) && entryBody(item));
-  return isMostlyRead(entries.length, longest.length - entries.length) ? longest : null;
+type Entry = Pick<ParsedDictionaryEntry, 'headword' | 'body'>;
+
+/** {"term": …, "definition": …}, or ["은혜", "값없는 선물"]. */
+function entryIn(item: unknown, headwordOf: typeof termOf): Entry {
+  const [first, second] = Array.isArray(item) && item.length === 2 ? item : [];
+  if (typeof first === 'string' && typeof second === 'string') return { headword: first.trim(), body: second.trim() };
+  return { headword: isPlainObject(item) ? headwordOf(item) : '', body: entryBody(item) };
 }
 
+/** The list of a document that holds its entries: most of its items must be one. */
+function listedEntries(value: object, headwordOf: typeof termOf): Entry[] | null {
+  const lists = Array.isArray(value) ? [value] : Object.values(value).filter(Array.isArray);
+  const [longest = []] = lists.sort((a, b) => b.length - a.length);
+  const entries = longest.map((item) => entryIn(item, headwordOf));
+  const whole = entries.filter(({ headword, body }) => headword && body);
+  return isMostlyRead(whole.length, longest.length - whole.length) ? entries : null;
+}
+
+const LEAST_PLAIN_ENTRIES = 10;
+
 /** A record whose members are entries, and not settings or some other document, which only the user can tell of a short one. */
-function memberEntries(value: object, isChosen: boolean): [string, unknown][] | null {
+function memberEntries(value: object, isChosen: boolean): Entry[] | null {
   if (Array.isArray(value)) return null;
   const members = membersOf(value, 'metadata', 'meta', 'version', 'versionName');
+  const entries = members.map(([headword, item]) => ({ headword, body: entryBody(item) }));
   const texts = members.filter(([, item]) => typeof item === 'string').length;
-  const records = members.filter(([, item]) => isPlainObject(item) && entryBody(item)).length;
-  return records * 10 >= members.length * 9 || (texts === members.length && (isChosen || texts >= LEAST_PLAIN_ENTRIES))
-    ? members
+  const records = entries.filter(({ body }) => body).length - texts;
+  // A member or two may tell something of the file.
+  const areMost = (count: number) => count * 10 >= members.length * 9;
+  return areMost(records) || (areMost(texts) && (isChosen || texts >= LEAST_PLAIN_ENTRIES)) ? entries : null;
+}
+
+/** The entries may lie in a record of their own, or in one for each letter. */
+function innerEntries(value: object, isChosen: boolean): Entry[] | null {
+  const records = Object.entries(value).filter(([, item]) => isPlainObject(item));
+  const areLetters = records.every(([key]) => key.length === 1);
+  return records.length === 1 || areLetters
+    ? memberEntries(Object.assign({}, ...records.map(([, record]) => record)), isChosen)
     : null;
 }
-const LEAST_PLAIN_ENTRIES = 10;
 
 /** `chosen`: the kind that the user says it is. */
 export function dictionaryFromJson(value: unknown, versionName: string, chosen = ''): JsonDictionary | null {
@@ -95,10 +118,9 @@ export function dictionaryFromJson(value: unknown, versionName: string, chosen =
     return entries.length ? { bundle, entries, leftOut: [] } : null;
   }
   const headwordOf: typeof termOf = (item) => termOf(item) || (chosen === 'commentary' ? passageOf(item) : '');
-  const listed = listedEntries(value, headwordOf);
-  const found = listed
-    ? listed.map((item) => ({ headword: isPlainObject(item) ? headwordOf(item) : '', body: entryBody(item) }))
-    : (memberEntries(value, Boolean(chosen)) ?? []).map(([headword, item]) => ({ headword, body: entryBody(item) }));
+  const isChosen = Boolean(chosen);
+  const found =
+    listedEntries(value, headwordOf) ?? memberEntries(value, isChosen) ?? innerEntries(value, isChosen) ?? [];
   const account = new Account();
   const entries = found.filter(({ headword, body }) => {
     if (!headword || !body) account.leaveOut('noText', headword || body);

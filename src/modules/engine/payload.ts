@@ -8,6 +8,7 @@ import { isPlainObject, normalizeLookupKey, pickLocaleText, trimmedTextOf } from
 import { resolveCanonicalBookName, sharedVerseNote, versesInChapter } from '../../scripture/references';
 import type { DictionaryRow } from '../../storage';
 import type { LeftOut } from './account';
+import { memberCalled } from './columnNames';
 import type { ImportContent, ImportFormat } from './formats';
 import type { ImportModuleKind } from './kinds';
 import { writeRowsInBatches } from './progress';
@@ -98,7 +99,8 @@ const textsIn = (list: unknown) => (Array.isArray(list) ? list.map(trimmedTextOf
 /** The text of an entry, under any of the names that programs give it, or by itself. */
 export function entryBody(item: unknown): string {
   if (isPlainObject(item)) {
-    const { body = item.definition ?? item.text ?? item.definition_text, definition_blocks: blocks } = item;
+    const { definition_blocks: blocks } = item;
+    const body = item.body ?? item.definition ?? item.text ?? item.definition_text ?? memberCalled(item, 'meaning');
     return Array.isArray(blocks) ? blocks.map(trimmedTextOf).join('\n\n').trim() : trimmedTextOf(body);
   }
   return typeof item === 'string' ? item.trim() : '';

@@ -66,7 +66,7 @@ function withPassageCells(text: string): string {
 const PASSAGE_CELL = /^([^\t]{1,60})\t(.*)$/;
 
 /** The passage under the name by which the reader finds it; a whole chapter has no verses. */
-function headwordOf(text: string): string | null {
+export function headwordOf(text: string): string | null {
   const passage = readTypedReference(text);
   if (!passage || !KOREAN_BOOK_SET.has(passage.book)) return null;
   const { book, chapter, startVerse, endVerse, endChapter } = passage;

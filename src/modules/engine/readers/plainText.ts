@@ -20,6 +20,7 @@ import {
 import { commaTable, parseDictionaryTable } from './commaTable';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
+import { type PlainReading, readPlainForm } from './plainForms';
 import { UNKNOWN_BOOK } from './verseChain';
 import { readVersePerLine } from './verseLines';
 
@@ -274,14 +275,16 @@ const withoutDirections: LineStep = (lines) =>
     ? lines
     : lines.map((line) => line.replace(/[\u202a-\u202e\u2066-\u2069]/g, ''));
 
-/** A cell with a comma or with quotation marks, which are doubled. */
-const MARKED_CELL = /(?<=^|\t)"(?=[^"\t]*(?:,|""))((?:[^"\t]|"")*)"(?=\t|$)/g;
+/** A cell between marks that doubles those inside, and one that has a comma. */
+const DOUBLED_MARKS = /(?<=^|\t)"(?=[^\t]*"")((?:[^"\t]|"")*)"(?=\t|$)/g;
+const MARKED_CELL = /(?<=^|\t)"(?=[^"\t]*,)([^"\t]*)"(?=\t|$)/g;
 
 /** Spreadsheets put such cells between marks also where tabs part them. Where one has none, the marks are the text's own. */
-const withoutCellMarks: LineStep = (lines) => {
-  const areTheTextsOwn = (line: string) => /[",]/.test(line.replace(MARKED_CELL, ''));
-  if (!lines.some((line) => line.includes('\t"')) || lines.some(areTheTextsOwn)) return lines;
-  return lines.map((line) => line.replace(MARKED_CELL, (_, cell: string) => cell.replaceAll('""', '"')));
+const withoutCellMarks: LineStep = (written) => {
+  if (!written.some((line) => /^"|\t"/.test(line))) return written;
+  const areOwn = written.some((line) => /[",]/.test(line.replace(DOUBLED_MARKS, '').replace(MARKED_CELL, '')));
+  const lines = areOwn ? written : written.map((line) => line.replace(MARKED_CELL, '$1'));
+  return lines.map((line) => line.replace(DOUBLED_MARKS, (_, cell: string) => cell.replaceAll('""', '"')));
 };
 
 /** Jude has one chapter, so a text with "Jud 4:5" means Judges. */
@@ -299,10 +302,18 @@ const prepared = madeOnceFor((content: ImportContent) => {
   return { text: STEPS.reduce((lines, step) => step(lines, account), written).join('\n'), leftOut: account.leftOut };
 });
 
+function payloadOf(reading: PlainReading | null, request: ModuleParseRequest): ParsedModulePayload | null {
+  if (!reading) return null;
+  const { category, verses, dictionaryEntries = [], leftOut } = reading;
+  return verses
+    ? { ...biblePayload(verses, versionNameOf(request), 'Text Import', 'User Import (TXT)'), leftOut }
+    : entriesPayload({ ...request, category }, dictionaryEntries, leftOut ?? []);
+}
+
 /** The text goes through the steps above, then to the plain forms, and only what none of them explains to the other readers. */
 export async function parsePlainText(request: ModuleParseRequest): Promise<ParsedModulePayload> {
   const { text, leftOut } = prepared(request.content);
-  const payload = readOtherText(text, request);
+  const payload = payloadOf(readPlainForm(text, request), request) ?? readOtherText(text, request);
   const account = new Account();
   account.add(leftOut);
   account.add(payload.leftOut);

@@ -1,0 +1,21 @@
+import { bookNameFromNumber, canonicalBookName } from '../../../scripture/references';
+import { remembering } from './biblePayload';
+
+/** "Sa1|3|4": some tables put a book's number behind its name. */
+const NUMBER_BEHIND = /^(\p{L}{2,})([1-3])$/u;
+
+/** Empty for any other word. */
+export const bookIn = remembering((name) =>
+  /^\d+$/.test(name)
+    ? (bookNameFromNumber(Number(name)) ?? '')
+    : (canonicalBookName(name.replace(NUMBER_BEHIND, '$2$1'), false) ?? ''),
+);
+
+const PASSAGE = /^[[(]?(.*?\D)\s*(\d+)(?:\s*[:.장편]\s*(\d.*?))?\s*[장편절]?[\])]?$/;
+
+/** "창 1:1", "1 Cor 2:3-5", "시편 23편": the book, the chapter and the verses as they are written; null for any other text. */
+export function passageIn(text: string): { book: string; chapter: number; verses: string } | null {
+  const [, name = '', chapter, verses = ''] = (/\d/.test(text) && PASSAGE.exec(text)) || [];
+  const book = name && bookIn(name.trim());
+  return book ? { book, chapter: Number(chapter), verses } : null;
+}

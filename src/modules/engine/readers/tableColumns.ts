@@ -1,0 +1,101 @@
+// Which column of a table holds what: its name says so, or its cells do.
+import { bookIndexOf } from '../../../scripture/references';
+import { type ColumnRole, isCalled } from '../columnNames';
+import { bookIn, passageIn } from './passages';
+import type { Rows } from './tableRows';
+
+const isNumber = (cell: string) => /^\d{1,3}(?:\s*[-–~]\s*\d{1,3})?\s*[장편절]?$/.test(cell);
+const isBook = (cell: string) => bookIn(cell) !== '';
+const isPassage = (cell: string) => passageIn(cell) !== null;
+const hasLetters = (cell: string) => /\p{L}/u.test(cell);
+
+/** What a column so called must hold. */
+const HOLDS: Record<ColumnRole, (cell: string) => boolean> = {
+  place: isPassage,
+  book: isBook,
+  bookNumber: isBook,
+  chapter: isNumber,
+  verse: isNumber,
+  lastVerse: isNumber,
+  text: hasLetters,
+  comment: hasLetters,
+  term: hasLetters,
+  meaning: hasLetters,
+};
+
+const SAMPLE = 200;
+
+/** Words, and not the letters of Strong's numbers. */
+const lettersIn = (cells: readonly string[]) =>
+  cells
+    .join(' ')
+    .match(/\p{L}{2,}/gu)
+    ?.join('').length ?? 0;
+
+export class TableColumns {
+  private readonly cells: readonly (readonly string[])[];
+  private readonly places: Map<ColumnRole, number>;
+
+  /** The names are empty where the table has none. */
+  constructor(
+    readonly names: readonly string[],
+    rows: Rows,
+  ) {
+    this.cells = names.map((_, at) => rows.slice(0, SAMPLE).map((row) => row[at]?.trim() ?? ''));
+    const named = Object.entries(HOLDS).map(([role, holds]): [ColumnRole, number] => [
+      role as ColumnRole,
+      names.findIndex((name, at) => isCalled(name, role as ColumnRole) && this.areAll(at, holds)),
+    ]);
+    this.places = new Map(named.filter(([, at]) => at >= 0));
+    if (!this.has('place') && !this.has('chapter')) this.findPlaces();
+  }
+
+  has(role: ColumnRole): boolean {
+    return this.places.has(role);
+  }
+
+  /** The column of the first of these that the table has. */
+  at(...roles: readonly ColumnRole[]): number | undefined {
+    return roles.map((role) => this.places.get(role)).find((at) => at !== undefined);
+  }
+
+  /** The numbers of rows or pages say nothing. */
+  areNumbers = (at: number): boolean => !this.cells[at]?.some(hasLetters);
+
+  lettersIn = (at: number): number => lettersIn(this.cells[at] ?? []);
+
+  /** The column with the most text. */
+  get longest(): number {
+    const letters = this.names.map((_, at) => this.lettersIn(at));
+    return letters.indexOf(Math.max(...letters));
+  }
+
+  private areAll(at: number, fits: (cell: string) => boolean): boolean {
+    const filled = this.cells[at]?.filter(Boolean) ?? [];
+    return filled.length > 0 && filled.filter(fits).length >= filled.length * 0.9;
+  }
+
+  private findPlaces(): void {
+    const columns = [...this.cells.keys()];
+    const book = columns.find((at) => this.areAll(at, (cell) => hasLetters(cell) && isBook(cell)));
+    const place = columns.find((at) => this.areAll(at, isPassage));
+    if (book === undefined) {
+      if (place !== undefined) this.places.set('place', place);
+      return;
+    }
+    const numbers = columns.filter((at) => this.areAll(at, isNumber));
+    while (numbers.length > 2 && this.isCount(numbers[0] ?? 0, book)) numbers.shift();
+    const [chapter, verse, last] = numbers;
+    if (chapter === undefined) return;
+    this.places.set('book', book).set('chapter', chapter);
+    if (verse !== undefined) this.places.set('verse', verse);
+    if (last !== undefined) this.places.set('lastVerse', last);
+  }
+
+  /** Whether the numbers are those of the rows or of their books. */
+  private isCount(at: number, book: number): boolean {
+    const numbers = this.cells[at]?.map(Number) ?? [];
+    const areRows = numbers.every((number, row) => number === (numbers[0] ?? 0) + row);
+    return areRows || numbers.every((number, row) => number === bookIndexOf(bookIn(this.cells[book]?.[row] ?? '')) + 1);
+  }
+}

@@ -1,0 +1,80 @@
+import { hasEnding } from '../formats';
+
+/** The cells of each row, as the file writes them. */
+export type Rows = readonly (readonly string[])[];
+
+const SIGNS = ['\t', '|', ';', ','] as const;
+export type CellSign = (typeof SIGNS)[number];
+
+const QUOTED = '"([^"]*(?:""[^"]*)*)"';
+const cellForm = (bare: string, sign: string) =>
+  new RegExp(`(?:${QUOTED}(?=${sign}|\\n|$)|${bare})(${sign}|\\n|$)`, 'y');
+/** In a spreadsheet a cell with its sign, or with several lines, stands between quotation marks. */
+const SPREADSHEET_CELL = { ',': cellForm('(?!")([^,\\n]*)', ','), ';': cellForm('(?!")([^;\\n]*)', ';') };
+/** Where others left them out, a cell may begin with a mark of its own. */
+const ANY_CELL = { ',': cellForm('([^,\\n]*)', ','), ';': cellForm('([^;\\n]*)', ';') };
+
+function rowsBy(form: RegExp, text: string): string[][] | null {
+  const rows: string[][] = [];
+  let row: string[] = [];
+  for (let from = 0; from < text.length || row.length; ) {
+    form.lastIndex = from;
+    const [all = '', quoted, bare = '', end] = form.exec(text) ?? [];
+    if (end === undefined) return null;
+    row.push(quoted?.replaceAll('""', '"') ?? bare);
+    from += all.length;
+    if (end && end !== '\n') continue;
+    if (row.some((cell) => cell.trim())) rows.push(row);
+    row = [];
+  }
+  return rows;
+}
+
+/** "| 창세기 | 1 |" has bars around its cells too. */
+const barredCells = (line: string) =>
+  /^\s*\|.*\|\s*$/.test(line) ? line.trim().slice(1, -1).split('|') : line.split('|');
+/** "|---|---|", below the names of the columns. */
+const IS_RULE = /^[\s|:-]+$/;
+
+export function rowsOf(lines: readonly string[], sign: CellSign): Rows {
+  if (sign === ',' || sign === ';')
+    return (
+      rowsBy(SPREADSHEET_CELL[sign], lines.join('\n')) ?? lines.flatMap((line) => rowsBy(ANY_CELL[sign], line) ?? [])
+    );
+  const filled = lines.filter((line) => line.trim());
+  return sign === '\t'
+    ? filled.map((line) => line.split(sign))
+    : filled.filter((line) => !IS_RULE.test(line)).map(barredCells);
+}
+
+const SAMPLE = 100;
+const FEWEST_CELLS = 3;
+const BEGINS_WITH_SEMICOLON = /^(?:"[^"]*"|[^",;]*);/;
+
+/** The sign between the cells of a table that doesn't name its columns; any sentence has commas. */
+function signOfCells(lines: readonly string[], fileName: string): CellSign | undefined {
+  const some = lines.slice(0, SAMPLE);
+  const most = (fits: (line: string) => boolean) => some.filter(fits).length * 2 >= some.length;
+  if (hasEnding(fileName, '.csv') || most((line) => /^"[^"]+",|,"[^"]+"(?:,|$)/.test(line)))
+    return most((line) => BEGINS_WITH_SEMICOLON.test(line)) ? ';' : ',';
+  return some.every((line) => line.split('\t').length >= FEWEST_CELLS) ? '\t' : undefined;
+}
+
+const MOST_TITLES = 3;
+
+/** Where a table begins, below a title or two, and what parts its cells. */
+export function findTable(
+  lines: readonly string[],
+  fileName: string,
+  areNames: (cells: readonly string[]) => boolean,
+): { sign: CellSign; from: number; isNamed: boolean } | null {
+  const filled = lines.flatMap((line, at) => (line.trim() ? at : []));
+  for (const from of filled.slice(0, MOST_TITLES))
+    for (const sign of SIGNS)
+      if (areNames(rowsOf([lines[from] ?? ''], sign)[0] ?? [])) return { sign, from, isNamed: true };
+  const sign = signOfCells(
+    lines.filter((line) => line.trim()),
+    fileName,
+  );
+  return sign ? { sign, from: 0, isNamed: false } : null;
+}
