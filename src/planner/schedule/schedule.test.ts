@@ -229,10 +229,11 @@ test('a sermon that the calendar plans is prepared from its first word on, where
   expect(statusOf((await loadBothWorkspaces())[0])).toBe('preparing');
 });
 
-test('an event that is moved stays as long as it was', () => {
+test('the end of an event stays until its new start lies behind it, and then the event keeps its days', () => {
   const form = initialEventForm({ mode: 'create', date: '2027-01-03', scope: 'church' });
   const camp = { ...form, end_date: '2027-01-05' };
-  expect(withStartDate(form, '2026-12-30')).toEqual({ start_date: '2026-12-30', end_date: '2026-12-30' });
+  expect(withStartDate(form, '2026-12-30')).toEqual({ start_date: '2026-12-30', end_date: '2027-01-03' });
+  expect(withStartDate(camp, '2027-01-04')).toEqual({ start_date: '2027-01-04', end_date: '2027-01-05' });
   expect(withStartDate(camp, '2027-02-01')).toEqual({ start_date: '2027-02-01', end_date: '2027-02-03' });
   // While the year is being typed.
   const typing = { ...camp, ...withStartDate(camp, '0202-01-03') };
@@ -244,11 +245,12 @@ test('an event that is moved stays as long as it was', () => {
     withStartTime({ ...form, all_day: false, start_time, end_time }, moved).end_time;
   expect([
     times('10:00', '12:00', '09:30'),
+    times('10:00', '12:00', '14:00'),
     times('10:00', '12:00', '23:00'),
     times('', '', '14:00'),
     times('', '11:00', '14:00'),
     times('', '16:00', '14:00'),
-  ]).toEqual(['11:30', '23:59', '15:00', '15:00', '16:00']);
+  ]).toEqual(['12:00', '15:00', '23:59', '15:00', '15:00', '16:00']);
 });
 
 test('a backend hears which sermons are opened, and its silence keeps none closed', async () => {

@@ -1,4 +1,4 @@
-import { daysBetween, endAfterMove, shiftDay } from '../../../platform/days';
+import { daysBetween, endAfterMove, isRealDay, shiftDay } from '../../../platform/days';
 import { isTime, normalizeScheduleEvent, type ScheduleEvent, validateScheduleEvent } from '../scheduleEvents';
 
 export type EventDialogStart =
@@ -14,25 +14,32 @@ export function initialEventForm(start: EventDialogStart) {
   );
   const where = event.place + event.address + event.jibunAddress;
   const overseas = where !== '' && !/\p{Script=Hangul}/u.test(where);
-  /** The days that the event had when its start was cleared. */
-  const cleared = null as Pick<ScheduleEvent, 'start_date' | 'end_date'> | null;
-  return { ...event, start_time: event.start_time ?? '', end_time: event.end_time ?? '', overseas, cleared };
+  /** The days that the event had before its start was no day for a while. */
+  const typedOver = null as Pick<ScheduleEvent, 'start_date' | 'end_date'> | null;
+  return { ...event, start_time: event.start_time ?? '', end_time: event.end_time ?? '', overseas, typedOver };
 }
 
 export type EventForm = ReturnType<typeof initialEventForm>;
 
-/** The end moves with the start, also with one that was cleared and is typed anew. */
+/**
+ * The end stays until the start lies behind it. Then the event keeps its days, also when its start was cleared or has
+ * only a part of its year while it is typed.
+ */
 export function withStartDate(form: EventForm, start_date: string): Partial<EventForm> {
-  const { end_date, cleared } = form;
-  const before = !form.start_date && cleared?.end_date === end_date ? cleared.start_date : form.start_date;
-  if (!start_date) return { start_date, end_date, cleared: { start_date: before, end_date } };
-  const moved = shiftDay(end_date, daysBetween(before, start_date));
-  return { start_date, end_date: moved < start_date ? start_date : moved };
+  const { end_date, typedOver } = form;
+  const before =
+    !isRealDay(form.start_date) && typedOver?.end_date === end_date ? typedOver.start_date : form.start_date;
+  if (!isRealDay(start_date)) return { start_date, typedOver: { start_date: before, end_date } };
+  return {
+    start_date,
+    end_date: start_date > end_date ? shiftDay(end_date, daysBetween(before, start_date)) : end_date,
+  };
 }
 
+/** An end that the new start leaves no time for becomes an hour later. */
 export function withStartTime(form: EventForm, start_time: string): Partial<EventForm> {
   if (form.start_date !== form.end_date || !isTime(start_time)) return { start_time };
-  return { start_time, end_time: endAfterMove(form.start_time, form.end_time || '00:00', start_time) };
+  return { start_time, end_time: endAfterMove('', form.end_time || '00:00', start_time) };
 }
 
 export const withAllDay = (form: EventForm, all_day: boolean): Partial<EventForm> =>
