@@ -30,6 +30,7 @@ export interface CommandParts {
 /** What the commands ask of the window. */
 export interface AppWindow {
   letPageHoldClose(): Promise<void>;
+  heldReload(): boolean;
   finishClose(): Promise<void>;
   setFullscreen(on: boolean): Promise<void>;
   coverMonitorWithAudience(): Promise<void>;
@@ -56,6 +57,7 @@ export function hostCommands(parts: CommandParts): (name: string, args: unknown)
       html_to_pdf: command({ html: text }, ({ html }) => printPdf(html)),
 
       set_close_backup_armed: command({ armed: flag }, ({ armed }) => armed && window()?.letPageHoldClose()),
+      held_reload: command({}, () => window()?.heldReload() ?? false),
       finish_close_backup: command({}, async () => {
         await window()?.finishClose();
         return window() === null;

@@ -164,9 +164,13 @@
     event.preventDefault();
     // Tells the host that this question is ours to answer; any other one is left to the user.
     window.halvenmoorHoldsClose?.('');
-    setTimeout(() =>
-      waitsForBackup ? dispatchEvent(new Event('halvenmoor:close-requested')) : inPage.finish_close_backup(),
-    );
+    setTimeout(async () => {
+      if (await callHost('held_reload').catch(console.warn)) {
+        closeAsked = false;
+        location.reload();
+      } else if (waitsForBackup) dispatchEvent(new Event('halvenmoor:close-requested'));
+      else await inPage.finish_close_backup();
+    });
   });
 
   // ---- the command function of the app

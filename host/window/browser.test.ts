@@ -8,6 +8,7 @@ import { requestPath } from '../../nodeKit/http';
 import { type HostOptions, type RunningHost, startHost } from '../host';
 import { type AppPages, builtPages } from '../server/appFiles';
 import * as browser from './browser';
+import { DebuggingPipe } from './debuggingPipe';
 import { findBrowser } from './findBrowser';
 import { BrowserWindows } from './windows';
 
@@ -131,6 +132,22 @@ test('a reload is no close, and keeps the commands even after the session store 
     return new Promise(() => {});
   });
   expect(await run(() => window.__KV_HOST__?.invoke('slideshow_read_package'))).toBe('');
+});
+
+test('nor is a reload from the menu of the browser, of which the page hears nothing before', async () => {
+  const sent = vi.spyOn(DebuggingPipe.prototype, 'send');
+  const armed = vi.spyOn(BrowserWindows.prototype, 'letPageHoldClose');
+  await start();
+  const closes = run(async () => {
+    const asked = new Promise((resolve) => addEventListener('halvenmoor:close-requested', resolve, { once: true }));
+    await window.__KV_HOST__?.invoke('set_close_backup_armed', { armed: true });
+    return asked.then(() => 'it closes');
+  });
+  await vi.waitUntil(() => armed.mock.settledResults[0]?.type === 'fulfilled', 50_000);
+  const at = sent.mock.calls.findIndex(([method]) => method === 'Page.enable');
+  const pipe = sent.mock.contexts[at] as DebuggingPipe;
+  void pipe.send('Page.reload' as 'Page.enable', {}, sent.mock.calls[at]?.[2]);
+  expect(await Promise.race([closes, run(() => 'a new page')])).toBe('a new page');
 });
 
 test('a second main window does not start the app', async () => {

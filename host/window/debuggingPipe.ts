@@ -42,6 +42,8 @@ interface Bounds {
 interface Events {
   'Browser.downloadWillBegin': [{ guid: string; url: string }];
   'Browser.downloadProgress': [{ guid: string; state: 'inProgress' | 'completed' | 'canceled'; filePath?: string }];
+  'Page.frameStartedNavigating': [{ frameId: string; navigationType: string }];
+  'Page.frameStoppedLoading': [{ frameId: string }];
   'Page.javascriptDialogOpening': [{ type: string }];
   'Page.loadEventFired': [object];
   'Runtime.bindingCalled': [{ name: string }];

@@ -31,6 +31,8 @@ export class BrowserWindows implements AppWindow {
   readonly #stateBeforeFullscreen = new Map<string, string | undefined>();
   #main: MainWindow | null = null;
   #closeIsHeld = false;
+  #isReloading = false;
+  #heldReload = false;
   #waitsForPage = false;
   #leaving = false;
 
@@ -60,6 +62,12 @@ export class BrowserWindows implements AppWindow {
       if (targetId !== this.#main?.targetId) return;
       this.#waitsForPage = false;
       onMainClosed();
+    });
+    events.on('Page.frameStartedNavigating', ({ frameId, navigationType }) => {
+      if (frameId === this.#main?.targetId) this.#isReloading = navigationType.startsWith('reload');
+    });
+    events.on('Page.frameStoppedLoading', ({ frameId }) => {
+      if (frameId === this.#main?.targetId) this.#isReloading = false;
     });
     events.on('Page.javascriptDialogOpening', ({ type }) => {
       if (type === 'beforeunload') inBackground('closing', () => this.#answerCloseQuestion());
@@ -107,6 +115,11 @@ export class BrowserWindows implements AppWindow {
     await this.pipe.send('Runtime.addBinding', { name: HOLDS_CLOSE }, this.#mainWindow().session);
     // A browser closes a page that the user never touched without asking it.
     await this.#run('0');
+  }
+
+  /** Whether what the page held last was no close: the browser's own menu reloads without a word to the page. */
+  heldReload(): boolean {
+    return this.#heldReload;
   }
 
   /** Other pages may still ask the user; only `Browser.close` would not. */
@@ -189,8 +202,9 @@ export class BrowserWindows implements AppWindow {
     // Any other question, such as one about an unsaved draft, is for the user.
     if (!this.#closeIsHeld) return;
     this.#closeIsHeld = false;
+    this.#heldReload = this.#isReloading;
     await this.pipe.send('Page.handleJavaScriptDialog', { accept: false }, session);
-    if (!this.#waitsForPage) await this.#closeWhenHung();
+    if (!this.#waitsForPage && !this.#heldReload) await this.#closeWhenHung();
   }
 
   /** The page closes its window itself after the last backup, however long that takes. One that has hung never would. */
