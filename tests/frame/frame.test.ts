@@ -211,6 +211,17 @@ test('on a phone the lock comes before anything else, and over all that is open'
   await menu.locator('[aria-current="page"]').filter({ hasText: '더보기' }).waitFor();
 });
 
+test('a press on the words of a notice closes it', async () => {
+  app = await openApp();
+  await rail().waitFor();
+  await app.page.evaluate(() =>
+    dispatchEvent(new CustomEvent('halvenmoor-notify', { detail: { title: 'Saved', message: 'In your downloads' } })),
+  );
+  const words = await app.page.getByText('In your downloads').boundingBox();
+  await app.page.mouse.click(words?.x ?? 0, (words?.y ?? 0) + 5);
+  expect(await app.page.getByText('In your downloads').count()).toBe(0);
+});
+
 test('leaving asks first, and the user may stay', async () => {
   app = await openApp();
   await app.page.getByTitle('프로그램 종료').click();
