@@ -10,6 +10,7 @@ import { addVoiceMemo } from './capture';
 import { saveNoteFiles } from './deviceFiles';
 import { NoteMedia } from './NoteMedia';
 import {
+  changeNotes,
   complain,
   deleteOpenNote,
   editNote,
@@ -23,6 +24,7 @@ import {
 import { exportIdeaBankBackup, importIdeaBankBackup, importIdeaBankDb, zipOf } from './store/ideaExchange';
 import { emptyIdeaItem, ideaImage, stampNow } from './store/ideaItem';
 import {
+  emptyIdeaTrash,
   getIdeaItem,
   listIdeaItems,
   restoreIdeaItems,
@@ -149,6 +151,17 @@ test('bytes go only with the save that drops their picture, and a trashed note d
     [],
     ['사진'],
   ]);
+});
+
+test('writing on a note in the trash brings it back before the trash is emptied', async () => {
+  await saveIdeaItem(emptyIdeaItem({ id: 'a', title: '빛' }));
+  await trashIdeaItems(['a']);
+  await openNote('a');
+  await saveNote();
+  expect(await titles('trash')).toEqual(['빛']);
+  editNote({ body: '더 쓴다' });
+  await changeNotes(emptyIdeaTrash);
+  expect((await listIdeaItems()).items).toMatchObject([{ id: 'a', body: '더 쓴다' }]);
 });
 
 test('a picture that was removed comes back with its bytes, also once its note was saved and left', async () => {

@@ -72,10 +72,12 @@ export const complain = (problem: string) => setState({ notice: '', problem });
 const begun = ({ note, isStored, isChanged }: OpenNote): IdeaItem =>
   isStored || isChanged || note.createdAt !== note.updatedAt ? note : { ...note, ...stampNow() };
 
+/** Who writes on a note in the trash wants to keep it, so that brings it back. */
 export function editNote(change: Partial<IdeaItem> | ((note: IdeaItem) => Partial<IdeaItem>)): void {
   setState((open) => {
     const note = begun(open);
-    return { note: { ...note, ...(typeof change === 'function' ? change(note) : change) }, isChanged: true };
+    const changes = typeof change === 'function' ? change(note) : change;
+    return { note: { ...note, ...changes, deletedAt: '' }, isChanged: true };
   });
 }
 
