@@ -119,6 +119,19 @@ function missingOnScreen(names: readonly string[]): string[] {
   return names.filter((name) => !texts.some((text) => text?.trim().startsWith(name)));
 }
 
+test('the help scrolls below its tabs, and the window with them does not', async () => {
+  const app = await openApp({ atHome: true });
+  try {
+    await app.page.getByRole('button', { name: '도움말', exact: true }).click();
+    const page = app.page.getByRole('tabpanel', { name: '핵심 기능' });
+    await page.waitFor();
+    expect(await page.evaluate((shown) => shown.scrollHeight > shown.clientHeight)).toBe(true);
+    expect(await app.page.evaluate(() => document.documentElement.scrollHeight - innerHeight)).toBe(0);
+  } finally {
+    await app.close();
+  }
+});
+
 test('whoever follows the menu guides finds every control that they name', async () => {
   const app = await openApp({ atHome: true });
   try {
