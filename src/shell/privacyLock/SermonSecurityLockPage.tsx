@@ -198,7 +198,13 @@ function LockSettings({ config }: { config: AppLockConfig }) {
       <StepList
         title=""
         ariaLabel={texts.title}
-        steps={steps.map((title, index) => ({ id: title, title, state: states[index] ?? 'todo' }))}
+        steps={steps.map((title, index) => ({
+          id: title,
+          title,
+          // A password that is set has turned it on, and whoever does this step all the same would turn it off.
+          hint: active && title === texts.flowEnable ? texts.statusOn : undefined,
+          state: states[index] ?? 'todo',
+        }))}
       />
       {error && (
         <p className="hvi-error" role="alert">

@@ -81,6 +81,15 @@ test('a password that was first mistyped is taken without a complaint', async ()
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
 });
 
+test('once a password has turned the lock on, the step to turn it on says so', async () => {
+  const step = async () => (await screen.findByText('잠금 켜기')).closest('li')?.textContent;
+  await startLocked({ enabled: false });
+  render(<SermonSecurityLockPage />, { wrapper: I18nProvider });
+  expect(await step()).not.toContain('켜져 있습니다');
+  await updateAppLockConfig({ ...password, enabled: true });
+  await waitFor(async () => expect(await step()).toContain('잠금이 켜져 있습니다.'));
+});
+
 test('a pattern that is drawn faster than the page has all its dots', () => {
   const onComplete = vi.fn();
   render(<PatternPad label="pattern" onComplete={onComplete} />);
