@@ -1,7 +1,7 @@
 // Old manuscripts end each line at the edge of the paper, in the middle of a sentence.
 import { widthInLetters } from '../../deck';
 import { contentOf, type WrittenLine, writtenLines } from './manuscriptLines';
-import { isListLine } from './slideText';
+import { hasWords, isListLine } from './slideText';
 
 const ENDS_SENTENCE = /[.!?…。:：]["'”’」』)\]]*$/;
 /** Not "III. Go where" */
@@ -43,7 +43,8 @@ const isNextVerse = (line: string, before: string) =>
 function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const least = widthOfPaper(lines) * TOLERANCE;
   if (!least) return lines;
-  const isFollowed = (at: number) => !!lines[at]?.isFollowed && !!lines[at + 1]?.text;
+  // A row of signs underlines a title.
+  const isFollowed = (at: number) => !!lines[at]?.isFollowed && hasWords(lines[at + 1]?.text ?? '');
   const isFull = (at: number) => isFollowed(at) && widthWith(lines[at]!, lines[at + 1]!) >= least;
   const ends = (at: number) => ENDS_SENTENCE.test(lines[at]!.text);
   const isText = (at: number) => !isListLine(lines[at]!.text) && (ends(at) || isFull(at));

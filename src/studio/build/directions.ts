@@ -1,9 +1,8 @@
 // What a preacher writes for himself alone, in a line of its own in brackets: "(웃음을 기다린다)", "[SLIDE: loaves]".
-import { referencesIn } from '../../scripture/references';
 import { type Heading, titlesInBrackets } from './headings';
 import type { WrittenLine } from './manuscriptLines';
-import { passagesOf } from './sermonHead';
-import { cleanSlideLine, namesSong } from './slideText';
+import { cleanSlideLine } from './slideText';
+import { isInBrackets, namesSourceInBrackets } from './sources';
 
 export interface Direction {
   text: string;
@@ -11,29 +10,9 @@ export interface Direction {
   below: readonly string[];
 }
 
-const BRACKETS = /\([^()]*\)|\[[^[\]]*\]|【[^【】]*】|（[^（）]*）/g;
 /** "(아멘)", "(회중: 주여, 도우소서.)" */
 const IS_SAID_BY_ALL =
   /(?:아멘|할렐루야|amen|hallelujah|alleluia)[.!]*$|^(?:회중|교인들?|성도들?|다 ?같이|다 ?함께|people|congregation|all)\s*[:：]/i;
-const ENDS_QUOTATION = /["”’」』][.,]?$/;
-/** "C. S. 루이스, 『순전한 기독교』", "윤동주, 서시", "Martin Luther": no sentence, and nothing that one does. */
-const NAMES_WORK =
-  /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)|^[가-힣A-Z. ]{2,12},\s[^.!?:]*[^다음.!?:]$/u;
-
-/** "[떠난 아들] (7분)" is in brackets as a whole, "(천천히) 주님도 …" isn't. */
-const isInBrackets = (line: string): boolean =>
-  /^[([【（]/.test(line) &&
-  /\p{L}/u.test(line) &&
-  !line.replace(BRACKETS, '').replace(BRACKETS, '').replace(/[\s.]/g, '');
-
-/** Of the quotation or the song above it. */
-function namesSource(words: string, above: string): boolean {
-  const [reference] = referencesIn(words);
-  const isPassage = passagesOf(words) !== '' || (reference?.at === 0 && !/[다요음]\.?$/.test(words));
-  const isBelowQuotation = ENDS_QUOTATION.test(above) || !/[.!?:]$/.test(above);
-  return isPassage || namesSong(words) || (isBelowQuotation && above !== '' && NAMES_WORK.test(words));
-}
-
 /** Takes them off the lines, and says where each stood. */
 export function withoutDirections(
   lines: readonly WrittenLine[],
@@ -41,12 +20,12 @@ export function withoutDirections(
 ): { lines: WrittenLine[]; directions: Direction[] } {
   const titles = titlesInBrackets(lines.map(({ text }) => text).join('\n'), marked);
   const isDirection = ({ text }: WrittenLine, at: number) => {
-    const words = text.replace(/^[([【（]\s*|\s*[)\]】）]\.?$/g, '');
+    const words = text.replace(/^[([（]\s*|\s*[)\]）]\.?$/g, '');
     return (
       isInBrackets(text) &&
       !titles.has(text) &&
       !IS_SAID_BY_ALL.test(words) &&
-      !namesSource(words, lines.slice(0, at).findLast((line) => line.text)?.text ?? '')
+      !namesSourceInBrackets(words, lines.slice(0, at).findLast((line) => line.text)?.text ?? '')
     );
   };
   const left: WrittenLine[] = [];

@@ -12,6 +12,7 @@ import {
 import { extractManuscriptSections, joinParagraphs, type LooseSermon, pickSermonExportFields } from '../../sermon';
 import type { StudioPrefs } from '../studioPrefs';
 import { draftsFromSeeds } from './deckFromSpecs';
+import { pointHeadings } from './headings';
 import { buildLegacySlides } from './legacySlides';
 import { buildRuleBasedDeck, buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
@@ -48,6 +49,12 @@ export function manuscriptHash(sermon: LooseSermon): string {
   const fields = [title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion];
   return fnv1a32Hex(JSON.stringify([...fields, reference, written, bible, sermonMain, closing]));
 }
+
+/** The AI reads words alone; the rules also read what was made a heading, and show the opening prayer. */
+export const readByRulesAlone = (sermon: LooseSermon) => [
+  pointHeadings(sermon),
+  extractManuscriptSections(pickSermonExportFields(sermon)).openingPrayer,
+];
 
 /** A deck of an earlier release has other slides for the same words: it changes only on request. */
 export const hasEarlierRules = ({ rules }: DeckRecord) => rules !== SLIDE_RULES;

@@ -94,8 +94,9 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled
 }
 
 /** Nobody turns pages with his head bowed: a prayer stands on one slide, a long one evenly on as few as hold it. */
-function prayerSlides(cards: readonly Card[], heading: string): SlideSpecSeed[] {
-  const lines = linesOf(cards);
+function prayerSlides(prayer: string, heading: string, sourceKind: SlideSpecSeed['sourceKind']): SlideSpecSeed[] {
+  const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
+  const lines = linesOf([{ label: '', text, notes: prayer }]);
   // By its place: "주여, 들으소서." may be said three times.
   const sentences = lines.flatMap((line, at) =>
     chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => {
@@ -110,7 +111,7 @@ function prayerSlides(cards: readonly Card[], heading: string): SlideSpecSeed[] 
   const texts = withSeams(slides.map(prayerText), said);
   return slides.map((rows, at) => ({
     intent: 'prayer',
-    sourceKind: 'conclusion',
+    sourceKind,
     layoutHint: 'bulletsText',
     content: { heading, items: [unlabelled(texts[at]!)], notes: joined(rows, '').notes },
   }));
@@ -227,34 +228,37 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   );
 }
 
+/** The message is one sentence, which a title and "오늘 말씀은 한 문장으로 모입니다." may lead to. */
+function messageIn(text: string, idea: string): { message: string; rest: string } {
+  const sentences = nonEmptyLines(text).flatMap((line) =>
+    splitSlideSentences(line).map((sentence, at) => `${at ? ' ' : '\n'}${sentence}`),
+  );
+  // The sermon may word it a little otherwise than its field.
+  const words = idea.split(/[\s,]+/);
+  const found = sentences.slice(0, 3).map((said) => words.filter((word) => said.includes(word)).length);
+  const most = Math.max(...found);
+  const end = most > words.length / 2 ? found.indexOf(most) + 1 : 1;
+  return { message: sentences.slice(0, end).join('').trim(), rest: sentences.slice(end).join('').trim() };
+}
+
+/** `isToldLater`: the sermon comes to its message behind an introduction. There it is said whole. */
 function outlineSlides(
   { keyMessage, outline, shape, introduction, main, title }: SermonParts,
   labels: SlideLabels,
+  isToldLater: boolean,
 ): SlideSpecSeed[] {
   const kind = { sourceKind: 'outline' } as const;
   if (keyMessage) {
     const { heading, text, idea, notes } = keyMessage;
     const cards = divided([{ label: '', text, notes }], budgetOf('statementHero').itemText);
-    // The message is one sentence. What is said about it at length is text like any other.
-    if (cards.length > 2) {
-      const sentences = nonEmptyLines(text).flatMap((line) =>
-        splitSlideSentences(line).map((sentence, at) => `${at ? ' ' : '\n'}${sentence}`),
-      );
-      // A title and "오늘 말씀은 한 문장으로 모입니다." only lead to it. The sermon may word it a little otherwise than its field.
-      const words = idea.split(/[\s,]+/);
-      const found = sentences.slice(0, 3).map((said) => words.filter((word) => said.includes(word)).length);
-      const most = Math.max(...found);
-      const end = most > words.length / 2 ? found.indexOf(most) + 1 : 1;
-      const [message = '', rest = ''] = [sentences.slice(0, end), sentences.slice(end)].map((said) =>
-        said.join('').trim(),
-      );
-      const more = { label: '', text: rest, notes };
-      return [
-        ...groupedSlides([{ label: '', text: message, notes }], { ...kind, intent: 'statement', heading, perSlide: 1 }),
-        ...textSlides([more], { ...kind, intent: 'summary', heading: title }),
-      ];
-    }
-    return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
+    const { message, rest } = messageIn(text, idea);
+    if (!rest || (cards.length === 1 && !isToldLater))
+      return groupedSlides(cards, { ...kind, intent: 'statement', heading, perSlide: 2 });
+    const more = { label: '', text: isToldLater ? text : rest, notes };
+    return [
+      ...groupedSlides([{ label: '', text: message, notes }], { ...kind, intent: 'statement', heading, perSlide: 1 }),
+      ...textSlides([more], { ...kind, intent: 'summary', heading: title }),
+    ];
   }
   const titles = outline.map(({ text, notes }) => ({ label: text, text: '', notes }));
   return groupedSlides(titles, {
@@ -293,8 +297,7 @@ function closingSlides(
   { conclusionRuns, prayer, song, isPrayedFirst }: SermonParts,
   labels: SlideLabels,
 ): SlideSpecSeed[] {
-  const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
-  const prayed = prayerSlides([{ label: '', text, notes: prayer }], labels.prayerTitle);
+  const prayed = prayerSlides(prayer, labels.prayerTitle, 'conclusion');
   const sung = textSlides([{ label: '', text: joinParagraphs(paragraphsOf(song).map(cleanSlideText)), notes: song }], {
     intent: 'summary',
     sourceKind: 'conclusion',
@@ -316,9 +319,9 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   // A sermon that states neither points nor a message opens with its first words.
   const opensWithText = !!bodyRuns[0]?.isRunningText && (keyMessage ? keyMessage.isRunningText : !outline.length);
   const opening = opensWithText && include.outline ? body.splice(0, 1) : [];
-  const outlined = include.outline && !opensWithText ? outlineSlides(parts, labels) : [];
   // What a sermon says about its message at length stands where it is said: behind the introduction.
   const opened = keyMessage && include.body ? bodyRuns.findIndex(({ isRunningText }) => !isRunningText) : 0;
+  const outlined = include.outline && !opensWithText ? outlineSlides(parts, labels, opened > 0) : [];
   const said = outlined.findIndex(({ intent }) => intent === 'summary');
   if (opened > 0 && said > 0) body.splice(bodySlides(bodyRuns.slice(0, opened)).length, 0, ...outlined.splice(said));
   const text: SlideSpecSeed[] = [
@@ -333,6 +336,7 @@ export function buildRuleBasedSlideSpecs(input: BuilderInput): SlideSpecSeed[] {
   const slides: SlideSpecSeed[] = [
     ...(include.title ? [titleSlide(parts)] : []),
     ...(include.verses ? verseSlides(parts, labels) : []),
+    ...(include.body ? prayerSlides(parts.openingPrayer, labels.prayerTitle, 'body') : []),
     ...outlined,
     ...text.map((slide, at) => ({ ...slide, content: { ...slide.content, notes: notes[at]! } })),
   ];

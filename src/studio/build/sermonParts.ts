@@ -50,6 +50,7 @@ import {
   cleanSlideLine,
   cleanSlideSection,
   cleanSlideText,
+  cleanTitle,
   cutAtConclusion,
   cutAtLastPrayer,
   cutAtLastSong,
@@ -61,6 +62,7 @@ import {
   stripPointLabel,
   withoutCallToPrayer,
 } from './slideText';
+import { withNamesBelowPoems } from './sources';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
 
@@ -96,7 +98,7 @@ function withTableRows(html: string): string {
 }
 
 export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
-  const written = withoutReadings(withWholeLines(textOf(given.content)));
+  const written = withNamesBelowPoems(withoutReadings(withWholeLines(textOf(given.content))));
   const { lines, directions } = withoutDirections(writtenLines(written), pointHeadings({ ...given, content: written }));
   const detail = { ...withShownOutline(given), content: withTableRows(withListMarks(contentOf(lines))) };
   const locale = sermonLanguage(detail);
@@ -123,6 +125,8 @@ export interface Card {
   /** The sentence that it ends with goes on in the next one, or its first words began in the one before. */
   goesOn?: boolean;
   wentOn?: boolean;
+  /** It says whose words the line above is: "— Augustine". */
+  isSource?: boolean;
   /** It leads to the list or poem in the next row. */
   leadsOn?: true;
   /** The cards whose notes these are. */
@@ -294,9 +298,7 @@ function pointRuns(
 ): CardRun[] {
   const texts = [point.lead, ...point.sections];
   const runs = texts.map((text) =>
-    underHeadings(linesIn(text, sizes), { heading, cards: [], isRunningText: true }, ({ notes }) =>
-      cleanSlideText(notes),
-    ),
+    underHeadings(linesIn(text, sizes), { heading, cards: [], isRunningText: true }, ({ notes }) => cleanTitle(notes)),
   );
   const at = runs.findIndex(({ length }) => length > 1);
   if (at < 0) return [pointRun(point, heading, labels)];
@@ -319,7 +321,7 @@ function runningText(
   const [opening = ''] = nonEmptyLines(body);
   const points = splitPericopePoints(body).map((text, at, { length }) => {
     const [title, ...lines] = linesIn(text, sizes, `${at + 1}/${length}`);
-    return title ? [{ ...title, size: 0 }, ...lines] : [];
+    return title ? [{ ...title, card: { ...title.card, isApart: false }, size: 0 }, ...lines] : [];
   });
   // "Three lessons today:" is said with the outline.
   const first = points[0]?.find(({ size }) => size === undefined)?.card;
@@ -328,7 +330,7 @@ function runningText(
   return underHeadings(
     [...before, ...points.flat()],
     { heading: opensSermon(opening) ? opening.trim() : heading, cards: [], isRunningText: true },
-    ({ notes }) => stripPointLabel(cleanSlideText(notes), pointLabel),
+    ({ notes }) => stripPointLabel(cleanTitle(notes), pointLabel),
   );
 }
 
@@ -336,10 +338,10 @@ function runningText(
 function conclusionRuns(conclusion: string, title: string, sizes: ReadonlyMap<string, number>, heading: string) {
   const lines = linesWithGaps(conclusion).map(({ text: notes, isApart }, at): Line => {
     const isTitle = at === 0 && title !== '';
-    const text = isTitle ? '' : cleanSlideLine(withoutCallToPrayer(notes));
+    const text = isTitle ? '' : cleanSlideLine(notes);
     return { card: { label: '', text, notes, isApart }, size: isTitle ? undefined : sizes.get(notes) };
   });
-  const runs = underHeadings(lines, { heading: title || heading, cards: [] }, ({ notes }) => cleanSlideText(notes));
+  const runs = underHeadings(lines, { heading: title || heading, cards: [] }, ({ notes }) => cleanTitle(notes));
   return runs.map(({ heading, cards }) => {
     const text = cards.flatMap(({ text, isApart }) => (text && isApart ? ['', text] : text || [])).join('\n');
     return { heading, card: { label: '', text, notes: joinParagraphs(cards.map(({ notes }) => notes)) } };
@@ -419,7 +421,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const word = shape === 'multi-point' ? labels.pointLabel : labels.lineLabel;
   const outline = list.map(({ title, notes }, at) => ({
     label: `${word} ${at + 1}`,
-    text: stripPointLabel(collapseLines(cleanSlideText(title)), labels.pointLabel),
+    text: stripPointLabel(collapseLines(cleanTitle(title)), labels.pointLabel),
     notes,
   }));
 
@@ -453,7 +455,8 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       : introduction;
 
   // "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says.
-  const conclusionTitle = withoutCallToPrayer(conclusion.slice(closing.title.length)) && closing.title;
+  const isTitled = withoutCallToPrayer(conclusion.slice(closing.title.length)) !== '';
+  const conclusionTitle = isTitled ? closing.title : '';
   return {
     locale,
     shape,
@@ -463,7 +466,12 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     main,
     introduction,
     conclusion,
-    conclusionRuns: conclusionRuns(conclusion, conclusionTitle, sizes, closing.name || labels.conclusionTitle),
+    conclusionRuns: conclusionRuns(
+      (!isTitled && closing.title) || conclusion,
+      conclusionTitle,
+      sizes,
+      closing.name || labels.conclusionTitle,
+    ),
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(
@@ -484,6 +492,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
     // One under its tag follows the one that ends the conclusion, unless it's the same.
+    openingPrayer: sections.openingPrayer,
     prayer: lastWords.includes(tagged.rest) ? lastWords : joinParagraphs([lastWords, tagged.rest]),
     song: joinParagraphs([song, lastSong]),
     // A tagged prayer stands below the sermon and its song.

@@ -63,6 +63,10 @@ export const isListLine = (text: string): boolean => LIST_MARK.test(text);
 
 export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
 
+const TIME = /\s*[([]\D{0,4}\d[\d\s~–-]*(?:(?:분|초)(?!의)|min|sec|['′])[^()[\]]*[)\]]$/i;
+/** A title without the time that the preacher gives it: "세 번째 종 (7분)". */
+export const cleanTitle = (text: string): string => cleanSlideText(text).replace(TIME, '');
+
 /** A section, whose steps keep their numbers. A line by itself is no list. */
 export function cleanSlideSection(text: string): string {
   const lines = nonEmptyLines(text);

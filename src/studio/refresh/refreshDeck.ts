@@ -12,8 +12,14 @@ import { pptTexts, studioTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
 import { runAi } from '../ai/runAi';
 import { prepareUndoSlot } from '../ai/undoCopy';
-import { buildFreshSlides, hasEarlierRules, hintOfPlan, manuscriptHash, SLIDE_RULES } from '../build/freshSlides';
-import { pointHeadings } from '../build/headings';
+import {
+  buildFreshSlides,
+  hasEarlierRules,
+  hintOfPlan,
+  manuscriptHash,
+  readByRulesAlone,
+  SLIDE_RULES,
+} from '../build/freshSlides';
 import { namedVersesOf } from '../build/namedVerses';
 import type { StepOptions } from '../session/editHistory';
 import { commitTyping, pickElement } from '../session/elementCommands';
@@ -122,9 +128,8 @@ export async function rereadSermon(open: OpenDeck): Promise<void> {
   const { sermon: known, conflictsGen, deck } = open.getState();
   if (!sermon) return;
   const isSameText = manuscriptHash(sermon) === manuscriptHash(known);
-  // The AI reads words alone, the rules also what was made a heading.
-  const hasSameHeadings = () => isSameValue(pointHeadings(sermon), pointHeadings(known));
-  if (isSameText && (hasAiPlannedSlides(deck.slides) || hasSameHeadings())) return;
+  const isSameToRules = () => isSameValue(readByRulesAlone(sermon), readByRulesAlone(known));
+  if (isSameText && (hasAiPlannedSlides(deck.slides) || isSameToRules())) return;
   open.setState({ sermon, conflictsGen: conflictsGen + 1, conflicts: [], skipped: null });
   setStudio({ notice: null });
   if (hasAiPlannedSlides(deck.slides)) open.setState({ hint: { kind: 'ai' } });

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest';
+import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
+import { sermonOf } from '../testing/sermons';
+import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
+import { builderInputOf } from './sermonParts';
+
+/** The slides of the sermon's text, each with its heading and its rows. An empty line is one in the manuscript. */
+function slidesOf(lines: readonly string[], fields: Record<string, unknown> = {}) {
+  const sermon = sermonOf(
+    lines.map((line) => line || '<br>'),
+    fields,
+  );
+  return buildRuleBasedSlideSpecs(builderInputOf(sermon, DEFAULT_STUDIO_PREFS.include))
+    .filter(({ intent }) => !['title', 'verse', 'pillars'].includes(intent))
+    .map(({ content }) => [content.heading, ...content.items.map(({ text }) => text)]);
+}
+const rowsOf = (...given: Parameters<typeof slidesOf>) => slidesOf(...given).flatMap(([, ...rows]) => rows);
+
+const TOLD =
+  '마을 사람들은 그 집의 불이 꺼진 것을 한 번도 보지 못했다고 합니다. 겨울에도, 큰비가 오던 밤에도 그랬습니다.';
+const VERSE =
+  '“너희는 세상의 빛이라 산 위에 있는 동네가 숨겨지지 못할 것이요 사람이 등불을 켜서 말 아래에 두지 아니하고 등경 위에 두나니”';
+
+test.each([
+  ['in brackets', [[VERSE, '(마 5:14-15)']]],
+  [
+    'by itself',
+    [
+      [VERSE, '마태복음 5:14-15'],
+      ['“그 빛이 비치되”', '요한복음 1:5'],
+    ],
+  ],
+  [
+    'above it',
+    [
+      ['요한복음 1:5', '“그 빛이 비치되”'],
+      ['마태복음 5:16', '“이같이 너희 빛을 비치게 하라”'],
+    ],
+  ],
+  ['as a signature', [['불은 말이 없고', '다만 제자리에서', '돌고 또 돈다', '- 한서연']]],
+])('a quotation and what names it %s stand together', (_, quotations) => {
+  const blocks = quotations.map((lines) => lines.join('\n').replace(/^- /m, '— '));
+  expect(rowsOf([TOLD, ...quotations.flatMap((lines) => ['', ...lines]), '', TOLD])).toEqual([TOLD, ...blocks, TOLD]);
+});
+
+test('lines between two empty ones stay together, also below a line that leads to them', () => {
+  const blocks = [
+    ['누가 등불을 켰습니까?', '어머니가 켰습니다.'],
+    ['왜 끄지 않았습니까?', '아들이 아직 오지 않았습니다.'],
+    ['다 같이 고백하겠습니다.', '나는 작은 불입니다.', '그러나 꺼지지 않습니다.', '주님이 지키십니다.'],
+    ['찬송가 510장', '하나님의 진리 등대', '길이길이 빛나니'],
+  ];
+  const rows = rowsOf(blocks.flatMap((lines) => ['', ...lines]));
+  expect(rows).toEqual(blocks.map((lines) => lines.join('\n')));
+  const poem = ['불은 말이 없고', '다만 제자리에서', '돌고 또 돈다', '밤이 다 가도록', '혼자서 돈다', '바다를 보며'];
+  expect(rowsOf([TOLD, '', '시인은 이렇게 썼습니다.', '', ...poem, '', TOLD])).toContain(
+    ['시인은 이렇게 썼습니다.', ...poem].join('\n'),
+  );
+});
+
+test('a draft of the AI has its opening prayer, its message also where it is said, and the call to prayer', () => {
+  const message = '아버지는 먼저 달려오십니다.';
+  const reasons = `${TOLD} ${TOLD}`;
+  const sermon = [
+    ...['[시작기도]', '주님, 저희 마음을 열어 주옵소서. 아멘.', '[설교전문]', '서론', '집을 떠난 사람이 있었습니다.'],
+    ...['B. Big Idea', `${message} ${reasons}`, 'C. Explanation', '길을 보았습니다.'],
+    ...['결론', '돌아가십시오.', '함께 기도하겠습니다.'],
+  ];
+  expect(slidesOf(sermon, { big_idea: message })).toEqual([
+    ['기도', '주님, 저희 마음을 열어 주옵소서. 아멘.'],
+    ['핵심 메시지', message],
+    ['이처럼 사랑하사', '집을 떠난 사람이 있었습니다.'],
+    ['이처럼 사랑하사', `${message} ${TOLD}`, TOLD],
+    ['이처럼 사랑하사', '길을 보았습니다.'],
+    ['결론', '돌아가십시오.\n함께 기도하겠습니다.'],
+  ]);
+});
+
+test('the time that the preacher gives a title is not shown', () => {
+  const lines = ['1. 떠난 형 (7분)', TOLD, '2. 소득의 십일조 (10분의 1)', TOLD, '3. Home (3 - 5 min.)', TOLD];
+  const slides = buildRuleBasedSlideSpecs(builderInputOf(sermonOf(lines), DEFAULT_STUDIO_PREFS.include));
+  const titles = ['떠난 형', '소득의 십일조 (10분의 1)', 'Home'];
+  expect(slides.find(({ intent }) => intent === 'pillars')!.content.items.map(({ label }) => label)).toEqual(titles);
+  expect(slidesOf(lines).map(([heading]) => heading)).toEqual(titles);
+});
