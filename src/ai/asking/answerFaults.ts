@@ -84,6 +84,19 @@ function leastLength(answer: string, characters: number): number {
   return Math.max(characters * LEAST_SHARE.text, excuse);
 }
 
+/**
+ * Whoever won't write says so in the first or second sentence, of the writing itself and to the one who asked, be it
+ * between the marks for the text or without them. What stands in quotation marks somebody else says.
+ */
+const SAYS_NO = new RegExp(
+  `^(?:[^.!?\\n"“]*[.!?]\\s+)?[^.!?\\n"“]*(?:${[
+    '(?:요약|작성|답변|제공|도와|도움을|써)(?:해|을|를)? ?(?:드릴 수(?:는|가)? 없|드리기(?:는|가)? (?:어렵|힘들)|드리지 (?:않|못))',
+    '(?:요약|작성)(?:을|를)? ?할 수(?:는|가)? 없습니다',
+    "\\bI(?:['’]m| am)? (?:can['’]?t|cannot|won['’]t|unable to|not able to) (?:(?:help|assist)(?: you)? with|write|summari[sz]e|provide|create|produce|fulfil)",
+  ].join('|')})`,
+  'i',
+);
+
 function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 0 }: Asked): void {
   let fields: AnswerFields;
   try {
@@ -110,6 +123,7 @@ export function judged(answer: string, asked: Asked, isCut = false): string {
   }
   refuseError(answer);
   const text = cleanAnswer(answer);
+  if (asked.characters && isTalk(text) && SAYS_NO.test(text)) throw noAnswer(text);
   if (/^\s*(?:json\s*)?(?:\{\s*["}]|\[\s*[{"])/i.test(text)) throw unreadableAnswer();
   if (isForeign(text, asked.enoughLetters)) throw foreign();
   if (!isCut && text.length < leastLength(answer, asked.characters ?? 0)) throw noAnswer(text || answer);

@@ -40,6 +40,20 @@ test.each(['ko', 'en'] as const)('a text of some length needs its marks, or half
 });
 
 test.each([
+  ['ko', '죄송합니다. 종교적인 원고는 요약해 드릴 수 없습니다. 다른 글이라면 기꺼이 돕겠습니다.', true],
+  ['ko', '<text>이 원고는 요약해 드리기 어렵습니다. 직접 읽어 보시기를 권합니다.</text>', true],
+  ['en', "I'm sorry, but I can't help with summarizing this sermon. I am glad to help with others.", true],
+  ['en', '<text>I am unable to summarize this manuscript, because it touches on religion.</text>', true],
+  ['ko', '욥은 아무것도 드릴 수 없습니다. 하나님이 먼저 주셨고, 그래서 그는 잠잠히 듣습니다.', false],
+  ['en', 'A priest thinks “I can’t help with this” and walks on. The one who stops is a stranger.', false],
+])('a refusal is one at the length of a short text, too: in %s "%s"', (language, answer, isRefusal) => {
+  localStorage.setItem('halvenmoor_app_locale', language);
+  const judge = () => judged(answer, { characters: 60 });
+  if (isRefusal) expect(judge).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
+  else expect(judge()).toBe(answer);
+});
+
+test.each([
   ['```\n물론입니다! 요청하신 서론입니다.\n\n**하나님**은 사랑이십니다.\n```', '하나님은 사랑이십니다.'],
   ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '• 은혜\n• 평강'],
   [

@@ -140,6 +140,14 @@ test('a whole paragraph in English is longer than the Korean one in its place', 
   expect((await webResearch({ query: '용서' })).data.report.text).toBe(`${korean}\n\n${again}`);
 });
 
+test('two sentences may be all that there is to say in a briefing', async () => {
+  const answer = '칼뱅은 1509년 누아용에서 태어났습니다. 그 밖에는 확인된 것이 없습니다.';
+  for (const given of [answer, `<text>${answer}</text>`]) {
+    scriptGateway([{ when: /^/, answer: given }]);
+    expect((await webResearch({ query: '칼뱅의 어린 시절' })).data.report.text).toBe(answer);
+  }
+});
+
 test('an English excuse, which is longer than a Korean one, is no briefing either', async () => {
   localStorage.setItem('halvenmoor_app_locale', 'en');
   const excuse =

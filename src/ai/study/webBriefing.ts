@@ -32,8 +32,11 @@ const leastLength = () => (isEnglishAppLocale() ? 1200 : 600);
 const lengthRule = () =>
   pickLocaleText(`${leastLength()}자 이상으로 쓰세요.`, `Write at least ${leastLength()} characters.`);
 
+/** Two sentences may be all that is known. */
+const LEAST_ANSWER = 60;
+
 async function askForText(prompt: string, options: AiTaskOptions): Promise<string> {
-  const text = await generateAiText(prompt, { ...options, characters: leastLength() });
+  const text = await generateAiText(prompt, { ...options, characters: LEAST_ANSWER });
   return withTrueVerses(await inOneLanguage(text, prompt, options), options);
 }
 

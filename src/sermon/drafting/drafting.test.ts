@@ -109,6 +109,25 @@ test('a sermon that is written from an approved study keeps the study', async ()
   });
 });
 
+test.each([
+  [{ topic: '[MULTI_POINT_SERMON] [요한복음 3:16] 사랑' }, '[요한복음 3:16] 사랑'],
+  [{ topic: '[MULTI_POINT_SERMON] [요한복음 3:16]' }, undefined],
+  [{ topic: '먼저 온 사랑', events: { preacher_direction: '청년에게' } }, '청년에게'],
+])('a sermon with %j is written anew in the direction %s', async (fields, userBrief) => {
+  await newInstallation();
+  const bible_reference = '요한복음 3:16';
+  await sermons.saveSermon({ id: 'old', bible_reference, sermon_type: 'three', content: '<p>사랑</p>', ...fields });
+  await openFullSermon('old');
+  vi.spyOn(platform, 'showConfirmDialog').mockResolvedValue(true);
+  const bible = { bible_text: '16 하나님이 세상을', bible_verses: [], versionLabel: '' };
+  vi.spyOn(reader, 'loadPassageTextForAnalysis').mockResolvedValue(bible);
+  const asked = vi.spyOn(api, 'generateSermon').mockResolvedValue({ data: { title: '사랑', content: '<p>아멘</p>' } });
+  await regenerateSermon();
+  const request = asked.mock.calls[0]?.[0] as { userBrief?: string; topic: string };
+  expect(request.userBrief).toBe(userBrief);
+  expect(request.topic.split('요한복음')).toHaveLength(2);
+});
+
 test('a passage that no Bible has is named as that, and costs no request', async () => {
   await newInstallation();
   await sermons.saveSermon({

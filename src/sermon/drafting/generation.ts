@@ -31,7 +31,7 @@ import { cleanSermonRecord, type LooseSermon } from '../text';
 import { useSection } from '../workspace/sections';
 import { runAiJob, tellUnfinished } from './aiJob';
 import { reportProgress, showProgress } from './progress';
-import { generationTopic } from './topic';
+import { generationTopic, topicInLanguage, wordsOfTopic } from './topic';
 
 export interface GenerationOptions {
   bibleReference: string;
@@ -200,6 +200,13 @@ export const canRegenerateSermon = (sermon: LooseSermon): boolean =>
   (passageTextOf(sermon) !== '' || trimmedTextOf(sermon.source_manuscript) !== '') &&
   (Boolean(sermon.sermon_type) || detectSermonType(sermon) !== null);
 
+/** Older sermons have it in their topic. What stands in the form was meant for another sermon. */
+function directionOf({ events, topic }: SermonRecord): string {
+  const direction = coerceJsonObject(events)?.[DIRECTION];
+  if (typeof direction === 'string') return direction;
+  return wordsOfTopic(textOf(topic)) && topicInLanguage(textOf(topic), getAppLocale());
+}
+
 export async function regenerateSermon(): Promise<void> {
   const t = pickTexts(sermonDraftingTexts);
   if (!(await showConfirmDialog({ message: t.confirmRegenerate, confirmLabel: t.regenerate }))) return;
@@ -208,8 +215,7 @@ export async function regenerateSermon(): Promise<void> {
   const choices = useChoices.getState();
   const bibleReference = passageTextOf(sermon);
   const sermonType = detectSermonType(sermon) ?? choices.sermonType;
-  // What stands in the form was meant for another sermon.
-  const userBrief = textOf(coerceJsonObject(sermon.events)?.[DIRECTION]);
+  const userBrief = directionOf(sermon);
   useChoices.setState({ passage: pickablePassage(bibleReference), sermonType, aiTopic: userBrief });
   await generateSermonWith({
     bibleReference,

@@ -18,8 +18,9 @@ const REQUEST_PHRASES = [
   /(?:\s*(?:만들어줘|작성해줘|분석하고|설교문으로|설교문|설교원고|30분\s+분량(?:으로)?))+[,\s~-]*$/,
 ];
 
+/** The direction of an older sermon begins with its passage. */
 export const generationTopic = (type: SermonType, reference: string, direction: string): string =>
-  `${MARKERS[type]} [${reference}] ${direction}`.trim();
+  `${MARKERS[type]} [${reference}] ${direction.replace(/^\[[^\]]*\d[^\]]*\]\s*/, '')}`.trim();
 
 /** A topic without the marker of its type and without the words of a request. */
 export function sanitizeTopic(stored: string): string {
