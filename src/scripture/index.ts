@@ -6,6 +6,7 @@ export {
 } from './bibleOverrideCode';
 export * from './bundles'; // Whole Bibles in memory: the built-in ones and those of modules.
 export * from './catalog'; // Which Bibles this device can read, and in which languages.
+export { type OwnBible, ownBibles } from './ownBibles'; // Which one stands for the user's own.
 export * from './passages'; // The text of a passage, with the user's edits on it.
 export * from './readAloud'; // What is read aloud, and in which language.
 export * from './registry'; // What can be installed, and under which licence.

@@ -4,8 +4,9 @@ import {
   getCatalogEntry,
   type LoadedPassage,
   loadPassageForTranslation,
+  type OwnBible,
   originalLangForBibleCode,
-  readSermonWritingBiblePreference,
+  ownBibles,
 } from '../scripture';
 import {
   formatPassageReferenceForLanguage,
@@ -29,21 +30,9 @@ export interface SermonWritingPassage {
 const BUILT_IN_CHOICE: Readonly<Record<BibleSlot, string>> = { ko: 'krv', en: 'kjv' };
 const ORIGINAL_LANGUAGE = /^(?:he|gr|el|hbo|arc)(?![a-z])|hebrew|greek|aramaic/i;
 
-interface Candidate {
-  code: string;
-  language: string;
-}
-
-function candidates(slot: BibleSlot): Candidate[] {
-  const builtIn = { code: BUILT_IN_CHOICE[slot], language: slot };
-  const preferred = readSermonWritingBiblePreference(slot);
-  if (!preferred) return [builtIn];
-  const code = preferred.kvCode || preferred.code || preferred.id;
-  const language = preferred.language.trim();
-  // Not every stored choice names its language.
-  const isOriginal = originalLangForBibleCode(code) || ORIGINAL_LANGUAGE.test(language);
-  return isOriginal || code === builtIn.code ? [builtIn] : [{ code, language }, builtIn];
-}
+/** Not every stored choice names its language. */
+const isOriginalText = ({ code, language }: OwnBible): boolean =>
+  Boolean(originalLangForBibleCode(code)) || ORIGINAL_LANGUAGE.test(language.trim());
 
 /** The verses of a text written as "16. …" or "3:16. …", one a line; other lines are left out. */
 export const parseNumberedVerseLines = (text: string): SermonWritingPassage['verses'] =>
@@ -58,12 +47,12 @@ function scriptureMatchLanguage(tag: string, code: string): BibleSlot | undefine
   return slots.find((slot) => code === BUILT_IN_CHOICE[slot]) ?? slots.find((slot) => language === slot);
 }
 
-/** The passage in the Bible that the user writes sermons with, else in the built-in one; null when neither has it. */
+/** The passage in the first of the user's own Bibles that has it; null when none has. */
 export async function loadPreferredScripturePassage(
   reference: PassageReference,
   slot: BibleSlot,
 ): Promise<SermonWritingPassage | null> {
-  for (const { code, language } of candidates(slot)) {
+  for (const { code, language } of (await ownBibles(slot)).filter((bible) => !isOriginalText(bible))) {
     const passage = await loadPassageForTranslation(code, reference);
     if (passage) return describePassage(reference, code, { ...passage, language: language || passage.language }, slot);
   }

@@ -2,16 +2,14 @@ import { api } from '../../api';
 import { type AppLocale, type Cancelable, escapeHtml, getAppLocale } from '../../platform';
 import {
   canonicalKoreanRevisedName,
-  editVersionCode,
-  fetchAllReadVersions,
   formatEditedVersionLabel,
   getCatalogEntry,
-  getInstantBundledReadVersions,
   loadPassageForTranslation,
+  type OwnBible,
+  ownBibles,
   pickKoreanRevisedEntry,
   readSermonWritingBiblePreference,
   renderBibleVerseLineHtml,
-  resolveEditVersionCodeFromCatalog,
 } from '../../scripture';
 import {
   formatReferenceParts,
@@ -81,32 +79,15 @@ async function readInstalledBible(
   return label === name ? record : { ...record, userModified: true };
 }
 
-function rankKoreanBible(code: string, title: string): number {
-  if (title.includes('개역개정')) return 0;
-  if (code === 'krv' || title.includes('개역한글')) return 1;
-  return /개역|한글/.test(title) ? 2 : 3;
-}
-
-/** The Bibles that stand in, the likeliest first; in English those in English lead, the built-in one before the others. */
-async function standInBibles(locale: AppLocale): Promise<{ code: string; title: string }[]> {
-  const versions = (await fetchAllReadVersions().catch(getInstantBundledReadVersions)).map((option) => ({
-    code: editVersionCode(option),
-    title: option.title,
-    language: option.language ?? '',
-  }));
-  const english = locale === 'en' ? versions.filter(({ language }) => /^en/i.test(language)) : [];
-  const korean = versions
-    .filter(({ language, title }) => language === 'ko' || /개역|한글|KRV|Korean/i.test(title))
-    .sort((a, b) => rankKoreanBible(a.code, a.title) - rankKoreanBible(b.code, b.title));
-  return [...english, ...korean];
-}
+/** Without an English Bible a passage comes in Korean. */
+const sermonBibles = async (locale: AppLocale): Promise<OwnBible[]> => [
+  ...(await ownBibles(locale)),
+  ...(locale === 'en' ? await ownBibles('ko') : []),
+];
 
 /** The Bible that a sermon's passage comes from: the user's choice, else the likeliest stand-in. */
-export async function sermonWritingBibleInUse(locale: AppLocale): Promise<{ code: string; title: string } | undefined> {
-  const preferred = readSermonWritingBiblePreference(locale);
-  if (!preferred) return (await standInBibles(locale))[0];
-  return { code: await resolveEditVersionCodeFromCatalog(preferred, fetchAllReadVersions), title: preferred.title };
-}
+export const sermonWritingBibleInUse = async (locale: AppLocale): Promise<OwnBible | undefined> =>
+  (await sermonBibles(locale))[0];
 
 /** A passage in the Bible that the user writes sermons with, else in another one; null when none has it. */
 export async function loadSermonWritingPassage(
@@ -114,15 +95,9 @@ export async function loadSermonWritingPassage(
   options: LoadOptions = {},
 ): Promise<PassageTextRecord | null> {
   const { locale = getAppLocale(), verifiedOnly } = options;
-  const preferred = readSermonWritingBiblePreference(locale);
-  if (preferred) {
-    const code = await resolveEditVersionCodeFromCatalog(preferred, fetchAllReadVersions);
+  for (const { code, isChosen } of await sermonBibles(locale)) {
     const record = await readInstalledBible(code, passage, options);
-    if (record || verifiedOnly) return record;
-  }
-  for (const { code } of await standInBibles(locale)) {
-    const record = await readInstalledBible(code, passage, options);
-    if (record) return record;
+    if (record || (verifiedOnly && isChosen)) return record;
   }
   return null;
 }

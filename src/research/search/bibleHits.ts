@@ -1,10 +1,10 @@
 import { containsHangul, getAppLocale } from '../../platform';
 import {
-  coreBible,
   getCommentsOnVerse,
   type InstalledReferenceModules,
   isCoreBibleCode,
   loadPassageForTranslation,
+  ownBibles,
   searchQuotedVerses,
   searchVersesOfBible,
 } from '../../scripture';
@@ -29,14 +29,14 @@ const passageNames = (passage: PassageReference) => ({
   title: formatPassageReferenceForLanguage(passage, getAppLocale()),
 });
 
-/** The passage in every Bible that has it, with the user's edits of its verses; the built-in one in the user's language leads. */
+/** The passage in every Bible that has it, with the user's edits of its verses; their own leads. */
 export async function* searchBiblePassage(
   passage: PassageReference,
   { coreBibles, bible }: InstalledReferenceModules,
 ): AsyncGenerator<readonly ReferenceHit[]> {
-  const isForeign = (code: BuiltInBibleCode) => Number(coreBible(code).language !== getAppLocale());
-  const builtIn = [...coreBibles].sort((a, b) => isForeign(a) - isForeign(b));
-  for (const code of [...builtIn, ...bible.slice(0, MOST.bibles).map((module) => module.code)]) {
+  const [own] = await ownBibles();
+  const others = [...coreBibles, ...bible.slice(0, MOST.bibles).map((module) => module.code)];
+  for (const code of new Set([...(own ? [own.code] : []), ...others])) {
     const read = await loadPassageForTranslation(code, passage, { purpose: 'reader' });
     if (!read?.text.trim()) continue;
     const source = { code, name: read.versionName, language: read.language };

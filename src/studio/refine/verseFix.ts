@@ -2,11 +2,7 @@
 import { createLocalBibleLoader, plainReference, type SlideContent, type SlideSpec } from '../../deck';
 import type { AppLocale } from '../../platform';
 import { DEFAULT_WRITING_VERSION, readVerseToEdit, UNEDITABLE_BUNDLED_VERSION_CODES } from '../../reader';
-import {
-  fetchAllReadVersions,
-  readSermonWritingBiblePreference,
-  resolveEditVersionCodeFromCatalog,
-} from '../../scripture';
+import { ownBibles } from '../../scripture';
 import { type PassageReference, readPassages } from '../../scripture/references';
 import { withItem } from '../edit/textSlots';
 
@@ -107,9 +103,8 @@ export async function readVerseOfLine(named: string, line: VerseLine, locale: Ap
   const passage = ref && passageOfVerse(ref, line.key);
   if (!passage) return 'unreadable';
   const [verse = 0, chapter = passage.chapter] = line.key.split(':').map(Number).reverse();
-  const bible = readSermonWritingBiblePreference(locale);
-  const versionCode =
-    (await resolveEditVersionCodeFromCatalog(bible ?? {}, fetchAllReadVersions)) || DEFAULT_WRITING_VERSION[locale];
+  const [bible] = await ownBibles(locale);
+  const versionCode = bible?.code ?? DEFAULT_WRITING_VERSION[locale];
   if ([...UNEDITABLE_BUNDLED_VERSION_CODES].includes(versionCode)) return 'uneditable';
   const place = { versionCode, book: passage.book, chapter, verse };
   const texts = await readVerseToEdit(place);

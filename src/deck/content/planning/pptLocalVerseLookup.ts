@@ -2,11 +2,9 @@
 import { applyBaptismTerm, runOnce } from '../../../platform';
 import {
   canonicalKoreanRevisedName,
-  fetchAllReadVersions,
   formatEditedVersionLabel,
   loadPassageForTranslation,
-  readSermonWritingBiblePreference,
-  resolveEditVersionCodeFromCatalog,
+  ownBibles,
 } from '../../../scripture';
 import { parsePassageReference, readTypedReference } from '../../../scripture/references';
 import { parseNumberedVerseLines } from '../../../sermon';
@@ -14,8 +12,6 @@ import { parseNumberedVerseLines } from '../../../sermon';
 export interface LoaderOverrides {
   parse?: typeof parsePassageReference;
   loadPassage?: typeof loadPassageForTranslation;
-  readPref?: typeof readSermonWritingBiblePreference;
-  listVersions?: typeof fetchAllReadVersions;
 }
 
 export interface DetailedVerses {
@@ -32,19 +28,16 @@ export function createLocalBibleLoaderDetailed(locale: 'ko' | 'en', overrides: L
     // A model writes as people do: "시편 23편 1절", "Psalm 117" for all of it, "Jude 3" for a verse.
     parse = (text: string) => readTypedReference(text) ?? parsePassageReference(text),
     loadPassage = loadPassageForTranslation,
-    readPref = readSermonWritingBiblePreference,
   } = overrides;
-  const listVersions = runOnce(overrides.listVersions ?? fetchAllReadVersions);
+  const ownBible = runOnce(async () => (await ownBibles(locale))[0]);
   return async (text: string): Promise<DetailedVerses | null> => {
     const reference = parse(text);
     if (!reference) return null;
-    const code =
-      (await resolveEditVersionCodeFromCatalog(readPref(locale) ?? {}, listVersions)) ||
-      (locale === 'ko' ? 'krv' : 'kjv');
-    const passage = await loadPassage(code, reference, { purpose: 'ppt' });
+    const { code } = (await ownBible()) ?? {};
+    const passage = code ? await loadPassage(code, reference, { purpose: 'ppt' }) : null;
     // The page words what it shows, but the saved file must say the same.
     const lines = toVerseLines(applyBaptismTerm(passage?.text));
-    if (!passage || !lines.length) return null;
+    if (!code || !passage || !lines.length) return null;
     const { versionName, language, layerInfo = null } = passage;
     const versionLabel = formatEditedVersionLabel(
       canonicalKoreanRevisedName(versionName || code, code),
