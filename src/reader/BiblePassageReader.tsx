@@ -18,9 +18,10 @@ import { ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './resources/referencePanels';
 import { type ReferenceMode, useReferenceResources } from './resources/useReferenceResources';
 import { WordAnalysisCards } from './resources/WordAnalysisCards';
+import { FreeBiblesNote } from './versions/FreeBiblesNote';
 import { TextSourceNotes } from './versions/TextSourceNotes';
 import { VerseByVerse, VersionColumns } from './versions/VersesCompared';
-import { FreeBiblesButton, VersionPicker } from './versions/VersionPicker';
+import { VersionPicker } from './versions/VersionPicker';
 import { VersionText } from './versions/VersionText';
 
 /** What is open beside the text; "version" is the text alone. */
@@ -42,6 +43,8 @@ interface OfferedVersions {
   catalog: readonly ReadVersionOption[];
   /** Built-in Bibles that could not be downloaded. */
   missing: readonly ReadVersionOption[];
+  /** The names of chosen ones that aren't on this device. */
+  absent: readonly string[];
   /** None of them is English, though the app is. */
   lacksEnglish: boolean;
   selectedKeys: readonly string[];
@@ -194,11 +197,9 @@ export function BiblePassageReader({
               })}
             </p>
           )}
-          {first && versions.lacksEnglish && (
-            <p className="hvi-note mb-4" role="status">
-              {t.reader.noEnglish}
-              <FreeBiblesButton className="hv-end" />
-            </p>
+          {first && versions.lacksEnglish && <FreeBiblesNote text={t.reader.noEnglish} />}
+          {versions.absent.length > 0 && (
+            <FreeBiblesNote text={fillTextPlaceholders(t.reader.notHere, { versions: versions.absent.join(', ') })} />
           )}
           <EditingNote passages={results} />
           <TextSourceNotes passages={results} />

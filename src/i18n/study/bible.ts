@@ -76,6 +76,10 @@ export const bibleTexts = textTable({
       '영국에서는 내장 KJV를 쓸 수 없습니다. 영어로 읽으려면 공개 역본을 설치하세요.',
       'The built-in KJV is not available in the United Kingdom. To read in English, install a free translation.',
     ],
+    notHere: [
+      '이 기기에 없는 역본: {versions}. 설치하면 여기에 다시 나옵니다.',
+      'Not on this device: {versions}. Once installed, it shows here again.',
+    ],
     viewSingle: ['한 역본 보기', 'Single version'],
     viewCompare: ['역본 비교', 'Compare versions'],
     versionPicker: ['역본 선택', 'Select translations'],

@@ -1,10 +1,10 @@
 import { useState } from 'react';
-import { bibleTexts, moduleManagerTexts, resourceListTexts } from '../../i18n';
+import { bibleTexts, resourceListTexts } from '../../i18n';
 import { fillTextPlaceholders, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import type { ReadVersionOption } from '../../scripture';
-import { requestGuideNavigation } from '../../shell';
 import { ResourceListPopup } from '../panels/ResourceListPopup';
+import { FreeBiblesButton } from './FreeBiblesNote';
 import { SermonBibles, useSermonBibles } from './SermonBibles';
 
 interface VersionPickerProps {
@@ -14,23 +14,6 @@ interface VersionPickerProps {
   selectedKeys: readonly string[];
   onChange(keys: string[]): void;
   onClose(): void;
-}
-
-export function FreeBiblesButton({ className, onLeave }: { className?: string; onLeave?(): void }) {
-  const { freeBibles } = useTexts(moduleManagerTexts);
-  return (
-    <Button
-      variant="secondary"
-      size="sm"
-      className={className}
-      onClick={() => {
-        onLeave?.();
-        requestGuideNavigation('bible-versions');
-      }}
-    >
-      {freeBibles}
-    </Button>
-  );
 }
 
 /** The translations to read, which count once "Done" is pressed, and those to write sermons with. */

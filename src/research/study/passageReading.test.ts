@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { bibleTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
+import { installedBibles } from '../../scripture';
 import {
   cancelPassageLoad,
   choosePassage,
@@ -8,6 +9,7 @@ import {
   forgetPassage,
   lacksEnglishBible,
   loadPassage,
+  reloadVersionCatalog,
   setVersionKeys,
   shownVersionKeys,
   usePassageReading,
@@ -79,4 +81,22 @@ test('who reads the app in English in the United Kingdom hears why there is no E
   expect(lacksEnglishBible({ catalog: inUk, versionKeys: null })).toBe(true);
   expect(lacksEnglishBible({ catalog: inUk, versionKeys: ['bundled:krv'] })).toBe(false);
   expect(lacksEnglishBible({ catalog: withOwn, versionKeys: null })).toBe(false);
+});
+
+test('a chosen translation that this device never had is named, and one that was removed is chosen no longer', async () => {
+  const { catalog } = usePassageReading.getState();
+  const own = { ...catalog[0]!, key: 'user:mine', code: 'mine' };
+  const absentWith = async (bibles: typeof catalog) => {
+    const ready = vi.spyOn(installedBibles, 'ready').mockResolvedValue([...bibles]);
+    await reloadVersionCatalog();
+    await ready.mock.results[0]?.value;
+    ready.mockRestore();
+    return usePassageReading.getState().absent;
+  };
+  setVersionKeys(['user:asv', 'user:mine', 'bundled:sblgnt']);
+  expect(await absentWith([...catalog, own])).toEqual(['ASV']);
+  expect(await absentWith(catalog)).toEqual(['ASV']);
+  expect(localStorage.getItem('halvenmoor.bible.versions.v1')).toBe('["user:asv","bundled:sblgnt"]');
+  setVersionKeys(['bundled:sblgnt']);
+  expect(usePassageReading.getState().absent).toEqual([]);
 });

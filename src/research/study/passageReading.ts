@@ -13,10 +13,14 @@ import {
 import type { WordAnalysis } from '../../reader';
 import {
   type BibleSlot,
+  coreBible,
   fetchAllReadVersions,
   findMissingBuiltInBibles,
   getInstantBundledReadVersions,
+  getRegistryModule,
   hydrateInstalledPassagesIntoCache,
+  installedBibles,
+  isCoreBibleCode,
   isKjvRestrictedRegion,
   type PassageCache,
   type ReadVersionOption,
@@ -52,6 +56,8 @@ interface PassageReading {
   catalog: readonly ReadVersionOption[];
   /** Built-in Bibles that could not be downloaded; they aren't in the catalog. */
   missing: readonly ReadVersionOption[];
+  /** The names of chosen ones that aren't on this device, as after a restore on another computer. */
+  absent: readonly string[];
   /** Null while the user hasn't chosen any. */
   versionKeys: readonly string[] | null;
   loading: boolean;
@@ -74,6 +80,7 @@ export const usePassageReading = create<PassageReading>()(() => ({
   words: [],
   catalog: getInstantBundledReadVersions(),
   missing: [],
+  absent: [],
   versionKeys: chosenVersions.get(),
   loading: false,
   error: null,
@@ -242,7 +249,7 @@ export function setPassageFromText(text: string): boolean {
 
 export function setVersionKeys(versionKeys: readonly string[]): void {
   chosenVersions.set(versionKeys);
-  setState({ versionKeys, saved: null });
+  setState({ versionKeys, saved: null, absent: [] });
   inBackground('passage', () => loadPassage());
 }
 
@@ -276,6 +283,24 @@ export async function warmUpBibles(): Promise<string> {
     .join('');
 }
 
+const seenKeys = new Set<string>();
+
+function nameOfVersion(key: string): string {
+  const code = key.replace(/^\w+:/, '');
+  return isCoreBibleCode(code) ? coreBible(code).title : (getRegistryModule(code)?.name ?? code);
+}
+
+/** Chosen translations that aren't here. One that was since the start has been removed, and is chosen no longer. */
+async function findAbsentVersions(): Promise<void> {
+  const keys = (await installedBibles.ready()).map(({ key }) => key);
+  for (const key of keys) seenKeys.add(key);
+  const { versionKeys } = getState();
+  const isAbsent = (key: string) => !keys.includes(key) && !seenKeys.has(key);
+  setState({ absent: versionKeys?.filter(isAbsent).map(nameOfVersion) ?? [] });
+  const kept = versionKeys?.filter((key) => keys.includes(key) || isAbsent(key));
+  if (versionKeys?.length) chosenVersions.set(kept?.length ? kept : null);
+}
+
 /** Looks again which translations there are; the shown passage follows. */
 export async function reloadVersionCatalog(): Promise<void> {
   try {
@@ -286,5 +311,6 @@ export async function reloadVersionCatalog(): Promise<void> {
     console.warn('[bible] the list of translations could not be read', error);
     setState({ catalog: getInstantBundledReadVersions() });
   }
+  inBackground('chosen translations', findAbsentVersions);
   await loadPassage();
 }
