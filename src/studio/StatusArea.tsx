@@ -1,6 +1,7 @@
 import { TriangleAlert, X } from 'lucide-react';
 import { pptTexts, studioTexts } from '../i18n';
-import { fillTextPlaceholders as fill, useTexts } from '../platform';
+import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
+import { NoEnglishBibleNote } from '../reader/ui';
 import { IconTool, Note, Tool } from './controls';
 import { structureChangeNote } from './refresh/mergeResults';
 import { regenerateFromManuscript } from './refresh/refreshDeck';
@@ -52,9 +53,11 @@ function EmptyDeckNote() {
 /** Below all that can be pressed: what it comes to say moves nothing from under the hand. */
 export function StatusArea({ hasDeck }: { hasDeck: boolean }) {
   const w = useTexts(studioTexts);
+  const { locale } = useI18n();
   const { error, notice, deckSaveFailed, prefsSaveFailed } = useStudio();
   return (
     <div className="hv-pw-status">
+      <NoEnglishBibleNote language={locale} />
       {error && <Note tone="bad">{error}</Note>}
       {notice && (
         <Note data-testid="ppt-notice">

@@ -4,7 +4,7 @@ import { sermonDraftingTexts, sermonTexts } from '../../i18n';
 import { clearIllustrationSelection, useIllustrationSelectionCount } from '../../library/illustrations';
 import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import { BiblePassageSelector } from '../../reader/ui';
+import { BiblePassageSelector, NoEnglishBibleNote } from '../../reader/ui';
 import { formatReferenceParts } from '../../scripture/references';
 import { ResearchButtons } from '../methods/ResearchButtons';
 import { useChoices } from '../open/choices';
@@ -33,6 +33,7 @@ export function GenerationForm() {
       <div className="hv-fields">
         <h2 className="hv-greeting__title">{t.title}</h2>
         <p className="hv-cap">{t.hint}</p>
+        <NoEnglishBibleNote language={locale} />
         <dl className="hv-setup">
           <dt>{setup.passage}</dt>
           <dd className="hv-line">

@@ -1,6 +1,7 @@
 import { type CSSProperties, type UIEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { sermonStudyTexts, sermonTexts } from '../../i18n';
-import { useTexts, useUiTheme } from '../../platform';
+import { useI18n, useTexts, useUiTheme } from '../../platform';
+import { NoEnglishBibleNote } from '../../reader/ui';
 import { openResearchFullReader, showFromStart } from '../../shell';
 import type { SermonSide } from '../documents';
 import { SermonManuscriptEditor } from '../editor/SermonManuscriptEditor';
@@ -34,12 +35,14 @@ function ResearchColumn() {
   const { researchTab, showsResearch } = useDeskLayout();
   const [isSetupOpen] = useDeskFold('setup');
   const isQuiet = useUiTheme() === 'quiet';
+  const { locale } = useI18n();
   const hasTwoColumns = useHasTwoColumns();
   const isShown = hasTwoColumns || showsResearch;
   return (
     <div className="hv-desk__side">
       {isQuiet && <QuietSetupBar />}
       {isSetupOpen && <SermonSetup />}
+      <NoEnglishBibleNote language={locale} />
       {isQuiet && <QuietOutline />}
       <div className="hvi-seg" role="tablist" aria-label={tabs.map(({ label }) => label).join(', ')}>
         {!hasTwoColumns && (
