@@ -92,6 +92,18 @@ function passageOfLine(line: string): string {
 
 export const passageWithin = (text: string): string => headLines(text).map(passageOfLine).find(Boolean) ?? '';
 
+const NUMBERED = /^(?:\d+|[IVX]+)[.)]/;
+
+/** The heading that only lines such as "St Mary's, 4 October 2009" stand above. */
+function headingBelowLines(blocks: readonly string[]): string {
+  const at = blocks.findIndex((block) => block.startsWith('<h1>'));
+  const lines = blocks.slice(0, at + 1).map((block) => contentAsText(block).trim());
+  const title = lines.at(-1) ?? '';
+  const isHead = lines.length <= MOST_HEAD_LINES && lines.every((line) => line.length <= LONGEST_TITLE);
+  const isPart = NUMBERED.test(title) || isOutlineScaffoldOnly(title) || lines.slice(0, -1).some(endsSentence);
+  return isHead && !isPart ? title : '';
+}
+
 /** The lines at the head of a document. Ours tell title, topic and passage there, which the sermon has as fields. */
 function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocument) {
   const named = NAMED_TITLE.exec(text);
@@ -122,7 +134,12 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
       isOurs,
     };
   return {
-    title: titleWithin(text) || (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title)) ? title : fileTitle),
+    title:
+      titleWithin(text) ||
+      (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title))
+        ? title
+        : headingBelowLines(laidOut?.blocks ?? [])) ||
+      fileTitle,
     topic: '',
     passage,
     length: 0,
