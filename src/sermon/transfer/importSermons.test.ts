@@ -54,6 +54,16 @@ test.each(['management', 'analysis'] as const)(
   },
 );
 
+test('a text that no page could hold is refused unread, and the others come', async () => {
+  await newInstallation();
+  const huge = Object.defineProperty(new File(['은혜'], '모든 설교.TXT'), 'size', { value: 33 * 2 ** 20 });
+  const rows = await importSermonFiles([huge, new File(['은혜입니다.'], '은혜.txt')], 'management');
+  expect(rows.map(({ id, error }) => [Boolean(id), wordsNow(error)])).toEqual([
+    [false, expect.stringContaining('32MB')],
+    [true, ''],
+  ]);
+});
+
 test('a sermon has the name of its file in whole letters, however a Mac spells it', async () => {
   await newInstallation();
   const [row] = await importSermonFiles([new File(['본문입니다.'], '부활절.txt'.normalize('NFD'))], 'management');
@@ -173,6 +183,32 @@ test.each([
   await newInstallation();
   const [row] = await importSermonFiles([new File([text], name)], 'management');
   expect((await api.getSermon(row?.id ?? '')).data.sermon_date || undefined).toBe(day);
+});
+
+const wordFile = (lines: readonly (readonly [text: string, style?: string])[], name: string) => {
+  const paragraph = ([text, look = '']: readonly [string, string?]) =>
+    `<w:p><w:pPr><w:pStyle w:val="${look}"/></w:pPr><w:r><w:t>${text}</w:t></w:r></w:p>`;
+  const entries = {
+    'word/document.xml': `<w:document>${lines.map(paragraph).join('')}</w:document>`,
+    'word/styles.xml':
+      '<w:styles><w:style w:type="paragraph" w:styleId="Title"><w:name w:val="Title"/></w:style></w:styles>',
+  };
+  const zip = zipSync(Object.fromEntries(Object.entries(entries).map(([path, xml]) => [path, strToU8(xml)])));
+  return new File([zip.slice()], name);
+};
+
+test.each([
+  ["St Mary's, 4 October 2009", 'The Lost Coin', 'The Lost Coin'],
+  ['주일예배 2009년 10월 4일', '잃은 드라크마', '잃은 드라크마'],
+  // What stands below a sentence heads a part.
+  ['A woman lights a lamp.', 'She seeks', 'October'],
+])('a Word file that has "%s" above the heading "%s" is called %s, and keeps both', async (line, heading, title) => {
+  await newInstallation();
+  const file = wordFile([[line], [heading, 'Title'], ['She lights a lamp.']], 'October.docx');
+  const [row] = await importSermonFiles([file], 'management');
+  const { data } = await api.getSermon(row?.id ?? '');
+  expect(data.title).toBe(title);
+  expect(data.content.replace(/<[^>]+>/g, '').replace(/&#39;|&apos;/g, "'")).toContain(line + heading);
 });
 
 test.each([

@@ -90,7 +90,17 @@ async function idsByTitle(workspace: Workspace): Promise<Map<string, string[]>> 
   return known;
 }
 
+/** A thousand sermons. In one page as many stand still. */
+const MOST_TEXT_MB = 32;
+const isTooLong = ({ name, size }: File): boolean => /\.te?xt$/i.test(name) && size > MOST_TEXT_MB * 2 ** 20;
+const tooLong = (): string =>
+  pickLocaleText(
+    `${MOST_TEXT_MB}MB가 넘는 글은 한 편의 설교로 넣을 수 없습니다. 설교마다 파일을 나누어 가져오세요.`,
+    `A text above ${MOST_TEXT_MB} MB can't become one sermon. Divide it into a file for each sermon, and import those.`,
+  );
+
 async function importHere(file: File, workspace: Workspace, known: Map<string, string[]>): Promise<SermonImportResult> {
+  if (isTooLong(file)) return { name: file.name, error: tooLong };
   try {
     const { parseOfficeDocument } = await import('../../documents/office');
     const parsed = await parseOfficeDocument(file, { mode: 'exact', withLooks: workspace === 'management' });
