@@ -1,5 +1,5 @@
 import { getAppLocale } from '../platform';
-import { editVersionCode, resolveEditVersionCode } from './bibleOverrideCode';
+import { editVersionCode, resolveEditVersionCodeFromCatalog } from './bibleOverrideCode';
 import { getInstantBundledCatalog, isWithheldBible } from './bundles/coreBibles';
 import { mapAllReadVersions } from './catalog/bibleReadVersionCatalog';
 import type { ReadVersionOption } from './catalog/installedBible';
@@ -32,7 +32,7 @@ export async function ownBibles(slot: BibleSlot = getAppLocale()): Promise<OwnBi
   const versions = mapAllReadVersions(await installedBibles.ready().catch(getInstantBundledCatalog));
   const preferred = readSermonWritingBiblePreference(slot);
   const chosen: OwnBible | null = preferred && {
-    code: preferred.source === 'bundled' ? editVersionCode(preferred) : resolveEditVersionCode(preferred, versions),
+    code: await resolveEditVersionCodeFromCatalog(preferred, async () => versions),
     title: preferred.title,
     language: preferred.language,
     isChosen: true,

@@ -94,11 +94,16 @@ function Verse({ verse }: { verse: VerseOfDay }) {
   // Undefined while it is looked up.
   const [lines, setLines] = useState<string[] | null | undefined>(() => getCachedVerse(reference) ?? undefined);
   useEffect(() => {
-    if (getCachedVerse(reference)) return;
-    void loadVerseOfDay(verse, locale === 'en').then((loaded) => {
-      if (loaded) cacheVerseLines(reference, loaded);
-      setLines(loaded);
-    });
+    const load = () => {
+      if (getCachedVerse(reference)) return;
+      void loadVerseOfDay(verse, locale === 'en').then((loaded) => {
+        if (loaded) cacheVerseLines(reference, loaded);
+        setLines(loaded);
+      });
+    };
+    load();
+    // The first Bible in the user's language may only come now.
+    return onAppEvent('halvenmoor-bible-catalog-updated', load);
   }, [verse, reference, locale]);
   const { body, ref } = verseOfDayDisplay(reference, lines ?? null);
   return (
