@@ -110,7 +110,12 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
   const server = options.server ?? createServer();
   const origin = `http://127.0.0.1:${await listen(server, options.port ?? APP_PORT)}`;
 
-  const books = await options.openBooks?.();
+  const secret = newSecret();
+  const announced = announceInstance(options.data, secret).catch((error) => {
+    if (!isFullDisk(error)) throw error;
+    console.warn(FULL_DISK);
+  });
+  const books = options.openBooks?.();
   const codes = new LaunchCodes();
   const settings = new HostSettings(options.data);
   const { openLink = openWithSystem } = options;
@@ -138,7 +143,7 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     server.closeAllConnections();
     await ended;
     await announced;
-    await books?.close();
+    await (await books)?.close();
   });
 
   async function leave(): Promise<void> {
@@ -194,45 +199,45 @@ export async function startHost(options: HostOptions): Promise<RunningHost> {
     return complaint ?? 'Chrome, Edge, Chromium: 없음 / none found';
   }
 
-  const secret = newSecret();
-  const announced = announceInstance(options.data, secret).catch((error) =>
-    console.warn(isFullDisk(error) ? FULL_DISK : error),
-  );
-
   const pdf = new PdfPrinter({ origin, dataFolder: options.data, args: options.browserArgs ?? [], browsers });
   const bytes = new HeldBytes();
-  server.on(
-    'request',
-    hostRequestHandler({
-      origin,
-      codes,
+  const answer = hostRequestHandler({
+    origin,
+    codes,
+    files,
+    bytes,
+    takePrintedPage: (path) => pdf.takePage(path),
+    pages: pagesWhenBuilt(options.pages ?? builtPages(appFolders()), options.built ?? Promise.resolve()),
+    invoke: hostCommands({
       files,
       bytes,
-      takePrintedPage: (path) => pdf.takePage(path),
-      pages: pagesWhenBuilt(options.pages ?? builtPages(appFolders()), options.built ?? Promise.resolve()),
-      invoke: hostCommands({
-        files,
-        bytes,
-        secrets: new Secrets(options.data, options.keyStore),
-        google,
-        openLink,
-        printPdf: pdf.print,
-        window: () => windows,
-        freeBytes: () => freeBytes(options.data),
-        computerMark: markOf(options.data),
-        // The page still waits for the answer.
-        exit: () => void setTimeout(close, ANSWER_MS),
-      }),
-      pageLeaves: () => windows?.leave(),
-      secondStart: (request) =>
-        answerSecondStart(secret, request, async () => {
-          await windows?.show();
-          return windows ? null : newAddress();
-        }),
-      workCopy: workCopyRoutes(options.data),
-      cloud: options.cloud,
-      books: books?.answer,
+      secrets: new Secrets(options.data, options.keyStore),
+      google,
+      openLink,
+      printPdf: pdf.print,
+      window: () => windows,
+      freeBytes: () => freeBytes(options.data),
+      computerMark: markOf(options.data),
+      // The page still waits for the answer.
+      exit: () => void setTimeout(close, ANSWER_MS),
     }),
+    pageLeaves: () => windows?.leave(),
+    secondStart: (request) =>
+      answerSecondStart(secret, request, async () => {
+        await windows?.show();
+        return windows ? null : newAddress();
+      }),
+    workCopy: workCopyRoutes(options.data),
+    cloud: options.cloud,
+    books: books && (async (request, response) => (await books).answer(request, response)),
+  });
+  // A second start of the same moment must find what this one has announced.
+  server.on('request', (request, response) =>
+    announced.then(
+      () => answer(request, response),
+      () => response.destroy(),
+    ),
   );
+  await Promise.all([announced, books]);
   return { origin, newAddress, newToken: () => codes.newToken(), openWindow, close, leave, ended };
 }

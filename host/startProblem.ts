@@ -1,3 +1,4 @@
+import { dirname } from 'node:path';
 import { FULL_DISK, isFullDisk } from '../scripts/problems.mjs';
 import { ownErrorWords } from '../src/platform/codedError';
 import { APP_PORT } from './host';
@@ -19,7 +20,9 @@ export function startProblem(error: unknown): string {
   if (isFullDisk({ code, message })) return FULL_DISK;
   // Only Windows refuses a port this high.
   if (code === 'EACCES' && syscall === 'listen') return RESERVED_PORT;
-  if (path && REFUSED.includes(code))
-    return `${path}에 쓸 수 없습니다. 쓸 수 있는 폴더를 --data=<폴더>로 지정해 주세요. / Cannot write to ${path}. Name a folder where you may write with --data=<folder>.`;
+  // A file of ours is first written under a name that tells the user nothing.
+  const place = path?.endsWith('.tmp') ? dirname(path) : path;
+  if (place && REFUSED.includes(code))
+    return `${place}에 쓸 수 없습니다. 쓸 수 있는 폴더를 --data=<폴더>로 지정해 주세요. / Cannot write to ${place}. Name a folder where you may write with --data=<folder>.`;
   return ownErrorWords(error);
 }

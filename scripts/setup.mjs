@@ -127,7 +127,7 @@ function checkInternet() {
 
 const APP_FEED = 'http://127.0.0.1:27461/__kv/app-feed';
 const isAppOpen = () =>
-  fetch(APP_FEED).then(
+  fetch(APP_FEED, { signal: AbortSignal.timeout(5000) }).then(
     ({ ok }) => ok,
     () => false,
   );
