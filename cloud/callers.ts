@@ -29,6 +29,10 @@ function networkOf(address: string): string {
   return [...groups, ...Array(zeros).fill('0'), ...(end?.split(':') ?? [])].slice(0, 4).join(':');
 }
 
+/** A provider gives each line a /56 of IPv6: 256 networks, which are as many senders. */
+export const lineOf = (sender: string): string =>
+  sender.replace(/:([\da-f]+)$/i, (_, last) => `:${Number.parseInt(last, 16) >> 8}`);
+
 /** The computer that asks; behind a proxy on this computer, the one that the proxy names last. */
 export function senderOf({ headers, socket }: IncomingMessage): string {
   const address = socket.remoteAddress ?? '';

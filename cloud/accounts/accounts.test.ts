@@ -7,6 +7,7 @@ import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { PASSWORD, TestCloud } from '../testing';
 import { Accounts } from './accounts';
+import { PasswordChecks } from './passwordChecks';
 
 vi.mock('./hashCost', () => ({ HASH_COST: 1024 }));
 
@@ -211,6 +212,15 @@ test('tries from elsewhere, of one network each, keep no new computer of the own
   };
   for (let n = 0; n < 40; n++) expect(await register()).toBe(200);
   expect(await register()).toBe(429);
+});
+
+test('those who wait on one internet line, with all its networks, leave room for another', async () => {
+  const checks = new PasswordChecks();
+  const guessFrom = (sender: string) =>
+    checks.isRight({ kind: 'stranger', sender }, 'owner@example.org', 'guess', undefined).catch(({ code }) => code);
+  const guesses = Array.from({ length: 50 }, (_, n) => guessFrom(`2001:db8:1:12${n + 10}`));
+  expect(await guessFrom('2001:db8:1:1310')).toBe(false);
+  expect((await Promise.all(guesses)).filter((answer) => answer === 'RATE_LIMITED')).toHaveLength(40);
 });
 
 test('a damaged account file is mended from its copy, and without one nobody takes its place', async () => {

@@ -1,4 +1,5 @@
 import { taskQueue } from '../../src/platform/async';
+import { lineOf } from '../callers';
 import { Refusal } from '../calls';
 import { hashSecret, isSecret, type SecretHash } from './secretHash';
 
@@ -6,9 +7,9 @@ const WINDOW_MS = 15 * 60 * 1000;
 const TRIES = 8;
 /** Several people may sit behind one address. */
 const TRIES_OF_SENDER = 40;
-/** Each waits for about a third of a second. One sender alone can't fill the line. */
+/** Each waits for about a third of a second. One connection to the internet alone can't make it too many. */
 const MOST_WAITING = 40;
-const MOST_WAITING_OF_SENDER = 10;
+const MOST_WAITING_OF_LINE = 10;
 
 const tooMany = (seconds: number) =>
   new Refusal(
@@ -29,7 +30,7 @@ export type Asker = { kind: 'known'; device: string } | { kind: 'stranger'; send
 export class PasswordChecks {
   readonly #tries = new Map<string, readonly number[]>();
   readonly #inTurn = { known: taskQueue(), stranger: taskQueue() };
-  /** The sender of each stranger in line. */
+  /** The internet line of each stranger who waits. */
   #waiting: readonly string[] = [];
 
   /** Counted before it is checked, so that many at once don't slip through; who is refused is not counted. */
@@ -39,13 +40,13 @@ export class PasswordChecks {
       this.#countTries(ownLimits);
       return this.#inTurn.known(task);
     }
-    const ofSender = this.#waiting.filter((each) => each === sender).length;
-    if (this.#waiting.length >= MOST_WAITING || ofSender >= MOST_WAITING_OF_SENDER)
-      throw tooMany(MOST_WAITING_OF_SENDER);
+    const line = lineOf(sender);
+    const ofLine = this.#waiting.filter((each) => each === line).length;
+    if (this.#waiting.length >= MOST_WAITING || ofLine >= MOST_WAITING_OF_LINE) throw tooMany(MOST_WAITING_OF_LINE);
     this.#countTries([...ownLimits, [sender, TRIES_OF_SENDER]]);
-    this.#waiting = [...this.#waiting, sender];
+    this.#waiting = [...this.#waiting, line];
     return this.#inTurn.stranger(task).finally(() => {
-      this.#waiting = this.#waiting.toSpliced(this.#waiting.indexOf(sender), 1);
+      this.#waiting = this.#waiting.toSpliced(this.#waiting.indexOf(line), 1);
     });
   }
 
