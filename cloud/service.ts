@@ -12,12 +12,13 @@ import { vaultRoutes } from './accounts/vault';
 import { aiRoutes } from './ai/ai';
 import type { AiServerChoice } from './ai/aiServer';
 import { Usage, usageRoutes } from './ai/usage';
-import { refusePages } from './callers';
+import { refusePages, senderOf } from './callers';
 import { type Call, Refusal, type Routes, sendRefusal } from './calls';
 import type { LookupSources } from './lookups/lookups';
 import { newsRoutes } from './lookups/news';
 import { placeRoutes } from './lookups/places';
 import { weatherRoutes } from './lookups/weather';
+import { RecentTries } from './recentTries';
 
 interface CloudOptions {
   /** The host's data folder. */
@@ -37,6 +38,19 @@ const BODY_BEFORE_SIGN_IN = 64 * 1024;
 /** More than the largest photo or prompt that the app sends. */
 const BODY_LIMIT = 32 * 1024 * 1024;
 
+/** Whoever reaches the service may ask these, and through it the public sources. */
+const LOOKUPS: readonly string[] = ['GET place/search', 'GET address/search', 'GET weather/now'];
+const LOOKUPS_A_MINUTE = 120;
+
+const tooManyLookups = (seconds: number) =>
+  new Refusal(
+    429,
+    'RATE_LIMITED',
+    '장소와 날씨를 너무 자주 조회했습니다. 잠시 후 다시 시도해 주세요.',
+    'Places and weather were asked for too often. Try again in a moment.',
+    seconds,
+  );
+
 /** All other addresses are for an account, and are refused before anything of the request is read. */
 export const BEFORE_SIGN_IN: readonly string[] = [
   'POST auth/register',
@@ -47,10 +61,8 @@ export const BEFORE_SIGN_IN: readonly string[] = [
   'GET announcements',
   'GET program-releases/latest',
   'GET program-releases/updater',
-  'GET place/search',
-  'GET address/search',
-  'GET weather/now',
   'GET service',
+  ...LOOKUPS,
 ];
 
 export async function openRoutes({ data, ai, lookups, shared }: CloudOptions) {
@@ -86,6 +98,7 @@ function refusalOf(error: unknown): Refusal {
 /** The account service for the user's own computers. It answers what the app asks of any such service under `/v1/`. */
 export function cloudService(options: CloudOptions): RequestHandler {
   const opened = runOnce(() => openRoutes(options));
+  const lookups = new RecentTries(60_000, tooManyLookups);
   return async (request, response) => {
     const path = requestPath(request).replace(/^\/v1\//, '');
     const id = PATH_WITH_ID.exec(path)?.[2] ?? '';
@@ -97,6 +110,7 @@ export function cloudService(options: CloudOptions): RequestHandler {
       const { accounts, routes } = await opened();
       if (!Object.hasOwn(routes, route)) throw new Refusal(404, 'NOT_FOUND', '없는 주소입니다.', 'No such address.');
       if (!BEFORE_SIGN_IN.includes(route)) accounts.signedIn(call);
+      if (LOOKUPS.includes(route)) lookups.count([[senderOf(request), LOOKUPS_A_MINUTE]]);
       const answer = await routes[route]?.(call);
       if (response.headersSent) return;
       if (answer === undefined) response.writeHead(204).end();

@@ -1,6 +1,7 @@
 import { taskQueue } from '../../src/platform/async';
 import { lineOf } from '../callers';
 import { Refusal } from '../calls';
+import { RecentTries } from '../recentTries';
 import { hashSecret, isSecret, type SecretHash } from './secretHash';
 
 const WINDOW_MS = 15 * 60 * 1000;
@@ -28,7 +29,7 @@ export type Asker = { kind: 'known'; device: string } | { kind: 'stranger'; send
  * own and have few tries, so they can neither stop the service nor lock a known device out.
  */
 export class PasswordChecks {
-  readonly #tries = new Map<string, readonly number[]>();
+  readonly #tries = new RecentTries(WINDOW_MS, tooMany);
   readonly #inTurn = { known: taskQueue(), stranger: taskQueue() };
   /** The internet line of each stranger who waits. */
   #waiting: readonly string[] = [];
@@ -37,31 +38,17 @@ export class PasswordChecks {
   async #hash<T>(sender: string | null, own: readonly string[], task: () => Promise<T>): Promise<T> {
     const ownLimits = own.map((key) => [key, TRIES] as const);
     if (sender === null) {
-      this.#countTries(ownLimits);
+      this.#tries.count(ownLimits);
       return this.#inTurn.known(task);
     }
     const line = lineOf(sender);
     const ofLine = this.#waiting.filter((each) => each === line).length;
     if (this.#waiting.length >= MOST_WAITING || ofLine >= MOST_WAITING_OF_LINE) throw tooMany(MOST_WAITING_OF_LINE);
-    this.#countTries([...ownLimits, [sender, TRIES_OF_SENDER]]);
+    this.#tries.count([...ownLimits, [sender, TRIES_OF_SENDER]]);
     this.#waiting = [...this.#waiting, line];
     return this.#inTurn.stranger(task).finally(() => {
       this.#waiting = this.#waiting.toSpliced(this.#waiting.indexOf(line), 1);
     });
-  }
-
-  #countTries(limits: readonly (readonly [key: string, most: number])[]): void {
-    const now = Date.now();
-    for (const [key, times] of this.#tries) {
-      const recent = times.filter((time) => time + WINDOW_MS > now);
-      if (recent.length) this.#tries.set(key, recent);
-      else this.#tries.delete(key);
-    }
-    for (const [key, most] of limits) {
-      const times = this.#tries.get(key) ?? [];
-      if (times.length >= most) throw tooMany(Math.ceil(((times[0] ?? now) + WINDOW_MS - now) / 1000));
-    }
-    for (const [key] of limits) this.#tries.set(key, [...(this.#tries.get(key) ?? []), now]);
   }
 
   async isRight(asker: Asker, email: string, secret: string, kept: SecretHash | undefined): Promise<boolean> {
@@ -69,8 +56,8 @@ export class PasswordChecks {
     const sender = asker.kind === 'stranger' ? asker.sender : null;
     const isRight = await this.#hash(sender, [own], () => isSecret(secret, kept));
     if (isRight) {
-      this.#tries.delete(own);
-      if (sender !== null) this.#tries.set(sender, this.#tries.get(sender)?.slice(1) ?? []);
+      this.#tries.forget(own);
+      if (sender !== null) this.#tries.takeOneBack(sender);
     }
     return isRight;
   }

@@ -26,7 +26,8 @@ async function startService() {
   return {
     data,
     standIn,
-    ask: (path: string) => fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}/v1/${path}`),
+    ask: (path: string, headers = {}) =>
+      fetch(`http://127.0.0.1:${(server.address() as AddressInfo).port}/v1/${path}`, { headers }),
   };
 }
 
@@ -60,4 +61,16 @@ test('the weather has the next twelve hours, is never an old reading, and can be
   expect((await weather()).status).toBe(502);
   await keepLookupSources(data, { weather: 'none' });
   expect((await weather()).status).toBe(503);
+});
+
+test('a sender asks for places and weather 120 times a minute, and keeps no other from it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { ask } = await startService();
+  const askFrom = async (sender: string, path: string) => (await ask(path, { 'x-forwarded-for': sender })).status;
+  const paths = ['place/search?keyword=은혜', 'address/search?keyword=은혜', 'weather/now?lat=37.55&lon=127.13'];
+  const answers = await Promise.all(Array.from({ length: 150 }, (_, n) => askFrom('203.0.113.9', paths[n % 3]!)));
+  expect([200, 429].map((status) => answers.filter((answer) => answer === status).length)).toEqual([120, 30]);
+  expect(await askFrom('203.0.113.10', paths[0]!)).toBe(200);
+  vi.setSystemTime(Date.now() + 60_000);
+  expect(await askFrom('203.0.113.9', paths[0]!)).toBe(200);
 });
