@@ -72,7 +72,7 @@ const ENDS_SENTENCE = /[.!?。…:]["'”’」』)]*$/;
 const PART = /^[[【<]?(?:적용|예화|묵상|나눔|결단|application|illustration|response)[\]】>]?(?:\s*\([^()]*\))?[:：]?$/i;
 /** "A prayer for the weary" */
 const PRAYER = /^(?:an? |our )?prayer\b|기도문?$/i;
-const namesPart = (text: string) => PART.test(text) || (PRAYER.test(text) && mayBeTitle(text) && !isListLine(text));
+const namesPart = (text: string) => PART.test(text) || (PRAYER.test(text) && !isListLine(text) && mayBeTitle(text));
 const isPartsName = (text: string) => isFrameTitle(text) || isOutlineScaffoldOnly(text) || namesPart(text);
 /** "결 론" is "결론". */
 export const withPartsNamed = (manuscript: string): string =>
@@ -87,6 +87,7 @@ interface Line {
   text: string;
   /** It stands below an empty line, or one of signs alone. */
   isApart: boolean;
+  mayBeTitle: boolean;
   looks: readonly Look[];
 }
 
@@ -105,9 +106,11 @@ function readLines(manuscript: string): Line[] {
     const [above, below] = [written[at - 1], written[at + 1]];
     // "The lamp" above "--------"
     const isUnderlined = !!below && !below.isApart && !hasWords(below.text);
-    const looks = mayBeTitle(text) ? [...looksOf(text), ...(isUnderlined ? [{ name: '_' }] : [])] : [];
     const isBelowRule = !!above && !hasWords(above.text) && (!written[at - 2] || above.isApart);
-    return { text, isApart: isApart || isBelowRule, looks: namesPart(text) ? [{ name: PART_LOOK }] : looks };
+    const line = { text, isApart: isApart || isBelowRule, mayBeTitle: mayBeTitle(text) };
+    if (namesPart(text)) return { ...line, looks: [{ name: PART_LOOK }] };
+    if (!line.mayBeTitle) return { ...line, looks: [] };
+    return { ...line, looks: [...looksOf(text), ...(isUnderlined ? [{ name: '_' }] : [])] };
   });
 }
 
@@ -162,7 +165,7 @@ function titlesOfLook(lines: readonly Line[], look: Look): number[] {
 const GREETS = /^(?:사랑하는|존경하는|그리운|보고 ?싶은|dear)(?!\p{L})|께$/iu;
 const SIGNS = /(?:올림|드림)$/;
 /** "함께 읽겠습니다" */
-const CALLS = /겠습니다$|^let us\b/i;
+const CALLS = /(?:함께|같이) .*겠습니다$|(?:읽|보|듣|부르)(?:시)?겠습니다$|^let us\b/i;
 
 const LEAST_OF_A_LOOK = 3;
 const LEAST_BELOW = 20;
@@ -176,10 +179,10 @@ function bareTitles(lines: readonly Line[]): number[] {
     const end = GREETS.test(text) ? lines.findIndex((line, i) => i > at && isShort(line)) : -1;
     return end < 0 ? [] : [at, end];
   });
-  const isBare = ({ text, isApart }: Line, at: number) =>
+  const isBare = ({ text, isApart, mayBeTitle }: Line, at: number) =>
     isApart &&
+    mayBeTitle &&
     widthInLetters(text) <= MOST_WITHOUT_MARK &&
-    mayBeTitle(text) &&
     !isListLine(text) &&
     !isOutlineScaffoldOnly(text) &&
     !letters.includes(at) &&
@@ -247,6 +250,7 @@ export function headingSizes(headings: readonly Heading[], lines: readonly strin
 
 /** The lines in brackets that aren't for the preacher alone: names of parts such as "[적용]", and his titles. */
 export function titlesInBrackets(manuscript: string, marked: readonly Heading[]): ReadonlySet<string> {
+  if (!/^\s*[[(【（]/m.test(manuscript)) return new Set();
   const parts = nonEmptyLines(manuscript).filter((line) => {
     const name = line.replace(/^[[(【]\s*|\s*[\])】]$/g, '');
     return isPartsName(name) || isOutlineScaffoldOnly(line);

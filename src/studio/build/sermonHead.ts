@@ -76,9 +76,10 @@ const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   const written = PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line;
   const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
-  const { passages, unread } = readPassages(text);
   // Not "요 3:16 - 하나님의 사랑".
-  if (unread || !/\d[장편절)\]\s]*$/.test(text)) return '';
+  if (!/\d[장편절)\]\s]*$/.test(text)) return '';
+  const { passages, unread } = readPassages(text);
+  if (unread) return '';
   const named =
     passages.length === 1 ? [normalizeSermonReference(text)] : passages.map((one) => formatParsedReference(one));
   return named.map((passage) => localizeReference(passage, locale)).join('; ');

@@ -392,9 +392,9 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const tagged = cutAtLastSong(sections.closingPrayer);
   const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
   const headings = formattedHeadings(detail);
-  const lines = nonEmptyLines(main);
+  const lines = nonEmptyLines(head.rest);
   const marked = pointHeadings(detail);
-  const typed = typedHeadings(main, marked);
+  const typed = typedHeadings(head.rest, marked);
   const sizes = headingSizes([...typed, ...headings], lines);
   // The outline's own lines are formatted, too.
   const ownSizes = headingSizes(
