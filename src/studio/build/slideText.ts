@@ -64,8 +64,23 @@ export const isListLine = (text: string): boolean => LIST_MARK.test(text);
 export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
 
 const TIME = /\s*[([]\D{0,4}\d[\d\s~–-]*(?:(?:분|초)(?!의)|min|sec|['′])[^()[\]]*[)\]]$/i;
-/** A title without the time that the preacher gives it: "세 번째 종 (7분)". */
-export const cleanTitle = (text: string): string => cleanSlideText(text).replace(TIME, '');
+/** "■ 떠난 아들", "<떠난 아들>" and "== 떠난 아들 ==" are all "떠난 아들". */
+function withoutSigns(title: string): string {
+  const [, inBrackets] = /^[\p{Ps}<]([^\p{Ps}\p{Pe}<>]+)[\p{Pe}>]$/u.exec(title) ?? [];
+  if (inBrackets) return inBrackets.trim();
+  const [start = ''] = /^(?:[\p{P}\p{S}\p{M}]+\s|[\p{So}\p{M}]+|([*_=~#-])\1+)\s*/u.exec(title) ?? [];
+  const sign = start.trim();
+  const words = title.slice(start.length);
+  return sign && words.endsWith(sign) ? words.slice(0, -sign.length).trim() : words;
+}
+
+/** A title without its signs and the time that the preacher gives it: "■ 세 번째 종 (7분)". */
+export function cleanTitle(text: string): string {
+  const words = withoutSigns(text.trim());
+  // "<여는 말>" is a title, "여는 말" only frames the sermon.
+  const cleaned = cleanSlideText(words) || (words === text.trim() ? '' : words);
+  return cleaned.replace(TIME, '');
+}
 
 /** A section, whose steps keep their numbers. A line by itself is no list. */
 export function cleanSlideSection(text: string): string {
