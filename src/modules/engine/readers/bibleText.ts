@@ -1,17 +1,13 @@
-import {
-  bookIndexOf,
-  KOREAN_BOOK_SET,
-  mayLackVerse,
-  normalizeBookValue,
-  resolveBookHeading,
-} from '../../../scripture/references';
+import { KOREAN_BOOK_SET, mayLackVerse, normalizeBookValue } from '../../../scripture/references';
 import { Account, type LeftOut, type LeftOutReason } from '../account';
 import { type ParsedVerse, pushImportVerse } from '../payload';
 import { aggressiveNormalizeBibleTxt, preprocessBibleTxtSource } from '../textRepairs';
+import { withoutHeadsOfPages } from './headsOfPages';
 import { isReferenceAlone, type LineReading, readingsOf } from './lineReadings';
+import { withoutNotes } from './notesInText';
 import { splitRunningVerses } from './runningVerses';
-import { bestChain, type Link, UNKNOWN_BOOK } from './verseChain';
-import { unwrapped, wrappedLines } from './wrappedLines';
+import { bestChain, UNKNOWN_BOOK } from './verseChain';
+import { unwrapped, wrappedInAnyWay } from './wrappedLines';
 
 export interface BibleTextOptions {
   defaultBook?: string | null;
@@ -62,17 +58,6 @@ const SHARE_OF_TITLES = 0.08;
 const LONGEST_TITLE = 60;
 
 const lettersOf = (texts: readonly string[]) => texts.reduce((sum, text) => sum + text.length, 0);
-
-/** Korean letters are twice as wide as others, and some programs wrap by that. */
-const WIDE = /[\u1100-\uffdc]/;
-const columnsOf = (text: string) => text.length + (text.match(/[\u1100-\uffdc]/g)?.length ?? 0);
-
-function wrappedInAnyWay(lines: readonly string[]): (at: number) => boolean {
-  const byLetters = wrappedLines(lines);
-  if (!lines.some((line) => WIDE.test(line))) return byLetters;
-  const byColumns = wrappedLines(lines, columnsOf);
-  return (at) => byLetters(at) || byColumns(at);
-}
 
 const REFERENCE_AFTER = /^(.+?)\s*[([【]([^()[\]]{1,30}\d+\s*:\s*\d+[^()[\]]{0,5})[)\]】]\.?$/;
 
@@ -438,79 +423,6 @@ function footnotesIn(
   return notes;
 }
 
-const FEWEST_PAGES = 3;
-const PAGE_NUMBER = /^[^\p{L}\d]*\d*[^\p{L}\d]*$/u;
-
-/** A page's number, or the name of a book with it and what the page holds: "창세기 3:12-4:5", "12 창세기", "창세기 3장 13". */
-function isNumberOfPage(line: string): boolean {
-  if (!/^.{0,40}\d\D{0,2}$|^\d{1,4}\s.{2,40}$/.test(line)) return false;
-  const name = line.replace(/^\d+\s+|(?:\s*\d+\s*[장편])?[\s\d:–—~-]*$/g, '');
-  return name ? /^[구신]약(?:전서)?$/.test(name) || Boolean(resolveBookHeading(name)) : /^\D*\d{1,4}\D*$/.test(line);
-}
-
-/** "THE HOLY BIBLE": what stands beside many of the pages' numbers, and hardly anywhere else. */
-function runningTitles(lines: readonly string[], chain: ReadonlyMap<number, Link>): Set<string> {
-  const numbers = lines.flatMap((line, at) => (/\d/.test(line) && PAGE_NUMBER.test(line) && !chain.has(at) ? at : []));
-  const times = new Map<string, number>();
-  for (const at of numbers)
-    for (const step of [-1, 1]) {
-      let beside = at + step;
-      while (lines[beside] === '') beside += step;
-      const line = chain.has(beside) ? '' : (lines[beside] ?? '');
-      times.set(line, (times.get(line) ?? 0) + 1);
-    }
-  const isTitle = ([line, count]: [string, number]) =>
-    line !== '' &&
-    count >= Math.max(FEWEST_PAGES, numbers.length / 3) &&
-    lines.filter((each) => each === line).length < count * 2;
-  return new Set([...times].filter(isTitle).map(([line]) => line));
-}
-
-/** The tops of pages, where some part the lines of a verse, each with the blank lines and the page number beside it. */
-function pageBreaks(
-  lines: readonly string[],
-  readings: readonly (readonly LineReading[] | null)[],
-  chain: ReadonlyMap<number, Link>,
-): { tops: number[]; around: Set<number> } {
-  const tops: number[] = [];
-  const around = new Set<number>();
-  const titles = runningTitles(lines, chain);
-  const isBeside = (at: number) => {
-    const line = lines[at];
-    return line !== undefined && !chain.has(at) && (PAGE_NUMBER.test(line) || titles.has(line));
-  };
-  const booksAbove: string[] = [];
-  for (const at of lines.keys()) booksAbove.push(chain.get(at)?.place.book ?? booksAbove.at(-1) ?? '');
-  // "말라", the last word of a verse, is the name of a book too.
-  const isOfOtherPart = (book = '', above = '') =>
-    book && KOREAN_BOOK_SET.has(above) && Math.abs(bookIndexOf(book) - bookIndexOf(above)) > 1;
-  const isTop = (at: number) => {
-    const link = chain.get(at);
-    if (!link && isOfOtherPart(readings[at]?.[0]?.book, booksAbove[at])) return false;
-    const isNamed = /^(?:book|chapter)$/.test((link?.reading ?? readings[at]?.[0])?.form ?? '');
-    return link ? link.place.verse > 0 && isNamed : isNamed || isNumberOfPage(lines[at] ?? '');
-  };
-  const breaks = [...lines.keys()].filter(isTop).map((at) => {
-    let [from, to] = [at - 1, at + 1];
-    while (isBeside(from)) from--;
-    while (isBeside(to)) to++;
-    const parts = from >= 0 && to < lines.length && !chain.has(to) && !isTop(to);
-    return { at, from, to, parts, form: lines[at]?.replace(/\d+/g, '0') ?? '' };
-  });
-  const parting = breaks.filter(({ parts }) => parts);
-  if (parting.length < FEWEST_PAGES) return { tops, around };
-  // The last line of a verse may be the name of a book too, but hardly ever stands between two others.
-  const counts = new Map<string, number>();
-  for (const { form, parts } of breaks) counts.set(form, (counts.get(form) ?? 0) + (parts ? 9 : -1));
-  for (const { at, from, to, form } of breaks) {
-    const isInPlace = chain.has(at) && chain.has(to);
-    if (around.has(at) || isInPlace || (counts.get(form) ?? 0) < 0) continue;
-    tops.push(at);
-    for (let beside = from + 1; beside < to; beside++) around.add(beside);
-  }
-  return { tops, around };
-}
-
 /**
  * A wrapped line may begin with the last words of a verse, "Eden. 4:17 Cain knew". They name a book only where a line
  * that isn't wrapped names it too, or most such lines name one that we know.
@@ -531,8 +443,10 @@ function withoutWordsAsBooks(
 const RULE = /^\s*([=_*~-])\1{2,}\s*$/;
 
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): BibleTextReading {
-  const indented = text.split('\n').map((line) => (RULE.test(line) ? '' : line.trimEnd()));
-  const trimmed = withoutTranslation(indented.map((line) => line.trimStart()));
+  const account = new Account();
+  const written_ = text.split('\n').map((line) => (RULE.test(line) ? '' : line.trimEnd()));
+  const indented = withoutHeadsOfPages(withoutNotes(written_, account), account);
+  const trimmed = withoutTranslation(indented.map((line) => line.trim()));
   const written = withReferencesFirst(trimmed);
   // An indent leaves less room for words.
   const source = written === trimmed ? indented : written;
@@ -550,18 +464,6 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   for (const at of footnotes) readings[at] = [];
   const chain = new Map(bestChain(lines, readings, start, isWrapped).map((link) => [link.at, link]));
 
-  const { tops, around } = pageBreaks(lines, readings, chain);
-  if (tops.length && written === trimmed) {
-    const whole = parseBibleTextLines(indented.filter((_, at) => !around.has(at)).join('\n'), options);
-    const account = new Account();
-    const topLines = new Set(tops);
-    for (const at of around)
-      if (topLines.has(at) || /\p{L}/u.test(lines[at] ?? '')) account.leaveOut('headings', lines[at]);
-    account.add(whole.leftOut);
-    return { ...whole, leftOut: account.leftOut };
-  }
-
-  const account = new Account();
   const verses: ParsedVerse[] = [];
   const loose: LooseLine[] = [];
   const lastVerses = new Set<ParsedVerse | undefined>();

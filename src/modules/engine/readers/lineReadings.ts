@@ -78,7 +78,8 @@ const LONGEST_HEADING = 47;
 const bookOf = remembering(
   (name) => canonicalBookName(name, false) ?? (LIKE_A_BOOK.test(name) ? normalizeBookValue(name) : ''),
 );
-const headingOf = remembering((line) => resolveBookHeading(line) ?? '');
+/** The book whose name this is, or nothing. */
+export const bookHeadingOf = remembering((line) => resolveBookHeading(line) ?? '');
 
 /** "The First Book of Moses: Called Genesis", "The Second Epistle of Paul the Apostle to the Corinthians". */
 const LONG_TITLE =
@@ -97,7 +98,7 @@ function titledBook(line: string): string {
   const [, writer, which = ''] = LETTER_OF.exec(line) ?? [];
   const [, ordinal = which, name = writer ?? SHORT_TITLE.exec(line)?.[1] ?? ''] = LONG_TITLE.exec(line) ?? [];
   // The third book of Moses has no number in its name.
-  return (ordinal && headingOf(`${ORDINALS.indexOf(ordinal.toLowerCase()) + 1} ${name}`)) || headingOf(name);
+  return (ordinal && bookHeadingOf(`${ORDINALS.indexOf(ordinal.toLowerCase()) + 1} ${name}`)) || bookHeadingOf(name);
 }
 
 /** "■ 창세기", "=== 창세기 ===" */
@@ -118,12 +119,12 @@ function headingReading(line: string): LineReading | null {
     .replace(NUMBER_OF_BOOK, '')
     .replace(/^\[[^\d[\]:]+\]\s*(?=\S)|(?<=\S)\s*(?:\([^():]*\)|\[[^[\]:]*\])$/g, '');
   if (words.length > LONGEST_HEADING || words.includes(':')) return null;
-  const book = headingOf(words);
+  const book = bookHeadingOf(words);
   if (book) return { book, text: '', form: 'book' };
   const [, name = '', korean, plain] =
     BOOK_AND_CHAPTER.exec(words.replace(/\s+chapter(?=\s)|\s*제(?=\s*\d+\s*장$)/i, '')) ?? [];
   const number = Number(korean ?? plain);
-  const of = number >= 1 && number <= 150 ? headingOf(name) : '';
+  const of = number >= 1 && number <= 150 ? bookHeadingOf(name) : '';
   return of ? { book: of, chapter: number, text: '', form: 'chapter' } : null;
 }
 

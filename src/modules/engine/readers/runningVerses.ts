@@ -15,13 +15,15 @@ const spacedStart = (verse: number) =>
   );
 const ANY_START = verseStart(String.raw`(\d{1,3})`);
 
-/** The last verse that a line goes on to count up to; its number may stand at either end of the line. */
-export function countedIn(line: string, from: number): number {
-  if (!/\d/.test(line)) return from;
-  let last = from;
-  for (const [, number] of ` ${line} a`.matchAll(ANY_START)) if (Number(number) === last + 1) last++;
-  return last;
-}
+/** Where verses may begin in a line, whose number may stand at either end of it. */
+export const verseStartsIn = (line: string): { number: number; index: number }[] =>
+  /\d/.test(line)
+    ? [...` ${line} a`.matchAll(ANY_START)].map(({ 1: number, index }) => ({ number: Number(number), index }))
+    : [];
+
+/** The last verse that a line goes on to count up to. */
+export const countedIn = (line: string, from: number): number =>
+  verseStartsIn(line).reduce((last, { number }) => (number === last + 1 ? number : last), from);
 
 /** Some have the last three verses of Romans at the end of chapter 14, and most English ones two for the last of 2 Corinthians. */
 const OTHER_ENDS = new Map([
@@ -71,6 +73,21 @@ function piecesOf(verse: ParsedVerse, lasts: readonly number[]): Piece[] | undef
   return spaced && spaced.length >= (pieces?.length ?? 0) ? spaced : pieces;
 }
 
+/** "… he live. 35 Jesus wept.": verses that somebody picked from a chapter. Each greater number begins one where a sentence may end. */
+const PICKED =
+  /(?:[.,;:!?"'”’)\]]|\p{Script=Hangul})\s+[[({]?(\d{1,3})[\])}]?[.:]?\s+(?=[\p{Lu}\p{Lo}\p{Ps}\p{Pi}"'])/gu;
+
+function pickedPieces({ verse, text }: ParsedVerse, end: number): Piece[] | undefined {
+  const pieces: Piece[] = [];
+  let piece = { verse, from: 0 };
+  for (const { 0: all, 1: number, index } of text.matchAll(PICKED)) {
+    if (Number(number) <= piece.verse || Number(number) > end) continue;
+    pieces.push({ verse: piece.verse, text: text.slice(piece.from, index + 1).trim() });
+    piece = { verse: Number(number), from: index + all.length };
+  }
+  return pieces.length ? [...pieces, { verse: piece.verse, text: text.slice(piece.from).trim() }] : undefined;
+}
+
 /** "… ashamed. 3:1 Now the serpent": the paragraph goes on with a chapter that has no other beginning. */
 function splitAtChapters(verses: readonly ParsedVerse[]): ParsedVerse[] {
   return verses.flatMap((written, at) => {
@@ -116,6 +133,7 @@ export function splitRunningVerses(
     const lasts = (isLast ? [otherEnd, end + 1, end, end - 1, passageEnd] : [end, Math.min(end, passageEnd)])
       .filter((last) => last > verse.verse)
       .sort((a, b) => b - a);
-    return piecesOf(verse, lasts)?.map((piece) => ({ ...verse, ...piece, lastVerse: undefined })) ?? verse;
+    const pieces = piecesOf(verse, lasts) ?? pickedPieces(verse, end);
+    return pieces?.map((piece) => ({ ...verse, ...piece, lastVerse: undefined })) ?? verse;
   });
 }

@@ -63,7 +63,7 @@ const DOUBT = {
 } as const;
 
 /** A gap speaks against a number, but less than a verse that stays out. */
-const gapBefore = (missing: number) => (missing > 0 ? Math.min(0.9, 0.4 + 0.05 * missing) : 0);
+const gapBefore = (missing: number) => (missing > 0 ? 0.45 : 0);
 /** Neither is a verse missing that the paragraph above holds, nor does it come again. */
 const gapAfter = (counted: number, verse: number) => (verse > counted ? gapBefore(verse - counted - 1) : DOUBT.counted);
 

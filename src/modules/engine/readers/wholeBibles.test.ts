@@ -58,9 +58,9 @@ const FORMS: Record<string, (chapters: Chapter[]) => string> = {
 
 const plain = (text: string) => text.replace(/\s+/g, ' ').trim();
 
-test.skipIf(!existsSync('public/bible/krv')).each(
-  ['krv', 'kjv'].flatMap((code) => Object.keys(FORMS).map((form) => [code, form] as const)),
-)(
+test
+  .skipIf(!existsSync('public/bible/krv'))
+  .each(['krv', 'kjv'].flatMap((code) => Object.keys(FORMS).map((form) => [code, form] as const)))(
   'every verse of %s arrives from %s (needs the built Bibles)',
   async (code, form) => {
     const { books }: BibleBundle = JSON.parse(readFileSync(`public/bible/${code}/bible.json`, 'utf8'));

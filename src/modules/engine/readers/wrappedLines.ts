@@ -27,6 +27,17 @@ export function wrappedLines(
   return wrapped.filter(Boolean).length * 4 < full ? () => false : (at) => wrapped[at] ?? false;
 }
 
+/** Korean letters are twice as wide as others, and some programs wrap by that. */
+const WIDE = /[\u1100-\uffdc]/;
+const columnsOf = (text: string) => text.length + (text.match(/[\u1100-\uffdc]/g)?.length ?? 0);
+
+export function wrappedInAnyWay(lines: readonly string[]): (at: number) => boolean {
+  const byLetters = wrappedLines(lines);
+  if (!lines.some((line) => WIDE.test(line))) return byLetters;
+  const byColumns = wrappedLines(lines, columnsOf);
+  return (at) => byLetters(at) || byColumns(at);
+}
+
 /** A wrapped line as it goes on with the one before it: a word may have been parted at its hyphen. */
 export const unwrapped = (lines: readonly string[], at: number): string => {
   const line = lines[at] ?? '';

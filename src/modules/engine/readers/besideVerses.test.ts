@@ -1,0 +1,71 @@
+// @vitest-environment node
+// What stands among the verses of a printed book stays out of them, and is named.
+import { expect, test } from 'vitest';
+import { parseBibleTextLines } from './bibleText';
+
+const VERSE = '그들이 길을 떠나 큰 성읍에 이르러 거기 머물렀더라';
+const places = (text: string) =>
+  parseBibleTextLines(text).verses.map(({ chapter, verse, text }) => `${chapter}:${verse} ${text}`);
+const chapterOf = (chapter: number, last: number, verseOf: (verse: number) => string) =>
+  Array.from({ length: last }, (_, at) => ({ place: `${chapter}:${at + 1}`, text: verseOf(at + 1) }));
+
+test.each<[string, string, string?]>([
+  ['1', '성읍에#'],
+  ['1)', '성읍에#'],
+  ['[a]', '성읍에#'],
+  ['(1)', '성읍에#'],
+  ['*', '성읍에#'],
+  ['¹', '성읍에#'],
+  ['[1]', '성읍에 #'],
+  ['ㄱ)', '#성읍에'],
+  ['a)', '성읍에#', '각주'],
+])('notes marked %s, "%s"', (mark, word, heading) => {
+  const notes = [...(heading ? [heading] : []), `${mark} 또는 마을`];
+  const verses = [1, 2].flatMap((chapter) => chapterOf(chapter, 12, () => VERSE));
+  const lines = [1, 2].flatMap((chapter) => [
+    `룻기 ${chapter}장`,
+    ...chapterOf(chapter, 12, (verse) => (verse === 5 ? VERSE.replace('성읍에', word.replace('#', mark)) : VERSE)).map(
+      ({ text }, at) => `${at + 1} ${text}`,
+    ),
+    ...notes,
+  ]);
+  expect(places(lines.join('\n'))).toEqual(verses.map(({ place, text }) => `${place} ${text}`));
+  expect(parseBibleTextLines(lines.join('\n')).leftOut).toMatchObject([{ reason: 'notes' }]);
+});
+
+test('numbers in brackets behind a word are the next verses where they count them', () => {
+  const chapter = `룻기 1장\n[1] ${VERSE}. [2] ${VERSE}. [3] ${VERSE}. [4] ${VERSE}.`;
+  expect(places(chapter)).toEqual([1, 2, 3, 4].map((verse) => `1:${verse} ${VERSE}.`));
+});
+
+test.each<[string, (chapter: number, verse: number, page: number) => string]>([
+  ['룻기 1:17', (chapter, verse) => `룻기 ${chapter}:${verse}`],
+  ['12  룻기 1장', (chapter, _, page) => (page % 2 ? `${page}  룻기 ${chapter}장` : `룻기 ${chapter}장  ${page}`)],
+  ['룻기 1장 | 12', (chapter, _, page) => `룻기 ${chapter}장 | ${page}`],
+  ['- 12 -', (_, __, page) => `- ${page} -`],
+  ['성경전서 12', (_, __, page) => `성경전서 ${page}`],
+])('heads of pages in running text, "%s"', (_, headOf) => {
+  const verses = [1, 2, 3].flatMap((chapter) =>
+    chapterOf(chapter, 18, (verse) => `${VERSE} ${VERSE.slice(verse % 9).trim()}`),
+  );
+  const lines: { line: string; place: string }[] = [];
+  for (const chapter of [1, 2, 3]) {
+    const own = verses.filter(({ place }) => place.startsWith(`${chapter}:`));
+    const wrapped = own
+      .map(({ text }, at) => `${at + 1} ${text}`)
+      .join(' ')
+      .replace(/(.{1,32})(?: |$)/g, '$1\n');
+    let place = `${chapter}:1`;
+    lines.push({ line: '', place }, { line: `제 ${chapter} 장`, place }, { line: '', place });
+    for (const line of wrapped.trim().split('\n')) {
+      lines.push({ line, place });
+      const last = /(\d+)(?!.*\d)/.exec(line)?.[1];
+      if (last) place = `${chapter}:${last}`;
+    }
+  }
+  const text = lines.flatMap(({ line, place }, at) => {
+    const [chapter = 0, verse = 0] = place.split(':').map(Number);
+    return at % 14 ? line : ['', headOf(chapter, verse, 30 + at / 14), '', line];
+  });
+  expect(places(`룻기\n${text.join('\n')}`)).toEqual(verses.map(({ place, text }) => `${place} ${text}`));
+});

@@ -1,0 +1,175 @@
+// Heads and feet of printed pages, "룻기 1:17" or "12 MARK 3", which stand in the middle of the text that runs over them.
+import type { Account } from '../account';
+import { bookHeadingOf } from './lineReadings';
+import { verseStartsIn } from './runningVerses';
+import { wrappedInAnyWay } from './wrappedLines';
+
+const LONGEST = 50;
+const LONGEST_NAME = 25;
+const FEWEST_ALIKE = 3;
+const BEHIND_NAME = /[^\p{L}]*\d[\s\d장편절\p{P}\p{S}]*$/u;
+const PAGE_BEFORE_NAME = /^[^\p{L}\d]*\d+[^\p{L}\d]+/u;
+
+interface ShortLine {
+  at: number;
+  /** The same for lines that are written alike, whatever numbers they hold. */
+  form: string;
+  book?: string;
+  isTitle: boolean;
+}
+
+/** A line that may be the head of a page: nothing but a book and numbers, or a title. */
+function shortLine(line: string, at: number): ShortLine | null {
+  if (!line || line.length > LONGEST * 2) return null;
+  const written = line.trim().replace(/\s+/g, ' ');
+  if (written.length > LONGEST) return null;
+  const form = written.replace(/\d+/g, '0');
+  if (!/\p{L}/u.test(written)) return /\d/.test(written) ? { at, form, isTitle: false } : null;
+  const title = written.replace(BEHIND_NAME, '');
+  const names = [title, title.replace(PAGE_BEFORE_NAME, '')].map((name) => name.trim());
+  const name = names.find((each) => !each || bookHeadingOf(each));
+  if (name === undefined)
+    return names.some(({ length }) => length <= LONGEST_NAME) ? { at, form, isTitle: true } : null;
+  return {
+    at,
+    form: written.replace(name, name && 'B').replace(/\d+/g, '0'),
+    book: bookHeadingOf(name),
+    isTitle: false,
+  };
+}
+
+const isNumber = (line = '') => /^[^\p{L}]*\d[^\p{L}]*$/u.test(line);
+
+/** Of titles only those that come again with their number, or beside one. */
+function shortLines(lines: readonly string[]): (ShortLine | null)[] {
+  const shorts = lines.map(shortLine);
+  const times = new Map<string, number>();
+  const withNumber = new Map<string, number>();
+  const count = (counts: Map<string, number>, form: string) => counts.set(form, (counts.get(form) ?? 0) + 1);
+  const filled = shorts.filter((_, at) => lines[at]);
+  for (const [index, short] of filled.entries()) {
+    if (!short?.isTitle) continue;
+    count(times, short.form);
+    const beside = [filled[index - 1], filled[index + 1]].map((other) => lines[other?.at ?? -1]);
+    if (/\d/.test(short.form) || beside.some(isNumber)) count(withNumber, short.form);
+  }
+  return shorts.map((short) => {
+    const often = withNumber.get(short?.form ?? '') ?? 0;
+    const isTitleOfPages = often >= FEWEST_ALIKE && often * 2 > (times.get(short?.form ?? '') ?? 0);
+    return short?.isTitle && !isTitleOfPages ? null : short;
+  });
+}
+
+/** The short lines between two lines of text, and what the verses do around them. */
+interface Break {
+  shorts: ShortLine[];
+  /** Whether the verses count on below it, or begin again; neither where another break comes before the next verse. */
+  below: 'on' | 'again' | null;
+  /** Whether it stands in the middle of a verse. */
+  cuts: boolean;
+  /** Whether the first word below had no room above it. */
+  isWrapped: boolean;
+}
+
+const LONGEST_TITLE = 60;
+
+function breaksIn(lines: readonly string[]): Break[] {
+  const shorts = shortLines(lines);
+  const isWrapped = wrappedInAnyWay(lines.filter((line, at) => line && !shorts[at]));
+  const breaks: Break[] = [];
+  let [textAt, verse, letters] = [0, 0, 1];
+  for (const [at, line] of lines.entries()) {
+    const short = shorts[at];
+    const last = breaks.at(-1);
+    // "16 속죄제물로 수염소 하나이며" comes again and again too.
+    const isVerse = ({ number, index }: { number: number; index: number }) =>
+      number === verse + 1 && /\p{L}/u.test(line.slice(index));
+    if (short && !(short.isTitle && verseStartsIn(line).some(isVerse))) {
+      if (letters) breaks.push({ shorts: [short], below: null, cuts: false, isWrapped: false });
+      else last?.shorts.push(short);
+      letters = 0;
+    } else if (line) {
+      if (last && !letters) last.isWrapped = isWrapped(textAt);
+      if (!short) textAt++;
+      for (const { number, index } of verseStartsIn(line)) {
+        const isOpen = last && !last.below;
+        const follows = number > verse && number <= verse + 2;
+        const begins = isOpen ? number <= 2 : number === 1 && index < LONGEST_NAME;
+        if (!follows && !begins) continue;
+        if (isOpen) {
+          last.below = verse && number === verse + 1 ? 'on' : 'again';
+          last.cuts = letters + index > (last.isWrapped ? 0 : LONGEST_TITLE);
+        }
+        verse = number;
+      }
+      letters += line.length;
+    }
+  }
+  const last = breaks.at(-1);
+  if (last && !letters) last.below = 'on';
+  return breaks;
+}
+
+/** "룻기", "룻기 1장", "CHAPTER 1" or "2" may also be where a book or a chapter begins. */
+const LIKE_A_HEADING = /^(?:제 ?|chapter |psalm )?(?:B ?)?(?:0 ?[장편]?)?$/i;
+
+/** Tells the heads of pages from headings: without one of those, a chapter or a verse would have no place. */
+function headsAmong(breaks: readonly Break[]): Set<number> {
+  const forms = new Map<string, { on: number; cuts: number; needed: number }>();
+  for (const { shorts, below, cuts } of breaks)
+    for (const [index, { form }] of shorts.entries()) {
+      const known = forms.get(form) ?? { on: 0, cuts: 0, needed: 0 };
+      if (below === 'on') known.on++;
+      if (below === 'on' && cuts) known.cuts++;
+      if (below === 'again' && index === shorts.length - 1) known.needed++;
+      forms.set(form, known);
+    }
+  const heads = new Set<number>();
+  let current: string | undefined;
+  for (const { shorts, below, cuts } of breaks)
+    for (const [index, { at, form, book }] of shorts.entries()) {
+      const known = forms.get(form) ?? { on: 0, cuts: 0, needed: 0 };
+      if (below === 'again') current = book || current;
+      // "말라" may as well be the last word of a verse.
+      if (form === 'B' && current && book !== current) continue;
+      const isNumberAbove = !/\p{L}/u.test(form) && index < shorts.length - 1;
+      const goesOn = below === 'on' || (!below && cuts);
+      const areHeads = known.on ? known.cuts * 3 >= known.on : isNumberAbove;
+      const isHead = goesOn || isNumberAbove || (!LIKE_A_HEADING.test(form) && known.needed <= known.on);
+      if (areHeads && isHead) heads.add(at);
+    }
+  return heads;
+}
+
+/**
+ * A line with no more than a book, a chapter or a number is the head of a page where a verse runs over it and the next
+ * one counts on: none is missing without it.
+ */
+export function withoutHeadsOfPages(lines: readonly string[], account: Account): readonly string[] {
+  const breaks = breaksIn(lines);
+  const heads = headsAmong(breaks);
+  const cut = breaks
+    .filter(({ shorts }) => shorts.some(({ at }) => heads.has(at)))
+    .map((each) => {
+      let [start, end] = [each.shorts[0]?.at ?? 0, (each.shorts.at(-1)?.at ?? 0) + 1];
+      const [first, last] = [start, end];
+      while (lines[start - 1] === '') start--;
+      while (lines[end] === '') end++;
+      return { ...each, start, end, above: first - start, below: end - last };
+    });
+  // The empty lines that stand around most heads belong to the page, any more to the text.
+  const usual = (counts: number[]) => counts.sort((a, b) => a - b)[counts.length >> 1] ?? 0;
+  const above = usual(cut.map((each) => each.above));
+  const below = usual(cut.map((each) => each.below));
+  const pieces: (readonly string[])[] = [];
+  let from = 0;
+  for (const { shorts, isWrapped, start, end, ...gaps } of cut) {
+    for (const { at } of shorts)
+      if (heads.has(at) && /\p{L}/u.test(lines[at] ?? '')) account.leaveOut('headings', lines[at]);
+    const left = shorts.flatMap(({ at }) => (heads.has(at) ? [] : ['', lines[at] ?? '']));
+    const endsParagraph = left.length || !isWrapped || gaps.above > above || gaps.below > below;
+    pieces.push(lines.slice(from, start), left, endsParagraph ? [''] : []);
+    from = end;
+  }
+  return pieces.length ? [...pieces, lines.slice(from)].flat() : lines;
+}

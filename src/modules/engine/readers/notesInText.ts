@@ -1,0 +1,177 @@
+// Marks of notes, "preach[1]" or "죄a) 사함", and the notes below the text. Neither belongs to a verse.
+import type { Account } from '../account';
+import { readingsOf } from './lineReadings';
+import { countedIn } from './runningVerses';
+
+const SIGN = String.raw`\d{1,3}|[a-zㄱ-ㅎ]|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3}`;
+/**
+ * Right behind a word: "preach[1]", "preach(a)", "preach1)", "preach*", "preach¹", "preach1 the". There may be a blank between,
+ * as in "preach [1]". Some Bibles have them right before a word: "보라 1)내가".
+ */
+const MARK = new RegExp(
+  [
+    String.raw`(?<=[^\s\d[({*†‡§※])(?:\[(?:${SIGN})\]|\((?:${SIGN})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
+    String.raw`(?<=\p{L}[,.;:!?"'”’]?)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*[:|\t장편절]))`,
+    String.raw`(?<=\S\s)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|[*†‡§※])(?=\p{L})`,
+    String.raw`(?<=\S)\s+(?:\[(?:${SIGN})\](?=\s|$)|\^[\w-]{1,12}\s*$)`,
+  ].join('|'),
+  'gu',
+);
+/** A note below the text begins with the sign of its mark. */
+const NOTE = new RegExp(
+  String.raw`^\s*([[(]?(${SIGN})[\])]?)(?<!^\s*[a-zㄱ-ㅎ](?!\.))([.:]?)(?=\s|\p{L})(?!\s*[장편절])`,
+  'u',
+);
+const HEADING_OF_NOTES = /^\s*(?:각주|미주|(?:foot|end)?notes):?\s*$/i;
+
+interface Mark {
+  at: number;
+  from: number;
+  to: number;
+  sign: string;
+  /** Marks that are written alike are the same thing. */
+  form: string;
+  /** Whether it counts on from the verse before it. */
+  counts: boolean;
+  /** "(to the Lord)" ends so too: only its note tells. */
+  isMaybeText: boolean;
+}
+
+const signOf = (mark: string) => mark.normalize('NFKC').replace(/[\s[\]().:^]/g, '');
+const formOf = (mark: string) => mark.replace(/\d+/g, '0').replace(/[a-zㄱ-ㅎ]+/g, 'a');
+/** Whether a bracket is open behind this text, which may go on from the line above. */
+const isOpenBehind = (text: string, wasOpen: boolean) =>
+  /[()]/.test(text) ? text.lastIndexOf('(') > text.lastIndexOf(')') : wasOpen;
+
+const namesPlace = (line: string) => readingsOf(line.trim()).some(({ book, chapter }) => book || chapter);
+
+function isHeading(line: string): boolean {
+  const [first] = line.length < 50 ? readingsOf(line.trim()) : [];
+  return first !== undefined && !first.verse;
+}
+
+/** The marks of a line, and the verse that it counts up to. */
+function marksIn(line: string, at: number, verse: number, isOpen: boolean): { marks: Mark[]; verse: number } {
+  const marks: Mark[] = [];
+  let [from, last] = [0, verse];
+  for (const { 0: mark, index } of line.matchAll(MARK)) {
+    last = countedIn(line.slice(from, index), last);
+    const sign = signOf(mark);
+    const counts = !mark.includes('^') && Number(sign) === last + 1;
+    if (counts) last++;
+    from = index + mark.length;
+    const isMaybeText = /[a-z]{2}\)$/.test(line.slice(0, from)) && isOpenBehind(line.slice(0, index), isOpen);
+    marks.push({ at, from: index, to: from, sign, form: formOf(mark), counts, isMaybeText });
+  }
+  return { marks, verse: countedIn(line.slice(from), last) };
+}
+
+const MOST = 0.8;
+
+/** The lines from here on that are the notes of these marks, in their order; none where they leave many marks over. */
+function notesFrom(lines: readonly string[], from: number, open: readonly Mark[], verse: number): Map<number, Mark> {
+  const notes = new Map<number, Mark>();
+  let next = 0;
+  for (let at = from; open.length && at < lines.length; at++) {
+    const line = lines[at] ?? '';
+    const [, written = '', sign = '', dot] = NOTE.exec(line) ?? [];
+    // "1." may only count the notes.
+    const isOf = (mark: Mark, index: number) =>
+      mark.sign === signOf(sign) || (dot === '.' && Number(sign) === index + 1 && !mark.isMaybeText);
+    const found = sign ? open.findIndex((mark, index) => index >= next && isOf(mark, index)) : -1;
+    const mark = open[found];
+    const isWrittenSo = written !== sign && formOf(written) === mark?.form;
+    const isNextVerse = !notes.size && Number(sign) === verse + 1 && !isWrittenSo;
+    if (mark && !isNextVerse) {
+      notes.set(at, mark);
+      next = found + 1;
+    } else if (line.trim()) break;
+  }
+  const sure = open.filter(({ isMaybeText }) => !isMaybeText).length;
+  return sure && notes.size >= sure * MOST ? notes : new Map();
+}
+
+/** All marks, and the notes that stand below them: at the end of their page, their chapter or the file. */
+function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<number, Mark> } {
+  const marks: Mark[] = [];
+  const notes = new Map<number, Mark>();
+  let ofChapter: Mark[] = [];
+  let ofOthers: Mark[] = [];
+  let [verse, isOpen] = [0, false];
+  for (const [at, line] of lines.entries()) {
+    if (notes.has(at) || !line.trim()) continue;
+    if (isHeading(line)) {
+      ofOthers.push(...ofChapter);
+      [ofChapter, verse, isOpen] = [[], 0, false];
+      continue;
+    }
+    const below = [ofChapter, [...ofOthers, ...ofChapter]]
+      .map((open) => notesFrom(lines, at, open, verse))
+      .find(({ size }) => size);
+    if (below) {
+      for (const [note, mark] of below) notes.set(note, mark);
+      [ofChapter, ofOthers] = [[], []];
+      continue;
+    }
+    const own = marksIn(line, at, verse, isOpen);
+    isOpen = isOpenBehind(line, isOpen);
+    verse = own.verse;
+    ofChapter.push(...own.marks);
+    marks.push(...own.marks);
+  }
+  return { marks, notes };
+}
+
+/** Nothing else is written so: "preach[1]", "preach*", "죄1)". */
+const SURELY_MARK = /^(?:\[.+\]|0\)|[^\w\s()[\]ㄱ-ㅎ]+)$/;
+const FEWEST_ALIKE = 10;
+
+/** Most such signs have a note below, or they come again and again, and the verses don't count by them. */
+function formsOfMarks(marks: readonly Mark[], noted: ReadonlySet<Mark>): Set<string> {
+  const times = new Map<string, { noted: number; others: number }>();
+  for (const mark of marks) {
+    const known = times.get(mark.form) ?? { noted: 0, others: 0 };
+    if (noted.has(mark)) known.noted++;
+    else if (!mark.isMaybeText) known.others += mark.counts ? -1 : 1;
+    times.set(mark.form, known);
+  }
+  const areMarks = ([form, { noted, others }]: [string, { noted: number; others: number }]) =>
+    (noted && noted > others) || others >= (SURELY_MARK.test(form) ? 1 : FEWEST_ALIKE);
+  return new Set([...times].filter(areMarks).map(([form]) => form));
+}
+
+const nextFilled = (lines: readonly string[], at: number) => lines.findIndex((line, next) => next > at && line.trim());
+
+/** Where a word processor had notes they stand below everything else, under a heading. */
+function withoutNotesAtEnd(lines: readonly string[], account: Account): readonly string[] {
+  const at = lines.findLastIndex((line) => HEADING_OF_NOTES.test(line));
+  if (at < 0 || lines.slice(at + 1).some(namesPlace)) return lines;
+  for (const line of lines.slice(at)) if (line.trim()) account.leaveOut('notes', line);
+  return lines.slice(0, at);
+}
+
+/**
+ * A sign behind a word is the mark of a note where its note stands below the text, or where such signs come again and
+ * again. A number that counts the verses is none.
+ */
+export function withoutNotes(lines: readonly string[], account: Account): readonly string[] {
+  if (!lines.some((line) => line.search(MARK) >= 0)) return withoutNotesAtEnd(lines, account);
+  const { marks, notes } = marksAndNotes(lines);
+  const noted = new Set(notes.values());
+  const forms = formsOfMarks(marks, noted);
+  const text = [...lines];
+  for (const mark of marks.toReversed()) {
+    const { at, from, to, form, isMaybeText } = mark;
+    const line = text[at] ?? '';
+    if (!noted.has(mark) && (isMaybeText || !forms.has(form))) continue;
+    // A wrapped line is as long as it was, and the one above had no room for its first word.
+    text[at] = line.slice(0, from) + line.slice(to) + ' '.repeat(to - from);
+    if (text[at - 1] && !line.slice(0, from).includes(' ')) text[at - 1] += ' '.repeat(to - from);
+    if (!noted.size) account.leaveOut('notes', line.slice(0, to));
+  }
+  for (const at of notes.keys()) account.leaveOut('notes', lines[at]);
+  return withoutNotesAtEnd(
+    text.filter((line, at) => !notes.has(at) && !(HEADING_OF_NOTES.test(line) && notes.has(nextFilled(lines, at)))),
+    account,
+  );
+}
