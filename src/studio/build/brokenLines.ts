@@ -39,6 +39,33 @@ const VERSE = /^(\d{1,3})(?=\s*\D)/;
 const isNextVerse = (line: string, before: string) =>
   Number(VERSE.exec(line)?.[1]) === Number(VERSE.exec(before)?.[1]) + 1;
 
+/** What can't stand by itself: "하였습" above "니다". */
+const IS_ENDING = /^(?:습?니다|니까|[을를의는은])(?![가-힣])/;
+
+/**
+ * Some papers end a line within a word: "우" above "리가", "knock-" above "ing". The manuscript has most of its words more
+ * than once, and a hyphen may be the word's own.
+ */
+function wordsIn(lines: readonly WrittenLine[]) {
+  const wordsOf = (text: string) => text.split(/[^\p{L}\p{N}]+/u);
+  const words = new Set(lines.flatMap(({ text }) => wordsOf(text).slice(1, -1)));
+  return {
+    isCut(above: string, below: string): boolean {
+      const [first = '', last = ''] = [wordsOf(above.replace(/-$/, '')).at(-1), wordsOf(below)[0]];
+      const isInWord = /(?:[가-힣]|\p{L}-)$/u.test(above) && /^\p{L}/u.test(below);
+      const isKnown = words.has(first + last) && !(words.has(first) && words.has(last));
+      return isInWord && (isKnown || IS_ENDING.test(below));
+    },
+  };
+}
+
+function joinedLine(above: WrittenLine, below: WrittenLine, isCut: boolean): WrittenLine {
+  const blank = isCut || /\p{L}-$/u.test(above.text) ? '' : ' ';
+  const join = (first: string, last: string) =>
+    (isCut ? first.trimEnd().replace(/-(?=(?:<[^<>]*>)*$)/, '') : first.trimEnd()) + blank + last.trimStart();
+  return { ...below, text: join(above.text, below.text), html: join(above.html, below.html) };
+}
+
 /** A line goes on in the next one where the first word of that had no room left. */
 function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const least = widthOfPaper(lines) * TOLERANCE;
@@ -50,6 +77,7 @@ function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const isText = (at: number) => !isListLine(lines[at]!.text) && (ends(at) || isFull(at));
   // A full line may also be the last of its paragraph, unless empty lines part these.
   const arePartedByGaps = lines.every((_, at) => !ends(at) || !isFollowed(at) || isFull(at) || !isText(at + 1));
+  const { isCut } = wordsIn(lines);
   const whole: WrittenLine[] = [];
   for (const [at, line] of lines.entries()) {
     const before = whole.at(-1);
@@ -59,12 +87,8 @@ function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
       !isListLine(line.text) &&
       !isNextVerse(line.text, before.text) &&
       (!ends(at - 1) || (arePartedByGaps && isText(at)));
-    if (!goesOn) whole.push(line);
-    else {
-      const blank = /\p{L}-$/u.test(before.text) ? '' : ' ';
-      const [text, html] = [before.text + blank + line.text, before.html.trimEnd() + blank + line.html.trimStart()];
-      whole[whole.length - 1] = { ...line, text, html };
-    }
+    if (goesOn) whole.splice(-1, 1, joinedLine(before, line, isCut(before.text, line.text)));
+    else whole.push(line);
   }
   return whole;
 }

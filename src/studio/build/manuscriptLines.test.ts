@@ -80,6 +80,22 @@ test.each([
   expect(deckOf([typed.map((line) => line || '<br>').join('<br>')])).toEqual(deckOf(lines));
 });
 
+test('a word that the edge of the paper cut in two is one again, and a hyphen of its own stays', () => {
+  const korean = KOREAN[1]!.repeat(2).replaceAll('.', '. ').trim();
+  const typed = korean.match(/.{1,30}/g)!.map((line) => line.trim());
+  expect(typed.some((line) => /^(?:니다|습니다)/.test(line))).toBe(true);
+  expect(inputOf(typed).detail.content).not.toMatch(/\s(?:니다|습니다)/);
+  const english = [
+    'He kept a light in the dark. The mother-in-',
+    'law of Simon lay sick. Now the whole dark-',
+    'ness of that house was known. The neighbors',
+    'had seen it. But the darkness ended when he',
+    'came in. He took her by the hand, and the',
+    'fever left her.',
+  ];
+  expect(inputOf(english).detail.content).toContain('The mother-in-law of Simon lay sick. Now the whole darkness of');
+});
+
 test('lines that the preacher breaks as he speaks, sings or counts stay his', () => {
   const spoken = ENGLISH.flatMap((line) => line.split(/(?<=[.,]) /)).filter(Boolean);
   const hymn = [

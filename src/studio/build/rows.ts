@@ -119,12 +119,16 @@ const isTitle = (row: Card) =>
 const isNumberedTitle = (row: Card, next: Card) =>
   isNumbered(row) && !isMarked(next) && isTitle({ ...row, text: row.text.replace(/^\d+[.)]\s*/, '') });
 
+const asks = (line: string) => /\?["'”’」』)]*$/.test(line);
+/** Below "다 같이 고백하겠습니다." stands what is said together. */
+const calls = (line: string) => /(?:겠습니다|시다)\.$|^let(?: us|['’]s)\b/i.test(line);
+
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
   if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
   if (isNumberedTitle(before, after)) return 2;
-  return before.goesOn ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
+  return before.goesOn || asks(last) || calls(last) ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
 const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;
@@ -205,6 +209,7 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
     lines,
     (line, before) =>
       isMarked(line) !== isMarked(before) ||
+      isTableRow(line) !== isTableRow(before) ||
       (titles.includes(line) && !isNumbered(before)) ||
       (!isMarked(line) && endsCardSentence(line) !== endsCardSentence(before)),
   );
@@ -213,7 +218,9 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
     const before = runs[at - 1]?.at(-1);
     // The last item of a list leads to no song, but a line such as "기도 제목" may end one song and lead to a list, and
     // a single number stands before the first line of a stanza.
-    const lead = isWhole(run[0]!) || (before && isMarked(before) && isList(runs[at - 1]!)) ? run[0] : before;
+    const isAnswer = before && asks(lines[lines.indexOf(before) - 1]?.text ?? '');
+    const isOther = isWhole(run[0]!) || (before && isMarked(before) && isList(runs[at - 1]!)) || isAnswer;
+    const lead = isOther ? run[0] : before;
     return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
   });
   const isSung = (line: Card) => runs.some((run) => run.includes(line) && isList(run));
@@ -229,12 +236,12 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
 }
 
 const MOST_IN_A_STANZA = 12;
-/** Of short lines: as many as a slide can hold. */
-const MOST_IN_A_ROW = 8;
+/** Of short lines, unless a slide holds all between two empty ones. */
+const MOST_IN_A_ROW = 6;
 const GOES_ON = /[,;:：]$/;
 
 /** The lines of a stanza, and a quotation with what leads to it and whom it is from. */
-function withVersesWhole(lines: readonly Card[]): Card[] {
+function withVersesWhole(lines: readonly Card[], areBlocks: boolean): Card[] {
   // Where several lines end with a comma, those without any go on as well. Korean stanzas have hardly more than one.
   const isPoem = lines.filter(({ text }) => /[,;]$/.test(text)).length > 1;
   const isOpen = (line: Card) => !endsCardSentence(line) && !isMarked(line) && !line.isSource;
@@ -255,7 +262,7 @@ function withVersesWhole(lines: readonly Card[]): Card[] {
     GOES_ON.test(before.text) ||
     numbered.includes(before) ||
     /^\p{Ll}/u.test(line.text) ||
-    (isOpen(before) && stanzas.some((run) => run.includes(before)));
+    (isOpen(before) && stanzas.some((run) => run.includes(before)) && !(areBlocks && line.isApart));
   return splitWhere(lines, (line, before) => isMarked(line) || !(goesOn(line, before) || line.isSource)).map(
     (together) => joined(together, '\n'),
   );
@@ -278,7 +285,8 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
 
 /** The items of a list, or the lines of a song, stand together; what leads to them is apart only where they fill a slide. */
 function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): Card[] {
-  if (isBlock && lines.length <= MOST_IN_A_ROW && fullnessOfSlide(lines, true) <= 1) return [joined(lines, '\n')];
+  const whole = joined(lines, '\n');
+  if (isBlock && fullnessOfSlide([whole], true) <= 1) return [whole];
   const [first, ...others] = lines;
   const isFull = fullness(length)(lines) > 1;
   const hasLead = isFull && isList(others) && !isMarked(first!) && endsCardSentence(first!);
@@ -290,7 +298,8 @@ function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): 
   const opensStanza = (line: Card) => line.isApart || isStanzaNumber(line);
   // An empty line below the first one parts only what leads to the others.
   const hasStanzas = lines.slice(2).some(opensStanza);
-  const costOfPart = (_: Card, line: Card) => (hasStanzas && !opensStanza(line) ? 1 : 0);
+  const costOfPart = (before: Card, line: Card) =>
+    (hasStanzas && !opensStanza(line) ? 1 : 0) + (asks(before.text) ? 0.5 : 0);
   return sectionsOf(lines, widthOfCard, (line, before) => costOfPart(before, line) === 0).flatMap((section) =>
     groupEvenly(section, MOST_IN_A_ROW, fullnessOfRow, costOfPart).map((together) => joined(together, '\n')),
   );
@@ -351,7 +360,7 @@ export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
     const next = runs[at + 1]?.[0];
     if (run[0]!.leadsOn) return run;
     if (!areShort.get(run[0]!)) return rowsOfParagraphs(run, length);
-    return withListsApart(withVersesWhole(run), areBlocks)
+    return withListsApart(withVersesWhole(run, areBlocks), areBlocks)
       .flatMap((group) => (next ? withTitleApart(group, next) : [group]))
       .flatMap((group) => (areBlocks ? blocksOf(group) : [group]))
       .flatMap((group) => rowsOfLines(group, length, areBlocks));

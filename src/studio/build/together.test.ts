@@ -58,6 +58,16 @@ test('lines between two empty ones stay together, also below a line that leads t
   );
 });
 
+test('without empty lines an answer is not parted from its question, nor does a table run on into what follows', () => {
+  const answers = ['문: 누가 등불을 켰습니까?', '답: 어머니가 날마다 같은 시간에 켰습니다.'];
+  const others = ['문: 왜 끄지 않았습니까?', '답: 아들이 아직 집에 오지 않았기 때문입니다.'];
+  const content = `<p>${[TOLD, ...answers, ...others].join('</p><p>')}</p><table><tr><td>월</td><td>시편 1편</td></tr><tr><td>화</td><td>시편 2편</td></tr></table><p>“그 빛이 비치되”</p>`;
+  const rows = rowsOf([], { content });
+  for (const [question, answer] of [answers, others])
+    expect(rows.find((row) => row.includes(question!))).toContain(`${question}\n${answer}`);
+  expect(rows.slice(-2)).toEqual(['월 · 시편 1편\n화 · 시편 2편', '“그 빛이 비치되”']);
+});
+
 test('a draft of the AI has its opening prayer, its message also where it is said, and the call to prayer', () => {
   const message = '아버지는 먼저 달려오십니다.';
   const reasons = `${TOLD} ${TOLD}`;
