@@ -236,6 +236,7 @@ test('the end of an event stays until its new start lies behind it, and then the
   expect(withStartDate(camp, '2027-01-04')).toEqual({ start_date: '2027-01-04', end_date: '2027-01-05' });
   expect(withStartDate(camp, '2027-02-01')).toEqual({ start_date: '2027-02-01', end_date: '2027-02-03' });
   // While the year is being typed.
+  expect(withStartDate(camp, '0202-01-03')).toMatchObject({ end_date: '2027-01-05' });
   const typing = { ...camp, ...withStartDate(camp, '0202-01-03') };
   expect(withStartDate(typing, '2028-01-03')).toMatchObject({ end_date: '2028-01-05' });
   const cleared = { ...camp, ...withStartDate(camp, '') };

@@ -29,7 +29,7 @@ export function withStartDate(form: EventForm, start_date: string): Partial<Even
   const { end_date, typedOver } = form;
   const before =
     !isRealDay(form.start_date) && typedOver?.end_date === end_date ? typedOver.start_date : form.start_date;
-  if (!isRealDay(start_date)) return { start_date, typedOver: { start_date: before, end_date } };
+  if (!isRealDay(start_date)) return { start_date, end_date, typedOver: { start_date: before, end_date } };
   return {
     start_date,
     end_date: start_date > end_date ? shiftDay(end_date, daysBetween(before, start_date)) : end_date,
