@@ -1,7 +1,6 @@
 // The fields of the two preaching methods, kept in a sermon's `events`. Each edit is a function from a record to a change.
 import { textOf, toStringList, trimmedTextOf } from '../../platform';
 import { buildSermonMainText, detectSermonType, pickSermonExportFields } from '../documents';
-import { writtenSections } from '../documents/sections';
 import {
   type BigIdeaProject,
   fillIntroConclusionFromManuscript,
@@ -14,7 +13,7 @@ import {
   pericopeFrameText,
   splitPericopePoints,
 } from '../outline';
-import { type Fields, without } from '../records/sermonRow';
+import type { Fields } from '../records/sermonRow';
 import { type LooseSermon, withoutFrameNumerals } from '../text';
 import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from './jsonFields';
 
@@ -164,20 +163,3 @@ export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Serm
 
 export const withMethodFields = <Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon =>
   normalizeBigIdeaRecord(normalizePericopeRecord(sermon, origin), origin);
-
-/** The outline as the manuscript alone tells it. */
-export function outlineInManuscript(sermon: LooseSermon): LooseSermon {
-  const { openingPrayer, closingPrayer } = writtenSections(sermon);
-  return withMethodFields({
-    ...sermon,
-    opening_prayer: openingPrayer,
-    introduction: '',
-    body: [],
-    conclusion: '',
-    closing_prayer: closingPrayer,
-    sermon_type: detectSermonType(sermon),
-    // The big idea is the outline's first heading: taken from here, it would pass for written in the manuscript.
-    big_idea: '',
-    events: without(readEvents(sermon), ['sermon_grounding', 'ostrel']),
-  });
-}

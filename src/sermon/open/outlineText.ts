@@ -69,7 +69,13 @@ function pairedPoints(own: readonly SermonMainPoint[], titles: readonly string[]
   return [...titles.map((_, at) => named[at] ?? take(own[at]) ?? EMPTY_MAIN_POINT), ...left];
 }
 
-/** Whether a text of the outline stood in the manuscript once: what is missing there now was deleted there. */
+/** Remembers which texts of the outline stand in the manuscript: what is missing there later was deleted there. */
+export function writtenOutlineOf(sermon: LooseSermon): Fields {
+  const fields = fieldsIn(sermon);
+  const texts = [...outlineFields(sermon)].filter(([name, text]) => text && fields.has(name));
+  return { written_outline: texts.map(([, text]) => sumOfWords(text)) };
+}
+
 function wasWritten({ written_outline }: LooseSermon): (text: unknown) => boolean {
   const sums = new Set(listOf(written_outline));
   return (text) => sums.has(sumOfWords(textOf(text)));
@@ -118,10 +124,8 @@ export function withShownOutline<Sermon extends LooseSermon>(sermon: Sermon): Se
  * The manuscript with what was typed in the outline since `before`. While it holds nothing yet, all that the outline has goes
  * into it.
  */
-export function outlineInto(sermon: LooseSermon, before: LooseSermon, headingsOnly = false): Fields {
+export function outlineInto(sermon: LooseSermon, before: LooseSermon, headingsOnly = false) {
   const base = { ...sermon, content: before.content };
   const content = writeOutlineInto(base, isUnwritten(before) ? {} : before, { hasDeleted: true, headingsOnly });
-  const fields = fieldsIn({ ...sermon, content });
-  const texts = [...outlineFields(sermon)].filter(([name, text]) => text && fields.has(name));
-  return { content, written_outline: texts.map(([, text]) => sumOfWords(text)) };
+  return { content, ...writtenOutlineOf({ ...sermon, content }) };
 }

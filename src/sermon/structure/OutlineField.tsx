@@ -1,5 +1,6 @@
 import { type ChangeEvent, type SyntheticEvent, useState } from 'react';
 import { classNames } from '../../platform';
+import { useOpenSermon } from '../open/useOpenSermon';
 
 interface OutlineFieldProps {
   label: string;
@@ -13,10 +14,14 @@ interface OutlineFieldProps {
   placeholderStart?: number;
 }
 
-/** Shows what was typed while it has the focus: the stored value may be trimmed or formatted. */
+/**
+ * Shows what was typed while it has the focus: the stored value may be trimmed or formatted. Where the manuscript says
+ * something else meanwhile, that is shown.
+ */
 export function OutlineField({ label, value, onChange, rows, placeholder, ...props }: OutlineFieldProps) {
   const { isLabelHidden, placeholderStart } = props;
-  const [typed, setTyped] = useState<string | null>(null);
+  const reading = useOpenSermon((open) => open.reading);
+  const [typed, setTyped] = useState<{ text: string; reading?: number } | null>(null);
   // A field of one line would run those of an older outline into one word.
   const [lines] = useState(() => value.split('\n').length);
   const height = rows || (lines > 1 && lines);
@@ -25,10 +30,10 @@ export function OutlineField({ label, value, onChange, rows, placeholder, ...pro
   };
   const field = {
     className: 'hvi-input',
-    value: typed ?? value,
+    value: typed?.reading === reading && typed ? typed.text : value,
     placeholder,
     onChange({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) {
-      setTyped(target.value);
+      setTyped({ text: target.value, reading });
       onChange(target.value);
     },
     onBlur: () => setTyped(null),

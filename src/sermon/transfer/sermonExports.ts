@@ -17,15 +17,17 @@ import {
 import { exportSermonTxt, exportSermonWord as saveAsWord, sermonExportFilename } from '../documents';
 import { parseNestedJsonObject } from '../open/jsonFields';
 import { openSermonOf, presentSermon } from '../open/openSermon';
+import { withShownOutline } from '../open/outlineText';
 import type { Workspace } from '../open/saveQueue';
 import { buildSermonPrintHtml } from './printHtml';
 
 const exporter =
   (run: (sermon: SermonRecord, workspace: Workspace) => Promise<unknown>) =>
   async (workspace: Workspace): Promise<void> => {
-    const sermon = presentSermon(workspace);
+    const present = presentSermon(workspace);
+    if (!present) return;
     try {
-      if (!sermon) return;
+      const sermon = withShownOutline(present);
       await run(sermon, workspace);
       if (/<img\b/i.test(sermon.content))
         notify({ type: 'info', message: pickTexts(sermonTransferTexts).withoutPictures });
