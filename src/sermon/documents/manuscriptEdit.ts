@@ -15,6 +15,8 @@ const MOST_OPENING = 1000;
 const NEXT_ITEM = new RegExp(String.raw`^\s*<(?:li|${TABLE})\b`, 'i');
 const BARE_ITEM = /^<(?:li|t[dh])\b/i;
 
+export const paragraph = (text: string): string => `<p>${escapeHtml(text)}</p>`;
+
 /** Changes in several places of a manuscript at once. Each place is given as it stands before. */
 export class ManuscriptEdit {
   private readonly texts = new Map<ManuscriptBlock, { at: number; length: number; text: string }[]>();
@@ -41,7 +43,12 @@ export class ManuscriptEdit {
     const isLast = !block.text.slice(at + text.length).trim();
     if (!isLast || (goesOn && BARE_ITEM.test(this.html.slice(block.start))))
       this.reword({ block, at: at + text.length, text: '' }, `\n${added}`);
-    else this.add(goesOn ? block.end : block.end + length, `<p>${escapeHtml(added)}</p>`);
+    else this.add(goesOn ? block.end : block.end + length, paragraph(added));
+  }
+
+  addAbove({ block, at }: WrittenLine, added: string): void {
+    if (at) this.reword({ block, at, text: '' }, `${added}\n`);
+    else this.add(this.placeBefore(block), paragraph(added));
   }
 
   /** Above the list or box that a block opens. */
@@ -58,7 +65,7 @@ export class ManuscriptEdit {
     for (const [block, changes] of this.texts) {
       const text = changes
         .reverse()
-        .sort((a, b) => b.at - a.at)
+        .sort((a, b) => b.at - a.at || b.length - a.length)
         .reduce((rest, { at, length, text }) => rest.slice(0, at) + text + rest.slice(at + length), block.text)
         .replace(/\n{2,}/g, '\n')
         .trim();

@@ -1,5 +1,5 @@
 // What was typed in the outline goes into the manuscript: each line in place of the one that it was, or beside the others.
-import { escapeHtml, textOf } from '../../platform';
+import { textOf } from '../../platform';
 import { subPointsOf } from '../outline/mainPoints';
 import { bodyUsesPericopeOutline } from '../outline/pericope';
 import { stripTrailingPointReference, trailingPointReference } from '../outline/pointReferences';
@@ -8,7 +8,7 @@ import { nonEmptyLines } from '../text/paragraphs';
 import type { LooseSermon } from '../text/researchFields';
 import { ILLUSTRATION_MARKER } from '../text/tags';
 import { parseSermonBody } from './mainText';
-import { ManuscriptEdit } from './manuscriptEdit';
+import { ManuscriptEdit, paragraph } from './manuscriptEdit';
 import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 import { commonEnds, commonPairs, gapsBetween } from './reword';
 import { isScaffoldText } from './scaffolding';
@@ -16,7 +16,6 @@ import { detectSermonType } from './sermonType';
 import { type FieldName, outlineFields, type WrittenField, writtenOutline } from './writtenOutline';
 
 const compact = (text: string) => text.replace(/\s/g, '');
-const paragraph = (text: string) => `<p>${escapeHtml(text)}</p>`;
 
 /** Any line may take the place of another, best the one that it was. */
 function likeness(a: string, b: string): number {
@@ -58,15 +57,14 @@ function editField(
   }
   const lineOf = new Map(Array.from(pairs, ([at, next]) => [next, lines[at]]));
   const [first] = lines;
-  // A point's first section may stand right below the title, above its own empty heading.
-  const isHeaded = heading && !(first && first.block.start < heading.start);
-  const headingText = heading?.text.slice(0, first?.block === heading ? first.at : undefined) ?? '';
-  let above = isHeaded ? { block: heading, at: 0, text: headingText } : undefined;
+  // A heading may have the first line behind it, and a point's first section may stand above its own empty heading.
+  const isHeaded = heading && !(first && first.block.start <= heading.start);
+  let above = isHeaded ? { block: heading, at: 0, text: heading.text } : undefined;
   for (const [at, text] of wanted.entries()) {
     const line = lineOf.get(at);
     if (line) above = line;
     else if (above) edit.addBehind(above, text);
-    else if (first) edit.add(edit.placeBefore(first.block), paragraph(text));
+    else if (first) edit.addAbove(first, text);
   }
 }
 

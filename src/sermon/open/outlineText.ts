@@ -29,33 +29,6 @@ const textIn = ({ lines }: WrittenField) =>
 /** "II. 보내심 (4–6절)" is still the point "보내심" with another number or other verses. */
 const nameOf = (title: unknown) => compact(stripTrailingPointReference(textOf(title)).replace(/^\s*[IVXⅠ-Ⅻ]+\./, ''));
 
-/** What a field says: the words of the manuscript, or its own, unless they were deleted there. */
-type Shown = (name: string, own: unknown) => string;
-
-function shownPoint(
-  own: SermonMainPoint,
-  at: number,
-  isOnePoint: boolean,
-  title: string,
-  shown: Shown,
-): SermonMainPoint {
-  const point = isOnePoint ? normalizeBigIdeaPoint(own) : normalizePericopePoint(own, { pointIndex: at });
-  const sub_points = point.sub_points.map((sub, section) => {
-    const text = shown(`${at}.${section}`, mainPointSectionText(sub));
-    // The line of an outline stands for a section without a text.
-    return { ...sub, section_content: compact(text) === compact(sub.minor_points.join('')) ? '' : text };
-  });
-  const story = isOnePoint ? sub_points[4]?.section_content : shown(`${at}.story`, point.illustration);
-  return {
-    ...point,
-    point: title || point.point,
-    scripture_ref: trailingPointReference(title) || point.scripture_ref,
-    main_content: '',
-    ...((story || 'illustration' in own) && { illustration: story }),
-    sub_points,
-  };
-}
-
 /**
  * For each title of the manuscript its own point, with its picture: the one of that name, else the one in that place. Behind
  * them stand those that aren't written there yet.
@@ -90,33 +63,61 @@ export function unknownTexts(stored: LooseSermon, shown: LooseSermon): string[] 
   return [...texts.map(([, text]) => text), ...besideSections].filter((text) => !isKnown(text));
 }
 
-/** The sermon with its outline as it is shown. That is no change: a field is stored with its first edit. */
-export function withShownOutline<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
-  if (isUnwritten(sermon)) return withMethodFields(sermon);
-  const type = detectSermonType(sermon);
-  const own = withMethodFields({ ...sermon, content: '', sermon_type: type });
-  const fields = fieldsIn(sermon);
+/** What the fields of a sermon say: the words of the manuscript, or their own unless those were deleted there. */
+function shownTexts(sermon: LooseSermon) {
+  const fields = isUnwritten(sermon) ? new Map<string, WrittenField>() : fieldsIn(sermon);
   const isDeleted = wasWritten(sermon);
-  const shown: Shown = (name, text) => {
+  const textOfField = (name: string, own: unknown): string => {
     const field = fields.get(name);
     if (field) return textIn(field);
-    return isDeleted(text) ? '' : textOf(text);
+    return isDeleted(own) ? '' : textOf(own);
   };
-  const isOnePoint = type === 'one-point';
-  const titleAt = (at: number) => fields.get(`${at}`)?.lines[0]?.text ?? '';
-  const last = Math.max(-1, ...[...fields.keys()].filter((name) => /^\d+$/.test(name)).map(Number));
-  const titles = Array.from({ length: isOnePoint ? 1 : last + 1 }, (_, at) => titleAt(at));
-  const points = pairedPoints(readMainPoints(own), titles).flatMap((point, at) =>
-    at >= titles.length && isDeleted(titleOf(point)) ? [] : shownPoint(point, at, isOnePoint, titleAt(at), shown),
+  return { fields, isDeleted, textOfField };
+}
+
+function shownPoints(
+  own: readonly SermonMainPoint[],
+  { fields, isDeleted, textOfField }: ReturnType<typeof shownTexts>,
+  isOnePoint: boolean,
+): SermonMainPoint[] {
+  const last = Math.max(
+    isOnePoint ? 0 : -1,
+    ...[...fields.keys()].filter((name) => /^\d/.test(name)).map((name) => Number.parseInt(name, 10)),
   );
+  const titles = Array.from({ length: last + 1 }, (_, at) => fields.get(`${at}`)?.lines[0]?.text ?? '');
+  return pairedPoints(own, titles).flatMap((given, at) => {
+    const title = titles[at] ?? '';
+    if (at > last && isDeleted(titleOf(given))) return [];
+    const point = isOnePoint ? normalizeBigIdeaPoint(given) : normalizePericopePoint(given, { pointIndex: at });
+    const sub_points = point.sub_points.map((sub, section) => {
+      const text = textOfField(`${at}.${section}`, mainPointSectionText(sub));
+      // The line of an outline stands for a section without a text.
+      return { ...sub, section_content: compact(text) === compact(sub.minor_points.join('')) ? '' : text };
+    });
+    const story = isOnePoint ? sub_points[4]?.section_content : textOfField(`${at}.story`, point.illustration);
+    return {
+      ...point,
+      point: title || point.point,
+      scripture_ref: trailingPointReference(title) || point.scripture_ref,
+      // Earlier releases kept the text beside its sections.
+      ...(at <= last && fields.size > 0 && { main_content: '' }),
+      ...((story || 'illustration' in given) && { illustration: story }),
+      sub_points,
+    };
+  });
+}
+
+/** The sermon with its outline as it is shown. That is no change: a field is stored with its first edit. */
+export function withShownOutline<Sermon extends LooseSermon>(sermon: Sermon): Sermon {
+  const type = detectSermonType(sermon);
+  const own = withMethodFields({ ...sermon, content: '', sermon_type: type });
+  const shown = shownTexts(sermon);
+  const texts = ['opening_prayer', 'introduction', 'conclusion', 'closing_prayer'] as const;
   return {
     ...sermon,
     events: own.events,
-    opening_prayer: shown('opening_prayer', own.opening_prayer),
-    introduction: shown('introduction', own.introduction),
-    ...(type && points.length > 0 && { body: points }),
-    conclusion: shown('conclusion', own.conclusion),
-    closing_prayer: shown('closing_prayer', own.closing_prayer),
+    ...Object.fromEntries(texts.map((name) => [name, shown.textOfField(name, own[name])])),
+    ...(type && { body: shownPoints(readMainPoints(own), shown, type === 'one-point') }),
   };
 }
 
