@@ -54,11 +54,13 @@ function wasWritten({ written_outline }: LooseSermon): (text: unknown) => boolea
   return (text) => sums.has(sumOfWords(textOf(text)));
 }
 
-/** The texts of a stored outline that the manuscript may never have had. A prayer needs no place there. */
+/** The texts of a stored outline that the manuscript may never have had. A prayer and the big idea need no place there. */
 export function unknownTexts(stored: LooseSermon, shown: LooseSermon): string[] {
   const isKnown = wasWritten(stored);
   const now = outlineFields(shown);
-  const texts = [...outlineFields(stored)].filter(([name, text]) => !name.endsWith('prayer') || text !== now.get(name));
+  const isOnePoint = detectSermonType(stored) === 'one-point';
+  const needsPlace = (name: string) => !(name.endsWith('prayer') || (name === '0' && isOnePoint));
+  const texts = [...outlineFields(stored)].filter(([name, text]) => needsPlace(name) || text !== now.get(name));
   const besideSections = readMainPoints(stored).map(({ main_content }) => textOf(main_content));
   return [...texts.map(([, text]) => text), ...besideSections].filter((text) => !isKnown(text));
 }
