@@ -84,7 +84,7 @@ function openedBy({ text, kind }: ManuscriptBlock, isOnePoint: boolean): Partial
     return { part: introduction ? 'introduction' : body ? 'body' : 'conclusion', length: frame.length };
   const [line = ''] = text.split('\n', 1);
   if (kind === 'illustration') return { part: 'story', length: line.length };
-  if (!isOnePoint && splitPericopePoints(line).length) return { part: 'point' };
+  if (splitPericopePoints(line).length) return { part: 'point' };
   const found = sectionHeadingIn(line, isOnePoint ? ONE_POINT_HEADINGS : PERICOPE_HEADINGS);
   return found ? { part: 'section', section: found.section, length: line.length - found.text.length } : {};
 }
@@ -152,29 +152,31 @@ export function writtenOutline(sermon: LooseSermon) {
 
 function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>, isOnePoint: boolean) {
   const fields = new Map<FieldName, WrittenField>();
+  const add = (name: FieldName, { block, length }: Pick<Line, 'block' | 'length'>) => {
+    const field = fields.get(name) ?? { lines: [] };
+    if (length !== undefined) field.heading = block;
+    field.lines.push(...linesIn(block, length));
+    fields.set(name, field);
+  };
   const introduction = lines.findIndex(({ part }) => part === 'introduction');
   const conclusion = startOfConclusion(lines, stored.get('conclusion'));
   // Without a heading it is what stands above the points, else what its field has.
-  const isLead = !isOnePoint && lines.some(isPart) ? () => true : isSaidBy(stored.get('introduction'));
-  const pointNames = [...stored.keys()].filter((name) => /^\d+$/.test(name));
+  const isLead = lines.some(({ part }) => part === 'point') ? () => true : isSaidBy(stored.get('introduction'));
+  const endsIntroduction = (line: Line) =>
+    line.part === 'point' || (introduction < 0 ? !isLead(line) : line.isHeading && line.block.level === 1);
+  const titles = [...stored.keys()].filter((name) => /^\d+$/.test(name));
 
   let point = isOnePoint ? 0 : -1;
   let name = introduction < 0 ? 'introduction' : '';
-  const add = (to: FieldName, { block, length }: Omit<Line, 'isHeading'>) => {
-    const field = fields.get(to) ?? { lines: [] };
-    if (length !== undefined) field.heading = block;
-    field.lines.push(...linesIn(block, length));
-    fields.set(to, field);
-  };
   for (const [at, line] of lines.entries()) {
-    const { block, isHeading, part, section } = line;
+    const { block, part, section } = line;
     if (at === introduction || at === conclusion) {
       name = at === introduction ? 'introduction' : 'conclusion';
       add(name, line);
     } else if (name === 'conclusion') add(name, { block });
-    else if (part === 'point') {
+    else if (part === 'point' && !isOnePoint) {
       // The second point may be the first that is written.
-      const numbered = pointNames.findIndex((_, index) => block.text.startsWith(`${toRomanNumeral(index + 1)}.`));
+      const numbered = titles.findIndex((_, index) => block.text.startsWith(`${toRomanNumeral(index + 1)}.`));
       point = Math.max(point + 1, numbered);
       add(`${point}`, line);
       name = `${point}.0`;
@@ -182,14 +184,15 @@ function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>
       name = `${point}.${section}`;
       add(name, line);
     } else if (part === 'story' && point >= 0) {
+      // In a one-point sermon it stands in its section.
       if (isOnePoint) continue;
       name = `${point}.story`;
       add(name, line);
-    } else if (isOnePoint && block.text === stored.get('0')) add('0', { block });
-    else if (part === 'body' || (name === 'introduction' && introduction >= 0 && isHeading && block.level === 1))
-      name = '';
-    else if (name === 'introduction' && introduction < 0 && !isLead(line)) name = '';
-    else if (name) add(name, { block });
+    } else {
+      if (part === 'body' || (name === 'introduction' && endsIntroduction(line))) name = '';
+      if (isOnePoint && block.text === stored.get('0')) add('0', { block });
+      else if (name) add(name, { block });
+    }
   }
   return fields;
 }
