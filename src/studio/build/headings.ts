@@ -40,7 +40,7 @@ const BOLD = /<(strong|b)\b[^<>]*>.*?<\/\1>/gis;
 /** Neither a greeting nor a song. */
 const IS_NO_TITLE = /(?:여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah|찬송|찬양|hymn|song)/iu;
 /** A verse is often in bold, too: “Fear thou not”, "이사야 41:10 두려워 말라". */
-const isQuoted = (text: string) => /^["“‘「『][^"”]*["”’」』]$/.test(text) || referencesIn(text)[0]?.at === 0;
+const isQuoted = (text: string) => /^["“‘][^"”]*["”’]$/.test(text) || referencesIn(text)[0]?.at === 0;
 
 const isTitle = (text: string) =>
   widthInLetters(text) <= MOST_LETTERS &&
@@ -130,17 +130,37 @@ const isShort = (line: Line | undefined): line is Line =>
 const isBelowShort = (lines: readonly Line[], at: number) =>
   isShort(lines[at - 1]) && (lines[at - 1]!.isApart || !lines[at]!.isApart);
 
+const widthOf = (lines: readonly Line[]) => lines.reduce((sum, { text }) => sum + widthInLetters(text), 0);
+
+const LEAST_BELOW = 20;
+/** Sentences, a list or a quotation: no line of a poem or of a play. */
+function hasParagraph(lines: readonly Line[], at: number): boolean {
+  const below = lines[at + 1]?.text ?? '';
+  const end = lines.findIndex((line, i) => i > at + 1 && (line.isApart || !ENDS_SENTENCE.test(line.text)));
+  const said = widthOf(lines.slice(at + 1, end < 0 ? undefined : end));
+  return isListAt(lines, at + 1) || isQuoted(below) || (ENDS_SENTENCE.test(below) && said >= LEAST_BELOW);
+}
+
+/** Titles stand all over a sermon, the days of a diary in one place of it. */
+const LEAST_SPREAD = 0.25;
+const areSpread = (lines: readonly Line[], places: readonly number[]): boolean =>
+  widthOf(lines.slice(places[0], places.at(-1))) >= LEAST_SPREAD * widthOf(lines);
+
+/** As a refrain, or the name of who speaks in a play. */
+const isSaidAgain = (lines: readonly Line[], { text }: Line) => lines.filter((line) => line.text === text).length > 1;
+
 /** Whether a line has text of its own below. Several of one look without any between them are a list. */
 function headsText(lines: readonly Line[], at: number, { name, isPlain, isWeak }: Look): boolean {
   const [above, line, below] = [lines[at - 1], lines[at]!, lines[at + 1]];
   if (!below || has(above, name) || has(below, name)) return false;
   // It ends what is above, as a signature or a remark does.
   if (!line.isApart && below.isApart && above && !above.looks.length) return false;
-  if (isWeak && isBelowShort(lines, at)) return false;
+  if (isWeak && (isBelowShort(lines, at) || isSaidAgain(lines, line))) return false;
   if (!isSentence(below.text) && below.looks.some((smaller) => headsText(lines, at + 1, smaller))) return true;
+  if (isWeak) return hasParagraph(lines, at);
   if (isListLine(below.text)) return !isPlain || isListAt(lines, at + 1);
   // Stanzas have numbers, too.
-  return isSaid(below.text) || !(isPlain || isWeak);
+  return isSaid(below.text) || !isPlain;
 }
 
 /** "[떠난 아들]", but neither "[SLIDE: loaves]" nor "[물을 마신다]": such lines are no titles where one says what to do. */
@@ -154,11 +174,12 @@ function titlesOfLook(lines: readonly Line[], look: Look): number[] {
   if (isPlain || name === PART_LOOK) return titles;
   // One may have got a full stop, or a poem below it.
   const alone = places.filter((at) => lines[at + 1] && !has(lines[at - 1], name) && !has(lines[at + 1], name));
-  const numbers = titles.flatMap((at) => lines[at]!.looks.find((each) => each.name === name)?.number ?? []);
-  const countsOn = numbers.every((number, at) => !at || number > numbers[at - 1]!);
+  const looks = titles.flatMap((at) => lines[at]!.looks.find((each) => each.name === name) ?? []);
+  const countOn = looks.every(({ number }, at) => !at || number === undefined || number > looks[at - 1]!.number!);
+  const areDays = looks.every(({ isAlone }) => isAlone) && !areSpread(lines, titles);
   const areTitles = (at: number) => titles.includes(at) && !SAYS_WHAT_TO_DO.test(lines[at]!.text);
   const isTold = isInBrackets ? places.every(areTitles) : titles.length * 2 > alone.length;
-  if (titles.length < 2 || !isTold || !countsOn) return [];
+  if (titles.length < 2 || !isTold || !countOn || areDays) return [];
   return isWeak ? titles : alone;
 }
 
@@ -168,9 +189,6 @@ const SIGNS = /(?:올림|드림)$/;
 const CALLS = /(?:함께|같이) .*겠습니다$|(?:읽|보|듣|부르)(?:시)?겠습니다$|^let us\b/i;
 
 const LEAST_OF_A_LOOK = 3;
-const LEAST_BELOW = 20;
-/** Titles stand all over a sermon, the days of a diary in one place of it. */
-const LEAST_SPREAD = 0.25;
 
 /** "What Boaz noticed": a short line below an empty one, with text of its own, and no mark but that others stand alike. */
 function bareTitles(lines: readonly Line[]): number[] {
@@ -189,21 +207,11 @@ function bareTitles(lines: readonly Line[]): number[] {
     !SIGNS.test(text) &&
     (!isBelowShort(lines, at) || letters.includes(at - 1)) &&
     !isShort(lines[at + 1]) &&
-    lines.filter((line) => line.text === text).length === 1;
-  const hasParagraph = (at: number) => {
-    const below = lines[at + 1]?.text ?? '';
-    const end = lines.findIndex((line, i) => i > at + 1 && (line.isApart || !ENDS_SENTENCE.test(line.text)));
-    const said = lines
-      .slice(at + 1, end < 0 ? undefined : end)
-      .reduce((sum, { text }) => sum + widthInLetters(text), 0);
-    return isListAt(lines, at + 1) || isQuoted(below) || (ENDS_SENTENCE.test(below) && said >= LEAST_BELOW);
-  };
-  const bare = lines.flatMap((line, at) => (isBare(line, at) && hasParagraph(at) ? at : []));
-  const widthTo = (end = 0) => lines.slice(0, end).reduce((sum, { text }) => sum + widthInLetters(text), 0);
+    !isSaidAgain(lines, lines[at]!);
+  const bare = lines.flatMap((line, at) => (isBare(line, at) && hasParagraph(lines, at) ? at : []));
   return [true, false].flatMap((isAlone) => {
     const places = bare.filter((at) => lines[at + 1]!.isApart === isAlone);
-    const spread = (widthTo(places.at(-1)) - widthTo(places[0])) / widthTo(lines.length);
-    const areTitles = places.length >= LEAST_OF_A_LOOK && spread >= LEAST_SPREAD;
+    const areTitles = places.length >= LEAST_OF_A_LOOK && areSpread(lines, places);
     return areTitles ? places.filter((at) => !CALLS.test(lines[at]!.text) && !IS_NO_TITLE.test(lines[at]!.text)) : [];
   });
 }

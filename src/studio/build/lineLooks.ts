@@ -9,6 +9,8 @@ export interface Look {
   isPlain?: boolean;
   /** The number behind or before a word, as in "Scene 2", "1막", "v. 4": it counts on. */
   number?: number;
+  /** The line has nothing but that, as the days of a diary. */
+  isAlone?: boolean;
   /** "[떠난 아들]", as preachers also write what they are to do. */
   isInBrackets?: boolean;
   /** A look that other lines have by chance, too: "HERE LIES THOMAS PELL". */
@@ -26,6 +28,7 @@ const COUNTERS: readonly (readonly [name: string, start: RegExp])[] = [
   ['A', /^[A-Z](?=[.)](?!\s?[A-Z]\.))/],
   ['a', /^[a-z](?=[.)])/],
   ['가', /^[가나다라마바사아자차카타파하](?=[.)])/],
+  ['一', /^[一二三四五六七八九十]+(?=[.、)])/],
   ['첫째', /^(?:첫|두|세|네|다섯|여섯|일곱|여덟|아홉|열)\s?번째|^(?:첫|둘|셋|넷|다섯|여섯|일곱|여덟|아홉|열)째/],
   ['first', /^(?:first|second|third|fourth|fifth|sixth|seventh|eighth|ninth|tenth)(?:ly)?(?!\p{L})/iu],
   ['one', /^(?:하나|둘|셋|넷|다섯|여섯|일곱|one|two|three|four|five|six|seven)(?=\s*(?:[\p{P}\p{S}]|$))/iu],
@@ -61,6 +64,7 @@ function countedLook(text: string, signs: string): Look | undefined {
   return {
     name: `${signs}${hasWord ? word.toLowerCase() : ''}${name}${unit}`,
     number: name === '1' ? Number.parseInt(counter, 10) : undefined,
+    isAlone: !/\p{L}{2}/u.test(rest.slice(unit.length)),
   };
 }
 
