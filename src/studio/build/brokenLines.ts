@@ -59,7 +59,7 @@ function wordsIn(lines: readonly WrittenLine[]) {
   };
 }
 
-function joinedLine(above: WrittenLine, below: WrittenLine, isCut: boolean): WrittenLine {
+export function joinedLine(above: WrittenLine, below: WrittenLine, isCut = false): WrittenLine {
   const blank = isCut || /\p{L}-$/u.test(above.text) ? '' : ' ';
   const join = (first: string, last: string) =>
     (isCut ? first.trimEnd().replace(/-(?=(?:<[^<>]*>)*$)/, '') : first.trimEnd()) + blank + last.trimStart();

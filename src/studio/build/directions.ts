@@ -1,4 +1,5 @@
 // What a preacher writes for himself alone, in a line of its own in brackets: "(웃음을 기다린다)", "[SLIDE: loaves]".
+import { joinedLine } from './brokenLines';
 import { type Heading, titlesInBrackets } from './headings';
 import type { WrittenLine } from './manuscriptLines';
 import { cleanSlideLine } from './slideText';
@@ -13,11 +14,30 @@ export interface Direction {
 /** "(아멘)", "(회중: 주여, 도우소서.)" */
 const IS_SAID_BY_ALL =
   /(?:아멘|할렐루야|amen|hallelujah|alleluia)[.!]*$|^(?:회중|교인들?|성도들?|다 ?같이|다 ?함께|people|congregation|all)\s*[:：]/i;
+
+const MOST_LINES = 4;
+
+/** "(겨자씨를 꺼낸다." above "아이에게 준다.)" is one line. */
+function withBracketsClosed(lines: readonly WrittenLine[]): WrittenLine[] {
+  const whole: WrittenLine[] = [];
+  for (let at = 0; at < lines.length; at++) {
+    const [first, ...others] = lines.slice(at, at + MOST_LINES) as [WrittenLine, ...WrittenLine[]];
+    let [line, count] = [first, 0];
+    while (/^[([（]/.test(first.text) && !isInBrackets(line.text) && line.isFollowed && others[count]?.text)
+      line = joinedLine(line, others[count++]!);
+    const isOne = count > 0 && isInBrackets(line.text) && !/[)\]）]/.test(first.text);
+    whole.push(isOne ? line : first);
+    if (isOne) at += count;
+  }
+  return whole;
+}
+
 /** Takes them off the lines, and says where each stood. */
 export function withoutDirections(
-  lines: readonly WrittenLine[],
+  written: readonly WrittenLine[],
   marked: readonly Heading[] = [],
 ): { lines: WrittenLine[]; directions: Direction[] } {
+  const lines = withBracketsClosed(written);
   const titles = titlesInBrackets(lines.map(({ text }) => text).join('\n'), marked);
   const isDirection = ({ text }: WrittenLine, at: number) => {
     const words = text.replace(/^[([（]\s*|\s*[)\]）]\.?$/g, '');
@@ -25,7 +45,10 @@ export function withoutDirections(
       isInBrackets(text) &&
       !titles.has(text) &&
       !IS_SAID_BY_ALL.test(words) &&
-      !namesSourceInBrackets(words, lines.slice(0, at).findLast((line) => line.text)?.text ?? '')
+      !namesSourceInBrackets(
+        words,
+        lines.slice(0, at).flatMap((line) => line.text || []),
+      )
     );
   };
   const left: WrittenLine[] = [];

@@ -197,8 +197,9 @@ const haveBlocks = (lines: readonly Card[]): boolean =>
 /** A line by itself leads to the poem, song or list below it. */
 const blocksOf = (lines: readonly Card[]): Card[][] =>
   splitWhere(lines, (line, before) => {
-    const isLead = before === lines[0] || !!before.isApart;
-    return !!line.isApart && !(isLead && !endsCardSentence(line));
+    const isAlone = before === lines[0] || !!before.isApart;
+    const leadsOn = !endsCardSentence(line) || /[:：]$/.test(before.text) || calls(before.text);
+    return !!line.isApart && !(isAlone && leadsOn);
   });
 
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */

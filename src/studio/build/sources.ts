@@ -23,11 +23,12 @@ const IS_CALLED_SOURCE = /^(?:출처|source)\s*[:：]/i;
 const NAMES_WORK =
   /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)|^[가-힣A-Z. ]{2,12},\s[^.!?:]*[^다음.!?:]$/u;
 
-/** Whether words in brackets name what stands `above` them. */
-export function namesSourceInBrackets(words: string, above = ''): boolean {
+/** Whether words in brackets name what stands above them. A person was mostly named in the text already. */
+export function namesSourceInBrackets(words: string, above: readonly string[]): boolean {
   if (IS_CALLED_SOURCE.test(words) || namesSong(words) || passagesOf(words)) return true;
   const isPassage = referencesIn(words)[0]?.at === 0 && !/[다요음]\.?$/.test(words);
-  return isPassage || (isQuoted(above) && NAMES_WORK.test(words));
+  const isNamed = NAMES_WORK.test(words) || above.slice(-3).some((line) => line.includes(words));
+  return isPassage || (isQuoted(above.at(-1)) && isNamed);
 }
 
 /**
