@@ -172,7 +172,7 @@ export const isMarked = ({ text }: Card) => isListLine(text);
 const isNumbered = ({ text }: Card) => /^\d+[.)]\s/.test(text);
 /** "2절", "Verse 2" */
 const isStanzaNumber = ({ text }: Card) => /^(?:\d{1,2}\s*절|verse\s+\d{1,2})$/i.test(text);
-const isTableRow = ({ text }: Card) => text.includes(' · ');
+export const isTableRow = ({ text }: Card) => text.includes(' · ');
 /** Two lines without marks may be anything, unless both are rows of a table. */
 const isList = (lines: readonly Card[]) =>
   lines.every(isMarked)

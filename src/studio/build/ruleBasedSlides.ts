@@ -19,6 +19,7 @@ import {
   isMarked,
   isNextInService,
   isSongsName,
+  isTableRow,
   joined,
   linesOf,
   rowCardsOf,
@@ -66,7 +67,8 @@ const isShort = ([row, ...others]: readonly Card[]) =>
   !linesOf([row]).some(isMarked);
 
 /** The stanza of a hymn. */
-const isStanza = (row: Card) => linesOf([row]).filter((line) => !endsCardSentence(line) && !isMarked(line)).length > 3;
+const isStanza = (row: Card) =>
+  linesOf([row]).filter((line) => !endsCardSentence(line) && !isMarked(line) && !isTableRow(line)).length > 3;
 
 /**
  * Running text: up to three pieces under each other over the full width, so that the last row can still read them. A
