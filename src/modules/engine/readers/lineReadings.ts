@@ -73,6 +73,8 @@ const NUMBER_ALONE = /^(?:\[|v(?:erse\s*)?)?(\d{1,3})\s*절?\]?\.?$/i;
 
 export const isReferenceAlone = (line: string): boolean => REFERENCE_ALONE.test(line);
 
+/** No chapter of any Bible has more. */
+const LAST_VERSE = 250;
 const LONGEST_HEADING = 47;
 
 const bookOf = remembering(
@@ -146,7 +148,7 @@ export function readingsOf(line: string): LineReading[] {
   const readings: LineReading[] = [];
   const add = (form: string, book: string | undefined, [chapter, verse = '', text = '']: (string | undefined)[]) => {
     const place = { ...versesNumbered(verse), ...(chapter === undefined ? {} : { chapter: Number(chapter) }) };
-    if (place.verse && place.chapter !== 0 && book !== '' && text.trim())
+    if (place.verse && place.verse <= LAST_VERSE && place.chapter !== 0 && book !== '' && text.trim())
       readings.push({ ...place, ...(book && { book }), text: text.trim(), form });
   };
   const hasNumber = /\d/.test(line.length > 60 ? line.slice(0, 60) : line);
@@ -160,7 +162,7 @@ export function readingsOf(line: string): LineReading[] {
   if (heading) readings.push(heading);
   if (!hasNumber) return readings;
   const number = Number(NUMBER_ALONE.exec(line)?.[1] ?? 0);
-  if (number) return [{ verse: number, text: '', form: 'number' }];
+  if (number && number <= LAST_VERSE) return [{ verse: number, text: '', form: 'number' }];
   const alone = line.length < 50 ? placeAlone(line) : null;
   if (alone) return [alone];
   for (const pattern of WITH_BOOK) {

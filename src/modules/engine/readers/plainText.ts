@@ -21,6 +21,7 @@ import { commaTable, parseDictionaryTable } from './commaTable';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { type PlainReading, readPlainForm } from './plainForms';
+import { inOneColumn } from './twoColumns';
 import { UNKNOWN_BOOK } from './verseChain';
 import { readVersePerLine } from './verseLines';
 
@@ -293,7 +294,7 @@ const withJudges: LineStep = (lines) =>
     ? lines.map((line) => line.replace(/^Jud\.?(?= ?\d+:)/, 'Judges'))
     : lines;
 
-const STEPS: readonly LineStep[] = [withoutDirections, withoutCellMarks, withJudges];
+const STEPS: readonly LineStep[] = [inOneColumn, withoutDirections, withoutCellMarks, withJudges];
 
 /** Each kind that a text may be asks for its lines. */
 const prepared = madeOnceFor((content: ImportContent) => {

@@ -29,7 +29,7 @@ export function wrappedLines(
 
 /** Korean letters are twice as wide as others, and some programs wrap by that. */
 const WIDE = /[\u1100-\uffdc]/;
-const columnsOf = (text: string) => text.length + (text.match(/[\u1100-\uffdc]/g)?.length ?? 0);
+export const columnsOf = (text: string) => text.length + (text.match(/[\u1100-\uffdc]/g)?.length ?? 0);
 
 export function wrappedInAnyWay(lines: readonly string[]): (at: number) => boolean {
   const byLetters = wrappedLines(lines);
