@@ -57,7 +57,8 @@ function formatsToTry({ content, format }: PreparedImportContent, fileName: stri
 }
 
 function cannotInstall(error: unknown): Error {
-  if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES')) return new Error(errorMessage(error));
+  if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES', 'SEVERAL_TRANSLATIONS', 'TWO_COLUMNS'))
+    return new Error(errorMessage(error));
   if (hasErrorCode(error, 'FORMAT_NOT_RECOGNIZED'))
     return new CodedError(
       'CANNOT_INSTALL',

@@ -90,8 +90,8 @@ export async function parseImportFile(request: ModuleParseRequest): Promise<Modu
       } catch (error) {
         // No other reading makes it smaller, and each would unpack it again.
         if (hasErrorCode(error, 'UNPACKED_TOO_LARGE', 'ZIP_TOO_MANY_FILES')) throw error;
-        // Verses in two languages would pass for entries, each under its reference.
-        if (format === 'txt' && hasErrorCode(error, 'SEVERAL_TRANSLATIONS')) throw error;
+        // Verses in two languages would pass for entries, each under its reference; two columns are nothing at all.
+        if (format === 'txt' && hasErrorCode(error, 'SEVERAL_TRANSLATIONS', 'TWO_COLUMNS')) throw error;
         if (!hasErrorCode(error, 'UNSUPPORTED_FORMAT')) failures.push(`${format}/${category}: ${errorMessage(error)}`);
       }
   if (failures.length)

@@ -312,7 +312,7 @@ function settleLooseLines(
   const own = loose.filter(({ at, verse, reason }) => verse && reason === 'headings' && !isWrapped(at));
   const wrapped = loose.filter(({ at, verse }) => verse && isWrapped(at));
   const letters = lettersOf([...verses.map(({ text }) => text), ...wrapped.map(({ line }) => line)]);
-  const isLong = verses.length >= 20 || letters > 5000;
+  const isLong = verses.length >= 20 || letters > 1500;
   const hasTitles = isLong && lettersOf(own.map(({ line }) => line)) < letters * SHARE_OF_TITLES;
   const standsApart = ({ at }: LooseLine) => !lines[at - 1];
   const areTitlesApart = isLong && own.filter(standsApart).length < own.length / 2;

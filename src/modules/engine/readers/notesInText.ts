@@ -1,25 +1,25 @@
 // Marks of notes, "preach[1]" or "죄a) 사함", and the notes below the text. Neither belongs to a verse.
 import type { Account } from '../account';
-import { readingsOf } from './lineReadings';
+import { bookHeadingOf, readingsOf } from './lineReadings';
 import { countedIn } from './runningVerses';
 
 const SIGN = String.raw`\d{1,3}|[a-zㄱ-ㅎ]|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3}`;
 /**
  * Right behind a word: "preach[1]", "preach(a)", "preach1)", "preach*", "preach¹", "preach1 the". There may be a blank between,
- * as in "preach [1]". Some Bibles have them right before a word: "보라 1)내가".
+ * as in "preach [1]", or a line's end. Some Bibles have them right before a word: "보라 1)내가".
  */
 const MARK = new RegExp(
   [
     String.raw`(?<=[^\s\d[({*†‡§※])(?:\[(?:${SIGN})\]|\((?:${SIGN})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
-    String.raw`(?<=\p{L}[,.;:!?"'”’]?)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*[:|\t장편절]))`,
+    String.raw`(?<=\p{L}[,.;:!?"'”’]?)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*(?:[:|\t]|[장편절](?!\p{L}))))`,
     String.raw`(?<=\S\s)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|[*†‡§※])(?=\p{L})`,
-    String.raw`(?<=\S)\s+(?:\[(?:${SIGN})\](?=\s|$)|\^[\w-]{1,12}\s*$)`,
+    String.raw`(?:(?<=\S)\s+|^)\[(?:${SIGN})\](?=\s|$)|(?<=\S)\s+(?:\^[\w-]{1,12}\s*$)`,
   ].join('|'),
   'gu',
 );
 /** A note below the text begins with the sign of its mark. */
 const NOTE = new RegExp(
-  String.raw`^\s*([[(]?(${SIGN})[\])]?)(?<!^\s*[a-zㄱ-ㅎ](?!\.))([.:]?)(?=\s|\p{L})(?!\s*[장편절])`,
+  String.raw`^\s*([[(]?(${SIGN})[\])]?)(?<!^\s*[a-zㄱ-ㅎ](?!\.))([.:]?)(?=\s|\p{L})(?!\s*[장편절](?!\p{L}))`,
   'u',
 );
 const HEADING_OF_NOTES = /^\s*(?:각주|미주|(?:foot|end)?notes):?\s*$/i;
@@ -55,13 +55,18 @@ function marksIn(line: string, at: number, verse: number, isOpen: boolean): { ma
   const marks: Mark[] = [];
   let [from, last] = [0, verse];
   for (const { 0: mark, index } of line.matchAll(MARK)) {
+    const before = line.slice(0, index);
+    // "Ps23 1 The LORD"
+    if (/^\w+$/.test(before) && bookHeadingOf(before)) continue;
     last = countedIn(line.slice(from, index), last);
     const sign = signOf(mark);
     const counts = !mark.includes('^') && Number(sign) === last + 1;
     if (counts) last++;
     from = index + mark.length;
-    const isMaybeText = /[a-z]{2}\)$/.test(line.slice(0, from)) && isOpenBehind(line.slice(0, index), isOpen);
-    marks.push({ at, from: index, to: from, sign, form: formOf(mark), counts, isMaybeText });
+    const isMaybeText = /[a-z]{2}\)$/.test(line.slice(0, from)) && isOpenBehind(before, isOpen);
+    // No English word ends with a number.
+    const written = /^\d+$/.test(mark) && /[a-z]\W?$/i.test(before) ? `a${mark}` : mark;
+    marks.push({ at, from: index, to: from, sign, form: formOf(before ? written : ` ${mark}`), counts, isMaybeText });
   }
   return { marks, verse: countedIn(line.slice(from), last) };
 }
@@ -122,8 +127,8 @@ function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<nu
   return { marks, notes };
 }
 
-/** Nothing else is written so: "preach[1]", "preach*", "죄1)". */
-const SURELY_MARK = /^(?:\[.+\]|0\)|[^\w\s()[\]ㄱ-ㅎ]+)$/;
+/** Nothing else is written so: "preach[1]", "preach*", "preach1", "죄1)". */
+const SURELY_MARK = /^(?:\[.+\]|a0|0\)|[^\w\s()[\]ㄱ-ㅎ]+)$/;
 const FEWEST_ALIKE = 10;
 
 /** Most such signs have a note below, or they come again and again, and the verses don't count by them. */

@@ -1,4 +1,4 @@
-import { pickLocaleText } from '../../../platform';
+import { CodedError, pickLocaleText } from '../../../platform';
 import { columnsOf } from './wrappedLines';
 
 const FEWEST_LINES = 10;
@@ -30,7 +30,8 @@ function areInColumns(lines: readonly string[], lengthOf: (text: string) => numb
 export function inOneColumn(lines: readonly string[]): readonly string[] {
   const filled = lines.filter((line) => line.trim());
   if (!areInColumns(filled, (text) => text.length) && !areInColumns(filled, columnsOf)) return lines;
-  throw new Error(
+  throw new CodedError(
+    'TWO_COLUMNS',
     pickLocaleText(
       '글이 두 단으로 나란히 놓여 있어 차례대로 읽을 수 없습니다. 한 단으로 바꾸어 저장한 뒤 다시 가져와 주세요.',
       'The text stands in two columns side by side and cannot be read in order. Save it in one column and import it again.',
