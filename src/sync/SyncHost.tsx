@@ -1,11 +1,12 @@
 import './SyncPanel.css';
-import { useEffect, useState } from 'react';
+import { type ComponentProps, useEffect, useState } from 'react';
 import { deviceSync } from '../backup';
 import { syncTexts } from '../i18n';
 import { isSyncSupportedPlatform } from '../places';
 import { inBackground, phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
+import { useEditLeaseState } from './lease/useEditLease';
 import { leaveDevice } from './leaveDevice';
 import { followPhone } from './phoneLifecycle';
 
@@ -59,14 +60,16 @@ function PhoneSyncBar({ text }: { text: NonNullable<ReturnType<typeof phoneBarTe
   );
 }
 
+function QuietQuestion(question: ComponentProps<typeof ApplyVersionDialog>) {
+  return useQuietKeyboard() && <ApplyVersionDialog {...question} />;
+}
+
 function NewVersion({ status }: { status: SyncStatus }) {
-  const [putOff, setPutOff] = useState<number | null>(null);
-  const isQuiet = useQuietKeyboard();
-  const { readyGeneration } = status;
-  return (
-    isQuiet &&
-    readyGeneration !== putOff && <ApplyVersionDialog status={status} onLater={() => setPutOff(readyGeneration)} />
-  );
+  const { lease } = useEditLeaseState();
+  const [putOff, setPutOff] = useState<number>();
+  // Nothing is sent from here before the version is applied, so whoever takes the editing over is asked again.
+  const editing = lease?.mine ? lease.epoch : 0;
+  return editing !== putOff && <QuietQuestion status={status} onLater={() => setPutOff(editing)} />;
 }
 
 /** Keeps the devices in step while the app runs, and asks before a received version is applied. */

@@ -8,6 +8,8 @@ const MARKED: Partial<Record<SyncPhase, 'synced' | 'uploading' | 'pending' | 'of
   idle: 'synced',
   uploading: 'uploading',
   pending: 'pending',
+  // Nothing is sent before the version that waits is applied.
+  'apply-ready': 'pending',
   offline: 'offline',
 };
 
