@@ -1,5 +1,5 @@
 import type { AiTaskOptions } from '../api';
-import { pickLocaleText, SHORTENED } from '../platform';
+import { pickLocaleText, splitSentences } from '../platform';
 import { unreadableAnswer } from './aiJson';
 import { generateAiText, paragraphs } from './aiText';
 import { inOneLanguage } from './asking/oneLanguage';
@@ -57,15 +57,10 @@ const NUMBERED_HEADING =
 
 const CONNECTIVE = /^(?:그러나|하지만|반면|따라서|그러므로|또한|이제|이처럼|결국|그렇지만|한편)(?:[\s,，]|$)/;
 
-/** "C. S. Lewis", "St. Paul", "Rom. 8:28", '"Who is it?" she asked.' and "He is risen. (Luke 24:34)" stay whole. */
-const SENTENCE_GAP = new RegExp(
-  String.raw`(?<=[.!?。．！？]['"’”]*(?:\s\([^()]*\d:\d[^()]*\))?)(?<!\b(?:[A-Z]|${SHORTENED})\.|\b[A-Z][a-z]{1,5}\.(?= \d))\s+(?![a-z]|\([^()]*\d:\d)`,
-);
-
 function splitLongParagraph(paragraph: string, length: number): string[] {
   if (paragraph.length <= length) return [paragraph];
   const packed: string[] = [];
-  for (const sentence of paragraph.split(SENTENCE_GAP)) {
+  for (const sentence of splitSentences(paragraph).map((each) => each.trim())) {
     const last = packed.at(-1) ?? '';
     const turns = CONNECTIVE.test(sentence) && last.length >= length * 0.45;
     if (!last || turns || last.length + 1 + sentence.length > length) packed.push(sentence);

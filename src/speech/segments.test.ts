@@ -74,9 +74,9 @@ test('prose goes in stretches of up to four clauses and 720 characters, across i
   expect(buildProseSpeechMap(Array(10).fill(sentence).join(' '), 'en').map(({ text }) => text.length)).toEqual([
     602, 602, 602, 200,
   ]);
-  expect(buildProseSpeechMap('One.\n\nTwo, three. 4.\n5. 6.', 'en').map(({ text }) => text)).toEqual([
-    'One. Two, three. 4.',
-    '5. 6.',
+  expect(buildProseSpeechMap('One.\n\nTwo, three. Four.\nFive. Six.', 'en').map(({ text }) => text)).toEqual([
+    'One. Two, three. Four.',
+    'Five. Six.',
   ]);
   expect(buildProseSpeechMap(' \n ', 'en')).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { splitSentences } from '../platform';
 import type { SpeechLanguageSlot } from '../scripture';
 import { isVerseNote } from '../scripture/references';
 import { expandReferencesForSpeech } from './dictation/spokenReferences';
@@ -36,10 +37,8 @@ function looksLikeVerseLines(lines: readonly string[]): boolean {
 /** For a lone mark some voices never tell that they have ended. */
 const canBeSaid = (text: string) => /[\p{L}\p{N}]/u.test(text);
 
-const SENTENCE_END = /(?<=[.!?…])\s+|(?<=׃)\s*/;
 const sentencesOf = (text: string) =>
-  text
-    .split(SENTENCE_END)
+  splitSentences(text)
     .map((sentence) => sentence.trim())
     .filter(canBeSaid);
 

@@ -31,7 +31,7 @@ test('a passage of many verses looks alike throughout', () =>
 
 test.each([
   ['“왜 우느냐?” 하고 물으십니다. “주님, 모릅니다.” 그가 답했습니다.', ['“왜 우느냐?” 하고 물으십니다.', '“주님, 모릅니다.”', '그가 답했습니다.']],
-  ['2026. 12. 27. 주일입니다. 3.1 운동입니다.', ['2026. 12. 27.', '주일입니다.', '3.1 운동입니다.']],
+  ['2026. 12. 27. 주일입니다. 3.1 운동입니다.', ['2026. 12. 27. 주일입니다.', '3.1 운동입니다.']],
   [
     'St. Mark and C. S. Lewis (Matt. 6:19) agree. “Why?” he asked. It is I. Come.',
     ['St. Mark and C. S. Lewis (Matt. 6:19) agree.', '“Why?” he asked.', 'It is I.', 'Come.'],

@@ -1,4 +1,4 @@
-import { SHORTENED } from '../../platform';
+import { splitSentences } from '../../platform';
 import { FULL_WIDTH_CHAR } from '../text/charWidths';
 
 /** How many Korean letters are as wide as this text: a Latin one is about half as wide. All budgets count these. */
@@ -11,17 +11,7 @@ interface Cut {
 }
 
 const CLOSERS = String.raw`["'”’」』)\]]*`;
-/** "2. Hope", behind a sentence or at the start. */
-const ITEM_NUMBER = String.raw`(?:^|(?<!\d)[.!?。…:]${CLOSERS}\s)\d{1,2}\.`;
-// A stop that ends no sentence: "Mt. Sinai", "C. S. Lewis", "Matt. 6", "2026. 12. 27."
-const NO_END = String.raw`(?<![\p{L}\p{N}])(?:(?!I\.)\p{Lu}|${SHORTENED}|vs|cf|[Vv]{1,2}|ch|pp?)\.|(?:\d|(?<!\p{L})\p{Lu}\p{Ll}{1,4})\.(?=\s\d)|${ITEM_NUMBER}`;
-/** "…하겠느냐?” 하고 물으십니다." */
-const GOES_ON = String.raw`\p{Ll}|(?<=["'”’」』]\s)(?:이?라[고는며]|하[고며는였]|했)`;
-/** "… for good." (Romans 8:28), "Where is God? (vv. 1-2)"; not "(He was 25. Nobody knew.)" or "(2) Call a friend." */
-const REFERENCE_BEHIND = String.raw`\((?!\d\))[^()]*(?:\d:\d[^()]*|\d[^().!?。…]*)\)`;
-const SENTENCE_GAP = new RegExp(String.raw`(?<=[.!?。…]${CLOSERS}(?:\s${REFERENCE_BEHIND})?)(?<!${NO_END})\s(?!${GOES_ON}|${REFERENCE_BEHIND})`, 'u');
-
-export const splitSlideSentences = (text: string): string[] => text.replace(/\s+/g, ' ').trim().split(SENTENCE_GAP).filter(Boolean);
+export const splitSlideSentences = (text: string): string[] => splitSentences(text.replace(/\s+/g, ' ').trim()).map((sentence) => sentence.trim());
 
 const isInQuotation = (text: string): boolean => (text.match(/"/g)?.length ?? 0) % 2 === 1 || text.lastIndexOf('“') > text.lastIndexOf('”');
 

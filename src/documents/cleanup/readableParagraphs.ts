@@ -1,25 +1,10 @@
-import { collapseSpaces } from '../../platform';
-import { ABBREVIATION, ABBREVIATION_BEFORE_NUMBER, CIRCLED_NUMBER } from './listItems';
+import { collapseSpaces, splitSentences } from '../../platform';
+import { CIRCLED_NUMBER } from './listItems';
 
 export const READABLE_PARAGRAPH_RULES = { maxSentencesPerParagraph: 3 } as const;
 
-const END = '.!?。！？';
-const CLOSER = '\'")\\]}」』’”';
-
-// A stop that ends no sentence: "2. The", "2024. 1. 1.", "B.C. 588", "marg. of", "Isa. 40", "Rev. C. Smith".
-const ITEM_NUMBER = `(?:^|[${END}]\\s)\\(?\\d{1,3}\\.\\)?`;
-// The blank is asked for first, so that a long run of quotation marks isn't read again from each of them.
-const SENTENCE_GAP = new RegExp(
-  `(?<=[。！？][${CLOSER}]*)(?:(?=\\s)\\s+|(?=[^\\s${END}${CLOSER}]))|` +
-    `(?=\\s)(?<=[${END}][${CLOSER}]*)(?<!${ITEM_NUMBER}|${ABBREVIATION})\\s+(?![a-z])` +
-    `(?!(?<=(?:${ABBREVIATION_BEFORE_NUMBER}|\\b\\d+\\.)\\s+)\\d)` +
-    '(?!(?<=\\b[A-Z][a-z]{2,}\\.\\s+)(?:[A-Z]\\. )+[A-Z][a-z])',
-  'g',
-);
-
 /** Each with the blank that follows it, so that together they are the text again. */
-export const splitReadableSentences = (text: string): string[] =>
-  collapseSpaces(text).replace(SENTENCE_GAP, '$&\n').split('\n').filter(Boolean);
+export const splitReadableSentences = (text: string): string[] => splitSentences(collapseSpaces(text));
 
 const MEANING_UNIT = new RegExp(
   `^(?:${[

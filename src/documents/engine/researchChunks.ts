@@ -1,4 +1,4 @@
-import { collapseSpaces } from '../../platform';
+import { collapseSpaces, splitSentences } from '../../platform';
 import { KOREAN_BOOKS } from '../../scripture/references';
 import { detectPdfBibleReferences } from './bibleReferences';
 import { createLocalEmbedding } from './embedding';
@@ -58,12 +58,7 @@ const MOST_SUMMARY_LETTERS = 260;
 const MOST_KEYWORDS = 30;
 
 const summarizeParagraph = (paragraph: string): string =>
-  paragraph
-    .split(/(?<=[.!?。！？])\s+/)
-    .filter(Boolean)
-    .slice(0, 2)
-    .join(' ')
-    .slice(0, MOST_SUMMARY_LETTERS);
+  splitSentences(paragraph).slice(0, 2).join('').trim().slice(0, MOST_SUMMARY_LETTERS);
 
 interface PrimaryReference {
   book: string;

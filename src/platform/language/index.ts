@@ -26,13 +26,13 @@ export {
 } from './dates';
 export { chooseParticles } from './particles';
 export { localizePhrase } from './phrases';
+export { endsSentence, splitSentences } from './sentences';
 export { sermonStageLabel } from './sermonStage';
 export {
   collapseSpaces,
   fillTextPlaceholders,
   formatCount,
   otherNumber,
-  SHORTENED,
   textChoices,
   textDirection,
   truncateWithEllipsis,

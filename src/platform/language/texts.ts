@@ -23,9 +23,6 @@ export const fillTextPlaceholders = (text: string, values: Readonly<Record<strin
 /** Whole books pass through here: matching the single blanks as well would take most of the time. */
 export const collapseSpaces = (text: string): string => text.replace(/\s{2,}|[^\S ]/g, ' ').trim();
 
-/** For patterns: the full stop behind it ends no sentence, as in "Mt. Sinai". What has no vowel is no whole word. */
-export const SHORTENED = '[A-Z][b-df-hj-np-tv-xz]{1,2}|Rev|Prof';
-
 /** Counts whole characters, so that none is cut in half. */
 export function truncateWithEllipsis(text: string, most: number): string {
   const characters = Array.from(text);

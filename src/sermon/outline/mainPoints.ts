@@ -1,7 +1,7 @@
 // What the two outlines share: a sermon's `body` is a list of main points, each with its sections as sub-points.
-import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
+import { isPlainObject, listOf, splitSentences, textOf, trimmedTextOf } from '../../platform';
 import { OUTLINE_TITLE, ROMAN_NUMERAL } from '../text/headings';
-import { joinParagraphs, longestText, nonEmptyLines, normalizeLineBreaks, SENTENCE_GAP } from '../text/paragraphs';
+import { joinParagraphs, longestText, nonEmptyLines, normalizeLineBreaks } from '../text/paragraphs';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
 import { isNearDuplicateText } from './onePointText';
 
@@ -38,8 +38,8 @@ export const isWrittenSection = (sub: LooseSubPoint): boolean => mainPointSectio
 
 /** The first sentence, of at most 80 characters. */
 export function outlineLineFromText(text: string): string {
-  const [line = ''] = withoutNumber(withoutIllustrationMarker(text)).split(/\n|(?<=[。！？])\s/);
-  const [sentence = ''] = line.split(SENTENCE_GAP);
+  const [line = ''] = withoutNumber(withoutIllustrationMarker(text)).split('\n');
+  const [sentence = ''] = splitSentences(line);
   return sentence.length > 80 ? `${sentence.slice(0, 77).trim()}…` : sentence.trim();
 }
 

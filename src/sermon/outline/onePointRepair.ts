@@ -1,6 +1,7 @@
+import { endsSentence } from '../../platform';
 // For answers of an AI that started over. These rules drop text, so a preacher's own never passes them.
 import { cutBeforeEmbeddedJson } from '../text/aiRepair';
-import { breakNumberedParagraphs, endsSentence, joinParagraphs, longestText } from '../text/paragraphs';
+import { breakNumberedParagraphs, joinParagraphs, longestText } from '../text/paragraphs';
 import {
   buildOnePointManuscript,
   type HeadedText,

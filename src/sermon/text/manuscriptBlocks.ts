@@ -1,11 +1,11 @@
 // What a manuscript is made of. Whoever opens, prints, exports, summarises or counts one reads this list, and nothing
 // else looks for its tags. Words are never changed here, and each stands in exactly one block.
-import { collapseSpaces, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
+import { collapseSpaces, endsSentence, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
 import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scripture';
 import { MOST_VERSES, parseSingleReference, readTypedReference } from '../../scripture/references';
 import { headingKindOf, VERSE_NUMBER } from './headings';
 import { isHymnLine, isHymnNumber } from './hymns';
-import { endsInAmen, endsSentence } from './paragraphs';
+import { endsInAmen } from './paragraphs';
 import { decodeBasicEntities, hasMarkup, UNSHOWN } from './plainText';
 import { type LooseSermon, sermonReferenceOf } from './researchFields';
 import { isIllustrationMarker, type SectionName, sectionOpenedBy } from './tags';

@@ -15,13 +15,13 @@ test.each([
 
 test('sentences end at their marks, but not at initials or inside a date', () => {
   expect(splitSermonSentences('C. S. 루이스는 "왜?" 물었다. 2024. 5. 12. 주일이었다.')).toEqual([
-    'C. S. 루이스는 "왜?"',
-    '물었다.',
+    'C. S. 루이스는 "왜?" 물었다.',
     '2024. 5. 12. 주일이었다.',
   ]);
   expect(splitSermonSentences('그가 말했습니다. “나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.')).toEqual([
     '그가 말했습니다.',
-    '“나는 걸었습니다. 물을 주십시오.” 그리고 앉았습니다.',
+    '“나는 걸었습니다. 물을 주십시오.”',
+    '그리고 앉았습니다.',
   ]);
   expect(splitSermonSentences('"Why?" Ruth asked. "Come!" I said.')).toEqual(['"Why?" Ruth asked.', '"Come!" I said.']);
   for (const whole of ['"왜?" 하고 여쭈었더니 웃으셨다.', '"왜?" 아이가 물었다.'])

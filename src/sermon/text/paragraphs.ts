@@ -1,4 +1,4 @@
-import { collapseSpaces, escapeRegExp, SHORTENED, textOf } from '../../platform';
+import { collapseSpaces, endsSentence, escapeRegExp, splitSentences, textOf } from '../../platform';
 import { OPENING_MARK } from './tags';
 
 export interface ParagraphRules {
@@ -31,11 +31,6 @@ export const paragraphsOf = (text: string): string[] => trimmedParts(text, /\n{2
 export const joinParagraphs = (parts: readonly (string | false | null | undefined)[]): string =>
   parts.filter(Boolean).join('\n\n');
 
-/** The full stop of a number, an initial or "ch." ends no sentence. */
-export const endsSentence = (text: string): boolean =>
-  /[.!?…]["'”’」』]?$/.test(text.slice(-2)) &&
-  !/(?:\d|\b(?:[a-z]|v[vs]|pp|ch|cf|no|ver|chap))\.$/i.test(text.slice(-6));
-
 /** "(아멘)", "아멘~", "A-men!": only the letters tell. */
 export const endsInAmen = (text: string): boolean => /(?:아멘|amen)$/i.test(text.replace(/\P{L}/gu, ''));
 
@@ -62,12 +57,6 @@ export const breakNumberedParagraphs = (value: unknown): string =>
     .join('\n')
     .replace(/(?<=\S)[^\S\n]*\n\s*(?=\d{1,2}\.\s+[^\d\s])/g, '\n');
 
-/** "(Romans 8:28)" or "[Check: Romans 8:28 reads differently]", behind a quotation. */
-const OF_VERSE = String.raw`(?:\([^()]*\d:\d[^()]*\)|\[[^[\]]*\d:\d[^[\]]*\])`;
-/** "Dr. King", "Mt. Sinai", "i.e. the", "1 Cor. 13", '"Why?" Ruth asked.' and '"… for good." (Romans 8:28)' stay whole. */
-export const SENTENCE_GAP = new RegExp(
-  String.raw`(?<=[.!?…]["'»」』]?(?:\s${OF_VERSE})?)(?<!\b(?:[A-Za-z]|${SHORTENED}|[Cc]f|[Cc]h(?:ap)?|[Vv](?:v|s|er)|[Pp]p)\.|\b[A-Z][a-z]{1,5}\.(?= \d)|\d\. \d{1,2}\.|\b\d{4}\.(?= \d{1,2}\.))\s+(?!\s|[a-z]|\d+:\d|${OF_VERSE}|(?<="\s+)(?:이?라[고며]|하[고며]|\S+ (?:asked|said|cried|shouted|물었|말했|대답했)))`,
-);
 const CONNECTIVES =
   '그러나|하지만|그런데|따라서|그러므로|이제|오늘|먼저|또한|한편|결국|사실|예를 들어|이 말씀|이 본문|여기서|이때|그때|' +
   '우리는|여러분|사랑하는|그리고|이제는|마지막으로|첫째|둘째|셋째';
@@ -91,7 +80,7 @@ function withWholeQuotations(sentences: readonly string[]): string[] {
 
 /** A long line without punctuation is divided before its connectives. */
 export function splitSermonSentences(line: string): string[] {
-  const parts = trimmedParts(line, SENTENCE_GAP);
+  const parts = splitSentences(line).map((part) => part.trim());
   const sentences = isQuoting(line) ? parts : withWholeQuotations(parts);
   const [only = ''] = sentences;
   const isUnpunctuated = parts.length === 1 && !endsSentence(only);

@@ -1,10 +1,10 @@
+import { endsSentence } from '../../platform';
 // Gives an AI's answer its lines, once. Only white space changes: no word is dropped, and no two lines are joined.
 import { headingKindOf, OUTLINE_TITLE, ownLineOf, ROMAN_NUMERAL, startsManuscriptBlock, WORD_END } from './headings';
 import { splitHymnTextLines } from './hymns';
 import {
   breakNumberedParagraphs,
   DEFAULT_PARAGRAPH_RULES,
-  endsSentence,
   joinParagraphs,
   limitsOf,
   normalizeLineBreaks,

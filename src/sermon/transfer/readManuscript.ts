@@ -1,13 +1,13 @@
 // The manuscript in a document. One that we saved becomes what it was written from; a preacher's own keeps every line.
 import type { ParsedOfficeDocument } from '../../documents/office';
 import { sermonTransferTexts } from '../../i18n';
-import { DOCUMENT_WRITER, escapeHtml, sanitizeFilename } from '../../platform';
+import { DOCUMENT_WRITER, endsSentence, escapeHtml, sanitizeFilename } from '../../platform';
 import { buildPassageBlockHtml } from '../../reader';
 import { renderBibleVerseLinesHtml } from '../../scripture';
 import { normalizeSermonReference, readPassages, withoutVersion } from '../../scripture/references';
 import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
 import { blocksOfText, manuscriptBlocks } from '../text/manuscriptBlocks';
-import { endsSentence, nonEmptyLines } from '../text/paragraphs';
+import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { dayIn, dayOfLine } from './manuscriptDay';

@@ -1,4 +1,4 @@
-import type { SermonAnalysis, SlideItem } from '../../deck';
+import { type SermonAnalysis, type SlideItem, splitSlideSentences } from '../../deck';
 
 export const normalizeForCompare = (text: string): string =>
   text
@@ -27,7 +27,7 @@ export function numberItems({ bigIdea, points, decisionCall }: SermonAnalysis): 
     decisionCall,
   ];
   const items: SlideItem[] = [];
-  for (const text of texts.flatMap((each) => each.trim().split(/(?<=[.!?。])\s+/))) {
+  for (const text of texts.flatMap(splitSlideSentences)) {
     const [value] = findNumberCallouts(text);
     if (
       value &&
