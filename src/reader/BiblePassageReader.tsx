@@ -14,9 +14,9 @@ import { useBaptismPassages } from './passage/useBaptismText';
 import { usePassageInSteps } from './passage/usePassageInSteps';
 import { formatVersionPassageForInsert } from './passage/versionPassageText';
 import { ReaderActions } from './ReaderActions';
-import { ResearchTools } from './ResearchTools';
+import { type ReaderContentMode, ResearchTools } from './ResearchTools';
 import { ReferencePanels } from './resources/referencePanels';
-import { type ReferenceMode, useReferenceResources } from './resources/useReferenceResources';
+import { useReferenceResources } from './resources/useReferenceResources';
 import { WordAnalysisCards } from './resources/WordAnalysisCards';
 import { FreeBiblesNote } from './versions/FreeBiblesNote';
 import { TextSourceNotes } from './versions/TextSourceNotes';
@@ -24,8 +24,6 @@ import { VerseByVerse, VersionColumns } from './versions/VersesCompared';
 import { VersionPicker } from './versions/VersionPicker';
 import { VersionText } from './versions/VersionText';
 
-/** What is open beside the text; "version" is the text alone. */
-export type ReaderContentMode = 'version' | ReferenceMode;
 export type ReaderLayout = 'single' | 'grid';
 
 interface ShownPassage {

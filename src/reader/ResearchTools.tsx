@@ -2,10 +2,13 @@ import type { ReactNode } from 'react';
 import { studyGuideTexts } from '../i18n';
 import { useTexts } from '../platform';
 import { WorkspaceModeTabs } from '../platform/ui';
-import type { ReaderContentMode } from './BiblePassageReader';
+import type { ReferenceMode } from './resources/useReferenceResources';
 
 const TOOLS = ['original', 'commentary', 'dictionary', 'encyclopedia', 'ai'] as const;
 type Tool = (typeof TOOLS)[number];
+
+/** What is open beside the text; "version" is the text alone. */
+export type ReaderContentMode = 'version' | ReferenceMode;
 
 interface ResearchToolsProps {
   /** What is open beside the text; the tabs follow it. */

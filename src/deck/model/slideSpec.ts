@@ -1,9 +1,14 @@
 import { fieldsOf, isPlainObject } from '../../platform';
-import type { LayoutWarning } from '../scene/slideScene';
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../scene/tokens';
 import { type ElementStyle, normalizeElementStyles } from './elementStyle';
 import { type Fields, hashIf, oneOf, present, textIf, trueIf } from './fields';
 import { normalizeSlideContent, type SlideContent } from './slideContent';
+
+export type LayoutWarning =
+  | { code: 'overflow' | 'wordBreak' | 'margin' | 'sparse'; nodeId: string }
+  | { code: 'small'; nodeId: string; pt: number }
+  | { code: 'contrast'; nodeId: string; ratio: number; required: number }
+  | { code: 'overlap'; a: string; b: string };
 
 export interface IntentDefinition {
   /** What such a slide usually holds; what it can hold is up to its layout. */

@@ -1,11 +1,5 @@
-import type { SlideSize, SlideTransition } from '../model/slideSpec';
+import type { LayoutWarning, SlideSize, SlideTransition } from '../model/slideSpec';
 import type { SceneNode } from './sceneNode';
-
-export type LayoutWarning =
-  | { code: 'overflow' | 'wordBreak' | 'margin' | 'sparse'; nodeId: string }
-  | { code: 'small'; nodeId: string; pt: number }
-  | { code: 'contrast'; nodeId: string; ratio: number; required: number }
-  | { code: 'overlap'; a: string; b: string };
 
 export type TextureStrength = 'soft' | 'medium';
 export type DrawnBy = 'tuned' | 'family' | 'skin' | 'generic';

@@ -1,5 +1,4 @@
-import type { PDFDocumentProxy } from '../../documents/pdf';
-import type { PDFPageProxy } from './pdfLibrary';
+import type { PDFDocumentProxy, PDFPageProxy } from './pdfLibrary';
 
 export type PageViewport = ReturnType<PDFPageProxy['getViewport']>;
 

@@ -4,8 +4,15 @@ import { getTermMatcher, loadKrvVocabulary, normalizeForMatch } from '../../docu
 import { containsHangul, pickLocaleText, yieldToPage } from '../../platform';
 import { correctionScopesOf, getBibleTranslationBundle } from '../../scripture';
 import { applyTextCorrections } from '../../scripture/corrections';
-import type { EncyclopediaHit } from './encyclopediaSearch';
 import type { BiblePersonProfileEntry } from './personProfiles';
+
+/** A page of a book or an article that a search has found. */
+interface FoundPage {
+  code: string;
+  name: string;
+  snippet: string;
+  pageNumber?: number;
+}
 
 interface ProfilePage {
   code: string;
@@ -157,7 +164,7 @@ const verseSpan = (verses: readonly number[]) => [...new Set([verses[0], verses.
 /** What there is to know about the person in a question; null when it asks for none. */
 export async function buildPersonProfile(
   intent: NaturalSearchIntent,
-  hits: readonly EncyclopediaHit[],
+  hits: readonly FoundPage[],
 ): Promise<PersonProfile | null> {
   const entry = await findCuratedPersonProfile(intent);
   if (entry && asksForNamesake(intent, entry)) return null;
