@@ -23,8 +23,6 @@ export interface AskOptions
   isJoinedLater?: boolean;
   /** What the answer is about: verses that it quotes without a reference are most likely from there. */
   passage?: string;
-  /** The preacher's own, where the answer is a new version of it. */
-  manuscript?: string;
 }
 
 type Parts = readonly (string | false | null | undefined)[];
@@ -63,7 +61,7 @@ const NEUTRAL_LANGUAGE =
  */
 export function generateAiText(prompt: string, options: AskOptions = {}, structuredOutput = false): Promise<string> {
   const isChat = options.vellicordFeature === 'chat';
-  const request = structuredOutput || isChat ? prompt : paragraphs(textRequest(), prompt);
+  const request = structuredOutput || isChat ? prompt : paragraphs(prompt, textRequest());
   const asked = options.neutralManuscriptLanguage
     ? withOutputLanguageRule(neutralizeMethodLabels(request), {
         systemInstruction: `${neutralizeMethodLabels(options.systemInstruction ?? '')}\n${NEUTRAL_LANGUAGE}`,
@@ -94,7 +92,7 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
       return judged(await ask(), options, isCut);
     } catch (error) {
       const received = !structuredOutput && receivedTextOf(error);
-      throw received ? Object.assign(error as object, { receivedText: cleanAnswer(received) }) : error;
+      throw received ? Object.assign(error as object, { receivedText: cleanAnswer(received, options.names) }) : error;
     }
   }
   return run ? run.ask(send) : send();

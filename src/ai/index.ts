@@ -1,7 +1,7 @@
 /**
  * Asking a model and reading its answer. The tasks themselves are reached through `api`, whose slots `feature.ts` fills.
  *
- * `asking`: what an answer is to hold, and whether it does. `scripture`: verses from the installed Bible. `study`: passage analyses, dictionary entries, illustrations, briefings. `chat`: conversations. `setup`: a model on
+ * `asking`: what an answer is to hold, and its way to the page. `scripture`: verses from the installed Bible. `study`: passage analyses, dictionary entries, illustrations, briefings. `chat`: conversations. `setup`: a model on
  * this computer. `answer`: how an answer is shown. What writes and judges sermons stands in `sermon/ai`.
  */
 export {
@@ -31,8 +31,8 @@ export {
 } from './answerText';
 export { objectsOf, proseOf, textFields, textsOf } from './answerValues';
 export { isAnswerRefused } from './asking/answerFaults';
-export { askForForm, readAnswer } from './asking/askForForm';
-export { cleanAnswer, withoutOwnName } from './asking/cleanAnswer';
+export { askForForm, askForText, readAnswer } from './asking/asking';
+export { withoutSigns } from './asking/cleanAnswer';
 export { foreignWordsIn } from './asking/foreignWords';
 export {
   type AnswerOf,
@@ -50,6 +50,7 @@ export {
   texts,
 } from './asking/form';
 export { inOneLanguage } from './asking/oneLanguage';
+export { withoutOwnName } from './asking/ownName';
 export { atSentenceEnd, atSentenceEndDeep, endOfText, startOfText } from './asking/wholeSentences';
 export { buildDictionarySessionContext, buildStudySessionContext } from './chat/aiSessionContext';
 export { resolveLibraryImageSrc } from './imageSource';

@@ -1,10 +1,8 @@
 import type { AiTaskOptions } from '../api';
 import { pickLocaleText, splitSentences } from '../platform';
 import { unreadableAnswer } from './aiJson';
-import { generateAiText, paragraphs } from './aiText';
-import { inOneLanguage } from './asking/oneLanguage';
-import { atSentenceEnd } from './asking/wholeSentences';
-import { withTrueVerses } from './scripture/quotedVerses';
+import { paragraphs } from './aiText';
+import { askForText } from './asking/asking';
 
 const sermonSummaryStyleRules = () =>
   pickLocaleText(
@@ -38,7 +36,6 @@ function cleanSummaryLine(line: string): string {
     .replace(/^#{1,6}\s*/, '')
     .replace(/^> ?/, '')
     .replace(/^(?:[\p{Pd}*+•·‣▪◦|]+\s*|\d+[.)]\s+)/u, '')
-    .replace(/^(?:서론|본론|결론|핵심(?: 메시지)?|Introduction|Body|Conclusion|Key (?:takeaway|message)): /i, '')
     .replace(/[*_`#]|\ufe0f/g, '')
     // Behind a whole sentence a dash is no comma.
     .replace(/(?<=[.!?…]["'’”]?)\s+[–—]\s+/g, ' ')
@@ -69,6 +66,11 @@ function splitLongParagraph(paragraph: string, length: number): string[] {
   return packed;
 }
 
+/** "서론: …", "본론: …", "결론: …": where each paragraph has a label, these are the outline of the sermon. */
+const LABEL = /^[^\s.!?:]+(?: [^\s.!?:]+)?: /;
+const withoutOutline = (blocks: readonly string[]): readonly string[] =>
+  blocks.length > 1 && blocks.every((block) => LABEL.test(block)) ? blocks.map((it) => it.replace(LABEL, '')) : blocks;
+
 /** Plain paragraphs of a length that reads well in a bulletin. */
 export function formatSummaryParagraphs(text: unknown, targetChars = 500): string {
   if (typeof text !== 'string') return '';
@@ -77,28 +79,13 @@ export function formatSummaryParagraphs(text: unknown, targetChars = 500): strin
     .replace(/\r\n?/g, '\n')
     .replace(NUMBERED_HEADING, '$1.')
     .split(/\n\s*\n/)
-    .map((block) => block.split('\n').map(cleanSummaryLine).filter(Boolean).join(' '));
-  return paragraphs(...blocks.flatMap((block) => splitLongParagraph(block, length)));
+    .map((block) => block.split('\n').map(cleanSummaryLine).filter(Boolean).join(' '))
+    .filter(Boolean);
+  return paragraphs(...withoutOutline(blocks).flatMap((block) => splitLongParagraph(block, length)));
 }
 
-/** A summary doesn't speak of itself: a paragraph that does hands it over, or offers another one. */
-const HANDED_OVER = new RegExp(
-  `^(?:${[
-    '(?=[^\\n]*(?:설교|원고|말씀하신|요청|아래))(?:(?:좋은 |(?![은는] )[^.!?\\n]){0,20}[.!?]+ )?(?:(?!(?:[은는가]|(?<!같)이) )[^.!?\\n]){0,60}요약(?:문|본| 결과)?(?:입니다|[은을] (?:다음과 같|전해 드)[^.!?\\n]{0,6}|했습니다|해 (?:보았|봤|드)[^.!?\\n]{0,6}|할 수 있습니다)[.!:]*',
-    '\\[?[^.!?\\n]{0,12}요약문?(?: ?\\([^()\\n]*\\))?\\]?:?',
-    "(?:[^\\n]{0,80} )?(?:here(?:['’]s| is)|below is) [^.!?\\n]{0,40}\\bsummary\\b[^\\n]*:",
-    "I(?:['’]ve| have) summari[sz]ed [^\\n]*",
-    '(?:Sermon )?Summary(?: \\([^()\\n]*\\))?',
-    // The title and the passage stand above the summary already.
-    '(?:\\n?(?:(?:설교 )?제목|본문|(?:Sermon )?Title|Scripture|Passage|Text): [^\\n.]{1,60})+',
-  ].join('|')})[ \\t]*\\n\\s*\\n`,
-  'i',
-);
-/** "[마침 기도문]" and "요약:", since a closing prayer is asked for here, too. "기도: 하나님과 나누는 말" is a sentence. */
-const OWN_NAME =
-  /^\[?(?:(?:설교 )?요약문?|(?:마침|마무리) ?기도문?|기도문|기도(?!: )|(?:Sermon )?Summary|(?:A )?Closing Prayer|Prayer(?!: ))(?:\]:?|:|(?=\n))\s+(?=\S)/i;
-const OFFERED =
-  /\n\s*\n(?:(?:이|본) 요약[^\n]*|[^.!?\n]*(?:버전|글자 ?수|더 (?:짧게|길게))[^.!?\n]*(?:필요하신가요\?|드릴 수(?:도)? 있습니다\.|(?:말씀해|알려|요청해) ?주세요[.!])|This summary [^\n]*|(?:If you['’]d like|Would you (?:like|prefer)|Want|Happy to|I can)\b[^.!?\n]*\b(?:version|the length|shorter|shorten|tighten|turn this into)\b[^.!?\n]*[.!?])\s*$/i;
+/** The window for summaries is also asked for closing prayers. */
+const NAMES = ['요약', 'Summary', '마침 기도', 'Closing prayer'];
 
 /** One attempt: the length is reported, not enforced. */
 export async function summarizeSermon(
@@ -110,13 +97,9 @@ export async function summarizeSermon(
     `Summarize the sermon manuscript below in about ${targetChars} characters, in English only. `,
   );
   const rules = sermonSummaryStyleRules();
-  let isCut = false;
-  const onTruncated = () => {
-    isCut = true;
-  };
-  const written = await generateAiText(paragraphs(task + instruction, rules, manuscript), {
+  const asking = {
     ...options,
-    onTruncated,
+    names: NAMES,
     // Nobody can write much about a few lines.
     characters: Math.min(targetChars, manuscript.length / 5),
     // However short, it is whole sentences.
@@ -124,13 +107,9 @@ export async function summarizeSermon(
     vellicordFeature: 'sermon',
     systemInstruction: rules,
     maxOutputTokens: Math.min(32_768, Math.max(1024, Math.round(targetChars * 2))),
-  });
-  const told = written.replace(HANDED_OVER, '').replace(OWN_NAME, '').replace(OFFERED, '');
-  const plain = formatSummaryParagraphs(isCut ? atSentenceEnd(told) : told);
-  const summary = await withTrueVerses(await inOneLanguage(plain, manuscript, options), {
-    given: manuscript,
-    signal: options.signal,
-  });
+  } as const;
+  const prompt = paragraphs(task + instruction, rules, manuscript);
+  const { text: summary, isCut } = await askForText(prompt, asking, formatSummaryParagraphs);
   if (!summary) throw unreadableAnswer();
   const charCount = [...summary].length;
   return {

@@ -361,18 +361,17 @@ const TALK = {
   ],
 } as const;
 
-/** Talks around each text, and dresses it up. */
-function dressed(text: string, language: Language): string {
+function dressed(text: string): string {
   if (/^[\w-]*$/.test(text) || /\d+:\d+|\p{Script=Greek}|^\[/u.test(text)) return text;
   if (text.length < 24) return `**${text}**`;
-  const [before, after] = TALK[language];
-  return `${before}${text.replace(/\S+/, '**$&**').replace(/(?<=\n\n)(?=\S)/, '* ')}${after}`;
+  return `${text.replace(/\S+/, '**$&**').replace(/(?<=\n\n)(?=\S)/, '* ')}\n\n---\n😊`;
 }
 
+/** Dresses up all that it writes, and talks around a text. The form of an object leaves no room for talk. */
 const dressedDeep = (answer: string | object, language: Language) =>
   typeof answer === 'string'
-    ? dressed(answer, language)
-    : JSON.parse(JSON.stringify(answer), (_, value) => (typeof value === 'string' ? dressed(value, language) : value));
+    ? TALK[language].join(dressed(answer))
+    : JSON.parse(JSON.stringify(answer), (_, value) => (typeof value === 'string' ? dressed(value) : value));
 
 /** With a fence and prose around its answers it is the usual friendly assistant. */
 export const sloppy: readonly ScriptLine[] = [

@@ -1,4 +1,4 @@
-// One judgement of every answer, by its form. One that isn't what was asked for is told as what it is.
+// Refuses what wasn't asked for: an error, an excuse, another language. The user reads what came instead.
 
 import { OTHER_MODEL } from '../../i18n';
 import {
@@ -21,7 +21,7 @@ const KEPT = [' 있던 내용은 그대로입니다.', ' Nothing that was there 
 const fault = (code: string, korean: string, english: string) =>
   new CodedError(code, pickLocaleText(korean + KEPT[0], english + KEPT[1]));
 
-/** It stopped at its limit, perhaps in the middle of its thoughts, before there was anything to use. */
+/** The model stopped at its limit before it had written anything of use. */
 export const cutAnswer = () =>
   fault(
     'AI_ANSWER_CUT',
@@ -39,15 +39,15 @@ const foreign = () =>
 const refusal = (refused: ReturnType<typeof refusalWith>) =>
   fault(refused.code, refused.korean + OTHER_MODEL.ko, refused.english + OTHER_MODEL.en);
 
-/** A few words in place of what was asked for. */
+/** The model said these words in place of what was asked for. */
 export const noAnswer = (words: string) => refusal(refusalWith(cleanAnswer(words) || words));
 
-/** The model won't do this at all: nothing more may be asked of it. */
+/** Whether a long task ends here, since the model refuses it. `AiRun` lets it go on after a first refusal. */
 export const isAnswerRefused = (error: unknown): boolean =>
   fieldsOf(error).mayGoOn !== true &&
   ['AI_ANSWER_REFUSED', 'AI_ANSWER_ERROR', 'AI_ANSWER_LANGUAGE'].some((code) => hasErrorCode(error, code));
 
-/** Words of another language in a quotation or a name are no fault; an answer that mostly consists of them is. */
+/** Shorter answers may consist of a name or a quotation in another language. */
 const ENOUGH_LETTERS = 80;
 
 function isForeign(text: string, enoughLetters = ENOUGH_LETTERS): boolean {
@@ -67,27 +67,26 @@ export function refuseError(answer: unknown): void {
 
 /** What was asked for. */
 export interface Asked {
-  /** The answer is an object with these fields; else a text. */
+  /** The fields of an answer in JSON. Without a form the answer is a text. */
   form?: Form;
-  /** How long the texts of the answer are to be together. */
+  /** What a text without a form is called, such as "결론": models write its name above it. */
+  names?: readonly string[];
+  /** The length that was asked for, of all texts together. */
   characters?: number;
-  /** So many letters tell the language. */
+  /** From so many letters on, an answer in another language is refused. */
   enoughLetters?: number;
 }
 
-/** Models miss a length by half. What is much shorter says why there is nothing. */
+/** Models often write half of the length that was asked for. What is shorter than these shares is an excuse. */
 const LEAST_SHARE = { text: 1 / 5, form: 1 / 20 };
 
-/** A refusal knows nothing of the marks around the text, and seldom has more than a few sentences. */
+/** Excuses come without marks and have a few sentences, so a text without marks has to be longer than these. */
 function leastLength(answer: string, characters: number): number {
   const excuse = textWithin(answer) === null ? Math.min(characters / 2, getAppLocale() === 'en' ? 360 : 180) : 0;
   return Math.max(characters * LEAST_SHARE.text, excuse);
 }
 
-/**
- * Whoever won't write says so in the first or second sentence, of the writing itself and to the one who asked, be it
- * between the marks for the text or without them. What stands in quotation marks somebody else says.
- */
+/** "I can't help with …" in the first or second sentence. Within quotation marks somebody else says it. */
 const SAYS_NO = new RegExp(
   `^(?:[^.!?\\n"“]*[.!?]\\s+)?[^.!?\\n"“]*(?:${[
     '(?:요약|작성|답변|제공|도와|도움을|써)(?:해|을|를)? ?(?:드릴 수(?:는|가)? 없|드리기(?:는|가)? (?:어렵|힘들)|드리지 (?:않|못))',
@@ -115,14 +114,14 @@ function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 
   if (isForeign(words)) throw foreign();
 }
 
-/** Throws for what is no answer to what was asked; its text else, clean where it is one for people. */
+/** Throws for what is no answer. An answer in JSON is returned as it came, a text without signs and talk. */
 export function judged(answer: string, asked: Asked, isCut = false): string {
   if (asked.form) {
     judgeFields(asked.form, answer, isCut, asked);
     return answer;
   }
   refuseError(answer);
-  const text = cleanAnswer(answer);
+  const text = cleanAnswer(answer, asked.names);
   if (asked.characters && isTalk(text) && SAYS_NO.test(text)) throw noAnswer(text);
   if (/^\s*(?:json\s*)?(?:\{\s*["}]|\[\s*[{"])/i.test(text)) throw unreadableAnswer();
   if (isForeign(text, asked.enoughLetters)) throw foreign();

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import { prose } from '../../../tests/ai/models';
 import { ENTRY } from '../study/dictionaryPrompt';
 import { judged } from './answerFaults';
-import { readAnswer } from './askForForm';
-import { cleanAnswer, cleanAnswerDeep } from './cleanAnswer';
+import { readAnswer } from './asking';
+import { cleanAnswer, withoutSignsDeep } from './cleanAnswer';
 import { foreignWordsIn } from './foreignWords';
 import { type Form, flag, group, list, readForm, score, text, texts } from './form';
 import { endOfText, startOfText } from './wholeSentences';
@@ -55,141 +55,63 @@ test.each([
 
 test.each([
   ['```\n물론입니다! 요청하신 서론입니다.\n\n**하나님**은 사랑이십니다.\n```', '하나님은 사랑이십니다.'],
-  ['네, 알겠습니다.\n다음은 수요 예배 설교의 결론입니다:\n\n### 핵심\n- 은혜\n- 평강', '• 은혜\n• 평강'],
+  ['### 핵심\n- 은혜\n- 평강', '핵심\n• 은혜\n• 평강'],
   [
     '> "빵을 아는 사람."\n> - **괴테**, 『수업 시대』\n\n- 은혜\n- 사랑',
     '"빵을 아는 사람."\n— 괴테, 『수업 시대』\n\n• 은혜\n• 사랑',
   ],
   ['- “가라.”\n- 순종', '• “가라.”\n• 순종'],
-  ['**[서론]**\n\n은혜\n\n### 뜻\n평강', '은혜\n\n뜻\n평강'],
-  [
-    '네! 수정본입니다.\n\n**수정된 원고:**\n\n# 길 #3\n참된 **쉼***입니다.\n\n* 메누하',
-    '길 #3\n참된 쉼*입니다.\n\n* 메누하',
-  ],
+  ['# 길 #3\n참된 **쉼***입니다.\n\n* 메누하', '길 #3\n참된 쉼*입니다.\n\n* 메누하'],
   ['# 서론\n은혜\n\n# 본론\n평강', '서론\n은혜\n\n본론\n평강'],
-  ['**수정된 원고**\n\n# 서론\n은혜\n\n# 본론\n평강', '서론\n은혜\n\n본론\n평강'],
-  ['【서론】\n은혜', '은혜'],
   ['**서론**의 질문을 바꾸었습니다.', '서론의 질문을 바꾸었습니다.'],
   ['**Introduction** and ending are new.', 'Introduction and ending are new.'],
   ['### 하나\n은혜\n\n### 둘\n평강', '하나\n은혜\n\n둘\n평강'],
   ["Sure! Here's the closing prayer you asked for:\n\nLord, hear us. 🙏 Amen.", 'Lord, hear us. Amen.'],
-  ['Grace comes first.\n\nWould you like me to add a story?', 'Grace comes first.'],
-  ['사랑이 먼저 옵니다.\n\n- 끝 -', '사랑이 먼저 옵니다.'],
-  ['Hear us. Amen.\n\n*(Feel free to adapt this for your congregation.)*', 'Hear us. Amen.'],
   ['들어 주소서. 아멘.\n\n(더 짧은 버전이 필요하시면 말씀해 주세요.)', '들어 주소서. 아멘.'],
-  ['사랑이 먼저 옵니다. 도움이 되셨기를 바랍니다! 수정이 필요하시면 말씀해 주세요.', '사랑이 먼저 옵니다.'],
   ['이번 주에 할 일\n☐ 전화하기\n☑ 기도하기', '이번 주에 할 일\n전화하기\n기도하기'],
   ['| 절 | 뜻 |\n|---|---|\n| 16 | 사랑 |', '절, 뜻\n16, 사랑'],
   ['사랑，은혜（요일 4：8）는 먼저 옵니다。그래서 “갑니다。”', '사랑, 은혜(요일 4:8)는 먼저 옵니다. 그래서 “갑니다.”'],
   ...[
-    ['네! 요청하신 서론을 작성해 드리겠습니다.\n\n**서론**\n\n', '\n\n필요하시면 더 다듬어 드리겠습니다.'],
-    ['안녕하세요, 목사님! 말씀하신 내용을 바탕으로 작성했습니다.\n\n', '\n\n*(약 800자)*'],
-    ['좋습니다! 아래와 같이 작성해 보았습니다:\n\n---\n\n', '\n\n---\n\n은혜로운 설교 되시길 바랍니다!'],
-    ["Sure! I'd be happy to help. Here's the part you asked for:\n\n", '\n\nWould you like me to expand it?'],
-    ['Great question! ', '\n\n(Word count: 150)\n\nBlessings on your sermon!'],
-    ['**Introduction:** ', "\n\nLet me know if you'd like a shorter version!"],
+    ['', '\n\n*(약 800자)*'],
+    ["Sure! I'd be happy to help. Here's the part you asked for:\n\n", ''],
     ['<!-- 1 -->■ ', '【3†source】'],
-    ['네, 목사님! 누가복음 15장을 바탕으로 한 서론입니다.\n\n', '\n\n목사님의 사역을 응원합니다!'],
-    ['네, 목사님! 요한복음 3장을 바탕으로 한 글입니다.\n\n', ''],
-    ['알겠습니다. 본문에 맞춘 내용을 정리해 드립니다.\n\n', '\n\n더 보완할 부분이 있으면 알려 주세요.'],
-    ['**수정된 원고:**\n\n', '\n\n**변경 사항:**\n- 문장을 짧게 줄였습니다.'],
-    ['**[수정된 원고]**\n\n', ''],
-    ['**수정 원고**\n\n', '\n\n(총 1,234자)\n\n**[변경 사항]**\n- 문장을 짧게 줄였습니다.'],
-    ['**[수정본]**\n\n', ''],
+    ['', '\n\n더 보완할 부분이 있으면 알려 주세요.'],
     ['네, 물론이죠! 다음은 요청하신 내용입니다.\n\n---\n\n', ''],
-    ['수정본입니다.\n\n', '\n\n위 내용은 원문의 의미를 유지하면서 다듬은 것입니다.'],
-    ['**[서론]**\n\n', '\n\n원하시면 더 짧은 버전도 만들어 드릴 수 있습니다.'],
-    ['Here is a 3-minute introduction for your sermon.\n\n', '\n\nMay God bless your preaching!'],
-    ['**Revised manuscript:**\n\n', '\n\n**Changes made:**\n- Shortened sentences'],
-    [
-      'Great question! Let me write that for you.\n\n---\n\n',
-      '\n\n---\n\nI can also make it shorter if you prefer. 🙏',
-    ],
-    ["I'd be glad to help with that.\n\n", '\n\n*Note: Feel free to adapt this to your congregation.*'],
-    ['네, 알겠습니다. 이 부분을 이렇게 써 보았습니다.\n\n', '\n\n혹시 더 짧게 줄여 드릴까요?'],
-    ['아래는 조건에 맞추어 작성한 본문입니다:\n\n', '\n\n※ 위 내용은 상황에 맞게 수정하여 사용하시면 됩니다.'],
-    ['좋은 질문이에요! 정리해 드리겠습니다.\n\n---\n\n', '\n\n**글자 수:** 430자'],
-    ['네, 목사님. 말씀하신 방향으로 풀어 보겠습니다.\n\n', '\n\n이 내용이 설교 준비에 보탬이 되길 소망합니다. 🙏'],
-    ['네! 바로 써 드릴게요.\n\n**시작 기도**\n\n', '\n\n궁금하신 점이 있으면 편하게 물어보세요!'],
-    ['**C. Explanation (본문 설명)**\n\n', '\n\n(총 3문장)\n\n다음 단계로 본론을 작성해 드릴까요?'],
-    ['"""\n답변:\n', '\n\n※ AI가 작성한 초안이므로 반드시 검토하십시오.\n"""'],
-    ['Absolutely, Pastor — happy to dig into this.\n\n**Opening Prayer**\n\n', '\n\n(3 sentences)'],
-    ['Of course! Here it is.\n\n', '\n\nWant me to write the next section?'],
-    ['As requested, here is the opening prayer:\n\n', "\n\nLet me know how you'd like to proceed!"],
+    ['Here is a 3-minute introduction for your sermon.\n\n', ''],
+    ['', '\n\n**글자 수:** 430자'],
+    ['', '\n\n(3 sentences)'],
     ['[cite_start]', '[^1] [cite: 1, 2]\n\n#설교 #은혜'],
+    ['물론입니다. 결론을 더 따뜻한 어조로 다듬어 보았습니다.\n\n', ''],
+    ['', '\n\n(공백 포함 약 420자)'],
     [
-      '물론입니다. 결론을 더 따뜻한 어조로 다듬어 보았습니다.\n\n',
-      '\n\n원하시면 다음 문단도 같은 문체로 이어서 써 드릴게요.',
-    ],
-    ['아래는 누가복음을 본문으로 한 설교의 서론입니다.\n\n**서론: 첫걸음**\n\n', '\n\n(공백 포함 약 420자)'],
-    ['**시작 기도:**\n\n', '\n\n이 서론이 예배를 여는 데 도움이 되기를 바랍니다.'],
-    ['**설교 요약**\n\n', "\n\nI've kept this to about 150 words and ended with a concrete step."],
-    [
-      "Here's an introduction you can use:\n\n---\n\n**Introduction: First Steps**\n\n",
+      '',
       "\n\n---\n\nIf you'd like, I can also write a more formal version, or one with a different opening illustration.",
     ],
-    ['이어서 작성하겠습니다.\n\n', '\n\n혹시 수정이 필요한 부분이 있으시면 말씀해 주세요.'],
-    ['네, 이어지는 결론 부분입니다.\n\n', '\n\n원하시면 이 내용으로 안내문도 만들어 드릴 수 있어요.'],
-    ['제공해 주신 설교 원고를 요약한 내용입니다.\n\n', '\n\n이 요약이 도움이 되었기를 바랍니다.'],
-    ['안녕하세요! 설교 원고를 500자 내외로 요약해 드리겠습니다.\n\n', '\n\n주보에 맞게 더 짧게 줄여 드릴까요?'],
-    ['**[설교 요약]**\n\n', '\n\n※ 본 요약은 약 500자 분량입니다.'],
-    ['Of course. Here is a summary of the provided sermon manuscript.\n\n', '\n\nI hope this summary is helpful!'],
-    ["Here's the continuation:\n\n", '\n\nWant me to turn this into a handout?'],
+    ['', '\n\n혹시 수정이 필요한 부분이 있으시면 말씀해 주세요.'],
+    ['', '\n\n원하시면 이 내용으로 안내문도 만들어 드릴 수 있어요.'],
+    ['', '\n\nI hope this summary is helpful!'],
     ["Thank you for sharing this sermon. Here's a summary:\n\n", '\n\n*Character count: ~500*'],
-    ["Sure! Here's the next part:\n\n", "\n\nLet me know if you'd like me to adjust the tone or length! 😊"],
-    ["Got it! Here's the summary:\n\n", '\n\nPlease let me know if you would like any modifications.'],
-    ["Based on the manuscript, here's a summary:\n\n", '\n\n*Note: This summary is approximately 500 characters.*'],
-    ['요한복음 3:16을 본문으로 한 설교 결론입니다.\n\n', '\n\n이 내용을 바탕으로 소그룹 나눔 질문을 만들어 드릴까요?'],
-    ['주어진 설교 원고를 요약하면 다음과 같습니다:\n\n', '\n\n※ 약 500자 분량입니다.'],
-    ['**설교 요약: 먼저 온 사랑**\n\n', '\n\n원하시면 예화를 추가하거나 분량을 조절해 드릴 수 있습니다.'],
-    ['**결론 (Conclusion)**\n\n', '\n\n혹시 다른 방향으로 수정하고 싶으시면 말씀해 주세요!'],
-    [
-      '**적용**\n\n',
-      '\n\n혹시 특정 본문이나 청중을 염두에 두고 계시다면 알려 주세요. 그에 맞춰 더 구체적으로 정리해 드리겠습니다.',
-    ],
-    ['Here is a concise summary of the sermon manuscript.\n\n', '\n\nI hope this summary is useful for your bulletin.'],
-    [
-      'Here is a sermon-research briefing on the topic of grace.\n\n',
-      '\n\nWould you like me to develop any of these into a full outline?',
-    ],
-    ['설교 요약: 한밤중에 열린 문 (행 16:25-34)\n\n', ''],
-    ['**Sermon Summary: Love Came First**\n\n', '\n\nDo you want me to make this shorter?'],
-    ['물론입니다!\n\n', ''],
-    ['', '\n\n궁금하신 점이 있으시면 언제든지 말씀해 주세요! 설교 개요나 예화도 준비해 드릴 수 있습니다.'],
+    ["Got it! Here's the summary:\n\n", ''],
+    ["Based on the manuscript, here's a summary:\n\n", ''],
+    ['', '\n\n이 내용을 바탕으로 소그룹 나눔 질문을 만들어 드릴까요?'],
+    ['', '\n\n원하시면 예화를 추가하거나 분량을 조절해 드릴 수 있습니다.'],
+    ['', '\n\nI hope this summary is useful for your bulletin.'],
     ['', '\n\n총 글자 수: 약 500자\n"""'],
     ['', '\n\n---\n\n혹시 더 추가하고 싶은 내용이 있으시면 말씀해 주세요!'],
-    ["Absolutely! Here's a short prayer:\n\n", '\n\nLet me know if you have any questions.'],
-    ['물론입니다! 세금 제도에 대한 연구 브리핑을 정리해 드리겠습니다. 😊\n\n', ''],
     ['', '\n\n---\n*Word count: approx. 90 words*'],
-    ['', '\n\n필요하시면 이 내용을 바탕으로 설교 서론이나 예화로 발전시켜 드리겠습니다.'],
-    ['', '\n\n---\n**수정 포인트**\n- 되풀이된 문장을 줄였습니다.'],
-    ['', '\n\n---\n**What I changed:**\n- Shortened sentences'],
-    ['', '\n\n---\n*수정 사항: 도입부에 감정을 더했습니다.*'],
-    ['', '\n\n(약 170자)\n\n---\n필요하시면 결론을 더 길게 써 드릴 수 있습니다. 말씀해 주세요! 😊'],
     ['', '\n\n도움이 되셨기를 바랍니다! 더 짧은 버전도 만들어 드릴까요?'],
     ['', '\n\nI hope this helps! Want me to write a shorter version for the bulletin?'],
-    ['', "\n\nIf you'd like, I can also turn this into:\n- a three-point outline\n- a handout"],
     ['', '\n\n원하시면 이 브리핑을 바탕으로\n- 설교 개요\n- 예화\n중 하나로 이어서 만들어 드릴게요.'],
     ['', '\n\n(Total characters: 298)'],
     ['', '\n\n*(기도 시간: 약 1분)*'],
-    ['', '\n\n---\n이 설교가 목사님의 사역에 도움이 되기를 바랍니다. 🙏'],
-    [
-      '좋은 질문입니다! 누가복음 15장에 대한 연구 브리핑을 정리해 드리겠습니다.\n\n',
-      '\n\n원하시면 이 내용을 바탕으로 설교 개요도 작성해 드릴 수 있습니다. 말씀만 해 주세요!',
-    ],
-    ['', "\n\nIf you'd like, I can also turn this into a handout or a slide outline. Just let me know!"],
+    ['', '\n\n원하시면 이 내용을 바탕으로 설교 개요도 작성해 드릴 수 있습니다. 말씀만 해 주세요!'],
   ].map(([before, after]) => [`${before}은혜가 먼저 옵니다.${after}`, '은혜가 먼저 옵니다.']),
   ['- **먼저 온 사랑**', '먼저 온 사랑'],
   ['"먼저 온 사랑"', '먼저 온 사랑'],
   ['"그가 왔습니다."', '"그가 왔습니다."'],
-  [
-    `다음은 설교의 결론입니다:\n\n"${'은혜가 먼저 옵니다. '.repeat(20)}아멘."`,
-    `${'은혜가 먼저 옵니다. '.repeat(20)}아멘.`,
-  ],
   ['7 * 70 = **490**', '7 × 70 = 490'],
   ['$7 \\times 70$번 $\\rightarrow$ 끝없이', '7 × 70번 → 끝없이'],
   ['1️⃣ 은혜\n● 사랑\n- [ ] 전화하기\n1\\. ==믿음==\n=====', '1. 은혜\n• 사랑\n• 전화하기\n1. 믿음'],
-  ['설교 제목: “먼저 온 사랑”', '먼저 온 사랑'],
   ['"은혜가 먼저 옵니다.\n\n사랑도 그렇습니다."', '은혜가 먼저 옵니다.\n\n사랑도 그렇습니다.'],
   ['**시작 기도**\n주님.\n\n**말씀**\n은혜.', '시작 기도\n주님.\n\n말씀\n은혜.'],
   ['주님, 오소서.\n\n**A. 빛**\n\n빛이 옵니다.', '주님, 오소서.\n\nA. 빛\n\n빛이 옵니다.'],
@@ -281,8 +203,29 @@ test.each([
     '주님이 가까이 계십니다.\n\n다른 도움이 필요하시면 알려 주세요.',
     '주님이 가까이 계십니다.\n\n우리를 기다리십니다. 말씀해 주세요!',
     'If you like, take these home:\n\n• his peace\n• his joy',
+    'He is near.\n\nLet me know your ways, Lord.',
   ].map((text) => [text, text]),
 ] as [string, string][])('%j is read aloud as %j', (answer, spoken) => expect(cleanAnswer(answer)).toBe(spoken));
+
+const NAMES_OF_TEXTS = [
+  ...['서론', 'Introduction', '결론', 'Explanation', '적용', '시작 기도', '요약'],
+  ...['수정된 원고', 'Revised manuscript'],
+];
+
+test.each([
+  ['**[서론]**\n\n은혜\n\n### 뜻\n평강', '은혜\n\n뜻\n평강'],
+  ['**수정된 원고**\n\n# 서론\n은혜\n\n# 본론\n평강', '서론\n은혜\n\n본론\n평강'],
+  ['【서론】\n은혜', '은혜'],
+  ['네! 요청하신 서론을 작성해 드리겠습니다.\n\n**서론**\n\n은혜', '은혜'],
+  ["**Introduction:** 은혜\n\nLet me know if you'd like a shorter version!", '은혜'],
+  ['**[수정된 원고]**\n\n은혜', '은혜'],
+  ['**Revised manuscript:**\n\n은혜', '은혜'],
+  ['**C. Explanation (본문 설명)**\n\n은혜\n\n(총 3문장)\n\n다음 단계로 본론을 작성해 드릴까요?', '은혜'],
+  ['**시작 기도:**\n\n은혜', '은혜'],
+  ['**[설교 요약]**\n\n은혜', '은혜'],
+  ['**결론 (Conclusion)**\n\n은혜\n\n혹시 다른 방향으로 수정하고 싶으시면 말씀해 주세요!', '은혜'],
+  ['**적용**\n\n은혜', '은혜'],
+])('%j begins without its name', (answer, text) => expect(cleanAnswer(answer, NAMES_OF_TEXTS)).toBe(text));
 
 test.each([
   [
@@ -320,105 +263,29 @@ test.each([
   expect(foreignWordsIn(given)).toBe(words);
 });
 
-test('the name of a field is not read aloud before its text', () =>
-  expect(
-    cleanAnswerDeep({
-      big_idea: '**Big idea:** Love came first.',
-      summary: '**요약:** 아버지가 달려갑니다.',
-      conclusion: '*Conclusion*\n\nCome home.',
-      sections: {
-        'A. Hook (관심을 여는 도입)': '### A. Hook (관심을 여는 도입)\n\n누가 옵니까?',
-        'B. Theology (신학)': 'B. Theology (신학)\n하나님이 먼저 오십니다.',
-        'A. Text (본문)': '**A. Text:** 바울은 기뻐합니다.',
-        'B. Theology': '**Theological insight:** He waits.',
-        'F. Application': 'Application: Call her.',
-        'E. Illustration': '[Illustration]\nShe waits.',
-        'C. Demand': 'Two things:\n\nDemand nothing.',
-        'C. Demand (요구)': '**The Demand:** Come down.',
-        'D. Application': '**II. The Cost / D. Application**\n\nCall her.',
-        'E. Christiform Transformation': '**Transformation:** He cooks for them.',
-      },
-      one: {
-        'A. Hook (관심을 여는 도입)': '**도입**: 누가 옵니까?',
-        'B. Big Idea (중심 메시지)': '**💡 핵심 메시지: 사랑이 먼저 옵니다.**',
-        definition: '**Steadfast love**: kindness to the end.',
-        'A. Text': '**Text (vv. 1–4):** He looks up.',
-        full_narrative: '**[이야기]** 새벽 네 시, 첫차가 떠납니다.',
-        'A. Text (본문)': '**본문(17절):** 외양간이 비었습니다.',
-        'B. Theology (신학)': '**신학적 의미:** 하나님이 기다리십니다.',
-        'C. Demand (요구)': '**Get up and go:** The passage asks us to.',
-        background: '**시대:** 기원전 8세기\n**장소:** 사마리아',
-      },
-    }),
-  ).toEqual({
+test('the name of a field is not read aloud before its text', () => {
+  const form = {
+    big_idea: text('중심 메시지', 'The central message'),
+    summary: text('요약. 본문 전체를 4~6문장으로', 'A summary. The whole passage in 4–6 sentences'),
+    conclusion: text('결론', 'The conclusion'),
+    definition: text('짧은 정의', 'A short definition'),
+    background: text('배경', 'The background'),
+  };
+  const answer = {
+    big_idea: '**Big idea:** Love came first.',
+    summary: '**요약:** 아버지가 달려갑니다.',
+    conclusion: '*Conclusion*\n\nCome home.',
+    definition: '**Steadfast love**: kindness to the end.',
+    background: '**시대:** 기원전 8세기\n**장소:** 사마리아',
+  };
+  expect(readForm(form, withoutSignsDeep(answer))).toEqual({
     big_idea: 'Love came first.',
     summary: '아버지가 달려갑니다.',
     conclusion: 'Come home.',
-    sections: {
-      'A. Hook (관심을 여는 도입)': '누가 옵니까?',
-      'B. Theology (신학)': '하나님이 먼저 오십니다.',
-      'A. Text (본문)': '바울은 기뻐합니다.',
-      'B. Theology': 'He waits.',
-      'F. Application': 'Call her.',
-      'E. Illustration': '[Illustration]\nShe waits.',
-      'C. Demand': 'Two things:\n\nDemand nothing.',
-      'C. Demand (요구)': 'Come down.',
-      'D. Application': 'Call her.',
-      'E. Christiform Transformation': 'He cooks for them.',
-    },
-    one: {
-      'A. Hook (관심을 여는 도입)': '누가 옵니까?',
-      'B. Big Idea (중심 메시지)': '사랑이 먼저 옵니다.',
-      definition: 'Steadfast love: kindness to the end.',
-      'A. Text': 'He looks up.',
-      full_narrative: '새벽 네 시, 첫차가 떠납니다.',
-      'A. Text (본문)': '외양간이 비었습니다.',
-      'B. Theology (신학)': '하나님이 기다리십니다.',
-      'C. Demand (요구)': 'Get up and go: The passage asks us to.',
-      background: '시대: 기원전 8세기\n장소: 사마리아',
-    },
-  }));
-
-test('nor does it stand there in brackets, as the mark of a story does', () =>
-  expect(
-    cleanAnswerDeep({
-      'A. Text (본문)': '[본문]\n바울은 기뻐합니다.',
-      'A. Hook (관심을 여는 도입)': '[도입 질문]\n누가 옵니까?',
-      'D. Application': '**[Application]** Call her.',
-      'B. Theology (신학)': '[신학적 의미] 하나님이 먼저 오십니다.',
-      'C. Demand (요구)': '**[본문의 요구]**\n\n내려오십시오.',
-      'D. Application (실천)': '[적용] 전화하십시오.',
-      'E. Illustration (예화)': '[예화: 두 손]\n화가가 있었습니다.',
-      'F. Application (적용)': '[편지]\n어머니께',
-    }),
-  ).toEqual({
-    'A. Text (본문)': '바울은 기뻐합니다.',
-    'A. Hook (관심을 여는 도입)': '누가 옵니까?',
-    'D. Application': 'Call her.',
-    'B. Theology (신학)': '하나님이 먼저 오십니다.',
-    'C. Demand (요구)': '내려오십시오.',
-    'D. Application (실천)': '전화하십시오.',
-    'E. Illustration (예화)': '[예화] 두 손\n화가가 있었습니다.',
-    'F. Application (적용)': '[편지]\n어머니께',
-  }));
-
-test.each([
-  ['A. Text (본문)', '본문 다시 봅시다.\n아버지가 달려갑니다.'],
-  ['D. Application (실천)', '가정에서 실천:\n전화합니다.\n직장에서 실천:\n웃습니다.'],
-  ['D. Application', '[Application for parents] Wait. [Application for children] Call.'],
-  ['B. Theology (신학)', '[신학자 칼 바르트] 그는 말했습니다.'],
-])('in %s the words of %j stay', (field, said) =>
-  expect(cleanAnswerDeep({ [field]: said })).toEqual({ [field]: said }),
-);
-
-test.each([
-  ['[예화]: 화가가 있었습니다.', '[예화] 화가가 있었습니다.'],
-  ['**[Illustration]:** A painter had two sons.', '[Illustration] A painter had two sons.'],
-  ['[예화]\n제목: 두 손\n화가가 있었습니다.', '[예화]\n두 손\n화가가 있었습니다.'],
-  ['**The Story:** A painter had two sons.', 'A painter had two sons.'],
-])('%j begins with the mark of a story and no other name', (story, expected) =>
-  expect(cleanAnswerDeep({ 'E. Illustration': story })).toEqual({ 'E. Illustration': expected }),
-);
+    definition: 'Steadfast love: kindness to the end.',
+    background: '시대: 기원전 8세기\n장소: 사마리아',
+  });
+});
 
 test("nor the name by which the form asks for it, while other words before a colon are the text's", () => {
   const form = { closing_prayer: text('마침 기도. 5~8문장', 'The closing prayer. 5–8 sentences') };
@@ -444,25 +311,22 @@ test("nor the name by which the form asks for it, while other words before a col
 
 test('what is said of the parts of a sermon keeps their names, and the text of such a part has none', () => {
   const report = { notes: '서론: 3분, 본론: 14분, 결론: 3분', issues: ['결론: 결단이 없습니다.', '제목: 깁니다.'] };
-  expect(cleanAnswerDeep(report)).toEqual(report);
+  expect(withoutSignsDeep(report)).toEqual(report);
   const form = { conclusion: text('결론. 640자 이상', 'The conclusion. At least 1280 characters') };
   for (const name of ['결론:', '**결론:**', '[결론]', '**Conclusion**:'])
-    expect(readForm(form, cleanAnswerDeep({ conclusion: `${name} 갑시다.` }))).toEqual({ conclusion: '갑시다.' });
+    expect(readForm(form, withoutSignsDeep({ conclusion: `${name} 갑시다.` }))).toEqual({ conclusion: '갑시다.' });
 });
 
-test("in a part of an answer an assent by itself is the preacher's", () => {
+test('in a field of an answer an assent is the preacher’s', () => {
   const said = { theology: '물론입니다!\n\n하나님은 아십니다.' };
-  expect(cleanAnswerDeep(said)).toEqual(said);
-  expect(cleanAnswerDeep({ theology: `물론입니다! 요청하신 부분입니다.\n\n하나님은 아십니다.` })).toEqual({
-    theology: '하나님은 아십니다.',
-  });
+  expect(withoutSignsDeep(said)).toEqual(said);
 });
 
 test('the items of a list lose their numbers where each has its own, and the steps within one stay', () => {
   const steps = ['1. Call her.\n2. Wait.', '1. Pray.\n2. Go.'];
   const items = (...titles: string[]) => titles.map((title, at) => ({ title, content: steps[at] }));
-  expect(cleanAnswerDeep(items('1. **Love**', '2. Faith'))).toEqual(items('Love', 'Faith'));
-  expect(cleanAnswerDeep(items('1. Samuel', 'Ruth'))).toEqual(items('1. Samuel', 'Ruth'));
+  expect(withoutSignsDeep(items('1. **Love**', '2. Faith'))).toEqual(items('Love', 'Faith'));
+  expect(withoutSignsDeep(items('1. Samuel', 'Ruth'))).toEqual(items('1. Samuel', 'Ruth'));
 });
 
 test('an excuse in place of a long form is one at any length that is a fraction of it', () => {

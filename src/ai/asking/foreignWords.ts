@@ -1,11 +1,11 @@
 import { getAppLocale } from '../../platform';
 
-/** What stands in brackets or quotation marks explains or quotes. */
+/** Words in brackets or quotation marks may be in any language: they explain, or quote. */
 const SET_APART =
   /\([^()]*\)|\[[^[\]]*\]|“[^”]*”|‘[^’]*’|"[^"]*"|(?<![\p{L}\d])'[^'\n]*'(?![a-z])|「[^」]*」|『[^』]*』|《[^》]*》/gu;
 const OTHER_SCRIPT =
   /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Cyrillic}\p{Script=Arabic}\p{Script=Thai}]+/u;
-/** A name or a term is shorter. */
+/** At least five words, since a Korean text may have English names and terms. */
 const LATIN_SENTENCE = /(?:\p{Script=Latin}[\p{Script=Latin}'’-]*[\s,;:]+){4,}\p{Script=Latin}+/u;
 const FOREIGN = {
   ko: [OTHER_SCRIPT, LATIN_SENTENCE],

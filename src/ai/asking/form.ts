@@ -1,20 +1,21 @@
-// What the model is to answer, described once: the prompt names these fields with their meaning, the answer is read by
-// them, and the screens that show it have their types.
+// A form describes an answer once: the prompt asks for its fields, the answer is read by them, and the screens get their
+// types from it.
 import { fieldsOf, isEnglishAppLocale, pickLocaleText } from '../../platform';
 import type { AnswerFields } from '../aiJson';
 import { proseOf } from '../answerValues';
+import { plain, withoutOwnName } from './ownName';
 
 export interface FormField<Value = unknown> {
   kind: 'text' | 'texts' | 'score' | 'flag' | 'group' | 'list';
-  /** Stands in the prompt in place of the value. */
+  /** What stands in the prompt where the model is to write the value. */
   asked(): unknown;
-  /** Takes what came, in whatever type; an empty value for nothing. */
+  /** Models mix up types. Whatever came is read as a value of this field; nothing, as an empty one. */
   read(value: unknown): Value;
   meaning?: readonly [korean: string, english: string];
   /** How many items a list is to have. */
   count?: string;
   isNeeded?: true;
-  /** A book is called what it is called, in whatever language. */
+  /** Holds a name, such as a book's title, which may be in another language than the app's. */
   isName?: true;
   fields?: Form;
 }
@@ -25,29 +26,11 @@ export type AnswerOf<Asked extends Form> = {
   -readonly [Name in keyof Asked]: Asked[Name] extends FormField<infer Value> ? Value : never;
 };
 
-/** "1. 서론", "마침 기도문", "결론 및 결단", "Introduction – The Ferry" */
-const withoutAdditions = (name: string): string =>
-  name
-    .replace(/^\((.+)\)$/, '$1')
-    .replace(/^(?:[IVX\d]+\. |설교 |Sermon )|(?:문| ?\([^()]+\)| [–—-] .+| (?:및|and|&) .+)$/g, '')
-    .toLowerCase();
-
-/** "마침 기도: 주님, …", also in two lines, and "[결론] …": the page names the text itself. */
-function withoutLabel(given: string, ...meanings: readonly string[]): string {
-  const [label = '', inBrackets, name = inBrackets ?? ''] =
-    /^(?:\[([^[\]\n]{2,40})\]|([^\n:]{2,40})(?::|(?=\n)))\s+(?=\S)/.exec(given) ?? [];
-  // "마침기도" is one word to many.
-  const unspaced = (words: string) => words.replaceAll(' ', '');
-  const isName = (meaning: string) =>
-    unspaced(meaning.replace(/^The /, '').toLowerCase()).startsWith(`${unspaced(withoutAdditions(name))}.`);
-  return name && meanings.some(isName) ? given.slice(label.length) : given;
-}
-
 export const text = (korean: string, english: string): FormField<string> => ({
   kind: 'text',
   meaning: [korean, english],
   asked: () => pickLocaleText(korean, english),
-  read: (value) => withoutLabel(proseOf(value).trim(), korean, english),
+  read: (value) => proseOf(value).trim(),
 });
 
 const withoutMark = (line: string) => line.replace(/^\s*(?:[-*•①-⑳☐☑]|\[[ x]\]|\d+[.)](?!\d))\s*/i, '').trim();
@@ -64,7 +47,7 @@ export const texts = (count: string, korean: string, english: string): FormField
   },
 });
 
-/** One of these words. */
+/** One of these words; empty for any other. */
 export const choice = <Word extends string>(
   words: readonly Word[],
   korean: string,
@@ -96,12 +79,12 @@ export const flag = (korean: string, english: string): FormField<boolean> => ({
   read: (value) => value === true || /^(?:true|yes|예|네)$/i.test(proseOf(value).trim()),
 });
 
-/** Without this field an answer is of no use, whatever else it holds. */
+/** An answer without this field counts as none. */
 export const needed = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isNeeded: true });
 
 export const nameField = <Value>(field: FormField<Value>): FormField<Value> => ({ ...field, isName: true });
 
-/** The fields that hold names, at any depth. */
+/** The fields marked by `nameField`, at any depth. */
 export const namesIn = (form: Form): string[] =>
   Object.entries(form).flatMap(([name, { isName, fields = {} }]) => [...(isName ? [name] : []), ...namesIn(fields)]);
 
@@ -134,14 +117,14 @@ function itemsOf(value: unknown): unknown[] {
   return values.length && values.every((item) => typeof item === 'object' && item) ? values : [value];
 }
 
-/** Whether it says anything. */
+/** Whether a value, or anything within it, says something. */
 export function isFilled(value: unknown): boolean {
   if (typeof value === 'string') return value.trim() !== '';
   if (typeof value !== 'object' || !value) return typeof value === 'number' || value === true;
   return Object.values(value).some(isFilled);
 }
 
-/** Whether a field is empty without which the rest is of no use. */
+/** Whether a field marked as `needed` is empty. */
 export const lacksNeeded = (form: Form, read: AnswerFields): boolean =>
   Object.entries(form).some(([name, { isNeeded }]) => isNeeded && !isFilled(read[name]));
 
@@ -149,10 +132,10 @@ export const lacksNeeded = (form: Form, read: AnswerFields): boolean =>
 const asksForSeveral = ({ meaning: [korean] = ['', ''] }: FormField): boolean => /[3-9]~\d+문[장단]/.test(korean);
 
 const LEAST_SHARE = 1 / 5;
-/** A syllable says as much as two Latin letters. */
+/** So many letters are no excuse any more. Korean needs half as many as English to say the same. */
 const surelyText = () => (isEnglishAppLocale() ? 120 : 60);
 
-/** Beside texts of the length that was asked for, a fraction of it only says why there is none. */
+/** Some models write "I leave this to a pastor" into a field. It is emptied where other fields hold texts of full length. */
 export function withoutExcuses<Read extends AnswerFields>(form: Form, read: Read): Read {
   const texts = Object.entries(form).flatMap(([name, field]) => (asksForSeveral(field) ? [name] : []));
   const lengthOf = (name: string) => proseOf(read[name]).length;
@@ -160,8 +143,6 @@ export function withoutExcuses<Read extends AnswerFields>(form: Form, read: Read
   const excuses = texts.filter((name) => lengthOf(name) < least);
   return { ...read, ...Object.fromEntries(excuses.map((name) => [name, ''])) };
 }
-
-export const plain = (name: string): string => name.toLowerCase().replace(/[\s_-]/g, '');
 
 /** "main_content" for `content`, "reference" for `ref`, or the field's meaning in the model's own language. */
 function isOtherNameOf(name: string, { meaning = ['', ''] }: FormField, given: string): boolean {
@@ -182,7 +163,7 @@ const kindOf = (value: unknown): 'text' | 'list' | 'group' | 'other' => {
 
 const takes = ({ kind }: FormField, value: unknown): boolean => kindOf(value) === (kind === 'texts' ? 'list' : kind);
 
-/** Some models put the whole answer into an envelope of their own. */
+/** Some models put all fields into another one: `{"answer": {…}}`. */
 function unwrapped(form: Form, value: unknown): AnswerFields {
   const fields = fieldsOf(value);
   const isKnown = (given: AnswerFields) =>
@@ -197,9 +178,16 @@ export const namesAny = (form: Form, answer: unknown): boolean =>
     Object.entries(form).some(([name, field]) => plain(name) === plain(given) || isOtherNameOf(name, field, given)),
   );
 
+/** "마침 기도. 5~8문장": what a text is called stands before the first full stop of its meaning. */
+const namesOf = (name: string, { meaning = ['', ''] }: FormField): string[] => [
+  name,
+  ...meaning.map((it) => it.replace(/\..*/s, '')),
+];
+
 /**
- * The fields of a form in an answer. Each is found by its name in any dress, else by a name of the same meaning; what
- * the model called quite otherwise goes, in its order, to the fields that are still empty, since its words were paid for.
+ * Reads an answer by a form. Models rename fields, so each is looked for in three rounds: by its name, however spelt; by
+ * a similar name or one of the same meaning; and last, what is left over goes to the fields that are still empty, in its
+ * order.
  */
 export function readForm<Asked extends Form>(form: Asked, value: unknown): AnswerOf<Asked> {
   const entries = Object.entries(form);
@@ -219,14 +207,18 @@ export function readForm<Asked extends Form>(form: Asked, value: unknown): Answe
   }
   take((name, _, other) => plain(name) === plain(other));
   take((name, field, other) => isOtherNameOf(name, field, other));
-  // Which of several lists is meant, nobody can tell.
+  // Two empty lists could both be meant. Texts come in the order of the form.
   const isOnlyOne = ({ kind }: FormField) =>
     kind === 'text' || entries.filter(([name, field]) => field.kind === kind && !found.has(name)).length === 1;
   take((_, field, other, it) => takes(field, it) && isOnlyOne(field) && isWords(other, it));
-  return Object.fromEntries(entries.map(([name, field]) => [name, field.read(found.get(name))])) as AnswerOf<Asked>;
+  const read = entries.map(([name, field]) => {
+    const value = field.read(found.get(name));
+    return [name, typeof value === 'string' ? withoutOwnName(value, namesOf(name, field)) : value];
+  });
+  return Object.fromEntries(read) as AnswerOf<Asked>;
 }
 
-/** "a-1" or "direct_claim" are no words for a reader. */
+/** Not an id, such as "a-1" or "direct_claim". */
 const isWords = (name: string, value: unknown): boolean =>
   /\p{L}{2}/u.test(name) && isFilled(value) && !(typeof value === 'string' && /^[\w-]*$/.test(value));
 
@@ -237,26 +229,26 @@ function countsOf(form: Form): string[] {
   ]);
 }
 
-/** The part of a prompt that asks for these fields. It stands last: models heed the end of a long prompt best. */
+/** The end of a prompt, which asks for these fields. Models heed the end of a long prompt best. */
 export function formRequest(form: Form): string {
   const counts = countsOf(form).join(', ');
   const json = JSON.stringify(askedOf(form));
   return pickLocaleText(
-    `아래 필드를 모두 가진 JSON 객체 하나만 출력하세요. 필드 이름은 그대로 두고, 각 자리에 적힌 설명 대신 그 내용을 쓰세요.${counts && ` 목록의 항목 수: ${counts}.`}\n${json}`,
-    `Output only one JSON object with all the fields below. Keep the field names, and replace each description by what it describes.${counts && ` Items in the lists: ${counts}.`}\n${json}`,
+    `아래 필드를 모두 가진 JSON 객체 하나만 출력하세요. 필드 이름은 그대로 두고, 각 자리에 적힌 설명 대신 그 내용만 쓰세요. 인사말이나 덧붙이는 말은 넣지 마세요.${counts && ` 목록의 항목 수: ${counts}.`}\n${json}`,
+    `Output only one JSON object with all the fields below. Keep the field names, and replace each description by what it describes, without a greeting or a remark.${counts && ` Items in the lists: ${counts}.`}\n${json}`,
   );
 }
 
-/** Asks for one text by itself, so that what a model says to the user around it is told from it. */
+/** The end of a prompt for a text without a form. The marks part it from what the model says to the user. */
 export const textRequest = (): string =>
   pickLocaleText(
-    '요청한 글은 <text>와 </text> 사이에 쓰고, 그 사이에는 다른 말을 쓰지 마세요.',
-    'Write the requested text between <text> and </text>, with nothing else between them.',
+    '요청한 글만 <text>와 </text> 사이에 쓰세요. 인사말이나 덧붙이는 말은 그 사이에 넣지 마세요.',
+    'Put the requested text between <text> and </text>. No greeting and no remark belongs between them.',
   );
 
 /**
- * The text that was asked for so, also where it broke off. Null where the marks are missing, or stand around a scrap. Some
- * models first say that they write "between <text> and </text>".
+ * The text between these marks, or behind the first one where the answer broke off. Null without marks, and where
+ * hardly anything stands between them: some models only mention them, "between <text> and </text>".
  */
 export function textWithin(answer: string): string | null {
   const [, text = ''] =

@@ -2,23 +2,23 @@ import { isEnglishAppLocale, isPlainObject, pickLocaleText } from '../../platfor
 import { parseAiJson } from '../aiJson';
 import { type AskOptions, generateAiText, lines, paragraphs } from '../aiText';
 import { proseOf } from '../answerValues';
-import { cleanAnswer } from './cleanAnswer';
+import { withoutSigns } from './cleanAnswer';
 import { foreignWordsIn } from './foreignWords';
 import { formRequest, text } from './form';
 
-/** Half a text would take the place of a whole one. */
+/** A second answer that is shorter than this share of the first has left something out. */
 const LEAST_SHARE = 0.7;
 
-/** A syllable says as much as two Latin letters. */
+/** In Korean syllables, each of which says as much as two Latin letters. */
 const lengthOf = (words: string): number => words.length - (words.match(/\p{Script=Latin}/gu)?.length ?? 0) / 2;
 
-/** How long the same will be in the app's language. */
+/** How many characters the same text will have in the app's language. */
 const ownLengthOf = (words: string): number =>
   isEnglishAppLocale() ? words.length + (words.match(/[^\p{Script=Latin}\P{L}]/gu)?.length ?? 0) : lengthOf(words);
 
 type Texts = Readonly<Record<string, string>>;
 
-/** Those of the texts that came better, by their names. */
+/** Asks for these texts once more. Returns those that came whole and in one language, by their names. */
 async function askAgain(mixed: Texts, options: AskOptions): Promise<Texts> {
   const names = Object.entries(mixed);
   if (!names.length) return {};
@@ -42,12 +42,12 @@ async function askAgain(mixed: Texts, options: AskOptions): Promise<Texts> {
   const asking = { signal, run, onTokenUsage, vellicordFeature, maxOutputTokens, neutralManuscriptLanguage, form };
   try {
     const answer = parseAiJson(await generateAiText(paragraphs(prompt, formRequest(form)), asking, true));
-    const again = names.map(([name]) => [name, cleanAnswer(proseOf(answer[name]).replace(`[${name}]`, ''))] as const);
+    const again = names.map(([name]) => [name, withoutSigns(proseOf(answer[name]).replace(`[${name}]`, ''))] as const);
     const isBetter = ([name, words]: (typeof again)[number]) =>
       lengthOf(words) >= lengthOf(mixed[name] ?? '') * LEAST_SHARE && !foreignWordsIn(words);
     return Object.fromEntries(again.filter(isBetter));
   } catch {
-    // What there is counts for more than its language.
+    // The texts stay as they are, in two languages.
     signal?.throwIfAborted();
     return {};
   }
@@ -64,7 +64,8 @@ function withLines(value: unknown, change: (line: string) => string, kept: reado
 
 /**
  * Models slip into another language for a word or a whole section. Such paragraphs are asked for once more, all in one
- * request. What stands in the prompt already is the preacher's own, or the Bible's; `kept` are fields that hold names.
+ * request. Words that stand in the prompt stay: the preacher or the Bible uses them. So do the fields in `kept`, which
+ * hold names.
  */
 export async function inOneLanguage<T>(
   answer: T,

@@ -3,13 +3,13 @@ import { isPlainObject } from '../../platform';
 const ENDED = /(?:[.!?…。！？]["'”’)\]」』]*|아멘|amen)$/i;
 const LAST_END = /^.*(?:[.!?…。！？]["'”’)\]」』]*)(?=\s)/s;
 
-/** A text whose model stopped at its limit, without the sentence that it left half written. */
+/** A text up to its last whole sentence, for a model that stopped at its limit. */
 export function atSentenceEnd(text: string): string {
   const written = text.trimEnd();
   return ENDED.test(written) ? written : (LAST_END.exec(written)?.[0] ?? written);
 }
 
-/** So much of a text as has room, up to the end of a sentence, else of a word. Verses often have no full stop. */
+/** The start of a text, `most` characters or less. It ends with a sentence if one ends in its second half, else a word. */
 export function startOfText(text: string, most: number): string {
   if (text.length <= most) return text;
   const start = text.slice(0, most + 1);
@@ -17,7 +17,7 @@ export function startOfText(text: string, most: number): string {
   return whole.find((part) => part.length > most / 2 && part.length <= most) ?? text.slice(0, most);
 }
 
-/** The same from behind: it begins with a sentence, else with a word. */
+/** The end of a text in the same way: it begins with a sentence, else with a word. */
 export function endOfText(text: string, most: number): string {
   if (text.length <= most) return text;
   const end = text.slice(-most - 1);
@@ -28,10 +28,7 @@ export function endOfText(text: string, most: number): string {
 const lettersOf = (text: string): string => text.replace(/\\[nrt]|[^\p{L}\p{N}]/gu, '');
 const ENOUGH_TO_TELL = 12;
 
-/**
- * What was read from such an answer. Only the text in which the answer stops loses anything: "1. Home" and "Rom. 8:1"
- * have a full stop, too.
- */
+/** An answer in JSON that was cut. Only the text with which it ends loses its half sentence; all others are whole. */
 export function atSentenceEndDeep<T>(value: T, answer: string): T {
   const written = lettersOf(answer);
   const ended = (part: unknown): unknown => {

@@ -2,7 +2,7 @@ import type { Cancelable } from '../../platform';
 import { isNowhereInBible } from '../../scripture/references';
 import { receivedTextOf } from '../aiErrors';
 import { generateAiText, paragraphs } from '../aiText';
-import { readAnswer } from '../asking/askForForm';
+import { readAnswer } from '../asking/asking';
 import { type AnswerOf, formRequest, namesIn } from '../asking/form';
 import { inOneLanguage } from '../asking/oneLanguage';
 import { atSentenceEndDeep } from '../asking/wholeSentences';

@@ -3,7 +3,7 @@ import { CodedError, getAppLocale, pickLocaleText } from '../../platform';
 import { formatReferenceParts, referencesIn } from '../../scripture/references';
 import { lines, paragraphs } from '../aiText';
 import { proseOf, textsOf } from '../answerValues';
-import { askForForm } from '../asking/askForForm';
+import { askForForm } from '../asking/asking';
 import { type AnswerOf, choice, list, nameField, needed, text, texts } from '../asking/form';
 import { passageFacts } from './passageFacts';
 

@@ -5,7 +5,7 @@ import { isFilled, text } from '../asking/form';
 import { askTogether, STUDIES, studyOf, studyPassage, withVerseTexts } from './studyLists';
 
 const BACKGROUND = {
-  summary: text('본문 전체의 요약 4~6문장', 'A summary of the whole passage, in 4–6 sentences'),
+  summary: text('요약. 본문 전체를 4~6문장으로', 'A summary. The whole passage in 4–6 sentences'),
   historical_context: STUDIES.historical_context,
   redemptive_history: text(
     '하나님의 의도. 구속사의 흐름 속에서 하나님이 이 본문을 통해 말씀하시려는 것 5~7문장',

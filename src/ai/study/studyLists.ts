@@ -6,7 +6,7 @@ import { AiRun } from '../aiRun';
 import { type AskOptions, paragraphs } from '../aiText';
 import { proseOf } from '../answerValues';
 import { isAnswerRefused } from '../asking/answerFaults';
-import { askForForm } from '../asking/askForForm';
+import { askForForm } from '../asking/asking';
 import { type AnswerOf, type Form, list, needed, text } from '../asking/form';
 import { passageFromBible } from '../scripture/installedBible';
 import { originalWords, passageFacts } from './passageFacts';

@@ -1,9 +1,8 @@
 import type { AiTaskOptions } from '../../api';
 import { CodedError, collapseSpaces, isEnglishAppLocale, pickLocaleText } from '../../platform';
-import { generateAiText, lines } from '../aiText';
-import { inOneLanguage } from '../asking/oneLanguage';
+import { lines } from '../aiText';
+import { askForText } from '../asking/asking';
 import { startOfText } from '../asking/wholeSentences';
-import { withTrueVerses } from '../scripture/quotedVerses';
 
 interface WebResearchRequest {
   query: string;
@@ -35,11 +34,6 @@ const lengthRule = () =>
 /** Two sentences may be all that is known. */
 const LEAST_ANSWER = 60;
 
-async function askForText(prompt: string, options: AiTaskOptions): Promise<string> {
-  const text = await generateAiText(prompt, { ...options, characters: LEAST_ANSWER });
-  return withTrueVerses(await inOneLanguage(text, prompt, options), options);
-}
-
 async function analysePage(query: string, url: string, options: AiTaskOptions) {
   const page = await fetchPageText(url, options.signal);
   const task = page
@@ -58,7 +52,7 @@ async function analysePage(query: string, url: string, options: AiTaskOptions) {
     `${pickLocaleText('요청', 'Request')}: ${query}`,
     page && lines(pickLocaleText('본문:', 'Page text:'), page),
   );
-  const text = await askForText(prompt, options);
+  const { text } = await askForText(prompt, { ...options, characters: LEAST_ANSWER });
   return {
     report: { intent_summary: query, analysis: text, text },
     sources: [{ title: url, url, snippet: startOfText(page, 300), provider: page ? 'page_fetch' : 'ai' }],
@@ -79,7 +73,7 @@ async function brief(query: string, request: WebResearchRequest, options: AiTask
     `${pickLocaleText('형식', 'Format')}: ${mode}`,
     lengthRule(),
   );
-  const text = await askForText(prompt, options);
+  const { text } = await askForText(prompt, { ...options, characters: LEAST_ANSWER });
   const limitations = pickLocaleText(
     '웹 검색 없이 AI의 지식만 사용했습니다.',
     "Used only the AI's own knowledge, without a web search.",

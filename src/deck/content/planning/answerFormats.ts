@@ -1,6 +1,6 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
 
-import { cleanAnswer, withoutOwnName } from '../../../ai';
+import { withoutOwnName, withoutSigns } from '../../../ai';
 import { fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
 import { withoutOrdinal } from '../../../sermon';
@@ -29,8 +29,7 @@ export interface PlannedSlide {
   source: number[];
 }
 
-/** Without the Markdown and the greetings of a friendly model. */
-export const answerText = (value: unknown): string => cleanPlanText(cleanAnswer(textIf(value) ?? '', false));
+export const answerText = (value: unknown): string => cleanPlanText(withoutSigns(textIf(value) ?? ''));
 
 const first = (count: number, list: unknown) => entriesOf(list).slice(0, count);
 
@@ -132,7 +131,7 @@ const readPoint = (point: Fields, paragraphCount: number): AnalysisPoint =>
     verseRef: verseRefOf(point.verse_ref),
     explain: cut(160, point.explain),
     illustration: cut(120, point.illustration),
-    application: cut(120, point.application, (text) => withoutOwnName('Application', text)),
+    application: cut(120, point.application, (text) => withoutOwnName(text, ['Application', '적용'])),
     keyword: cut(16, point.keyword),
     icon: iconIf(point.icon),
     source: paragraphNumbers(first(40, point.source), paragraphCount),

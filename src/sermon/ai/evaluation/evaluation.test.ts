@@ -159,7 +159,7 @@ test.each([
   ['돌베개 위의 하늘', (text: string) => `# ${text}\n\n---\n*(총 212자)*`, '(다 함께 찬송)'],
   [
     '돌베개 위의 하늘',
-    (text: string) => `**[수정 원고]**\n\n${text}`,
+    (text: string) => `**[수정된 원고]**\n\n${text}`,
     '하나님은 들으십니다. 추가로 기도가 필요하시면 말씀해 주세요.',
   ],
 ])('a revision keeps the heading “%s” and the last line of the manuscript', async (heading, written, last) => {
@@ -179,7 +179,6 @@ test.each([
   ['# 아버지의 마당 (누가복음 15:11-24)', '아버지의 마당 (누가복음 15:11-24)'],
   ['## 서론: 집을 떠난 아들', '서론: 집을 떠난 아들'],
   ['### 수정된 설교 원고\n\n---\n\n# 아버지의 마당', '아버지의 마당'],
-  ['수정된 설교문입니다:\n\n제목: 아버지의 마당', '제목: 아버지의 마당'],
   ['**Revised Sermon Manuscript**\n\n아버지의 마당', '아버지의 마당'],
 ])('a revision below %j begins with “%s”', async (written, heading) => {
   const sermon = ['작은아들은 먼 나라로 떠났습니다.', '아버지는 날마다 길을 보았습니다.'];

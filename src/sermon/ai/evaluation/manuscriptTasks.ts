@@ -58,8 +58,8 @@ function findingsOf({ analysisReport }: Request): unknown {
 
 const revisionForm = (length: number) => ({
   revised_manuscript: text(
-    `고친 부분과 그대로 둔 부분을 모두 담은 원고 전체, ${length}자 안팎`,
-    `The whole manuscript, with what you changed and all that you left as it was, about ${length} characters`,
+    `수정된 원고. 고친 부분과 그대로 둔 부분을 모두 담은 전체, ${length}자 안팎`,
+    `The revised manuscript. The whole of it, with what you changed and all that you left as it was, about ${length} characters`,
   ),
   changes_summary: text('무엇을 고쳤는지 1~3문장', 'What you changed, in 1–3 sentences'),
 });
@@ -143,7 +143,6 @@ export async function reviseAnalysisSermon(request: Request, options: AiTaskOpti
   const { answer, isCut } = await askForForm(prompt, revisionForm(manuscript.length), {
     ...options,
     passage: bibleReference,
-    manuscript,
     maxOutputTokens: REVISION_MAX_TOKENS,
   });
   if (isCut || isCutOff(answer.revised_manuscript, manuscript))

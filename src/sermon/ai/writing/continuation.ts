@@ -1,8 +1,8 @@
 import {
   type AskOptions,
+  askForText,
   atSentenceEnd,
   errorHttpStatus,
-  generateAiText,
   isAnswerRefused,
   isTransientAiError,
   paragraphs,
@@ -47,21 +47,6 @@ export function mergeContinuation(existingText: string, additionText: string): s
   return paragraphs(existing, repeatsLast ? rest.replace(new RegExp(wordsPattern(last), 'i'), '').trimStart() : rest);
 }
 
-/** The model's words up to its last whole sentence. */
-async function generateSupportText(prompt: string, options: AskOptions): Promise<string> {
-  let isCut = false;
-  const onTruncated = () => {
-    isCut = true;
-  };
-  const text = await generateAiText(prompt, {
-    ...options,
-    generatePurpose: 'support',
-    maxOutputTokens: 4096,
-    onTruncated,
-  });
-  return isCut ? atSentenceEnd(text) : text;
-}
-
 interface Extension {
   target: number;
   promptFor(textSoFar: string): string;
@@ -85,7 +70,9 @@ export async function extendTextToLength(start: string, { target, promptFor, opt
   for (let attempt = 0; attempt < TRIES && text.length < target; attempt++) {
     try {
       const characters = EXPECTED_SHARE * (target - text.length);
-      if (!takes(await generateSupportText(promptFor(text), { ...options, characters }))) break;
+      const asking = { ...options, characters, generatePurpose: 'support', maxOutputTokens: 4096 } as const;
+      const { text: addition } = await askForText(promptFor(text), asking);
+      if (!takes(addition)) break;
     } catch (error) {
       rethrowIfStopped(error, options);
       if (isAnswerRefused(error)) throw error;

@@ -11,7 +11,6 @@ import {
   receivedTextOf,
   reportAiProgress,
   rethrowIfStopped,
-  withoutOwnName,
 } from '../../../ai';
 import { fieldsOf, isEnglishAppLocale, pickLocaleText } from '../../../platform';
 import { toRomanNumeral } from '../../text';
@@ -22,10 +21,13 @@ import { maxTokensForMinutes, sectionTargetChars } from './lengths';
 import {
   type Draft,
   getSectionContent,
+  NAMES_OF_FRAME,
+  namesOfSection,
   type SermonSectionSlot,
   sermonSectionSlots,
   setSectionContent,
   shortSlots,
+  textOfSection,
   withoutScraps,
 } from './outline';
 import { sermonPassageBlock } from './passageBlock';
@@ -89,7 +91,7 @@ export async function fillMissingSections(sermon: Draft, writing: Writing, onCut
         ? setSectionContent(
             filled,
             slot,
-            mergeContinuation(getSectionContent(filled, slot), withoutOwnName(slot.subTitle, text)),
+            mergeContinuation(getSectionContent(filled, slot), textOfSection(slot.subTitle, text)),
           )
         : filled;
     },
@@ -106,7 +108,7 @@ export async function writeSection(sermon: Draft, writing: Writing, slot: Sermon
   const text = await extendTextToLength(getSectionContent(sermon, slot), {
     target: slot.minChars,
     promptFor: sectionContinuationPrompt(sermon, writing, slot),
-    options: writing.options,
+    options: { ...writing.options, names: namesOfSection(slot.subTitle) },
   });
   return setSectionContent(sermon, slot, text);
 }
@@ -139,7 +141,7 @@ export async function completeFrame(sermon: Draft, writing: Writing, part: keyof
   const blessing = said.slice(end).trim();
   const text = await extendTextToLength(start, {
     target: sectionTargetChars(writing.minutes, 'intro') - blessing.length - prayer.length,
-    options: writing.options,
+    options: { ...writing.options, names: NAMES_OF_FRAME[part] },
     promptFor: framePrompt(sermon, writing, part),
   });
   if (text === start) return sermon;

@@ -14,7 +14,13 @@ import {
 } from '../../../../tests/ai/models';
 import { scriptGateway } from '../../../../tests/ai/scriptedGateway';
 import type { Faults, ScriptLine } from '../../../../tests/ai/scriptedModel';
-import { neutralizeMethodLabelsDeep, outputLanguageRule, readAnswer, readGenerationProgress } from '../../../ai';
+import {
+  neutralizeMethodLabelsDeep,
+  outputLanguageRule,
+  readAnswer,
+  readGenerationProgress,
+  withoutSigns,
+} from '../../../ai';
 import { fieldsOf } from '../../../platform';
 import { formatHymnRecommendations } from '../../text';
 import { htmlToPlainText } from '../../text/plainText';
@@ -22,7 +28,14 @@ import { mergeContinuation } from './continuation';
 import { hymns } from './draftForm';
 import { generateSermon } from './generateSermon';
 import { checkGroundingPlan } from './groundingChecks';
-import { allSectionsFilled, type Draft, hasGaps, isFrameFilled, normalizeSermonOutline } from './outline';
+import {
+  allSectionsFilled,
+  type Draft,
+  hasGaps,
+  isFrameFilled,
+  normalizeSermonOutline,
+  textOfSection,
+} from './outline';
 
 const REQUEST = { topic: '사랑', bibleReference: '요 3:16', targetMinutes: 30 };
 
@@ -250,6 +263,37 @@ test('a point that a model numbers in words has no second number', () => {
     ['먼저 온 사랑', '첫째 아들의 분노', 'Come home'].map((point) => ({ point, scripture_ref: '16절' })),
   );
 });
+
+test.each<[string, string, string]>([
+  ['A. Hook (관심을 여는 도입)', '### A. Hook (관심을 여는 도입)\n\n누가 옵니까?', '누가 옵니까?'],
+  ['A. Hook (관심을 여는 도입)', '**도입**: 누가 옵니까?', '누가 옵니까?'],
+  ['B. Theology (신학)', 'B. Theology (신학)\n하나님이 먼저 오십니다.', '하나님이 먼저 오십니다.'],
+  ['A. Text (본문)', '**A. Text:** 바울은 기뻐합니다.', '바울은 기뻐합니다.'],
+  ['A. Text (본문)', '**본문(17절):** 외양간이 비었습니다.', '외양간이 비었습니다.'],
+  ['A. Text (본문)', '[본문]\n바울은 기뻐합니다.', '바울은 기뻐합니다.'],
+  ['A. Text', '**Text (vv. 1–4):** He looks up.', 'He looks up.'],
+  ['F. Application', 'Application: Call her.', 'Call her.'],
+  ['D. Application', '**[Application]** Call her.', 'Call her.'],
+  ['D. Application', '**II. The Cost / D. Application**\n\nCall her.', 'Call her.'],
+  ['C. Demand (요구)', '**The Demand:** Come down.', 'Come down.'],
+  ['E. Christiform Transformation', '**Transformation:** He cooks for them.', 'He cooks for them.'],
+  ['E. Illustration', '[Illustration]\nShe waits.', '[Illustration]\nShe waits.'],
+  ['E. Illustration', '**[Illustration]:** A painter had two sons.', '[Illustration] A painter had two sons.'],
+  ['E. Illustration (예화)', '[예화]: 화가가 있었습니다.', '[예화] 화가가 있었습니다.'],
+  ['E. Illustration (예화)', '[예화: 두 손]\n화가가 있었습니다.', '[예화] 두 손\n화가가 있었습니다.'],
+  // Other words above a text are the text's.
+  ...[
+    ['C. Demand', 'Two things:\n\nDemand nothing.'],
+    ['C. Demand (요구)', 'Get up and go: The passage asks us to.'],
+    ['F. Application (적용)', '[편지]\n어머니께'],
+    ['A. Text (본문)', '본문 다시 봅시다.\n아버지가 달려갑니다.'],
+    ['D. Application (실천)', '가정에서 실천:\n전화합니다.\n직장에서 실천:\n웃습니다.'],
+    ['D. Application', '[Application for parents] Wait. [Application for children] Call.'],
+    ['B. Theology (신학)', '[신학자 칼 바르트] 그는 말했습니다.'],
+  ].map(([title = '', said = '']): [string, string, string] => [title, said, said]),
+])('below “%s” a section of %j begins without its name', (title, said, text) =>
+  expect(textOfSection(title, withoutSigns(said))).toBe(text),
+);
 
 test.each(['첫째 대지: 먼저 온 사랑', '두 번째 대지, 먼저 온 사랑', 'Third Point: 먼저 온 사랑', 'Ⅱ. 먼저 온 사랑'])(
   'nor has %j, which is called a point',

@@ -18,6 +18,9 @@ import {
   type Draft,
   getSectionContent,
   isFrameFilled,
+  NAMES_OF_FRAME,
+  namesOfSection,
+  type SermonSectionSlot,
   sermonSectionSlots,
   setSectionContent,
 } from './outline';
@@ -91,9 +94,11 @@ async function review(sermon: Draft, writing: Writing) {
   return { issues: reviewGroundingAnswer({ ...answer, quotes }, unspaced(bibleText)), repair: answer.repair };
 }
 
-/** "[수정된 서론]" and "Application (revised):", above a part that was written anew. */
-const NAME_OF_REPAIR =
-  /^\[?(?:[A-F]\. )?(?:(?:수정된|다시 쓴|Revised|Rewritten) [^\n.!?:\]]{1,30}|[^\n.!?:()[\]]{1,30} \((?:수정본?|revised|rewritten)\))(?:\]?:|\]|(?=\n))\s+(?=\S)/i;
+/** "[conclusion]", as it stands above the part in the prompt, "결론" and "수정된 결론". */
+function namesOfRepair(part: string, slot?: SermonSectionSlot): string[] {
+  const names = slot ? namesOfSection(slot.subTitle) : (NAMES_OF_FRAME[part] ?? []);
+  return [part, ...names].flatMap((name) => [name, `수정된 ${name}`, `Revised ${name}`]);
+}
 
 /** Only what is whole replaces what was there: models also write "no change needed" in these fields. */
 function withRepair(sermon: Draft, repair: readonly { part: string; text: string }[], writing: Writing): Draft {
@@ -101,10 +106,9 @@ function withRepair(sermon: Draft, repair: readonly { part: string; text: string
   let mended = sermon;
   for (const { part, text: given } of repair) {
     const before = parts[part];
-    // "[introduction]" stands above it in the prompt.
-    const text = withoutOwnName(part, given).replace(NAME_OF_REPAIR, '');
-    if (before === undefined || text.length < before.trim().length * 0.8) continue;
     const slot = sermonSectionSlots(writing).find(({ id }) => id === part);
+    const text = withoutOwnName(given, namesOfRepair(part, slot));
+    if (before === undefined || text.length < before.trim().length * 0.8) continue;
     mended = slot ? setSectionContent(mended, slot, text) : { ...mended, [part]: text };
   }
   return mended;

@@ -76,6 +76,27 @@ export const outlineSections = (onePoint: boolean): { label: string; title: stri
         },
       ];
 
+/** "A. Hook (관심을 여는 도입)" is also called "Hook", "관심을 여는 도입" and by each of its words. */
+export const namesOfSection = (title: string): string[] => [
+  title,
+  ...title.split(/[()]/),
+  ...title.split(/[\s()]+/).filter(({ length }) => length > 1),
+];
+
+export const NAMES_OF_FRAME: Readonly<Record<string, readonly string[]>> = {
+  introduction: ['서론', 'Introduction'],
+  conclusion: ['결론', 'Conclusion'],
+};
+
+/** "[예화]" is the mark of a story. Models also write "[예화]: …" and "[예화: 두 손]". */
+const STORY = /^\[(예화|Illustration)(?:\]:[ \t]*|:[ \t]*([^[\]\n]+)\])/i;
+
+/** What a model wrote for a section, below whose title it will stand. */
+export const textOfSection = (title: string, text: string): string =>
+  /^\[(?:예화|Illustration)[\]:]/i.test(text)
+    ? text.replace(STORY, '[$1] $2')
+    : withoutOwnName(text, namesOfSection(title));
+
 export function sermonSectionSlots(shape: Shape): SermonSectionSlot[] {
   const { onePoint } = shape;
   const minChars = sectionChars(shape);
@@ -167,9 +188,9 @@ function normalizePoint(point: AnswerFields, onePoint: boolean): Point {
     point,
     outline.map(({ title }) => title),
   );
-  const story = withoutOwnName('예화', textCalled(point, 'illustration'));
+  const story = textOfSection('Illustration (예화)', textCalled(point, 'illustration'));
   const sub_points = outline.map(({ label, title }, at) => {
-    const own = withoutOwnName(title, written[at] ?? '');
+    const own = textOfSection(title, written[at] ?? '');
     // A one-point sermon has one story, its own section. Some models write it elsewhere, and only point to it there.
     const text = onePoint && label === ILLUSTRATION && story.length > own.length ? story : own;
     return { title, minor_points: [outlineLineFromText(text)], section_content: text };
