@@ -35,7 +35,7 @@ function textOfTag({ name, kind, source }: Tag): string {
 /** A letter between the entries is none. */
 const PARAGRAPH = /<(?:p|div|li)\b[^>]*>(?:\s|<[^>]*>)*(?=[^<\s][^<]{2})/gi;
 const TERM =
-  /(<(?:p|div|li)\b[^>]*>\s*(?:\d+[.)]\s*)?<(b|strong)\b[^>]*>)([^<>:\d]{1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
+  /(<(?:p|div|li)\b[^>]*>\s*(?:\d+[.)]\s*)?<(b|strong)\b[^>]*>)((?:[^<>:\d&]|&#?\w+;){1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
 const FEWEST_TERMS = 3;
 /** A list of terms says itself what they are. */
 const LISTED_TERM = /(?<=[^\s:])(?<!:<\/\w+>)\s*(?=<\/dt>\s*<dd\b)/gi;

@@ -15,8 +15,9 @@ export interface ListLine {
   isBelowLetter: boolean;
 }
 
+const LETTERS = '[ㄱ-ㅎA-Z가나다라마바사아자차카타파하]';
 /** "ㄱ", "- B -", "[가]", "ㄱ ~ ㄷ": headings between the entries. */
-const LETTER = /^(?:[^\p{L}\d]*[ㄱ-ㅎA-Z가나다라마바사아자차카타파하](?!\p{L}))+[^\p{L}\d]*$/u;
+const LETTER = new RegExp(`^[^\\p{L}\\d]*${LETTERS}(?:\\s*[~–-]?\\s*${LETTERS})?[^\\p{L}\\d]*$`, 'u');
 
 export const ENDS_SENTENCE = /[.!?…][)"'”’\]]*$/;
 
@@ -30,9 +31,13 @@ export class ListText {
     this.trimmed = written.map((line) => line.trim());
     const indentOf = (line: string) => line.length - line.trimStart().length;
     const filled = written.flatMap((line, at) => (this.trimmed[at] ? [{ at, indent: indentOf(line) }] : []));
-    const isLetter = (at: number) => LETTER.test(this.trimmed[at] ?? '');
     const outermost = Math.min(...filled.slice(0, 100).map(({ indent }) => indent));
-    this.letters = filled.flatMap(({ at }) => (isLetter(at) ? (this.trimmed[at] ?? '') : []));
+    const letters = filled.filter(
+      ({ at, indent }) => LETTER.test(this.trimmed[at] ?? '') && (indent === outermost || !this.trimmed[at - 1]),
+    );
+    const places = new Set(letters.map(({ at }) => at));
+    const isLetter = (at: number) => places.has(at);
+    this.letters = letters.map(({ at }) => this.trimmed[at] ?? '');
     this.lines = filled
       .filter(({ at }) => !isLetter(at))
       .map(({ at, indent }, index) => ({

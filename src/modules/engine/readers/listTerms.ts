@@ -4,7 +4,8 @@ import { passageIn } from './passages';
 const LONGEST_TERM = 60;
 /** They begin a remark of the entry above. */
 const REMARK = /^(?:참고|비고|note|see also)$/i;
-const HAS_SENTENCE = /\p{L}{2}\s.*[\p{Ll}\p{Script=Hangul}]{2}[.!?]["”]?(?:\s|$)|:\s/u;
+/** A sentence, or half a bracket. */
+const HAS_SENTENCE = /\p{L}{2}\s.*[\p{Ll}\p{Script=Hangul}]{2}[.!?]["”]?(?:\s|$)|:\s|\([^)]*$/u;
 const VERSE = /^(?:chapter|vv?\.?|verses?|제)?[\d\s:.,()[\]장편절~–-]+$|^[[(]?\d+\s*[:장]\s*\d/i;
 
 /** "창 1:1", "시편 1편", "Verse 3" are places, and no terms. */

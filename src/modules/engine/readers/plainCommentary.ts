@@ -4,6 +4,7 @@ import { Account } from '../account';
 import { headwordOf } from './commentaryText';
 import { readingsOf } from './lineReadings';
 import type { PlainReading, PlainRequest } from './plainForms';
+import { countedIn } from './runningVerses';
 
 const SPAN = String.raw`\d{1,3}(?:\s*[${RANGE_SIGNS},]\s*(?:\d{1,3}\s*(?::|장)\s*)?\d{1,3})*`;
 const AND_MORE = String.raw`(?:[.:–—-]?(?:\s+(.+))?)$`;
@@ -112,11 +113,12 @@ const FEWEST_NOTES = 3;
 const isOnVerses = ({ headword }: Note) => headword.includes(':');
 const isOnSeveral = ({ headword }: Note) => /:.*\D/.test(headword.replace(/^.*?:/, ':'));
 
-/** Verses may stand below their passage, too: then the number of the second comes behind the first. */
+/** The text of a Bible counts its verses, be it below its passages or below the heads of its pages, where the first may be missing. */
 function holdsVerses({ headword, lines }: Note): boolean {
-  const first = Number(/:(\d+)/.exec(headword)?.[1]);
-  return [first, first + 1].every((verse) =>
-    new RegExp(`(?:^|\\s)[[(]?${verse}[\\])]?[.:절]?\\s*(?=["'“‘]?\\p{L})`, 'mu').test(lines.join('\n')),
+  const [first = 0, last = first] = headword.replace(/^.*:/, '').split(/\D+/).map(Number);
+  const text = lines.join(' ');
+  return (
+    countedIn(text, first - 1) >= Math.min(first + 2, last) || (last > first + 2 && countedIn(text, first) >= first + 3)
   );
 }
 

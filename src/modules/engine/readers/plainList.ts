@@ -4,6 +4,10 @@ import { ENDS_SENTENCE, type ListLine, ListText } from './listLines';
 import { areInOrder, isPlace, isTerm, withoutSurroundings } from './listTerms';
 import type { PlainReading, PlainRequest } from './plainForms';
 
+const TWO_BLANKS = /^(\S.*?) {2,}(\S.*)$/;
+/** Two columns of a text have a gap between them too. */
+const LONGEST_ON_AVERAGE = 20;
+
 /** What parts a term from its text: the first sign with a blank behind it, so "Beth-el" stays whole. */
 const SEPARATORS = [
   /^([^\t]+)\t+\s*(.+)$/,
@@ -11,7 +15,7 @@ const SEPARATORS = [
   /^(.+?)\s*\|\s*(.+)$/,
   /^(.+?)\s*(?:[–—-]{1,2}\s+|—)(.+)$/,
   /^(.+?)\s*(?:=>?|→|⇒)\s*(.+)$/,
-  /^(\S+(?: \S+){0,3}) {2,}(\S.*)$/,
+  TWO_BLANKS,
   /^((?:\d+\.\s*|[-*]\s+)?(?:[[【<《「]|\*\*).+?(?:[\]】>》」]|\*\*))\s*(.+)$/,
 ];
 /** Any sentence has these, so only the alphabet tells that they part terms from texts: "AARON. The brother of Moses". */
@@ -56,7 +60,9 @@ function readParted({ lines }: ListText, separator: RegExp): ListReading | null 
       return isTerm(term) ? [{ line, term: term.trim(), text }] : [];
     }),
   );
-  if (found.filter(({ term }) => isPlace(term)).length * 10 > found.length) return null;
+  const isText =
+    separator === TWO_BLANKS && found.map(({ term }) => term).join('').length > found.length * LONGEST_ON_AVERAGE;
+  if (isText || found.filter(({ term }) => isPlace(term)).length * 10 > found.length) return null;
   const telling = found.filter(({ line }) => !line.isBelowLetter);
   const areApart = telling.filter(({ line }) => line.isApart).length * 4 >= telling.length * 3;
   const starts = found.filter(({ line }) => line.isApart || !areApart);

@@ -27,10 +27,10 @@ interface Table {
   isNamed: boolean;
 }
 
-/** Most rows are as wide as the narrowest: a text without quotation marks may have commas of its own. */
+/** A table is as wide as its narrowest rows, but for a stray one: a text without quotation marks has commas of its own. */
 function widthOf(rows: Rows): number {
   const widths = rows.map(({ length }) => length).sort((a, b) => a - b);
-  return widths[Math.floor(widths.length * 0.1)] ?? 0;
+  return widths[Math.ceil(widths.length * 0.01)] ?? 0;
 }
 
 function tableIn(lines: readonly string[], fileName: string): Table | null {
