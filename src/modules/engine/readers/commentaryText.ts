@@ -192,8 +192,12 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     if (!body) account.leaveOut(headword.includes(':') ? 'noText' : 'headings', headword);
     return body ? { headword, body, scriptureRefs: [headword] } : [];
   });
-  const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length;
+  const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length - account.countOf('noPlace');
   // Verses of several Bibles come under the same passages too.
   const isDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
-  return { entries, leftOut: account.leftOut, isSure: isDistinct && entries.length * 4 >= paragraphs };
+  return {
+    entries,
+    leftOut: account.leftOut,
+    isSure: isDistinct && entries.length > 0 && entries.length * 4 >= paragraphs,
+  };
 }

@@ -1,4 +1,5 @@
 // The lines of a list, told by how they stand: further in, or below an empty line.
+import { madeOnceFor } from '../../../platform';
 import { unwrapped, wrappedLines } from './wrappedLines';
 
 export interface ListLine {
@@ -15,17 +16,39 @@ export interface ListLine {
   isBelowLetter: boolean;
 }
 
+/** A line that begins an entry. */
+export interface Start {
+  line: ListLine;
+  term: string;
+  /** Empty where it stands below. */
+  text: string;
+}
+
+/** How a rule reads a list. */
+export interface ListReading {
+  starts: readonly Start[];
+  /** How many lines stand like a start and are none. */
+  odd: number;
+  /** Lines in the middle of an entry that look like the start of another. */
+  doubtful: readonly Start[];
+}
+
+/** Most lines that stand like an entry begin one; the others go on with the entry above. */
+export const isExplained = ({ starts, odd }: ListReading): boolean => starts.length > 0 && odd <= starts.length;
+
 const LETTERS = '[ㄱ-ㅎA-Z가나다라마바사아자차카타파하]';
 /** "ㄱ", "- B -", "[가]", "ㄱ ~ ㄷ": headings between the entries. */
-const LETTER = new RegExp(`^[^\\p{L}\\d]*${LETTERS}(?:\\s*[~–-]?\\s*${LETTERS})?[^\\p{L}\\d]*$`, 'u');
+const LETTER = new RegExp(`^[^\\p{L}\\d]*${LETTERS}(?:\\s*[~–-]\\s*${LETTERS})?[^\\p{L}\\d]*$`, 'u');
 
+/** Of Markdown. */
+export const HEADING = /^#{1,3}\s+/;
 export const ENDS_SENTENCE = /[.!?…][)"'”’\]]*$/;
 
 export class ListText {
   readonly lines: readonly ListLine[];
   readonly letters: readonly string[];
   private readonly trimmed: readonly string[];
-  private isWrapped: ((at: number) => boolean) | undefined;
+  private readonly wrapped = madeOnceFor(wrappedLines);
 
   constructor(written: readonly string[]) {
     this.trimmed = written.map((line) => line.trim());
@@ -52,12 +75,14 @@ export class ListText {
 
   /** Some lines as one text: what was wrapped goes on with the line above it, and so does a sentence that stands further in. */
   join(first: string, more: readonly ListLine[]): string {
-    this.isWrapped ??= wrappedLines(this.trimmed);
     return more
-      .reduce((text, { at, text: line, isInside }) => {
-        const goesOn = this.isWrapped?.(at) || (isInside && text && this.trimmed[at - 1] && !ENDS_SENTENCE.test(text));
-        return text + (goesOn ? unwrapped(this.trimmed, at) : `\n\n${line}`);
+      .reduce((text, line) => {
+        const isOpen = line.isInside && !line.isApart && text !== '' && !ENDS_SENTENCE.test(text);
+        return text + (isOpen || this.isWrapped(line) ? unwrapped(this.trimmed, line.at) : `\n\n${line.text}`);
       }, first)
       .trim();
   }
+
+  /** Whether it has its place only because there was no room on the line above. */
+  isWrapped = ({ at }: ListLine): boolean => this.wrapped(this.trimmed)(at);
 }

@@ -68,8 +68,8 @@ function placeIn(row: readonly string[], columns: TableColumns): { book: string;
   return { book: bookIn(book) || book, chapter: Number.parseInt(cell('chapter'), 10) || 0, verses };
 }
 
-/** Of ten rows at most one may name no place. */
-const areExplained = (account: Account, rows: Rows) => account.countOf('noPlace') * 10 <= rows.length;
+/** The names of columns, and of ten rows at most one, may name no place. */
+const areExplained = (account: Account, rows: Rows) => account.countOf('noPlace') <= Math.max(1, rows.length / 10);
 
 function readComments({ columns, rows }: Table): PlainReading | null {
   const account = new Account();

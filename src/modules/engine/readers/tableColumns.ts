@@ -64,9 +64,10 @@ export class TableColumns {
 
   lettersIn = (at: number): number => lettersIn(this.cells[at] ?? []);
 
-  /** The column with the most text. */
+  /** The column with the most text, beside the places. */
   get longest(): number {
-    const letters = this.names.map((_, at) => this.lettersIn(at));
+    const places = [this.at('place'), this.at('book')];
+    const letters = this.names.map((_, at) => (places.includes(at) ? 0 : this.lettersIn(at)));
     return letters.indexOf(Math.max(...letters));
   }
 
