@@ -76,7 +76,7 @@ interface Line {
 
 /** "서론", "III. 결론", "[결론]" and "결론: 주님은 …". */
 const FRAME =
-  /^(?:(?:[IVX]+|[Ⅰ-Ⅻ]|\d)\. *)?\[?(?:(서론|Introduction)|(본론|Body)|결론|Conclusion)\]?(?: *\([^()\n]*\))? *(?:[:：] *|$)/im;
+  /^(?:(?:[IVX]+|[Ⅰ-Ⅻ]|\d)\. *)?\[?(?:(서론|Introduction)|(본론|Body)|결론|Conclusion)\]?(?: *\([^()\n]*\))? *(?:[:：] *|(?=\n|$))/i;
 
 function openedBy({ text, kind }: ManuscriptBlock, isOnePoint: boolean): Partial<Line> {
   const [frame, introduction, body] = FRAME.exec(text) ?? [];

@@ -10,7 +10,7 @@ import { useOutlines } from './choices';
 import { asOwnSermon, writeConflictDraft } from './conflictDrafts';
 import { displayForm } from './displayForm';
 import { keepingEarlierText, keepingOutlineWords, keepingWholeText } from './earlierTexts';
-import { outlineInto, withShownOutline } from './outlineText';
+import { beforeTyping, outlineInto, withShownOutline } from './outlineText';
 import {
   clashes,
   createSermon,
@@ -142,7 +142,7 @@ class OpenSermon {
   showOutline(): void {
     this.storedOutline = this.present();
     this.record = withShownOutline(this.storedOutline);
-    this.beforeOutline = this.record;
+    this.beforeOutline = beforeTyping(this.record);
     this.reading++;
     this.publish();
   }
@@ -220,12 +220,7 @@ class OpenSermon {
   beginWith(fields: Fields): void {
     this.record = { ...this.present(), ...fields };
     this.editor?.replace(this.record.content, { isUndoStep: false });
-    this.publish();
-  }
-
-  /** Another display form of fields, which is no change. */
-  show(fields: Fields): void {
-    this.record = { ...this.present(), ...fields };
+    this.followManuscript();
     this.publish();
   }
 
@@ -241,10 +236,9 @@ class OpenSermon {
   /** Also a blank one, and also when nothing has changed. */
   saveOnRequest(): Promise<void> {
     this.rhythm.stopSave();
-    const sermon = this.present();
+    const [sermon, before] = [this.present(), this.beforeOutline];
     // A heading that was saved outlives its text.
-    if (this.beforeOutline)
-      this.beforeOutline = { ...this.beforeOutline, ...outlineInto(sermon, this.beforeOutline, true) } as SermonRecord;
+    if (before) this.beforeOutline = { ...before, content: outlineInto(sermon, before, true).content };
     return inSermonQueue(this.id, async () => {
       if (this.conflict) throw new SermonSaveConflictError();
       if (!this.stored || Object.keys(this.withTyped()).length) await this.write();

@@ -123,12 +123,14 @@ export function withShownOutline<Sermon extends LooseSermon>(sermon: Sermon): Se
   };
 }
 
-/**
- * The manuscript with what was typed in the outline since `before`. While it holds nothing yet, all that the outline has goes
- * into it.
- */
+const NO_OUTLINE = { opening_prayer: '', introduction: '', body: [], conclusion: '', closing_prayer: '' };
+
+/** What the outline is held against to know what was typed there. All of it goes into a manuscript that holds nothing yet. */
+export const beforeTyping = <Sermon extends LooseSermon>(shown: Sermon): Sermon =>
+  isUnwritten(shown) ? { ...shown, ...NO_OUTLINE } : shown;
+
+/** The manuscript of `before` with what was typed in the outline since. */
 export function outlineInto(sermon: LooseSermon, before: LooseSermon, headingsOnly = false) {
-  const base = { ...sermon, content: before.content };
-  const content = writeOutlineInto(base, isUnwritten(before) ? {} : before, { hasDeleted: true, headingsOnly });
+  const content = writeOutlineInto({ ...sermon, content: before.content }, before, { hasDeleted: true, headingsOnly });
   return { content, ...writtenOutlineOf({ ...sermon, content }) };
 }
