@@ -13,7 +13,13 @@ import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml'
 import { commonEnds, commonPairs, gapsBetween } from './reword';
 import { isScaffoldText } from './scaffolding';
 import { detectSermonType } from './sermonType';
-import { type FieldName, outlineFields, type WrittenField, writtenOutline } from './writtenOutline';
+import {
+  type FieldName,
+  outlineFields,
+  type WrittenField,
+  type WrittenOutline,
+  writtenOutline,
+} from './writtenOutline';
 
 const compact = (text: string) => text.replace(/\s/g, '');
 
@@ -76,6 +82,8 @@ function editTitle(edit: ManuscriptEdit, { lines: [line] }: WrittenField, title:
   edit.reword(line, now || numeral);
 }
 
+const isTitle = (name: FieldName) => /^\d+$/.test(name);
+
 function headingOf(sermon: LooseSermon, name: FieldName): string {
   const points = parseSermonBody(sermon.body);
   const { intro, conclusion } = frameHeadings(!bodyUsesPericopeOutline(points));
@@ -84,6 +92,45 @@ function headingOf(sermon: LooseSermon, name: FieldName): string {
   const [point, section] = name.split('.').map(Number);
   const sub = subPointsOf(points[point ?? 0])[section ?? 0];
   return sub ? textOf(sub.title) : ILLUSTRATION_MARKER;
+}
+
+/** For what the manuscript has no place for yet: it stands above the next field that has one, else at the end. */
+function newFields(edit: ManuscriptEdit, sermon: LooseSermon, { fields, blocks, text }: WrittenOutline) {
+  const isOnePoint = detectSermonType(sermon) === 'one-point';
+  const now = outlineFields(sermon);
+  const names = [...now.keys()];
+  const [first] = text;
+  const last = text.at(-1) ?? blocks.findLast(({ section }) => section !== '마침기도' && section !== '찬송가');
+  const headed = new Set(fields.keys());
+
+  function placeOf(name: FieldName): number {
+    const next = names.slice(names.indexOf(name) + 1).find((each) => fields.has(each)) ?? '';
+    const { heading, lines = [] } = fields.get(next) ?? {};
+    // The big idea heads a text that has no sections.
+    const isAbove = name === 'introduction' || (name === '0' && isOnePoint && !next.startsWith('0'));
+    const below = (isAbove && first) || heading || lines[0]?.block;
+    return below ? edit.placeBefore(below) : last ? edit.placeBehind(last) : 0;
+  }
+  return function add(name: FieldName, words: string, isHeadingOnly: boolean): void {
+    const [point = ''] = name.split('.');
+    if (name !== point && !isOnePoint && !headed.has(point))
+      add(point, now.get(point) || `${toRomanNumeral(Number(point) + 1)}.`, true);
+    headed.add(name);
+    const heading = renderManuscriptText(isTitle(name) ? words : headingOf(sermon, name));
+    const lines = isTitle(name) || isHeadingOnly ? [] : nonEmptyLines(words).map(paragraph);
+    // What stood there without a heading is no introduction.
+    const isBodyBelow = name === 'introduction' && first && first.kind !== 'heading';
+    const body = isBodyBelow ? renderManuscriptText(frameHeadings().body) : '';
+    edit.add(placeOf(name), heading + lines.join('') + body);
+  };
+}
+
+/** A prayer is printed from its field, and the big idea is told by its sections, where there are any. */
+function needsNoPlace(name: FieldName, words: string, sermon: LooseSermon, { text }: WrittenOutline): boolean {
+  if (name.endsWith('prayer') || isScaffoldText(words)) return true;
+  if (name !== '0' || detectSermonType(sermon) !== 'one-point') return false;
+  const hasSections = [...outlineFields(sermon)].some(([each, told]) => each.startsWith('0.') && told);
+  return hasSections || text.some((block) => block.text === words);
 }
 
 const OUTLINE = ['opening_prayer', 'introduction', 'body', 'conclusion', 'closing_prayer'];
@@ -103,52 +150,18 @@ export function writeOutlineInto(
 ): string {
   const content = renderSermonContentHtml(sermon);
   const had = { ...sermon, ...Object.fromEntries(OUTLINE.map((name) => [name, before[name]])), content };
-  const { fields, blocks, text } = writtenOutline(had);
-  const [old, now] = [outlineFields(had), outlineFields(sermon)];
-  const isOnePoint = detectSermonType(sermon) === 'one-point';
+  const written = writtenOutline(had);
+  const old = outlineFields(had);
   const edit = new ManuscriptEdit(content);
-
-  const names = [...now.keys()];
-  const last = text.at(-1) ?? blocks.findLast(({ section }) => section !== '마침기도' && section !== '찬송가');
-  /** Above the next field that the manuscript has, else at its end. */
-  function placeOf(name: FieldName): number {
-    const next = names.slice(names.indexOf(name) + 1).find((each) => fields.has(each)) ?? '';
-    const { heading, lines = [] } = fields.get(next) ?? {};
-    // The title of a text that has no sections heads it whole.
-    const isAbove = name === 'introduction' || (name === '0' && isOnePoint && !next.startsWith('0'));
-    const below = (isAbove && text[0]) || heading || lines[0]?.block;
-    return below ? edit.placeBefore(below) : last ? edit.placeBehind(last) : 0;
-  }
-  /** The big idea is told by its sections, and heads only a text that has none. */
-  const isTold = (name: FieldName, words: string) =>
-    name === '0' &&
-    isOnePoint &&
-    (names.some((each) => each.startsWith('0.') && now.get(each)) || text.some((block) => block.text === words));
-  const added = new Set<FieldName>();
-  function add(name: FieldName, words: string): void {
-    const [point = '', section] = name.split('.');
-    const isTitle = /^\d/.test(name) && !section;
-    if (section && !isOnePoint && !fields.has(point) && !added.has(point))
-      add(point, now.get(point) || `${toRomanNumeral(Number(point) + 1)}.`);
-    added.add(name);
-    const lines = headingsOnly || isTitle ? '' : nonEmptyLines(words).map(paragraph).join('');
-    // What stood there without a heading is no introduction.
-    const isBodyBelow = name === 'introduction' && text[0] && text[0].kind !== 'heading';
-    edit.add(
-      placeOf(name),
-      renderManuscriptText(isTitle ? words : headingOf(sermon, name)) +
-        lines +
-        (isBodyBelow ? renderManuscriptText(frameHeadings().body) : ''),
-    );
-  }
-
-  for (const [name, words] of now) {
+  const add = newFields(edit, sermon, written);
+  for (const [name, words] of outlineFields(sermon)) {
     const was = old.get(name) ?? '';
-    const field = fields.get(name);
-    if (words === was || (!words && !hasDeleted) || (field && headingsOnly)) continue;
-    if (field && /^\d+$/.test(name)) editTitle(edit, field, words);
-    else if (field) editField(edit, field, was, words, hasDeleted);
-    else if (!isScaffoldText(words) && !name.endsWith('prayer') && !isTold(name, words)) add(name, words);
+    const field = written.fields.get(name);
+    if (words === was || (!words && !hasDeleted)) continue;
+    if (!field) needsNoPlace(name, words, sermon, written) || add(name, words, headingsOnly);
+    else if (headingsOnly) continue;
+    else if (isTitle(name)) editTitle(edit, field, words);
+    else editField(edit, field, was, words, hasDeleted);
   }
   return edit.result();
 }

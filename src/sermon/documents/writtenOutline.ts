@@ -55,6 +55,13 @@ export interface WrittenField {
   lines: WrittenLine[];
 }
 
+export interface WrittenOutline {
+  fields: Map<FieldName, WrittenField>;
+  blocks: readonly ManuscriptBlock[];
+  /** The sermon below its title and the line that names the passage. */
+  text: readonly ManuscriptBlock[];
+}
+
 const linesIn = (block: ManuscriptBlock, from = 0): WrittenLine[] =>
   Array.from(block.text.slice(from).matchAll(/\S(?:.*\S)?/g), ({ 0: text, index }) => ({
     text,
@@ -107,8 +114,9 @@ function lastFrame(lines: readonly Line[]): readonly Line[] {
 }
 
 const compact = (text: string) => text.replace(/\s/g, '');
+const linesOf = (text: string) => nonEmptyLines(text).map(compact);
 const isSaidBy = (field = '') => {
-  const said = new Set(nonEmptyLines(field).map(compact));
+  const said = new Set(linesOf(field));
   return ({ block }: Line) => linesIn(block).every(({ text }) => said.has(compact(text)));
 };
 
@@ -129,8 +137,8 @@ const PRAYERS = [
   ['closing_prayer', '마침기도'],
 ] as const;
 
-/** The fields that have a place in the manuscript, which is HTML; `text` is the sermon below its title and passage. */
-export function writtenOutline(sermon: LooseSermon) {
+/** Which fields have a place in the manuscript, and where. The manuscript is HTML. */
+export function writtenOutline(sermon: LooseSermon): WrittenOutline {
   const content = textOf(sermon.content);
   const isOnePoint = detectSermonType(sermon) === 'one-point';
   const blocks = manuscriptBlocks(sermon);
@@ -164,6 +172,9 @@ function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>
   const isLead = lines.some(({ part }) => part === 'point') ? () => true : isSaidBy(stored.get('introduction'));
   const endsIntroduction = (line: Line) =>
     line.part === 'point' || (introduction < 0 ? !isLead(line) : line.isHeading && line.block.level === 1);
+  // Those of a one-point sermon may stand there without their headings.
+  const sections = [...stored].filter(([name]) => isOnePoint && name.startsWith('0.'));
+  const sectionOf = new Map(sections.flatMap(([name, text]) => linesOf(text).map((line) => [line, name] as const)));
   const titles = [...stored.keys()].filter((name) => /^\d+$/.test(name));
 
   let point = isOnePoint ? 0 : -1;
@@ -190,6 +201,7 @@ function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>
       add(name, line);
     } else {
       if (part === 'body' || (name === 'introduction' && endsIntroduction(line))) name = '';
+      if (name === 'introduction' || !fields.get(name)?.heading) name = sectionOf.get(compact(block.text)) ?? name;
       if (isOnePoint && block.text === stored.get('0')) add('0', { block });
       else if (name) add(name, { block });
     }

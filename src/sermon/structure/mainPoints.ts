@@ -17,8 +17,8 @@ export const ILLUSTRATION_SECTION = 4;
 export const letterForIndex = (number: number): string => String.fromCharCode(64 + number);
 
 export function showOutline(workspace: Workspace): void {
-  setOutline(workspace, { side: 'fields' });
   openSermonOf(workspace)?.showOutline();
+  setOutline(workspace, { side: 'fields' });
 }
 
 export function editOutline({ id }: SermonRecord, change: SermonChange): void {
