@@ -78,12 +78,13 @@ export function withoutSigns(given: string): string {
 
 /** "네, 요청하신 서론입니다:", "Here's a summary of your manuscript." */
 const HANDED_OVER = [
-  /요청하신|(?:원고|초안|[서본결]론|기도문|요약문|브리핑|버전)[을를] .*(?:작성|다듬|준비|써 |만들|완성|정리해 드|(?<!말씀)드립)/,
+  /요청하신|(?:원고|초안|[서본결]론|기도문|요약문|브리핑|버전)[을를] .*(?:작성|다듬|준비|써 |만들|완성|보내 드)/,
   /asked for:|for your sermon|\byour (?:\w+ )?(?:draft|manuscript|summary)\b|here['’]s .*(?:draft|summary).*:$/i,
 ];
 /** "더 짧은 버전도 써 드릴까요?", "Let me know if you would like any changes." */
 const OFFERED = [
-  /(?:작성해|만들어) ?드릴|(?:버전|분량|어조|수정|보완|다듬|추가[하할해]|요약|짧|되셨기를).*(?:드릴|드리겠|하신가요|(?:알려|말씀해) ?주세요)/,
+  /(?:작성해|만들어) ?드릴|(?:버전|분량|수정|보완|다듬|추가[하할]|요약|짧).*(?:[해여써어] ?드(?:릴|리겠)|하신가요)/,
+  /(?:버전|수정|보완|다듬|추가[하할]|되셨기를).*(?:알려|말씀해) ?주세요/,
   /(?:would you like|want|let me know|I can also|I hope this)\b.*(?:draft|version|shorter|changes|summary|helps[.!])/i,
 ];
 const LONGEST_TALK = 200;
