@@ -353,6 +353,7 @@ test.each([
   ['en', 'Sermon Summary (about 500 characters)', ''],
   ['ko', '', '더 짧은 버전이 필요하신가요?'],
   ['ko', '**[마침 기도문]**', ''],
+  ['en', '', 'Would you like a shorter version?'],
   ['ko', '**설교 요약문:**', '(총 312자)'],
   ['en', '**A Closing Prayer**', 'Would you like a shorter version?'],
 ] as const)('a summary in %s is read aloud without “%s” and “%s”', async (language, before, after) => {
