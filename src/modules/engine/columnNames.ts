@@ -11,7 +11,9 @@ const NAMES = {
   book: words('책 권 성경 성경책 성서 책이름 성경이름 권명 책명 book bookname booktitle b'),
   bookNumber: words('책번호 권번호 bookid booknumber booknum bookno bnumber'),
   chapter: words('장 편 장번호 chapter chapternumber chapternum chapterno chap ch c'),
-  verse: words('절 절번호 시작절 첫절 verse versenumber versenum verseno versestart startverse fromverse from vs v'),
+  verse: words(
+    '절 절번호 시작절 첫절 verse verses versenumber versenum verseno versestart startverse fromverse from vs v',
+  ),
   lastVerse: words('끝절 마지막절 verseend endverse toverse lastverse to'),
   text: words('본문 내용 말씀 성경본문 텍스트 text versetext scripture scripturetext content body verse t'),
   comment: words('주석 강해 주해 해설 묵상 주 comment comments commentary exposition note notes footnote footnotes'),

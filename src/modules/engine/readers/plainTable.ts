@@ -24,7 +24,8 @@ function areNames(cells: readonly string[]): boolean {
 interface Table {
   columns: TableColumns;
   rows: Rows;
-  isNamed: boolean;
+  /** A list has a tab or a bar between its terms and texts too. */
+  isSure: boolean;
 }
 
 /** A table is as wide as its narrowest rows, but for a stray one: a text without quotation marks has commas of its own. */
@@ -55,7 +56,7 @@ function tableIn(lines: readonly string[], fileName: string): Table | null {
       (sign === '\t' ? cell.replace(/(?:\\r)?\\n/g, '\n') : cell).trim(),
     );
   });
-  return width > 1 ? { columns, rows: whole, isNamed } : null;
+  return width > 1 ? { columns, rows: whole, isSure: isNamed || /[,;]/.test(sign) } : null;
 }
 
 /** The book, the chapter and the verses of a row, as it writes them. */
@@ -154,5 +155,5 @@ export function readTable(lines: readonly string[], request: PlainRequest): Plai
   if (!table) return null;
   const isPlaced = table.columns.has('place') || table.columns.has('chapter');
   if (isPlaced) return areComments(table, request) ? readComments(table) : readVerses(table);
-  return readEntries(table);
+  return table.isSure || table.columns.names.length > 2 ? readEntries(table) : null;
 }

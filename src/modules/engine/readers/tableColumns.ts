@@ -6,6 +6,7 @@ import type { Rows } from './tableRows';
 
 const isNumber = (cell: string) => /^\d{1,3}(?:\s*[-–~]\s*\d{1,3})?\s*[장편절]?$/.test(cell);
 const isBook = (cell: string) => bookIn(cell) !== '';
+const isBookName = (cell: string) => hasLetters(cell) && isBook(cell);
 const isPassage = (cell: string) => passageIn(cell) !== null;
 const hasLetters = (cell: string) => /\p{L}/u.test(cell);
 
@@ -47,7 +48,7 @@ export class TableColumns {
       names.findIndex((name, at) => isCalled(name, role as ColumnRole) && this.areAll(at, holds)),
     ]);
     this.places = new Map(named.filter(([, at]) => at >= 0));
-    if (!this.has('place') && !this.has('chapter')) this.findPlaces();
+    if (!this.has('place') && !this.has('verse')) this.findPlaces();
   }
 
   has(role: ColumnRole): boolean {
@@ -76,27 +77,27 @@ export class TableColumns {
     return filled.length > 0 && filled.filter(fits).length >= filled.length * 0.9;
   }
 
+  /** Where the names don't say it: a column of passages, or one of books and the numbers behind it. */
   private findPlaces(): void {
     const columns = [...this.cells.keys()];
-    const book = columns.find((at) => this.areAll(at, (cell) => hasLetters(cell) && isBook(cell)));
     const place = columns.find((at) => this.areAll(at, isPassage));
-    if (book === undefined) {
-      if (place !== undefined) this.places.set('place', place);
-      return;
-    }
-    const numbers = columns.filter((at) => this.areAll(at, isNumber));
-    while (numbers.length > 2 && this.isCount(numbers[0] ?? 0, book)) numbers.shift();
+    if (place !== undefined) this.places.set('place', place);
+    const named = this.at('book', 'bookNumber') ?? columns.find((at) => this.areAll(at, isBookName));
+    const numbers = columns.filter((at) => at !== named && this.areAll(at, isNumber));
+    while (numbers.length > (named === undefined ? 3 : 2) && this.areCounted(numbers[0] ?? 0, named)) numbers.shift();
+    const book = named ?? (numbers.length > 2 ? numbers.shift() : undefined);
     const [chapter, verse, last] = numbers;
-    if (chapter === undefined) return;
+    if (place !== undefined || book === undefined || chapter === undefined) return;
     this.places.set('book', book).set('chapter', chapter);
     if (verse !== undefined) this.places.set('verse', verse);
     if (last !== undefined) this.places.set('lastVerse', last);
   }
 
   /** Whether the numbers are those of the rows or of their books. */
-  private isCount(at: number, book: number): boolean {
+  private areCounted(at: number, book: number | undefined): boolean {
     const numbers = this.cells[at]?.map(Number) ?? [];
     const areRows = numbers.every((number, row) => number === (numbers[0] ?? 0) + row);
-    return areRows || numbers.every((number, row) => number === bookIndexOf(bookIn(this.cells[book]?.[row] ?? '')) + 1);
+    const bookAt = (row: number) => bookIndexOf(bookIn(this.cells[book ?? -1]?.[row] ?? '')) + 1;
+    return areRows || numbers.every((number, row) => number === bookAt(row));
   }
 }

@@ -30,9 +30,12 @@ function rowsBy(form: RegExp, text: string): string[][] | null {
   return rows;
 }
 
-/** "| 창세기 | 1 |" has bars around its cells too. */
+/** "| 창세기 | 1 |" has bars around its cells too, and "Gen|1|1|In the beginning~" ends with a mark of its own. */
 const barredCells = (line: string) =>
-  /^\s*\|.*\|\s*$/.test(line) ? line.trim().slice(1, -1).split('|') : line.split('|');
+  line
+    .trim()
+    .replace(/^\|(.*)\|$|~$/, '$1')
+    .split('|');
 /** "|---|---|", below the names of the columns. */
 const IS_RULE = /^[\s|:-]+$/;
 
@@ -48,7 +51,6 @@ export function rowsOf(lines: readonly string[], sign: CellSign): Rows {
 }
 
 const SAMPLE = 100;
-const FEWEST_CELLS = 3;
 const BEGINS_WITH_SEMICOLON = /^(?:"[^"]*"|[^",;]*);/;
 
 /** The sign between the cells of a table that doesn't name its columns; any sentence has commas. */
@@ -57,7 +59,7 @@ function signOfCells(lines: readonly string[], fileName: string): CellSign | und
   const most = (fits: (line: string) => boolean) => some.filter(fits).length * 2 >= some.length;
   if (hasEnding(fileName, '.csv') || most((line) => /^"[^"]+",|,"[^"]+"(?:,|$)/.test(line)))
     return most((line) => BEGINS_WITH_SEMICOLON.test(line)) ? ';' : ',';
-  return some.every((line) => line.split('\t').length >= FEWEST_CELLS) ? '\t' : undefined;
+  return (['\t', '|'] as const).find((sign) => some.every((line) => line.includes(sign)));
 }
 
 const MOST_TITLES = 3;
