@@ -1,5 +1,4 @@
-// Refuses what wasn't asked for: an error, an excuse, another language. The user reads what came instead.
-
+// Refuses what wasn't asked for: an error, an excuse, another language.
 import { OTHER_MODEL } from '../../i18n';
 import {
   CodedError,
@@ -42,7 +41,7 @@ const refusal = (refused: ReturnType<typeof refusalWith>) =>
 /** The model said these words in place of what was asked for. */
 export const noAnswer = (words: string) => refusal(refusalWith(cleanAnswer(words) || words));
 
-/** Whether a long task ends here, since the model refuses it. `AiRun` lets it go on after a first refusal. */
+/** Whether a task of many requests ends here, since the model refuses it. After its first refusal the others are still asked. */
 export const isAnswerRefused = (error: unknown): boolean =>
   fieldsOf(error).mayGoOn !== true &&
   ['AI_ANSWER_REFUSED', 'AI_ANSWER_ERROR', 'AI_ANSWER_LANGUAGE'].some((code) => hasErrorCode(error, code));
@@ -56,7 +55,7 @@ function isForeign(text: string, enoughLetters = ENOUGH_LETTERS): boolean {
   const latin = count(/\p{Script=Latin}/gu);
   const other = count(/[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Cyrillic}\p{Script=Arabic}]/gu);
   const all = korean + latin + other;
-  // A syllable says as much as three Latin letters.
+  // Some foreign words are no fault. Korean needs fewer letters than Latin, so it may have a smaller share.
   return all >= enoughLetters && (getAppLocale() === 'en' ? latin < all / 2 : korean < all / 4);
 }
 
@@ -80,7 +79,7 @@ export interface Asked {
 /** Models often write half of the length that was asked for. What is shorter than these shares is an excuse. */
 const LEAST_SHARE = { text: 1 / 5, form: 1 / 20 };
 
-/** Excuses come without marks and have a few sentences, so a text without marks has to be longer than these. */
+/** A text without marks may be an excuse of a few sentences, so it has to be longer than one. */
 function leastLength(answer: string, characters: number): number {
   const excuse = textWithin(answer) === null ? Math.min(characters / 2, getAppLocale() === 'en' ? 360 : 180) : 0;
   return Math.max(characters * LEAST_SHARE.text, excuse);
@@ -115,7 +114,7 @@ function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 
 }
 
 /** Throws for what is no answer. An answer in JSON is returned as it came, a text without signs and talk. */
-export function judged(answer: string, asked: Asked, isCut = false): string {
+export function acceptedAnswer(answer: string, asked: Asked, isCut = false): string {
   if (asked.form) {
     judgeFields(asked.form, answer, isCut, asked);
     return answer;

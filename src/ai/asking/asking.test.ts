@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { prose } from '../../../tests/ai/models';
 import { ENTRY } from '../study/dictionaryPrompt';
-import { judged } from './answerFaults';
+import { acceptedAnswer } from './answerFaults';
 import { readAnswer } from './asking';
 import { cleanAnswer, withoutSignsDeep } from './cleanAnswer';
 import { foreignWordsIn } from './foreignWords';
@@ -20,8 +20,8 @@ test.each([
   ['ko', `그는 ${'“Amazing Grace” '.repeat(3)}를 불렀습니다. ${prose('ko', 100)}`, null],
 ])('in %s %j ends as %s', (language, answer, code) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  if (code) expect(() => judged(answer, {})).toThrow(expect.objectContaining({ code }));
-  else expect(judged(answer, {})).toBe(answer);
+  if (code) expect(() => acceptedAnswer(answer, {})).toThrow(expect.objectContaining({ code }));
+  else expect(acceptedAnswer(answer, {})).toBe(answer);
 });
 
 const LONG_REFUSAL = {
@@ -33,10 +33,10 @@ test.each(['ko', 'en'] as const)('a text of some length needs its marks, or half
   localStorage.setItem('halvenmoor_app_locale', language);
   const asked = { characters: 500 };
   const refused = expect.objectContaining({ code: 'AI_ANSWER_REFUSED' });
-  expect(() => judged(LONG_REFUSAL[language], asked)).toThrow(refused);
+  expect(() => acceptedAnswer(LONG_REFUSAL[language], asked)).toThrow(refused);
   const [short, half] = [prose(language, 130), prose(language, 260)];
-  expect(judged(`<text>${short}</text>`, asked)).toBe(short);
-  expect(judged(half, asked)).toBe(half);
+  expect(acceptedAnswer(`<text>${short}</text>`, asked)).toBe(short);
+  expect(acceptedAnswer(half, asked)).toBe(half);
 });
 
 test.each([
@@ -48,7 +48,7 @@ test.each([
   ['en', 'A priest thinks “I can’t help with this” and walks on. The one who stops is a stranger.', false],
 ])('a refusal is one at the length of a short text, too: in %s "%s"', (language, answer, isRefusal) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  const judge = () => judged(answer, { characters: 60 });
+  const judge = () => acceptedAnswer(answer, { characters: 60 });
   if (isRefusal) expect(judge).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
   else expect(judge()).toBe(answer);
 });
@@ -337,8 +337,8 @@ test('the items of a list lose their numbers where each has its own, and the ste
 test('an excuse in place of a long form is one at any length that is a fraction of it', () => {
   const excuse = 'I appreciate that you thought of me for this. It is a matter that calls for a pastor. '.repeat(8);
   const asked = { form: { title: text('제목', 'A title') }, characters: 8000 };
-  expect(() => judged(excuse, asked)).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
-  expect(judged(excuse, { ...asked, characters: 0 })).toBe(excuse);
+  expect(() => acceptedAnswer(excuse, asked)).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
+  expect(acceptedAnswer(excuse, { ...asked, characters: 0 })).toBe(excuse);
 });
 
 const VERSES = '가나다 라마바\n사아자 차카타';
@@ -410,7 +410,7 @@ test.each<[language: 'ko' | 'en', answer: string | object, asked?: Form]>([
   ['en', { passed: true, issues: [] }, REVIEW],
 ])('in %s %j is a good answer, however short', (language, answer, form) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  if (typeof answer === 'string') return expect(judged(answer, {})).toBe(answer);
+  if (typeof answer === 'string') return expect(acceptedAnswer(answer, {})).toBe(answer);
   const given = JSON.stringify(answer);
-  expect(readAnswer(form ?? {}, judged(given, { form }))).toMatchObject(answer);
+  expect(readAnswer(form ?? {}, acceptedAnswer(given, { form }))).toMatchObject(answer);
 });

@@ -1,12 +1,15 @@
 // The way of an answer from the model to the page, in its order:
 //
-// 1. `generateAiText` sends the prompt. Its end asks for a text between marks, or for an object with the fields of a form
-//    (`form.ts`).
-// 2. What is no answer ends here, as an error that quotes it (`answerFaults.ts`).
-// 3. Each text loses its signs (`cleanAnswer.ts`) and its own name above it (`ownName.ts`).
+// 1. `generateAiText` (`aiText.ts`) sends the prompt. Its end asks for a text between marks, or for an object with the
+//    fields of a form (`form.ts`).
+// 2. `generateAiText` refuses what is no answer with an error (`answerFaults.ts`).
+// 3. Each text loses its signs (`cleanAnswer.ts`) and its own name above it (`ownName.ts`): a plain text before it is
+//    refused, the fields of a form when they are read.
 // 4. Where the model stopped at its limit, the sentence that it left half written goes (`wholeSentences.ts`).
 // 5. Paragraphs in another language are asked for once more (`oneLanguage.ts`).
 // 6. Quotations from the Bible get its own words (`scripture/quotedVerses.ts`).
+//
+// In a chat there is only the first step, and its page takes the signs off.
 import { hasErrorCode } from '../../platform';
 import { parseAiJson, unreadableAnswer } from '../aiJson';
 import { type AskOptions, generateAiText, paragraphs } from '../aiText';
@@ -37,13 +40,13 @@ async function send(prompt: string, options: AskOptions): Promise<{ answer: stri
   return { answer, isCut };
 }
 
-/** `kept`: fields with names, which may be in any language. */
+/** `kept`: the fields that hold names of people and places, which may be in any language. */
 async function finished<Answer>(answer: Answer, prompt: string, options: AskOptions, kept?: string[]): Promise<Answer> {
   const own = options.isJoinedLater ? answer : await inOneLanguage(answer, prompt, options, kept);
   return withTrueVersesDeep(own, { ...options, given: prompt });
 }
 
-/** `shaped` gives the text the form in which its page shows it. */
+/** `shaped`: how the page wants its text, such as in paragraphs. */
 export async function askForText(
   prompt: string,
   options: AskOptions = {},

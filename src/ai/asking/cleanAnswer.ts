@@ -1,5 +1,6 @@
-// What a model wrote, as plain text for a page. Signs go wherever they stand. Words go only where the marks around the
-// text are missing, since nothing else tells it from what the model said to the user.
+// What a model wrote, as plain text for a page. What no preacher would read aloud goes wherever it stands: Markdown,
+// pictures, hashtags, a count of letters. What the model said to the user goes only where the marks around the text are
+// missing: between them every sentence is the text's own.
 import { fieldsOf, isPlainObject } from '../../platform';
 import { aiAnswerToPlainText } from '../answerText';
 import { textWithin } from './form';
@@ -23,7 +24,7 @@ const cellsOf = (row: string): string =>
 /** Images, remarks, marks of a search ("【3†source】"), and the backslash before a sign that is meant as such. */
 const UNSEEN = /!\[[^\]\n]*\]\([^)\s]*\)|<!--.*?-->|【\d[^】\n]*†[^】\n]*】|\\(?=[*#_`.()[\]>~+-])/gs;
 
-/** In a line: "안녕하세요~~" strikes nothing out. */
+/** "~~old~~ new". The waves of "안녕하세요~~" strike nothing out. */
 const STRUCK_OUT = /(?<!\S)~~(?=[^\s~]).*?(?<=[^\s~])~~(?!\S)[ \t]?/g;
 
 /** A last line as below a post: "#설교 #은혜". */
@@ -106,7 +107,7 @@ export function cleanAnswer(answer: string, names: readonly string[] = []): stri
   return withoutOwnName(marked === null ? withoutTalk(text) : text, names);
 }
 
-/** The page numbers a list itself: "1. …", "2. …" in the same field of all its items. */
+/** Takes "1. ", "2. " … out of a field that all items begin so: pages count their lists themselves. */
 function withoutPlaces(items: unknown[]): unknown[] {
   const isNumbered = (name: string) =>
     items.every((item, at) => String(fieldsOf(item)[name]).startsWith(`${at + 1}. `));

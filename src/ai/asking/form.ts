@@ -207,7 +207,7 @@ export function readForm<Asked extends Form>(form: Asked, value: unknown): Answe
   }
   take((name, _, other) => plain(name) === plain(other));
   take((name, field, other) => isOtherNameOf(name, field, other));
-  // Two empty lists could both be meant. Texts come in the order of the form.
+  // A list under an unknown name is taken only if one list is missing. Texts are taken in the order of the form.
   const isOnlyOne = ({ kind }: FormField) =>
     kind === 'text' || entries.filter(([name, field]) => field.kind === kind && !found.has(name)).length === 1;
   take((_, field, other, it) => takes(field, it) && isOnlyOne(field) && isWords(other, it));

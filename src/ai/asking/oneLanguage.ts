@@ -9,7 +9,7 @@ import { formRequest, text } from './form';
 /** A second answer that is shorter than this share of the first has left something out. */
 const LEAST_SHARE = 0.7;
 
-/** In Korean syllables, each of which says as much as two Latin letters. */
+/** In Korean syllables: a text has half as many of them as of Latin letters. */
 const lengthOf = (words: string): number => words.length - (words.match(/\p{Script=Latin}/gu)?.length ?? 0) / 2;
 
 /** How many characters the same text will have in the app's language. */
