@@ -7,7 +7,7 @@ import { isReferenceAlone, type LineReading, readingsOf } from './lineReadings';
 import { withoutNotes } from './notesInText';
 import { splitRunningVerses } from './runningVerses';
 import { bestChain, UNKNOWN_BOOK } from './verseChain';
-import { unwrapped, wrappedInAnyWay } from './wrappedLines';
+import { unwrapped, withoutGaps, wrappedInAnyWay } from './wrappedLines';
 
 export interface BibleTextOptions {
   defaultBook?: string | null;
@@ -446,7 +446,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const account = new Account();
   const written_ = text.split('\n').map((line) => (RULE.test(line) ? '' : line.trimEnd()));
   const indented = withoutHeadsOfPages(withoutNotes(written_, account), account);
-  const trimmed = withoutTranslation(indented.map((line) => line.trim()));
+  const trimmed = withoutTranslation(indented.map((line) => withoutGaps(line).trim()));
   const written = withReferencesFirst(trimmed);
   // An indent leaves less room for words.
   const source = written === trimmed ? indented : written;

@@ -85,8 +85,11 @@ function breaksIn(lines: readonly string[]): Break[] {
     const isVerse = ({ number, index }: { number: number; index: number }) =>
       number === verse + 1 && /\p{L}/u.test(line.slice(index));
     if (short && !(short.isTitle && verseStartsIn(line).some(isVerse))) {
-      if (letters) breaks.push({ shorts: [short], below: null, cuts: false, isWrapped: false });
-      else last?.shorts.push(short);
+      if (letters) {
+        // What stands below it without a verse is the rest of one.
+        if (last && !last.below) last.cuts = true;
+        breaks.push({ shorts: [short], below: null, cuts: false, isWrapped: false });
+      } else last?.shorts.push(short);
       letters = 0;
     } else if (line) {
       if (last && !letters) last.isWrapped = isWrapped(textAt);
@@ -107,15 +110,27 @@ function breaksIn(lines: readonly string[]): Break[] {
   }
   const last = breaks.at(-1);
   if (last && !letters) last.below = 'on';
+  else if (last && !last.below) last.cuts = true;
   return breaks;
 }
 
 /** "룻기", "룻기 1장", "CHAPTER 1" or "2" may also be where a book or a chapter begins. */
 const LIKE_A_HEADING = /^(?:제 ?|chapter |psalm )?(?:B ?)?(?:0 ?[장편]?)?$/i;
 
-/** Tells the heads of pages from headings: without one of those, a chapter or a verse would have no place. */
-function headsAmong(breaks: readonly Break[]): Set<number> {
-  const forms = new Map<string, { on: number; cuts: number; needed: number }>();
+/** "- 12 -", "12쪽" */
+const NUMBER_OF_PAGE = /^(?:([-–—~]) ?0 ?\1|p(?:age|\.) ?0|0 ?(?:쪽|페이지)|0 ?\/ ?0)$/i;
+
+interface Times {
+  /** Above verses that count on. */
+  on: number;
+  /** In the middle of a verse. */
+  cuts: number;
+  /** Right above verses that begin again. */
+  needed: number;
+}
+
+function timesOf(breaks: readonly Break[]): Map<string, Times> {
+  const forms = new Map<string, Times>();
   for (const { shorts, below, cuts } of breaks)
     for (const [index, { form }] of shorts.entries()) {
       const known = forms.get(form) ?? { on: 0, cuts: 0, needed: 0 };
@@ -124,20 +139,47 @@ function headsAmong(breaks: readonly Break[]): Set<number> {
       if (below === 'again' && index === shorts.length - 1) known.needed++;
       forms.set(form, known);
     }
+  return forms;
+}
+
+const isNumberForm = (form: string) => !/\p{L}/u.test(form);
+
+/** "12 룻기 3장", or "룻기 3:4" beside "12", where it comes again and again and no chapter begins below it. */
+function hasNumberOfPage({ shorts, below }: Break, forms: ReadonlyMap<string, Times>): boolean {
+  const isBesideNumber = shorts.some(({ form }) => isNumberForm(form));
+  return shorts.some(
+    ({ form, book }) =>
+      NUMBER_OF_PAGE.test(form) ||
+      (book &&
+        below !== 'again' &&
+        !LIKE_A_HEADING.test(form) &&
+        // "요한복음 3:16" alone may stand above its text.
+        (isBesideNumber || !form.includes(':')) &&
+        (forms.get(form)?.on ?? 0) >= FEWEST_ALIKE),
+  );
+}
+
+/** Tells the heads of pages from headings: without one of those, a chapter or a verse would have no place. */
+function headsAmong(breaks: readonly Break[]): Set<number> {
+  const forms = timesOf(breaks);
   const heads = new Set<number>();
   let current: string | undefined;
-  for (const { shorts, below, cuts } of breaks)
+  for (const each of breaks) {
+    const { shorts, below, cuts } = each;
+    const isPage = hasNumberOfPage(each, forms);
     for (const [index, { at, form, book }] of shorts.entries()) {
-      const known = forms.get(form) ?? { on: 0, cuts: 0, needed: 0 };
+      const { on = 0, cuts: inVerses = 0, needed = 0 } = forms.get(form) ?? {};
       if (below === 'again') current = book || current;
       // "말라" may as well be the last word of a verse.
       if (form === 'B' && current && book !== current) continue;
-      const isNumberAbove = !/\p{L}/u.test(form) && index < shorts.length - 1;
+      const isNumberAbove = isNumberForm(form) && index < shorts.length - 1;
+      const areHeads = on ? inVerses * 3 >= on : isNumberAbove;
       const goesOn = below === 'on' || (!below && cuts);
-      const areHeads = known.on ? known.cuts * 3 >= known.on : isNumberAbove;
-      const isHead = goesOn || isNumberAbove || (!LIKE_A_HEADING.test(form) && known.needed <= known.on);
-      if (areHeads && isHead) heads.add(at);
+      const isHead = goesOn || isNumberAbove || (!LIKE_A_HEADING.test(form) && needed <= on);
+      const isOfPage = isPage && (isNumberForm(form) || !LIKE_A_HEADING.test(form));
+      if (isOfPage || (areHeads && isHead)) heads.add(at);
     }
+  }
   return heads;
 }
 

@@ -1,7 +1,9 @@
 // Marks of notes, "preach[1]" or "죄a) 사함", and the notes below the text. Neither belongs to a verse.
+import { MOST_VERSES, versesInChapter } from '../../../scripture/references';
 import type { Account } from '../account';
-import { bookHeadingOf, readingsOf } from './lineReadings';
-import { countedIn } from './runningVerses';
+import { bookHeadingOf, type LineReading, readingsOf } from './lineReadings';
+import { countedIn, verseStartsIn } from './runningVerses';
+import { withGap } from './wrappedLines';
 
 const SIGN = String.raw`\d{1,3}|[a-zㄱ-ㅎ]|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3}`;
 /**
@@ -11,8 +13,8 @@ const SIGN = String.raw`\d{1,3}|[a-zㄱ-ㅎ]|[*†‡§※]{1,3}|[⁰¹²³⁴-�
 const MARK = new RegExp(
   [
     String.raw`(?<=[^\s\d[({*†‡§※])(?:\[(?:${SIGN})\]|\((?:${SIGN})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
-    String.raw`(?<=\p{L}[,.;:!?"'”’]?)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*(?:[:|\t]|[장편절](?!\p{L}))))`,
-    String.raw`(?<=\S\s)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|[*†‡§※])(?=\p{L})`,
+    String.raw`(?<=\p{L}[,.;:!?"'”’\])]*)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*(?:[:|\t]|[장편절](?!\p{L}))))`,
+    String.raw`(?<=\S\s|^)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|[*†‡§※])(?=\p{L})`,
     String.raw`(?:(?<=\S)\s+|^)\[(?:${SIGN})\](?=\s|$)|(?<=\S)\s+(?:\^[\w-]{1,12}\s*$)`,
   ].join('|'),
   'gu',
@@ -45,24 +47,40 @@ const isOpenBehind = (text: string, wasOpen: boolean) =>
 
 const namesPlace = (line: string) => readingsOf(line.trim()).some(({ book, chapter }) => book || chapter);
 
-function isHeading(line: string): boolean {
+/** The book or chapter that a line is the heading of. */
+function headingIn(line: string): LineReading | undefined {
   const [first] = line.length < 50 ? readingsOf(line.trim()) : [];
-  return first !== undefined && !first.verse;
+  return first?.verse ? undefined : first;
+}
+
+/** Whether a verse begins further down in its chapter: then no number before it was the verse's. */
+function comesBelow(verse: number, lines: readonly string[], at: number, from: number): boolean {
+  for (let next = at; next < lines.length && !HEADING_OF_NOTES.test(lines[next] ?? ''); next++) {
+    const starts = verseStartsIn(next > at ? (lines[next] ?? '') : (lines[at] ?? '').slice(from));
+    for (const { number } of starts) if (number === 1 || number === verse) return number > 1;
+  }
+  return false;
 }
 
 /** The marks of a line, and the verse that it counts up to. */
-function marksIn(line: string, at: number, verse: number, isOpen: boolean): { marks: Mark[]; verse: number } {
+function marksIn(
+  lines: readonly string[],
+  at: number,
+  verse: number,
+  isOpen: boolean,
+): { marks: Mark[]; verse: number } {
+  const line = lines[at] ?? '';
   const marks: Mark[] = [];
   let [from, last] = [0, verse];
   for (const { 0: mark, index } of line.matchAll(MARK)) {
     const before = line.slice(0, index);
     // "Ps23 1 The LORD"
-    if (/^\w+$/.test(before) && bookHeadingOf(before)) continue;
+    if (/^\d+$/.test(mark) && /^\w+$/.test(before) && bookHeadingOf(before)) continue;
     last = countedIn(line.slice(from, index), last);
     const sign = signOf(mark);
-    const counts = !mark.includes('^') && Number(sign) === last + 1;
-    if (counts) last++;
     from = index + mark.length;
+    const counts = !mark.includes('^') && Number(sign) === last + 1 && !comesBelow(last + 1, lines, at, from);
+    if (counts) last++;
     const isMaybeText = /[a-z]{2}\)$/.test(line.slice(0, from)) && isOpenBehind(before, isOpen);
     // No English word ends with a number.
     const written = /^\d+$/.test(mark) && /[a-z]\W?$/i.test(before) ? `a${mark}` : mark;
@@ -72,57 +90,76 @@ function marksIn(line: string, at: number, verse: number, isOpen: boolean): { ma
 }
 
 const MOST = 0.8;
+/** So many marks may stand in the text without a note of their own. */
+const MOST_PASSED = 5;
+
+const hasSign = (sign: string, mark: Mark) => mark.sign === signOf(sign);
+/** "1." may only count the notes. */
+const isCounted = (sign: string, mark: Mark, index: number) => sign === `${index + 1}.` && !mark.isMaybeText;
 
 /** The lines from here on that are the notes of these marks, in their order; none where they leave many marks over. */
-function notesFrom(lines: readonly string[], from: number, open: readonly Mark[], verse: number): Map<number, Mark> {
+function notesFrom(
+  lines: readonly string[],
+  from: number,
+  open: readonly Mark[],
+  nextVerse: number,
+  isOf: typeof isCounted,
+): Map<number, Mark> {
   const notes = new Map<number, Mark>();
   let next = 0;
   for (let at = from; open.length && at < lines.length; at++) {
     const line = lines[at] ?? '';
-    const [, written = '', sign = '', dot] = NOTE.exec(line) ?? [];
-    // "1." may only count the notes.
-    const isOf = (mark: Mark, index: number) =>
-      mark.sign === signOf(sign) || (dot === '.' && Number(sign) === index + 1 && !mark.isMaybeText);
-    const found = sign ? open.findIndex((mark, index) => index >= next && isOf(mark, index)) : -1;
-    const mark = open[found];
+    const [, written = '', sign = '', dot = ''] = NOTE.exec(line) ?? [];
+    const near = sign ? open.slice(next, next + MOST_PASSED) : [];
+    const found = near.findIndex((mark, index) => isOf(sign + dot, mark, next + index));
+    const mark = near[found];
     const isWrittenSo = written !== sign && formOf(written) === mark?.form;
-    const isNextVerse = !notes.size && Number(sign) === verse + 1 && !isWrittenSo;
+    const isNextVerse = !notes.size && Number(sign) === nextVerse && !isWrittenSo;
     if (mark && !isNextVerse) {
       notes.set(at, mark);
-      next = found + 1;
+      next += found + 1;
     } else if (line.trim()) break;
   }
+  if (!notes.size) return notes;
   const sure = open.filter(({ isMaybeText }) => !isMaybeText).length;
   return sure && notes.size >= sure * MOST ? notes : new Map();
 }
+
+/** "1 Thessalonians 1:1" */
+const LONGEST_PLACE = 20;
 
 /** All marks, and the notes that stand below them: at the end of their page, their chapter or the file. */
 function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<number, Mark> } {
   const marks: Mark[] = [];
   const notes = new Map<number, Mark>();
+  // Those whose notes are still to come: of the chapter, and of the whole file.
   let ofChapter: Mark[] = [];
-  let ofOthers: Mark[] = [];
-  let [verse, isOpen] = [0, false];
+  let all: Mark[] = [];
+  let [book, lastVerse, verse, isOpen] = ['', MOST_VERSES, 0, false];
   for (const [at, line] of lines.entries()) {
     if (notes.has(at) || !line.trim()) continue;
-    if (isHeading(line)) {
-      ofOthers.push(...ofChapter);
+    const heading = headingIn(line);
+    if (heading) {
       [ofChapter, verse, isOpen] = [[], 0, false];
+      book = heading.book ?? book;
+      lastVerse = versesInChapter(book, heading.chapter ?? 1);
       continue;
     }
-    const below = [ofChapter, [...ofOthers, ...ofChapter]]
-      .map((open) => notesFrom(lines, at, open, verse))
-      .find(({ size }) => size);
-    if (below) {
+    const next = verse < lastVerse ? verse + 1 : 0;
+    const below = [hasSign, isCounted]
+      .flatMap((isOf) => [ofChapter, all].map((open) => notesFrom(lines, at, open, next, isOf)))
+      .reduce((most, each) => (each.size > most.size ? each : most));
+    if (below.size) {
       for (const [note, mark] of below) notes.set(note, mark);
-      [ofChapter, ofOthers] = [[], []];
+      [ofChapter, all] = [[], []];
       continue;
     }
-    const own = marksIn(line, at, verse, isOpen);
+    const [first] = verseStartsIn(line);
+    if (first?.number === 1 && first.index < LONGEST_PLACE) verse = 0;
+    const own = marksIn(lines, at, verse, isOpen);
     isOpen = isOpenBehind(line, isOpen);
     verse = own.verse;
-    ofChapter.push(...own.marks);
-    marks.push(...own.marks);
+    for (const mark of own.marks) for (const list of [ofChapter, all, marks]) list.push(mark);
   }
   return { marks, notes };
 }
@@ -169,9 +206,7 @@ export function withoutNotes(lines: readonly string[], account: Account): readon
     const { at, from, to, form, isMaybeText } = mark;
     const line = text[at] ?? '';
     if (!noted.has(mark) && (isMaybeText || !forms.has(form))) continue;
-    // A wrapped line is as long as it was, and the one above had no room for its first word.
-    text[at] = line.slice(0, from) + line.slice(to) + ' '.repeat(to - from);
-    if (text[at - 1] && !line.slice(0, from).includes(' ')) text[at - 1] += ' '.repeat(to - from);
+    text[at] = withGap(line, from, to);
     if (!noted.size) account.leaveOut('notes', line.slice(0, to));
   }
   for (const at of notes.keys()) account.leaveOut('notes', lines[at]);

@@ -8,6 +8,7 @@ import { biblePayload, noVerses, versionNameOf } from './biblePayload';
 import { haveReferencesBelow, parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
 import { type CommentaryTextReading, parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
+import { readingsOf } from './lineReadings';
 import { type PlainReading, readPlainForm } from './plainForms';
 import { inOneColumn } from './twoColumns';
 import { readVersePerLine } from './verseLines';
@@ -120,6 +121,18 @@ function isScattered(verses: readonly ParsedVerse[]): boolean {
 /** Verses to learn by heart are scattered too; only the file's name tells them from comments. */
 const MEMORY_VERSES = /암송|요절|memory[\s_-]*verse/i;
 
+/** Below the name of a chapter, "35 Jesus wept." is the verse, though others are missing; comments tell their passage. */
+function arePickedVerses(lines: readonly string[]): boolean {
+  const filled = lines.filter(Boolean);
+  const below = filled.filter((_, at) => {
+    const [heading] = at ? readingsOf(filled[at - 1] ?? '') : [];
+    return heading?.chapter && !heading.verse;
+  });
+  const begins = below.map((line) => readingsOf(line)[0]);
+  const verses = begins.filter((first) => first?.text && first.verse && !first.chapter && !first.lastVerse);
+  return verses.length * 2 > below.length;
+}
+
 function noKnownVerses(text: string): Error {
   return parseDictionaryText(text).isSure
     ? noVerses(
@@ -136,8 +149,10 @@ function readBible(text: string, request: ModuleParseRequest): ParsedModulePaylo
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
     readVersePerLine(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
-  const areVerses = () =>
-    MEMORY_VERSES.test(fileName) || haveReferencesBelow(text.split('\n').map((line) => line.trim()));
+  const areVerses = () => {
+    const lines = text.split('\n').map((line) => line.trim());
+    return MEMORY_VERSES.test(fileName) || haveReferencesBelow(lines) || arePickedVerses(lines);
+  };
   if (!lockCategory && isScattered(reading.verses) && !areVerses()) {
     const notes = readNotes(text, request);
     if (notes.isSure) return asEntries(notes, request);

@@ -1,3 +1,9 @@
+/** Fills the room of what was taken out of a line, so that this is as long as it was when it was wrapped. */
+const GAP = '\u0001';
+export const withGap = (line: string, from: number, to: number): string =>
+  line.slice(0, from) + GAP.repeat(to - from) + line.slice(to);
+export const withoutGaps = (line: string): string => line.replaceAll(GAP, '');
+
 const LEAST_LINES = 20;
 const NARROWEST = 30;
 
