@@ -1,5 +1,5 @@
 import type { ReaderOptions } from './asides';
-import { extractHtmlText, withTermsApart } from './html';
+import { extractHtmlText, htmlForModule } from './html';
 import { readXmlAttribute, tagsNamed } from './markup';
 import { officeError } from './officeErrors';
 import { inNaturalOrder, joinSections } from './pages';
@@ -32,7 +32,7 @@ export async function extractEpubFileText(bytes: Uint8Array, options: ReaderOpti
   const css = (await Promise.all(sheets.map((name) => entries.sideText(name)))).join('\n');
   const chapterOf = async (name: string) => {
     const html = await entries.text(name);
-    return extractHtmlText(options.mayBeDictionary ? withTermsApart(html) : html, css);
+    return extractHtmlText(options.mayBeDictionary ? htmlForModule(html) : html, css);
   };
   return joinSections(chapters, chapterOf, options);
 }

@@ -3,6 +3,7 @@ import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
 import { HtmlLists, sheetsIn } from './htmlLists';
 import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
 import { tidyExtractedText } from './pages';
+import { withMarksInBrackets } from './raisedMarks';
 
 const MARKS = [
   [UTF8_MARK, 'utf-8'],
@@ -56,6 +57,9 @@ export function withTermsApart(source: string): string {
     (_, start, _name, term: string, end) => `${start}${term.replace(/(?:(?<=\p{L}{2})\.|[\s,]+)$/u, '')}:${end} `,
   );
 }
+
+/** A module's readers know no looks: signs tell its terms and the marks of its notes. */
+export const htmlForModule = (html: string): string => withTermsApart(withMarksInBrackets(html));
 
 /** The source of a formula beside what it shows, and what takes its place for readers that can't draw it. */
 const SECOND_FORMS = ['annotation', 'annotation-xml', 'm:annotation', 'm:annotation-xml', 'epub:default'];

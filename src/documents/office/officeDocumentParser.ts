@@ -7,7 +7,7 @@ import { Asides, type ReaderOptions } from './asides';
 import { extractDocTextWithFallback } from './doc';
 import { extractDocxFileText, type LaidOutDocument, readDocxBlocks } from './docx';
 import { extractEpubFileText } from './epub';
-import { decodeHtmlBytes, extractHtmlText, withTermsApart } from './html';
+import { decodeHtmlBytes, extractHtmlText, htmlForModule, withTermsApart } from './html';
 import { extractHwpText } from './hwp';
 import { extractHwpxFileText } from './hwpx';
 import { officeError } from './officeErrors';
@@ -58,7 +58,7 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   epub: extractEpubFileText,
   html(bytes, { mayBeDictionary }) {
     const html = decodeHtmlBytes(bytes);
-    return extractHtmlText(mayBeDictionary ? withTermsApart(html) : html);
+    return extractHtmlText(mayBeDictionary ? htmlForModule(html) : html);
   },
   txt: readPlainText,
 };

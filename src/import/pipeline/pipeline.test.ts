@@ -482,6 +482,28 @@ test('a Bible saved as a web page is read as the page shows it', async () => {
   expect((await versesOf(code)).map(({ verse, text }) => `${verse} ${text}`)).toEqual(['1 태초에', '2 땅이']);
 });
 
+test.each([
+  ['a link', '무리<sup><a href="#n1">1</a></sup>가', '<sup>2</sup> 땅이', '<p id="n1">1. 또는 백성</p>'],
+  [
+    'a linked letter',
+    '무리<a href="#n1"><sup>a</sup></a>가',
+    '<sup>2</sup> 땅이',
+    '<p id="n1"><sup>a</sup> 또는 백성</p>',
+  ],
+  ['a number behind a word', '무리<sup>1</sup>가', '<sup>2</sup> 땅이', '<ol><li>또는 백성</li></ol>'],
+  ['a number behind that of its verse', '무리가', '<sup>2</sup><sup>1</sup> 땅이', '<ol><li>또는 백성</li></ol>'],
+])('the mark of a note in a web page is no part of the verse: %s', async (_, first, second, note) => {
+  const page = `<h2>창세기 1장</h2><p><sup>1</sup> ${first} ${second} <sup>3</sup> 빛이</p>${note}<h2>창세기 2장</h2><p><sup>1</sup> 천지와</p>`;
+  const { code, report } = await importModule(fileSource(file('성경.html', page)));
+  expect(linesOf(await versesOf(code))).toEqual([
+    '창세기 1:1 무리가',
+    '창세기 1:2 땅이',
+    '창세기 1:3 빛이',
+    '창세기 2:1 천지와',
+  ]);
+  expect(report?.leftOut).toMatchObject([{ reason: 'notes' }]);
+});
+
 test('a Bible in an EPUB is read chapter after chapter', async () => {
   const chapters = ['태초에', '천지와'].map((text, at) => [
     `${at + 1}.xhtml`,

@@ -1,11 +1,14 @@
 // @vitest-environment node
 // What stands among the verses of a printed book stays out of them, and is named.
 import { expect, test } from 'vitest';
+import { parseImportFile } from '..';
 import { parseBibleTextLines } from './bibleText';
 
 const VERSE = '그들이 길을 떠나 큰 성읍에 이르러 거기 머물렀더라';
 const places = (text: string) =>
   parseBibleTextLines(text).verses.map(({ chapter, verse, text }) => `${chapter}:${verse} ${text}`);
+const imported = async (content: string) =>
+  (await parseImportFile({ code: 'x', category: 'bible', fileName: 'x.txt', onlyFormats: ['txt'], content })).output;
 const chapterOf = (chapter: number, last: number, verseOf: (verse: number) => string) =>
   Array.from({ length: last }, (_, at) => ({ place: `${chapter}:${at + 1}`, text: verseOf(at + 1) }));
 
@@ -44,6 +47,7 @@ test.each<[string, (chapter: number, verse: number, page: number) => string]>([
   ['룻기 1장 | 12', (chapter, _, page) => `룻기 ${chapter}장 | ${page}`],
   ['- 12 -', (_, __, page) => `- ${page} -`],
   ['성경전서 12', (_, __, page) => `성경전서 ${page}`],
+  ['룻기 1:17, 12', (chapter, verse, page) => `룻기 ${chapter}:${verse}\n${page}`],
 ])('heads of pages in running text, "%s"', (_, headOf) => {
   const verses = [1, 2, 3].flatMap((chapter) =>
     chapterOf(chapter, 18, (verse) => `${VERSE} ${VERSE.slice(verse % 9).trim()}`),
@@ -68,4 +72,21 @@ test.each<[string, (chapter: number, verse: number, page: number) => string]>([
     return at % 14 ? line : ['', headOf(chapter, verse, 30 + at / 14), '', line];
   });
   expect(places(`룻기\n${text.join('\n')}`)).toEqual(verses.map(({ place, text }) => `${place} ${text}`));
+});
+
+test.each([
+  ['each on its line', '\n', '#'],
+  ['each on its line, with 절', '\n', '#절'],
+  ['in one paragraph', ' ', '#'],
+])('verses picked from a chapter keep their numbers, and are no comments: %s', async (_, between, number) => {
+  const picked = [3, 11, 25, 35, 40];
+  const text = `요한복음 11장\n${picked.map((verse) => `${number.replace('#', `${verse}`)} ${VERSE}`).join(between)}`;
+  const { verses } = await imported(text);
+  expect(verses?.map(({ verse, text }) => `${verse} ${text}`)).toEqual(picked.map((verse) => `${verse} ${VERSE}`));
+});
+
+test('a chapter whose verses have colons is no list of terms', async () => {
+  const verses = Array.from({ length: 24 }, (_, at) => `${at + 1}. A wise son maketh a glad father: but not ${at}.`);
+  const { verses: read } = await imported(['Proverbs', 'CHAPTER X.', ...verses].join('\n'));
+  expect(read?.map(({ chapter, verse }) => `${chapter}:${verse}`)).toEqual(verses.map((_, at) => `10:${at + 1}`));
 });

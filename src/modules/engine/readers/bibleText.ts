@@ -444,7 +444,7 @@ const RULE = /^\s*([=_*~-])\1{2,}\s*$/;
 
 export function parseBibleTextLines(text: string, options: BibleTextOptions = {}): BibleTextReading {
   const account = new Account();
-  const written_ = text.split('\n').map((line) => (RULE.test(line) ? '' : line.trimEnd()));
+  const written_ = text.split(/[\n\v]/).map((line) => (RULE.test(line) ? '' : line.trimEnd()));
   const indented = withoutHeadsOfPages(withoutNotes(written_, account), account);
   const trimmed = withoutTranslation(indented.map((line) => withoutGaps(line).trim()));
   const written = withReferencesFirst(trimmed);

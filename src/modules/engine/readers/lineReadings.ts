@@ -95,8 +95,9 @@ const ORDINALS = ['first', 'second', 'third'];
 const LONGEST_TITLE = 90;
 
 /** The book that an English Bible names in full. */
-function titledBook(line: string): string {
-  if (line.length > LONGEST_TITLE || !/^(?:T(?:he|HE)|\w+[’']s) /.test(line)) return '';
+function titledBook(written: string): string {
+  if (written.length > LONGEST_TITLE || !/^(?:T(?:he|HE)|\w+[’']s) /.test(written)) return '';
+  const line = written.replace(/\.$/, '');
   const [, writer, which = ''] = LETTER_OF.exec(line) ?? [];
   const [, ordinal = which, name = writer ?? SHORT_TITLE.exec(line)?.[1] ?? ''] = LONG_TITLE.exec(line) ?? [];
   // The third book of Moses has no number in its name.

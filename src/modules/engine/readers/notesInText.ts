@@ -12,9 +12,9 @@ const SIGN = String.raw`\d{1,3}|[a-zㄱ-ㅎ]|[*†‡§※]{1,3}|[⁰¹²³⁴-�
  */
 const MARK = new RegExp(
   [
-    String.raw`(?<=[^\s\d[({*†‡§※])(?:\[(?:${SIGN})\]|\((?:${SIGN})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
+    String.raw`(?<=[^\s[({])\[(?:${SIGN})\]|(?<=[^\s\d[({*†‡§※])(?:\((?:${SIGN})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
     String.raw`(?<=\p{L}[,.;:!?"'”’\])]*)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*(?:[:|\t]|[장편절](?!\p{L}))))`,
-    String.raw`(?<=\S\s|^)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|[*†‡§※])(?=\p{L})`,
+    String.raw`(?<=\S\s|^)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|\[(?:${SIGN})\]|[*†‡§※])(?=[("'“‘]*\p{L})`,
     String.raw`(?:(?<=\S)\s+|^)\[(?:${SIGN})\](?=\s|$)|(?<=\S)\s+(?:\^[\w-]{1,12}\s*$)`,
   ].join('|'),
   'gu',
@@ -125,8 +125,8 @@ function notesFrom(
   return sure && notes.size >= sure * MOST ? notes : new Map();
 }
 
-/** "1 Thessalonians 1:1" */
-const LONGEST_PLACE = 20;
+/** "1 Thessalonians" before its "1:1" */
+const BOOK_AT_MOST = /^(?:[1-3]\s?\p{L})?\D{0,20}$/u;
 
 /** All marks, and the notes that stand below them: at the end of their page, their chapter or the file. */
 function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<number, Mark> } {
@@ -155,7 +155,7 @@ function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<nu
       continue;
     }
     const [first] = verseStartsIn(line);
-    if (first?.number === 1 && first.index < LONGEST_PLACE) verse = 0;
+    if (first?.number === 1 && BOOK_AT_MOST.test(line.slice(0, first.index))) verse = 0;
     const own = marksIn(lines, at, verse, isOpen);
     isOpen = isOpenBehind(line, isOpen);
     verse = own.verse;

@@ -10,6 +10,7 @@ import { type CommentaryTextReading, parseCommentaryText } from './commentaryTex
 import { parseDictionaryText } from './dictionaryText';
 import { readingsOf } from './lineReadings';
 import { type PlainReading, readPlainForm } from './plainForms';
+import { withoutRomanNumbers } from './romanChapters';
 import { inOneColumn } from './twoColumns';
 import { readVersePerLine } from './verseLines';
 
@@ -40,7 +41,7 @@ const withJudges: LineStep = (lines) =>
     ? lines.map((line) => line.replace(/^Jud\.?(?= ?\d+:)/, 'Judges'))
     : lines;
 
-const STEPS: readonly LineStep[] = [inOneColumn, withoutDirections, withoutCellMarks, withJudges];
+const STEPS: readonly LineStep[] = [inOneColumn, withoutDirections, withoutCellMarks, withJudges, withoutRomanNumbers];
 
 /** Each kind that a text may be asks for its lines. */
 const prepared = madeOnceFor((content: ImportContent) => {

@@ -1,9 +1,10 @@
-/** Fills the room of what was taken out of a line, so that this is as long as it was when it was wrapped. */
-const GAP = '\u0001';
+/** A blank that no line has. It fills the room of what was taken out of one, so that this is as long as when it was wrapped. */
+const GAP = '\v';
 export const withGap = (line: string, from: number, to: number): string =>
   line.slice(0, from) + GAP.repeat(to - from) + line.slice(to);
 export const withoutGaps = (line: string): string => line.replaceAll(GAP, '');
 
+const INDENT = /^[^\S\v]+/;
 const LEAST_LINES = 20;
 const NARROWEST = 30;
 
@@ -25,7 +26,7 @@ export function wrappedLines(
   const wrapped = lines.map((line, at) => {
     const before = lengths[at - 1];
     if (!before || !line) return false;
-    const words = line.trimStart();
+    const words = line.replace(INDENT, '');
     const end = words.indexOf(' ');
     return before + 1 + lengthOf(end < 0 ? words : words.slice(0, end)) > width;
   });
