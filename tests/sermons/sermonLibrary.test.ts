@@ -80,7 +80,7 @@ test('with very large text cards show whole lines, and the list ends with its la
   await page.getByText('40번째 설교').waitFor();
 });
 
-test('a long list of passages leaves the title of its sermon whole, on a phone too', async () => {
+test('a long list of passages leaves the title and the lines of its sermon whole, on a phone too', async () => {
   const [sermon] = sermonLibrary(1);
   const reference = '사도행전 16:25-34, 로마서 8:18-28, 데살로니가전서 5:16-18, 고린도후서 4:16-18';
   app = await openLibrary([{ ...sermon!, reference }], { width: 390, height: 844, phone: true });
@@ -88,4 +88,12 @@ test('a long list of passages leaves the title of its sermon whole, on a phone t
   const row = app.page.locator('.hv-entry');
   const [around, title] = await Promise.all([row.boundingBox(), row.getByText('1번째 설교').boundingBox()]);
   expect(title?.y).toBeGreaterThan(around?.y ?? Number.NaN);
+
+  await app.page.getByRole('button', { name: '카드로 보기' }).click();
+  const lines = await app.page.locator('.hv-sermon-card > p').evaluate((text) => {
+    const { lineHeight } = getComputedStyle(text);
+    return text.getBoundingClientRect().height / Number.parseFloat(lineHeight);
+  });
+  // None is cut in two.
+  expect(lines).toBeCloseTo(Math.round(lines));
 });
