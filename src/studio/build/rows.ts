@@ -115,6 +115,13 @@ const isTitle = (row: Card) =>
   !row.isSource &&
   !endsCardSentence(row);
 
+/** "JOSEPH", "3월 2일" or "Dear Marcus" below a sentence: what is said next is its. */
+function endsWithTitle(row: Card): boolean {
+  const lines = withSourcesKnown(linesOf([row]));
+  const [last, above] = lines.toReversed();
+  return !!last && isTitle(last) && (!above || endsCardSentence(above));
+}
+
 /** "2. The man who came back", above a paragraph. */
 const isNumberedTitle = (row: Card, next: Card) =>
   isNumbered(row) && !isMarked(next) && isTitle({ ...row, text: row.text.replace(/^\d+[.)]\s*/, '') });
@@ -126,7 +133,7 @@ const calls = (line: string) => /(?:겠습니다|시다)\.$|^let(?: us|['’]s)\
 /** In slides: a paragraph stays together where that costs none, and what leads to the next words is never last. */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
-  if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || isTitle(before)) return 2;
+  if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || endsWithTitle(before)) return 2;
   if (isNumberedTitle(before, after)) return 2;
   return before.goesOn || asks(last) || calls(last) ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
 }
@@ -299,8 +306,15 @@ function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): 
   const opensStanza = (line: Card) => line.isApart || isStanzaNumber(line);
   // An empty line below the first one parts only what leads to the others.
   const hasStanzas = lines.slice(2).some(opensStanza);
+  const isBetween = (line: Card) => {
+    const at = lines.indexOf(line);
+    return isTitle(line) && [lines[at - 1], lines[at + 1]].every((other) => !other || endsCardSentence(other));
+  };
+  // The name below a letter looks like who speaks next.
   const costOfPart = (before: Card, line: Card) =>
-    (hasStanzas && !opensStanza(line) ? 1 : 0) + (asks(before.text) ? 0.5 : 0);
+    (hasStanzas && !opensStanza(line) ? 1 : 0) +
+    (asks(before.text) ? 0.5 : 0) +
+    (isBetween(before) ? 2 : isBetween(line) ? 0.3 : 0);
   return sectionsOf(lines, widthOfCard, (line, before) => costOfPart(before, line) === 0).flatMap((section) =>
     groupEvenly(section, MOST_IN_A_ROW, fullnessOfRow, costOfPart).map((together) => joined(together, '\n')),
   );
