@@ -52,14 +52,16 @@ const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 /** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
 const SERVICE =
   /^(?:(?:주일|수요|금요|토요|새벽|아침|오전|오후|저녁|낮|밤|철야|[1-5]부|청년부?|학생|중고등부|가정)\s*)+(?:예배|기도회|집회)$|^(?:(?:sun|wednes|fri|satur)day|morning|evening|midweek)(?: morning| evening| night)? (?:service|worship|prayer meeting)$/i;
+/** "1938년 3월 4일 - 2026년 12월 24일": a sermon at a funeral begins with it. */
+const IS_LIFE = /\d{4}.*\D\d{4}(?!\d)/;
+const isDay = (line: string): boolean =>
+  !IS_LIFE.test(line) && (DAY.test(line) || ENDS_IN_DAY.test(line) || (!READS_ON.test(line) && dayOfLine(line) !== ''));
 /** Also the hymn that is sung before the sermon. */
 const isDayOrPreacher = (line: string): boolean =>
   SERVICE.test(line) ||
   ((isHymnLine(line) || namesSong(line)) && !READS_ON.test(line)) ||
   OTHER_LABEL.test(labelOf(line)) ||
-  DAY.test(line) ||
-  ENDS_IN_DAY.test(line) ||
-  (!READS_ON.test(line) && dayOfLine(line) !== '') ||
+  isDay(line) ||
   (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
   (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
 
