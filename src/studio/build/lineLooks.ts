@@ -5,16 +5,16 @@ import { VERSE_NUMBER } from '../../sermon';
 export interface Look {
   /** The same for all lines that look alike. */
   name: string;
-  /** A number as in any list: "1.", "(2)", "C)", "③". */
-  isPlain?: boolean;
-  /** The number behind or before a word, as in "Scene 2", "1막", "v. 4": it counts on. */
-  number?: number;
-  /** The line has nothing but that, as the days of a diary. */
+  /**
+   * A `number` stands before a title as in any list, "1.", "(2)", "C)" or "③", a `sign` is "■ …" or "Scene 2". Other lines
+   * may look alike by chance or for another reason: the `weak` "HERE LIES THOMAS PELL", "[물을 마신다]" in `brackets`, "Isaiah
+   * writes:" with its `colon`, and a `bare` short one.
+   */
+  kind: 'part' | 'number' | 'sign' | 'weak' | 'brackets' | 'colon' | 'bare';
+  /** The figure behind or before a word, as in "Scene 2", "1막", "v. 4": it counts on. */
+  figure?: number;
+  /** The line says nothing else, as the days of a diary. */
   isAlone?: boolean;
-  /** "[떠난 아들]", as preachers also write what they are to do. */
-  isInBrackets?: boolean;
-  /** A look that other lines have by chance, too: "HERE LIES THOMAS PELL". */
-  isWeak?: boolean;
 }
 
 const COUNTERS: readonly (readonly [name: string, start: RegExp])[] = [
@@ -23,10 +23,11 @@ const COUNTERS: readonly (readonly [name: string, start: RegExp])[] = [
   ['1', /^\d{1,4}(?:\s?[-~–,]\s?\d{1,4})*(?!\.\s?\d)/],
   ['❶', /^❶/],
   ['I', new RegExp(`^(?!${VERSE_NUMBER})[IVX]+(?=[.):])`)],
-  ['i', new RegExp(`^(?!${VERSE_NUMBER})[ivx]+(?=[.)])`)],
+  // Not "v. 4" or "vv. 5-6".
+  ['i', /^(?!vv?\.\s?\d)[ivx]+(?=[.)])/],
   // Not "C. S. 루이스".
-  ['A', /^[A-Z](?=[.)](?!\s?[A-Z]\.))/],
-  ['a', /^[a-z](?=[.)])/],
+  ['A', /^[A-Z](?=[.):](?!\s?[A-Z]\.))/],
+  ['a', /^(?!v\.\s?\d)[a-z](?=[.)])/],
   ['가', /^[가나다라마바사아자차카타파하](?=[.)])/],
   ['一', /^[一二三四五六七八九十]+(?=[.、)])/],
   ['첫째', /^(?:첫|두|세|네|다섯|여섯|일곱|여덟|아홉|열)\s?번째|^(?:첫|둘|셋|넷|다섯|여섯|일곱|여덟|아홉|열)째/],
@@ -42,64 +43,79 @@ function counterOf(text: string) {
   return undefined;
 }
 
-/** Each of the many signs for a number in a circle or in brackets as what it stands for. */
+/** Each of the many signs for a number in a circle or in brackets as what it stands for, and "1-1" as "1.1". */
 const withPlainNumbers = (text: string): string =>
   text
     .replace(/\p{No}/gu, (sign) => {
       const written = sign.normalize('NFKC');
       return /^\D/.test(written) && written !== sign ? written : '❶';
     })
-    .normalize('NFKC');
+    .normalize('NFKC')
+    .replace(/^(\d{1,2})-(?=\d{1,2}[.)]?\s)/, '$1.');
 
+/** As in "Move 2", "v. 4" or "Main Point 3". */
+const MOST_WORDS_BEFORE = 3;
+
+/** "1.", "Main Point 1", "3절": `signs` stand before it. */
 function countedLook(text: string, signs: string): Look | undefined {
-  const [, letter = '', word = ''] =
-    /^((\p{L})\p{L}{0,9}[.\s]*)(?=\d|[IVX]+[\s.:)]|(?:one|two|three|four|five|six|seven)\b)/iu.exec(text) ?? [];
-  const found = counterOf(text) ?? (letter ? counterOf(text.slice(letter.length)) : undefined);
-  if (!found) return undefined;
-  const { name, counter, rest } = found;
-  const hasWord = !text.startsWith(counter);
-  const [unit = ''] = name === '1' ? (/^\p{L}{1,3}/u.exec(rest) ?? []) : [];
-  const [end = ''] = /^(?:[.)\]]|\p{M}+)/u.exec(rest) ?? [];
-  if (!hasWord && !unit && (end || name === '❶')) return { name: signs + name + end, isPlain: true };
-  return {
-    name: `${signs}${hasWord ? word.toLowerCase() : ''}${name}${unit}`,
-    number: name === '1' ? Number.parseInt(counter, 10) : undefined,
-    isAlone: !/\p{L}{2}/u.test(rest.slice(unit.length)),
-  };
+  // Each with the blank behind it: "Main ", "Point ", "1 "
+  const words = text.split(/(?<=[\s.])(?=\S)|(?<=\p{L})(?=\d)/u).slice(0, MOST_WORDS_BEFORE + 1);
+  for (const [count] of words.entries()) {
+    const before = words.slice(0, count).join('');
+    const found = /^[\p{L}\s.]*$/u.test(before) && counterOf(text.slice(before.length));
+    if (!found) continue;
+    const { name, counter, rest } = found;
+    const [unit = ''] = name === '1' ? (/^\p{L}{1,3}/u.exec(rest) ?? []) : [];
+    const [end = ''] = /^(?:[.)\]]|\p{M}+)/u.exec(rest) ?? [];
+    if (!count && !unit && (end || name === '❶')) return { name: signs + name + end, kind: 'number' };
+    // "v. 4" and "vv. 5-6" are alike.
+    const initials = words.slice(0, count).map(([initial]) => initial!.toLowerCase());
+    return {
+      name: [signs, ...initials, name, unit].join(''),
+      kind: 'sign',
+      figure: name === '1' ? Number.parseInt(counter, 10) : undefined,
+      isAlone: !/\p{L}{2}/u.test(rest.slice(unit.length)),
+    };
+  }
+  return undefined;
 }
 
 /** Quotation marks, and dots before what goes on. */
 const OPENS_TEXT = /^(?:["'`“”‘’«]|\.\.)/;
 /** "■", "<", "##", "- … -" */
 function signLook(text: string, signs: string): Look | undefined {
-  const sign = signs.trim();
+  // One title has a flame, the next a house.
+  const sign = signs.trim().replace(/^\p{Emoji_Presentation}.*/su, '🔥');
   const [closing = ''] = /[\p{Pe}\p{S}\p{Pd}*=#_]+$/u.exec(text) ?? [];
-  if (!sign || OPENS_TEXT.test(sign)) return undefined;
-  // A single one of these is of a list, or marks a remark. A line in round brackets is one.
-  if (sign === '(') return undefined;
-  if (/^[-–—•*·]$/.test(sign) && !closing) return undefined;
-  return { name: closing ? `${sign}…${closing}` : sign, isInBrackets: sign === '[' && closing !== '' };
+  // A single one of these is of a list.
+  const isOfList = /^[-–—•*·]$/.test(sign) && !closing;
+  return sign && !isOfList ? { name: closing ? `${sign}…${closing}` : sign, kind: 'sign' } : undefined;
 }
 
 /** "도입 (3분)", "떠나는 아들 (11-13절)", "Hungry (3 min)" */
 function endLook(text: string): Look | undefined {
   const [, before = '', after = ''] =
     /\S\s*\((?:(\p{L})\p{L}*\.?\s*)?\d+(?:\s?[-~–,]\s?\d+)*\s*(\p{L}*)\)$/u.exec(text) ?? [];
-  return (before || after) && !OPENS_TEXT.test(text) ? { name: `…(${before}1${after})` } : undefined;
+  return before || after ? { name: `…(${before}1${after})`, kind: 'sign' } : undefined;
+}
+
+/** "Famine — when the bread runs out", "The altar at Bethel, Genesis 12:8" */
+function weakLook(text: string): Look | undefined {
+  const [, sign] = /\S\s([-–—])\s\S/.exec(text) ?? /(?<=\p{L}.*\p{L}\s)\d+(:)\d[\d\s,~–-]*\)?$/u.exec(text) ?? [];
+  return sign ? { name: sign, kind: 'weak' } : undefined;
 }
 
 const isInCapitals = (text: string) => /\p{Lu}{2}/u.test(text) && !/[\p{Ll}\p{Lo}]/u.test(text);
 
 export function looksOf(line: string): Look[] {
   const text = withPlainNumbers(line.trim());
-  // "1933 - 2024"
-  if (!/\p{L}/u.test(text)) return [];
+  // A line in round brackets is a remark, "1933 - 2024" a life.
+  if (OPENS_TEXT.test(text) || /^\([^()]*\)$/.test(text) || !/\p{L}/u.test(text)) return [];
   const [signs = ''] = /^[\p{P}\p{S}\p{M}\s]*/u.exec(text) ?? [];
-  const counted = OPENS_TEXT.test(signs) ? undefined : countedLook(text.slice(signs.length), signs.trim());
-  const looks = [
-    counted ?? signLook(text, signs),
-    endLook(text),
-    isInCapitals(text) ? { name: 'CAPITALS', isWeak: true } : undefined,
-  ];
-  return looks.flatMap((look) => look ?? []);
+  const counted = countedLook(text.slice(signs.length), signs.trim());
+  if (/^\[[^[\]]*\]$/.test(text)) return counted?.isAlone ? [] : [{ name: '[…]', kind: 'brackets' }];
+  const marked = [counted ?? signLook(text, signs), endLook(text)].flatMap((look) => look ?? []);
+  if (isInCapitals(text)) return [...marked, { name: 'CAPITALS', kind: 'weak' }];
+  const weak = marked.length ? undefined : weakLook(text);
+  return weak ? [weak] : marked;
 }

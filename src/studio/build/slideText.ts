@@ -74,12 +74,12 @@ function withoutSigns(title: string): string {
   return sign && words.endsWith(sign) ? words.slice(0, -sign.length).trim() : words;
 }
 
-/** A title without its signs and the time that the preacher gives it: "■ 세 번째 종 (7분)". */
+/** A title without its signs and the time that the preacher gives it: "■ 세 번째 종 (7분):". */
 export function cleanTitle(text: string): string {
   const words = withoutSigns(text.trim());
   // "<여는 말>" is a title, "여는 말" only frames the sermon.
   const cleaned = cleanSlideText(words) || (words === text.trim() ? '' : words);
-  return cleaned.replace(TIME, '');
+  return cleaned.replace(TIME, '').replace(/\s*[:：]$/, '');
 }
 
 /** A section, whose steps keep their numbers. A line by itself is no list. */

@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { typedHeadings } from './headings';
+
+const SAID = [
+  '아버지는 저녁마다 대문을 잠그지 않으셨습니다. 이웃들은 도둑이 든다고 걱정했습니다.',
+  'She kept one lamp in the kitchen window, and nobody on that street was ever quite lost.',
+  '형은 밤에 돌아왔습니다. 문은 열려 있었고 상에는 밥 한 그릇이 남아 있었습니다.',
+];
+const titlesIn = (lines: readonly string[]) => typedHeadings(lines.join('\n')).map(({ text }) => text);
+const withText = (titles: readonly string[], gap: readonly string[] = []) =>
+  titles.flatMap((title, at) => [...gap, title, SAID[at % 3]!]);
+
+test.each([
+  ['a sign', ['■ 떠난 아들', '■ 열린 문']],
+  ['pictures', ['🔥 떠난 아들', '🏠 열린 문']],
+  ['brackets', ['<떠난 아들>', '<열린 문>']],
+  ['square brackets', ['[떠난 아들]', '[열린 문]']],
+  ['a line of signs around it', ['*** Too far! ***', '*** Home! ***']],
+  ['verses', ['v. 4 The road', 'vv. 5-6 The door']],
+  ['a number behind words', ['Main Point 1 - The road', 'Main Point 2 - The door']],
+  ['a letter behind a word', ['Part A: The road', 'Part B: The door']],
+  ['numbers of two places', ['1-1 떠난 아들', '1-2 열린 문', '2-1 남은 아들']],
+  ['words for numbers', ['첫 번째 만남: 길', '두 번째 만남: 문']],
+  ['a time', ['떠난 아들 (3분)', '열린 문 (10분)']],
+  ['capitals', ['THE ROAD', 'THE DOOR']],
+  ['a dash', ['Road — how he left', 'Door — how he came back']],
+  ['a passage', ['The road, Luke 15:13', 'The door, Luke 15:20']],
+])('lines marked alike with %s are titles, a single one is text', (_, titles) => {
+  expect(titlesIn(withText(titles))).toEqual(titles);
+  expect(titlesIn([SAID[0]!, ...withText(titles.slice(0, 1))])).toEqual([]);
+});
+
+test.each([
+  ['without any mark', ['떠난 아들', '열린 문', '남은 아들']],
+  ['that end with a colon', ['떠난 아들:', '열린 문:', '남은 아들:']],
+  ['that call', ['Too far!', 'Run!', 'Home!']],
+])('short lines %s are titles from three on, where each begins a block', (_, titles) => {
+  expect(titlesIn(withText(titles, ['']))).toEqual(titles);
+  expect(titlesIn(withText(titles))).toEqual([]);
+  expect(titlesIn(withText(titles.slice(1), ['']))).toEqual([]);
+  // Other titles are marked better.
+  const marked = ['■ 길', '■ 문'];
+  expect(titlesIn([...withText(marked), ...withText(titles, [''])])).toEqual(marked);
+});
+
+test('all lines of one look are titles, also one that got a full stop', () => {
+  const titles = ['■ 떠난 아들', '■ 열린 문.', '■ 남은 아들'];
+  expect(titlesIn(withText(titles))).toEqual(titles);
+});
+
+test.each([
+  ['who speaks in a play', ['JOSEPH', SAID[1]!, 'MARY', 'Is there a roof?', 'JOSEPH', SAID[1]!, 'MARY', 'Good.']],
+  [
+    'whose words are quoted',
+    ['“문은 열려 있다.”', '김도연 - 편지', SAID[0]!, '“밤은 길다.”', '오세민 - 일기', SAID[2]!],
+  ],
+  [
+    'what leads to a quotation',
+    ['Isaiah', 'John', 'Paul'].flatMap((name) => ['', `${name} writes:`, '“Fear not.”', SAID[1]!]),
+  ],
+  ['what stresses a thought', ['Look!', 'Think!', 'Come!'].flatMap((call) => ['', call, '', SAID[1]!, '', SAID[0]!])],
+  ['a refrain', [SAID[0]!, '', '괜찮다', SAID[2]!, '', '괜찮다', SAID[0]!, '', '괜찮다', SAID[2]!]],
+  [
+    'the days of a diary',
+    [...SAID, ...SAID, '3월 2일', '주사를 맞았다.', '3월 9일', '목련이 피었다.', ...SAID, ...SAID],
+  ],
+  [
+    'what the preacher does',
+    ['(PPT 2번)', SAID[0]!, '(PPT 3번)', SAID[2]!, '[불을 켠다]', SAID[0]!, '[물을 마신다]', SAID[2]!],
+  ],
+  [
+    'a letter',
+    ['', '사랑하는 아들에게', SAID[0]!, '', '늘 그리운 어머니가', SAID[2]!, '', '함께 읽겠습니다', SAID[0]!],
+  ],
+  [
+    'a poem',
+    ['', '불은 말이 없고', '다만 제자리에서', '', '돌고 또 돈다', '밤이 다 가도록', '', '바다를 보며', '혼자서 돈다'],
+  ],
+])('%s is no title', (_, lines) => expect(titlesIn([SAID[0]!, ...lines])).toEqual([]));
