@@ -1,6 +1,7 @@
 import { collapseSpaces, escapeHtml, textOf, yieldToPage } from '../../platform';
 import { withPdf } from './openPdf';
 import type { PDFPageProxy } from './pdfLibrary';
+import { withLettersForRadicals } from './radicals';
 
 type TextItems = Awaited<ReturnType<PDFPageProxy['getTextContent']>>['items'];
 
@@ -43,7 +44,7 @@ function piecesOf(items: TextItems): Piece[] {
       const room = right - (start - left) - end.x;
       const isEnded = !known.has(id) && isBelow && room > wordWidth + item.height / 2;
       const space = isEnded ? BREAK : isBelow ? '\n' : x - end.x > item.height / 8 ? ' ' : '';
-      pieces.push({ id, text: item.str, space });
+      pieces.push({ id, text: withLettersForRadicals(item.str), space });
       known.add(id);
       if (isBelow) start = x;
       end = { x: x + item.width, y };

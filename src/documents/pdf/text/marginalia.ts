@@ -1,3 +1,4 @@
+import { readTypedReference } from '../../../scripture/references';
 import { medianOfPositive, type PlacedText } from '../../restore';
 
 interface MarginLine extends Pick<PlacedText, 'text' | 'y' | 'height'> {
@@ -23,14 +24,35 @@ export function marginPosition(line: MarginLine, pageHeight: number, lowest: num
   return share <= 0.15 ? 'footer' : null;
 }
 
-/** The same for lines that differ only in their numbers. */
-export const marginaliaSignature = (text: string): string =>
-  text
+/** A page's number at either end of its line. */
+const PAGE_NUMBERS = [/^[^\p{L}\d]*\d{1,4}(?![\p{L}\d:.])/u, /(?<![\d:.–-])\d{1,4}[^\p{L}\d]*$/u] as const;
+const DAY =
+  /\d\s*월\s*\d+\s*일|\b\d{4}\s*[./-]\s*\d{1,2}\b|\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\.?\s+\d/i;
+
+const isPassage = (text: string): boolean => readTypedReference(text.trim()) !== null;
+/** "룻기 1:4", "12 시편 20편" */
+const isPassageAlone = (text: string): boolean =>
+  isPassage(text) || PAGE_NUMBERS.some((number) => isPassage(text.replace(number, '')));
+
+/** "본문: 시편 20편 1-6절", "2026년 1월 2일 주일 오전예배": what stands below is about it. */
+function namesPassageOrDay(text: string): boolean {
+  const words = text.split(/\s+/);
+  return !isPassageAlone(text) && (DAY.test(text) || words.some((_, at) => isPassage(words.slice(at).join(' '))));
+}
+
+/** The same for lines that differ only in the number of their page, or in a passage that has nothing else beside it. */
+export function marginaliaSignature(written: string): string {
+  const text = written
     .normalize('NFKC')
     .toLowerCase()
-    .replace(/\b(?:page|p\.?|쪽|페이지)\s*\d+/g, ' page ')
-    .replace(/[\p{Nd}\s\p{P}\p{S}]+/gu, ' ')
-    .trim();
+    .replace(/\b(?:page|p\.?|쪽|페이지)\s*\d+/g, ' page ');
+  const words = isPassageAlone(text)
+    ? text.replace(/\p{Nd}/gu, ' ')
+    : namesPassageOrDay(text)
+      ? text
+      : PAGE_NUMBERS.reduce((rest, number) => rest.replace(number, ' '), text);
+  return words.replace(/[\s\p{P}\p{S}]+/gu, ' ').trim();
+}
 
 export const isPageNumberLine = (text: string): boolean =>
   /^(?:(?:page|p\.?|쪽|페이지)\s*)?[[(\-–—]?\s*\d{1,4}\s*[\])\-–—]?$|^[[(\-–—]?\s*[ivxlcdm]{1,8}\s*[\])\-–—]?$/i.test(
@@ -117,7 +139,9 @@ function runningLines(pages: readonly LinePage[], direction: 1 | -1): ReadonlySe
   const [height, count] = [...counts].sort((a, b) => b[1] - a[1])[0] ?? [0, 0];
   if (count < Math.max(3, LEAST_SHARE * pages.length)) return new Set();
   const linesAt = pages.map(({ lines }, index) =>
-    edges[index]?.isApart ? lines.filter(({ y }) => Math.abs(y - height) <= SAME_HEIGHT) : [],
+    edges[index]?.isApart
+      ? lines.filter(({ y, text }) => Math.abs(y - height) <= SAME_HEIGHT && !namesPassageOrDay(text))
+      : [],
   );
   const texts = linesAt.map((lines) => marginaliaSignature(lines.map(({ text }) => text).join(' ')));
   const going = texts.filter((text, index) => [1, 2].some((far) => sharesWords(text, texts[index + far])));

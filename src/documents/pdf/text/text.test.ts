@@ -87,6 +87,10 @@ test.each([
   ]);
 });
 
+test('signs for radicals become letters, and no others do', () => {
+  expect(linesOf(run('\u2F08\u2F26 \u2ED1\u2FBC ① Ⅳ ㎏ ｱ', 0, 700))).toEqual(['人子 長高 ① Ⅳ ㎏ ｱ']);
+});
+
 test('a page tells how far its text can be trusted', () => {
   expect(diagnose(run('sound text', 0, 0))).toMatchObject({ nativeQualityScore: 100, shouldRunRegionalOcr: false });
   expect(diagnose(run(' ', 0, 0))).toMatchObject({
@@ -127,6 +131,11 @@ test.each([
   ],
   ['the date over each day stays', (page: number) => `1월 ${page + 1}일`, 8],
   ['the number over each lesson stays', (page: number) => `제 ${page + 1} 과`, 8],
+  ['the passage of each sermon stays', (page: number) => `본문: 시편 ${page + 20}편 1-6절`, 8],
+  ['the passage of each English sermon stays', (page: number) => `Text: Psalm ${page + 20}`, 8],
+  ['the Sunday of each sermon stays', (page: number) => `2026년 1월 ${7 * (page % 4) + 2}일 주일 오전예배`, 8],
+  ['the first verse of each page goes', (page: number) => `룻기 1:${2 * page + 1}`, 0],
+  ['a psalm beside the number of the page goes', (page: number) => `${page + 12} 시편 ${20 + (page >> 1)}편`, 0],
 ])('%s', (_, headOf, staying) => {
   const pages = Array.from({ length: 8 }, (_, page) => ({
     pageHeight: 800,

@@ -1,5 +1,6 @@
 import { collapseSpaces, toNfc } from '../../../platform';
 import type { OcrLine, PlacedText } from '../../restore';
+import { withLettersForRadicals } from '../radicals';
 
 interface Run extends PlacedText {
   /** The library delivered a blank of its own before it. */
@@ -34,7 +35,7 @@ export function joinLineTextByGeometry(items: readonly Run[]): string {
     const left = runs[index - 1];
     return left && hasBlankBetween(left, run) ? ` ${run.text}` : run.text;
   });
-  return toNfc(collapseSpaces(pieces.join('')));
+  return toNfc(collapseSpaces(withLettersForRadicals(pieces.join(''))));
 }
 
 /** Of the letters' height. The library takes what is wider for a blank. */
