@@ -1,5 +1,6 @@
 // The plain form of each kind of file, read by a rule that anybody could say aloud. Where one explains every line, it
 // decides, and nothing is weighed.
+import { KOREAN_BOOK_SET } from '../../../scripture/references';
 import { guessCategoryFromFileName } from '../kinds';
 import type { ModuleParseRequest, ParsedModulePayload } from '../payload';
 import { readingsOf } from './lineReadings';
@@ -19,13 +20,12 @@ export interface PlainRequest {
 }
 export type PlainReading = Omit<ParsedModulePayload, 'bundle' | 'keepsMarkup'>;
 
-const LONGEST_HEADING = 50;
 const FORMS = [readCommentary, readList];
 
 /** No Bible has longer verses, on the average. */
 const LONGEST_VERSES = 300;
 
-/** A Bible has colons and headings as well, but below the name of a book its numbers count the verses. */
+/** A Bible has colons and headings as well, but it names a book and a chapter, and its numbers count the verses. */
 function countsVerses(lines: readonly string[], defaultBook: string): boolean {
   let [verse, counted, letters, book, chapter] = [0, 0, 0, defaultBook, 0];
   for (const line of lines) {
@@ -35,10 +35,9 @@ function countsVerses(lines: readonly string[], defaultBook: string): boolean {
       verse = number;
       counted++;
     }
-    const [heading] = line.length <= LONGEST_HEADING ? readingsOf(line.trim()) : [];
-    if (heading?.text !== '') continue;
-    book = heading.book ?? book;
-    chapter = heading.chapter ?? chapter;
+    const [place] = book && chapter ? [] : readingsOf(line.trim());
+    if (KOREAN_BOOK_SET.has(place?.book ?? '')) book = place?.book ?? '';
+    chapter = place?.chapter ?? chapter;
   }
   return book !== '' && chapter > 0 && counted * LONGEST_VERSES > letters;
 }

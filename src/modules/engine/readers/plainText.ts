@@ -114,7 +114,9 @@ const LEAST_SCATTERED = 3;
 function isScattered(verses: readonly ParsedVerse[]): boolean {
   const following = verses.filter(({ chapter, verse, lastVerse }, at) => {
     const before = verses[at - 1];
-    return !lastVerse && (verse === 1 || (before?.chapter === chapter && before.verse + 1 === verse));
+    return (
+      !lastVerse && (verse === 1 || (before?.chapter === chapter && (before.lastVerse ?? before.verse) + 1 === verse))
+    );
   });
   return verses.length >= LEAST_SCATTERED && following.length * 2 < verses.length;
 }

@@ -4,7 +4,7 @@ import { describe, expect, test } from 'vitest';
 import { normalizeImportedModuleContent } from '../../intake/importedContent';
 import { parseBibleTextLines, parseImportFile } from '..';
 
-const read = async (content: string, request = {}) =>
+const imported = async (content: string, request: object) =>
   (
     await parseImportFile({
       code: 'x',
@@ -16,6 +16,15 @@ const read = async (content: string, request = {}) =>
       ...request,
     })
   ).output;
+/** Verses here and there may as well be comments: only the user's word tells. */
+const CHOSEN = { lockCategory: true };
+/** Any other Bible is known as one also where the user chose no kind. */
+async function read(content: string, request: object = {}) {
+  const output = await imported(content, request);
+  if (output.verses && !('lockCategory' in request))
+    expect((await imported(content, { ...request, lockCategory: false })).verses).toEqual(output.verses);
+  return output;
+}
 const versesOf = async (content: string, request = {}) =>
   (await read(content, request)).verses?.map(({ book, chapter, verse, text }) => `${book} ${chapter}:${verse} ${text}`);
 
@@ -141,7 +150,7 @@ describe('the forms in which people keep a Bible as text', () => {
       '이사야 8:4 이 아이가',
       '아가 3:9 솔로몬 왕이',
     ];
-    expect(await versesOf(verses.join('\n'))).toEqual(verses);
+    expect(await versesOf(verses.join('\n'), CHOSEN)).toEqual(verses);
   });
 
   test('short verses from the middle of their chapters', async () =>
@@ -195,7 +204,10 @@ describe('the forms in which people keep a Bible as text', () => {
   test.each(['\n', '\n\n'])('verses to learn by heart below numbered topics, with %j between', async (gap) => {
     const places = ['고린도전서 10:13', '요한일서 1:9', '잠언 3:5-6', '요한복음 15:7', '로마서 12:1'];
     const list = places.map((place, at) => `${at + 2}. 믿음의 확신${gap}${place}\n${BODY}`);
-    const { verses, leftOut } = await read(['1. 구원', '요한일서 5:11', BODY, '', list.join('\n\n')].join('\n'));
+    const { verses, leftOut } = await read(
+      ['1. 구원', '요한일서 5:11', BODY, '', list.join('\n\n')].join('\n'),
+      CHOSEN,
+    );
     expect(verses?.map(({ text }) => text)).toEqual(Array(6).fill(BODY));
     expect(leftOut).toContainEqual({ reason: 'headings', count: 5, examples: ['[믿음의 확신]'] });
   });
@@ -212,12 +224,13 @@ describe('the forms in which people keep a Bible as text', () => {
     const verses = ['예레미야애가 3:66', '창세기 26:32', '에스겔 20:26'].map(
       (place) => `${place} 진노로 저희를 멸하시리이다`,
     );
-    expect(await versesOf(verses.join('\n\n').replace(/(:\d+) /g, '$1\n'))).toEqual(verses);
+    expect(await versesOf(verses.join('\n\n').replace(/(:\d+) /g, '$1\n'), CHOSEN)).toEqual(verses);
   });
 
   test('topics that may as well be the last lines of the verses above are named', async () => {
     const { leftOut } = await read(
       ['요한복음 16:24', '예레미야 33:3', '이사야 41:10'].map((place) => `${place}\n${BODY}`).join('\n\n기도\n\n'),
+      CHOSEN,
     );
     expect(leftOut).toEqual([
       { reason: 'maybeHeadings', count: 2, examples: ['요한복음 16:24 기도', '예레미야 33:3 기도'] },
