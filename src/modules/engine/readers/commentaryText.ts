@@ -1,203 +1,149 @@
-import {
-  bookIndexOf,
-  canonicalBookName,
-  formatReferenceParts,
-  KOREAN_BOOK_SET,
-  RANGE_SIGNS,
-  readTypedReference,
-  resolveBookHeading,
-  versesInChapter,
-} from '../../../scripture/references';
-import { Account, type LeftOut } from '../account';
+// A commentary: lines that name verses, a chapter or a book, each with the text about it behind or below.
+import { bookIndexOf } from '../../../scripture/references';
+import { Account, isMostlyRead, type LeftOut } from '../account';
 import type { ParsedDictionaryEntry } from '../payload';
-import { remembering } from './biblePayload';
+import { bookAt, type Heading, headingAt, isTitle } from './commentaryHeadings';
+import { ENDS_SENTENCE } from './listLines';
+import { headwordOf } from './passages';
 import { unwrappedText, wrappedLines } from './wrappedLines';
 
+export interface Comment extends Heading {
+  headword: string;
+  /** Paragraphs, each after an empty line. */
+  below: string;
+}
+
+/** What a heading doesn't name, those above it do. A letter may have one chapter only. */
+const inPlace = (heading: Heading, above: Heading | undefined): Heading => ({
+  ...heading,
+  book: heading.book || (above?.book ?? ''),
+  chapter: heading.chapter || above?.chapter || 1,
+});
+
+const orderOf = ({ book, chapter, verses }: Heading): number =>
+  (bookIndexOf(book) * 1000 + chapter) * 1000 + (Number.parseInt(verses, 10) || 0);
+
+const NEAR = 5;
+
+/**
+ * "(Zech. 14:5) should perhaps …", in a comment on Matthew 5:5: the comments below go on from there, and it doesn't stand
+ * between them.
+ */
+function isCited(here: Heading, before: Heading | undefined, below: readonly Heading[]): boolean {
+  if (!before || !here.rest || (!here.verses && here.book === before.book && isTitle(here.rest))) return false;
+  const after = below.slice(0, NEAR).find(({ book, rest }) => !book || book === before.book || !rest);
+  const next = after && inPlace(after, before);
+  if (next?.book !== before.book || next.chapter > before.chapter + 1 || orderOf(next) < orderOf(before)) return false;
+  const isAfter = orderOf(before) <= orderOf(here);
+  return !(isAfter && (here.verses ? orderOf(here) <= orderOf(next) : orderOf(here) < orderOf(next)));
+}
+
+const most = (headings: readonly Heading[], is: (heading: Heading) => unknown): boolean =>
+  headings.filter(is).length * 2 > headings.length;
+
+/** Comments by topic come in any order. */
+function followBible(headings: readonly Heading[]): boolean {
+  const named = headings.filter(({ book }) => book).map(orderOf);
+  return named.filter((place, at) => place < (named[at - 1] ?? 0)).length <= named.length * 0.4;
+}
+
+type HeadingLine = Heading & { at: number };
+
+function headingsIn(lines: readonly string[]): { headings: HeadingLine[]; isWrapped: (at: number) => boolean } {
+  const found = lines.map(headingAt);
+  // Where each line begins with its passage, none goes on in the next.
+  const areAll = found.filter(Boolean).length >= lines.filter(Boolean).length * 0.9;
+  const isWrapped = areAll ? () => false : wrappedLines(lines);
+  // Below a full line that ends no sentence "8:28 …" goes on with it: "Compare Romans".
+  const goesOn = (at: number) => isWrapped(at) && !ENDS_SENTENCE.test(lines[at - 1] ?? '');
+  const headings = found.flatMap((heading, at) => (heading && !goesOn(at) ? { ...heading, at } : []));
+  // Where most stand on lines of their own, "Verse 4 has the word joy, …" is text.
+  return {
+    headings: most(headings, ({ rest }) => !rest) ? headings.filter(({ rest }) => isTitle(rest)) : headings,
+    isWrapped,
+  };
+}
+
+class Commentary {
+  readonly comments: Comment[] = [];
+  readonly account = new Account();
+  private readonly headings: readonly HeadingLine[];
+  private readonly isWrapped: (at: number) => boolean;
+  private readonly isOrdered: boolean;
+  private readonly areNamed: boolean;
+
+  constructor(
+    private readonly lines: readonly string[],
+    book: string,
+  ) {
+    ({ headings: this.headings, isWrapped: this.isWrapped } = headingsIn(lines));
+    this.isOrdered = followBible(this.headings);
+    this.areNamed = most(this.headings, ({ book }) => book);
+    this.read(book);
+  }
+
+  private read(defaultBook: string): void {
+    let above: Heading | undefined = { book: defaultBook, chapter: 0, verses: '', rest: '' };
+    let next = 0;
+    for (const [at, line] of this.lines.entries()) {
+      if (!line) continue;
+      const heading = this.headings[next]?.at === at ? this.headings[next++] : undefined;
+      const comment: Comment | undefined = heading
+        ? this.commentOn(inPlace(heading, above), next)
+        : this.bookAt(at, next);
+      if (comment) {
+        above = comment;
+        this.comments.push(comment);
+      } else if (this.comments.length) {
+        const last = this.comments.at(-1) as Comment;
+        last.below += unwrappedText(this.lines, this.isWrapped, at, at + 1);
+      } else this.account.leaveOut('noPlace', line);
+    }
+  }
+
+  private commentOn(here: Heading, next: number): Comment | undefined {
+    const { book, chapter, verses } = here;
+    const headword = headwordOf(`${book} ${chapter}${verses && ':'}${verses}`);
+    const before = this.comments.at(-1);
+    // Where most headings name no book, "Philippians 2:5 speaks of …" is text in a comment on James.
+    const isOfOther = !this.areNamed && before && book !== before.book && !isTitle(here.rest);
+    const isText = isOfOther || (this.isOrdered && isCited(here, before, this.headings.slice(next, next + NEAR)));
+    return headword && !isText ? { ...here, headword, below: '' } : undefined;
+  }
+
+  /** What stands below the name of a book, above its first verses, is about the whole book. */
+  private bookAt(at: number, next: number): Comment | undefined {
+    const following = this.lines.findIndex((line, index) => index > at && line !== '');
+    const isAbove = !this.comments.length || this.headings[next]?.at === following;
+    const book = bookAt(this.lines[at] ?? '', isAbove);
+    return book ? { book, chapter: 0, verses: '', rest: '', headword: book, below: '' } : undefined;
+  }
+}
+
 export interface CommentaryTextReading {
+  comments: readonly Comment[];
   entries: ParsedDictionaryEntry[];
   leftOut: LeftOut[];
-  /** Whether the text is made of notes on passages; any book cites a few at the beginning of a line. */
+  /** Whether the text is made of comments; any book cites a few passages at the beginning of a line. */
   isSure: boolean;
 }
 
-/** ", 28-30" after other verses. What follows may also be the number of a book: "Romans 9:1, 2 Corinthians 1:23". */
-const MORE_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?(?!\d)\s*절?(?!\s*[^\s\d:]+\s*\d+:\d))*`;
-const VERSES = String.raw`\s*\d{1,3}\s*절?(?:\s*[${RANGE_SIGNS}]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?${MORE_VERSES}`;
-/** A line that begins with a passage: "마태복음 5:14 산 위의 …", "5:3-12", "시편 23편". */
-const PASSAGE_FIRST = new RegExp(
-  String.raw`^[[(【<]?((?:\d?[^\d:\n]{1,30}?(?:[123]서)?\s*)?\d{1,3}\s*(?::${VERSES}|[장편](?:${VERSES})?))[\])】>]?(?:\s*[:.–—-]\s+|\s+|$)(.*)$`,
-);
-
-const SOME_VERSES = String.raw`(\d{1,3}(?:\s*절?\s*[${RANGE_SIGNS}]\s*\d{1,3})?${MORE_VERSES})`;
-/** "1-3절 …" or "vv. 1-3 …", below a heading that names their chapter. */
-const VERSES_FIRST = new RegExp(
-  String.raw`^[[(【<]?(?:제?\s*${SOME_VERSES}\s*절|(?:vv?\.|verses?)\s*${SOME_VERSES})[\])】>]?(?:\s*[:.–—-](?:\s+|$)|\s+|$)(.*)$`,
-  'i',
-);
-
-/** A whole chapter, "Psalm 108", by itself or before a colon. */
-const CHAPTER_FIRST = /^[[(【<]?(\d?[^\d:\n]{1,30}?\s*\d{1,3})[\])】>]?\s*(?:[:.–—-]\s+(.+))?$/;
-/** "Psalms 108 We may …": any sentence may begin so too. */
-const CHAPTER_IN_SENTENCE = /^(\d?[^\d:\n]{1,30}?\s*\d{1,3})\s+(.+)$/;
-
-/** "Chapter 2" and "Chapter 2: The mind of Christ", of the book above; no sentence. */
-const CHAPTER_HEADING = /^chapter\s+(\d+)(?=$|[:.–—-]?\s.{0,60}(?<![.!?])$)/i;
-
-/** A row of a table whose book has its chapter and verses in cells of their own. */
-const ROW = new RegExp(
-  String.raw`^(?:\d+\t)?(?=[^\t\n]*[^\t\n\d])([^\t\n]+)((?:\t\d{1,3}(?:[${RANGE_SIGNS}]\d{1,3})?){1,4})(?=\t)`,
-  'gm',
-);
-
-/** Gives each row its passage in one cell. Behind its name the book may have its number, and behind the first verse the last. */
-function withPassageCells(text: string): string {
-  const rows = Array.from(text.matchAll(ROW), ([, book = '', numbers = '']) => [book, ...numbers.trim().split('\t')]);
-  const long = rows.filter(({ length }) => length > 3);
-  const isNumbered =
-    long.length > 0 &&
-    long.every(([book = '', number]) => bookIndexOf(canonicalBookName(book) ?? '') + 1 === Number(number));
-  return text.replace(ROW, (_, book: string, numbers: string) => {
-    const [chapter, verse, last] = numbers.trim().split('\t').slice(Number(isNumbered));
-    return `${book} ${chapter}${verse ? `:${verse}` : ''}${last ? `-${last}` : ''}`;
-  });
-}
-
-/** In a table each row is a note, in whatever order they come. */
-const PASSAGE_CELL = /^([^\t]{1,60})\t(.*)$/;
-
-/** The passage under the name by which the reader finds it; a whole chapter has no verses. */
-export function headwordOf(text: string): string | null {
-  const passage = readTypedReference(text);
-  if (!passage || !KOREAN_BOOK_SET.has(passage.book)) return null;
-  const { book, chapter, startVerse, endVerse, endChapter } = passage;
-  const isChapter =
-    !endChapter && startVerse === 1 && endVerse === versesInChapter(book, chapter) && !text.includes(':');
-  return isChapter ? `${book} ${chapter}` : formatReferenceParts(passage).replace(/절$/, '');
-}
-
-interface Start {
-  headword: string;
-  text: string;
-}
-
-function chapterAt({ headword }: Start): { book: number; chapter: number } {
-  const [book = '', chapter = ''] = headword.split(' ');
-  return { book: bookIndexOf(book), chapter: Number.parseInt(chapter, 10) };
-}
-
-const verseAt = ({ headword }: Start) => Number(/:(\d+)/.exec(headword)?.[1]);
-
-/** Whether a chapter has its place between the notes before and after it, and isn't only cited there. */
-function isInOrder(start: Start, before: Start | undefined, after: Start | undefined): boolean {
-  const here = chapterAt(start);
-  const around = [before, after].map((note) => note && chapterAt(note));
-  const isNear = here.chapter === 1 || !before || around.some((note) => note?.book === here.book);
-  const order = [around[0], here, around[1]].flatMap((place) => (place ? place.book * 1000 + place.chapter : []));
-  return isNear && order.every((place, at) => place >= (order[at - 1] ?? 0));
-}
-
-const LEAST_ALIKE = 5;
-const LONGEST_TITLE = 40;
-
-/** How a line writes the passage that it begins with: with its book, in brackets, by itself or before its text. */
-function formOfPassage(line: string): string {
-  const [, ...found] = PASSAGE_FIRST.exec(line) ?? VERSES_FIRST.exec(line) ?? CHAPTER_FIRST.exec(line) ?? [];
-  const isNamed = !/^\d+\s*(?:[:장편]|$)/.test(found[0] ?? '');
-  return found.length ? `${isNamed} ${/^[[(【<]/.test(line)} ${Boolean(found.at(-1))}` : '';
-}
-
-/** The form of most passages, if there is one. */
-function usualForm(forms: readonly string[]): string | undefined {
-  const counts = new Map<string, number>();
-  for (const form of forms) counts.set(form, (counts.get(form) ?? 0) + 1);
-  return [...counts].find(([, count]) => count >= Math.max(LEAST_ALIKE, forms.length * 0.6))?.[0];
-}
-
-/** Notes that begin with their passage; all lines up to the next passage belong to them. */
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
-  const account = new Account();
-  const lines = withPassageCells(source)
-    .split('\n')
-    .map((line) => line.trim());
-  const filled = lines.filter(Boolean);
-  // Where each line begins with its passage, none goes on in the next.
-  const isEachLine =
-    filled.filter((line) => PASSAGE_FIRST.test(line) || VERSES_FIRST.test(line)).length >= filled.length * 0.9;
-  const isWrapped = isEachLine ? () => false : wrappedLines(lines);
-  const headwordFor = remembering(headwordOf);
-  let book = defaultBook ?? '';
-  const notes: Start[] = [];
-  const startAt = (at: number, ...patterns: RegExp[]): Start | undefined => {
-    const line = isWrapped(at) ? '' : (lines[at] ?? '').replace(CHAPTER_HEADING, '$1장');
-    const [, written = '', text = ''] =
-      patterns.reduce<string[] | null>((found, by) => found ?? by.exec(line), null) ?? [];
-    const passage = written.replace(/^제\s*(?=\d)/, '');
-    const headword = passage && headwordFor(/^\d+\s*[:장편]/.test(passage) ? `${book} ${passage}` : passage);
-    return headword ? { headword, text } : undefined;
-  };
-  const sureStartAt = (at: number) => startAt(at, PASSAGE_FIRST, CHAPTER_FIRST);
-  const versesStartAt = (at: number): Start | undefined => {
-    const [, korean, english, text = ''] = (!isWrapped(at) && VERSES_FIRST.exec(lines[at] ?? '')) || [];
-    const verses = korean ?? english;
-    const before = verses ? readTypedReference(notes.at(-1)?.headword ?? '') : null;
-    if (!verses || before?.book !== book) return undefined;
-    const headword = headwordFor(`${book} ${before.chapter}:${verses.replace(/[\s절]/g, '')}`);
-    return headword ? { headword, text } : undefined;
-  };
-  const forms = lines.map((line, at) => (isWrapped(at) ? '' : formOfPassage(line)));
-  const usual = usualForm(forms.filter(Boolean));
-  const startBelow = (at: number) => (forms[at] === usual ? (sureStartAt(at) ?? versesStartAt(at)) : undefined);
-  let below = 0;
-  /** "(Zech. 14:5) should perhaps …", at the beginning of a paragraph between two notes on Matthew. */
-  const isCited = (start: Start, at: number): boolean => {
-    const before = notes.at(-1);
-    if (!before || !usual || forms[at] === usual) return false;
-    if (below <= at) for (below = at + 1; below < lines.length && !startBelow(below); ) below++;
-    // "1-3절 …" is of the chapter above it, "야고보서 2장".
-    const isChapter = !start.text && !start.headword.includes(':') && isInOrder(start, before, undefined);
-    if (isChapter && !sureStartAt(below)) return false;
-    const after = startBelow(below);
-    const [from, to] = [chapterAt(before), after && chapterAt(after)];
-    // "빌립보서 2장 강해": its first verse can't follow the last one of the chapter before.
-    const here = chapterAt(start);
-    const isNext = here.book === from.book ? here.chapter === from.chapter + 1 : here.book === from.book + 1;
-    const isTitle = !start.headword.includes(':') && start.text.length <= LONGEST_TITLE && !/[.!?]$/.test(start.text);
-    if (isNext && isTitle && after && !sureStartAt(below) && verseAt(after) < verseAt(before)) return false;
-    const goesOn = to?.book === from.book && (to.chapter === from.chapter || to.chapter === from.chapter + 1);
-    return goesOn && !isInOrder(start, before, after);
-  };
-  let next = 0;
-  const chapterStartAt = (at: number): Start | undefined => {
-    const start = startAt(at, CHAPTER_IN_SENTENCE);
-    if (start && next <= at) for (next = at + 1; next < lines.length && !sureStartAt(next); ) next++;
-    return start && isInOrder(start, notes.at(-1), sureStartAt(next)) ? start : undefined;
-  };
-  for (const [at, line] of lines.entries()) {
-    const named = sureStartAt(at);
-    const start =
-      startAt(at, PASSAGE_CELL) ??
-      (named && !isCited(named, at) ? named : undefined) ??
-      versesStartAt(at) ??
-      chapterStartAt(at);
-    const heading = !start && !lines[at - 1] && line.length < 20 ? resolveBookHeading(line) : null;
-    if (start) {
-      book = start.headword.replace(/ .*/, '');
-      notes.push(start);
-    } else if (heading) book = heading;
-    else if (notes.length) (notes.at(-1) as Start).text += unwrappedText(lines, isWrapped, at, at + 1);
-    else if (line) account.leaveOut('noPlace', line);
-  }
-  const entries = notes.flatMap(({ headword, text }) => {
-    const body = text.trim();
-    if (!body) account.leaveOut(headword.includes(':') ? 'noText' : 'headings', headword);
-    return body ? { headword, body, scriptureRefs: [headword] } : [];
+  const lines = source.split('\n').map((line) => line.trim());
+  const { comments, account } = new Commentary(lines, defaultBook ?? '');
+  const entries = comments.flatMap(({ headword, verses, rest, below }) => {
+    const body = (rest + below).trim();
+    // Titles between the headings of a book and its verses say nothing about it.
+    const isText = verses || rest ? body : !below.split('\n\n').every(isTitle);
+    if (!isText)
+      for (const line of [headword, ...below.split('\n\n')])
+        if (line) account.leaveOut(verses ? 'noText' : 'headings', line);
+    return isText ? [{ headword, body, scriptureRefs: [headword] }] : [];
   });
-  const paragraphs = lines.filter((line, at) => line && !isWrapped(at)).length - account.countOf('noPlace');
+  const paragraphs = entries.reduce((sum, { body }) => sum + body.split('\n\n').length, 0);
   // Verses of several Bibles come under the same passages too.
-  const isDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
-  return {
-    entries,
-    leftOut: account.leftOut,
-    isSure: isDistinct && entries.length > 0 && entries.length * 4 >= paragraphs,
-  };
+  const areDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
+  const isSure =
+    areDistinct && isMostlyRead(entries.length, account.countOf('noPlace')) && entries.length * 4 >= paragraphs;
+  return { comments, entries, leftOut: account.leftOut, isSure };
 }

@@ -50,7 +50,7 @@ export function areInOrder(terms: readonly string[]): boolean {
       .join(''),
   );
   const falls = keys.filter((key, at) => key < (keys[at - 1] ?? '')).length;
-  return falls * 10 <= terms.length;
+  return keys.filter(Boolean).length * 2 >= terms.length && falls * 10 <= terms.length;
 }
 
 /** The places of the terms in the longest run that never goes back in the alphabet: a chance "He said:" isn't in it. */

@@ -1,4 +1,11 @@
-import { bookNameFromNumber, canonicalBookName } from '../../../scripture/references';
+import {
+  bookNameFromNumber,
+  canonicalBookName,
+  formatReferenceParts,
+  KOREAN_BOOK_SET,
+  readTypedReference,
+  versesInChapter,
+} from '../../../scripture/references';
 import { remembering } from './biblePayload';
 
 /** "Sa1|3|4": some tables put a book's number behind its name. */
@@ -18,4 +25,14 @@ export function passageIn(text: string): { book: string; chapter: number; verses
   const [, name = '', chapter, verses = ''] = (/\d/.test(text) && PASSAGE.exec(text)) || [];
   const book = name && bookIn(name.trim());
   return book ? { book, chapter: Number(chapter), verses } : null;
+}
+
+/** The passage under the name by which the reader finds it; a whole chapter has no verses. */
+export function headwordOf(text: string): string | null {
+  const passage = readTypedReference(text);
+  if (!passage || !KOREAN_BOOK_SET.has(passage.book)) return null;
+  const { book, chapter, startVerse, endVerse, endChapter } = passage;
+  const isChapter =
+    !endChapter && startVerse === 1 && endVerse === versesInChapter(book, chapter) && !text.includes(':');
+  return isChapter ? `${book} ${chapter}` : formatReferenceParts(passage).replace(/절$/, '');
 }

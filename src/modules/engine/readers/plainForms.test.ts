@@ -84,3 +84,56 @@ test('a table of comments names their verses in one column', async () => {
     ['야고보서 1:1-4', '야고보서 1:5-8', '야고보서 2:1-13'],
   ]);
 });
+
+const LONG = 'One word may burn a whole forest, and he who only hears forgets his own face.';
+const KOREAN_LONG = '말씀을 듣기만 하는 사람은 거울을 보고 돌아서서 자기 얼굴을 잊는 사람과 같으니 조심해야 한다.';
+const COMMENTS = [
+  ['야고보서', 1, '1-5'],
+  ['야고보서', 1, '6-11'],
+  ['야고보서', 2, '1-4'],
+  ['룻기', 1, '1-2'],
+  ['룻기', 1, '3-9'],
+] as const;
+
+test.each([
+  ['@ 강해', '#장', '*절', KOREAN_LONG, '빌립보서 2:5 말씀과 같은 마음이다. 그가 자기를 낮추신 것을 보라.'],
+  ['■ @', '제#장', '[*절]', KOREAN_LONG, '1절의 인사는 당시 편지의 격식을 따랐다.'],
+  [
+    'Commentary on @',
+    'Chapter #',
+    'Verses *',
+    LONG,
+    'Philippians 2:5 speaks of the same mind, and of him who humbled himself.',
+  ],
+  ['# @', '## Chapter #', '### vv. *', LONG, 'First, God comes to us.'],
+])(
+  'comments below "%s", "%s" and "%s" keep their texts, on the same line or below',
+  async (title, head, form, text, more) => {
+    const english = { 야고보서: 'James', 룻기: 'Ruth' };
+    const lines = (between: string) =>
+      COMMENTS.flatMap(([book, chapter, verses], at) => {
+        const [before, chapterBefore] = COMMENTS[at - 1] ?? [];
+        const name = text === LONG ? english[book] : book;
+        return [
+          ...(book === before ? [] : [title.replace('@', name)]),
+          ...(book === before && chapter === chapterBefore ? [] : [head.replace(/#(?=장|$)/, `${chapter}`)]),
+          `${form.replace('*', verses)}${between}${text}`,
+          more,
+        ];
+      });
+    for (const between of [' ', '\n'])
+      for (const gap of ['\n', '\n\n']) {
+        const { category, dictionaryEntries } = await read(lines(between).join(gap));
+        expect(category).toBe('commentary');
+        expect(dictionaryEntries?.map(({ headword, body }) => [headword, body.replace(/\s+/g, ' ')])).toEqual(
+          COMMENTS.map(([book, chapter, verses]) => [`${book} ${chapter}:${verses}`, `${text} ${more}`]),
+        );
+      }
+  },
+);
+
+test('a text that cites a few verses is refused, and no other reader stores them without the rest', async () => {
+  const text =
+    'Sabbath\n  A day of rest.\nAltar\n  A raised place\n  (Exod. 20:24) of earth.\nManna\n  Bread from heaven.\nExile\n  The years in Babylon.';
+  await expect(read(text)).rejects.toThrow('용어: 설명');
+});

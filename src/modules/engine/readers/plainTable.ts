@@ -3,8 +3,8 @@ import { versesNumbered } from '../../../scripture/references';
 import { Account, severalTranslations } from '../account';
 import { type ColumnRole, isCalled } from '../columnNames';
 import type { ParsedDictionaryEntry, ParsedVerse } from '../payload';
-import { headwordOf } from './commentaryText';
-import { bookIn, passageIn } from './passages';
+
+import { bookIn, headwordOf, passageIn } from './passages';
 import type { PlainReading, PlainRequest } from './plainForms';
 import { TableColumns } from './tableColumns';
 import { findTable, type Rows, rowsOf } from './tableRows';

@@ -6,7 +6,7 @@ import { importContentToText } from '../sourceText';
 import { flawOf } from './bibleFlaws';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
 import { haveReferencesBelow, parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
-import { type CommentaryTextReading, parseCommentaryText } from './commentaryText';
+import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { readingsOf } from './lineReadings';
 import { type PlainReading, readPlainForm } from './plainForms';
@@ -66,13 +66,8 @@ const asEntries = (
   leftOut,
 });
 
-/** "■ 마태복음 5:14", "◎ 빌립보서 1장". */
-const SIGN_BEFORE_PASSAGE = /^[ \t]*[■□◆◇●○▶▷★☆◎◈▣•]\s*(?=\d?[^\d\n]{0,30}\d{1,3}\s*[:장편])/gm;
-
 function readNotes(text: string, { defaultBook }: ModuleParseRequest): PlainReading & { isSure: boolean } {
-  const read = (notes: string): CommentaryTextReading => parseCommentaryText(notes, defaultBook);
-  const written = read(text);
-  const { entries, leftOut, isSure } = written.entries.length ? written : read(text.replace(SIGN_BEFORE_PASSAGE, ''));
+  const { entries, leftOut, isSure } = parseCommentaryText(text, defaultBook);
   return { category: 'commentary', dictionaryEntries: entries, leftOut, isSure };
 }
 

@@ -14,6 +14,7 @@ import {
 } from '../payload';
 import { decodeTxtBytesWithFallback, importContentToBytes, importContentToText } from '../sourceText';
 import { swordEntries, swordSlots, withoutSwordAsides } from '../sword';
+import { flawOf } from './bibleFlaws';
 import { biblePayload, noVerses } from './biblePayload';
 import { parseBibleTextLines } from './bibleText';
 
@@ -216,8 +217,10 @@ export async function parseSword({ content, fileName, code }: ModuleParseRequest
     );
   }
   const text = importContentToText(content);
-  const verses = /=|\[module\]/i.test(text) ? [] : parseSwordPlainText(text);
-  return verses.length
-    ? biblePayload(verses, name, 'SWORD Text Import', 'SWORD')
-    : parseSwordModule(text, new Map(), name);
+  const reading = /=|\[module\]/i.test(text) ? null : parseBibleTextLines(text);
+  if (!reading?.verses.length) return parseSwordModule(text, new Map(), name);
+  // Any text that no other reader could take comes here.
+  const flaw = flawOf(reading);
+  if (flaw) throw flaw;
+  return { ...biblePayload(reading.verses, name, 'SWORD Text Import', 'SWORD'), leftOut: reading.leftOut };
 }
