@@ -9,6 +9,7 @@ import { BIG_IDEA_DRAFT_BLOCK_ID, insertBigIdeaDraftBlock } from '../open/method
 import { passageChange } from '../passage/passageLoad';
 import { applyVerseBlockRefresh, headingLocale, planVerseBlockRefresh } from '../passage/verseRefresh';
 import { DictationRun } from './dictation';
+import { layOutInPieces } from './layOutInPieces';
 import { manuscriptFacts } from './manuscriptFacts';
 import { readManuscript, writeManuscript } from './manuscriptHtml';
 import { createManuscriptView, editorState, leavePassage, replaceDocument, undoStep } from './manuscriptView';
@@ -631,4 +632,16 @@ test("a refresh also finds a heading with the Bible's full name", () => {
   expect('error' in plan || applyVerseBlockRefresh(html, plan)).toBe(
     block.replace('세상을', '온 세상을').replace('개역한글', 'KJV · user-edited'),
   );
+});
+
+test.each([
+  [600, 6],
+  [100_000, 20],
+])('a manuscript of %i blocks is laid out in %i pieces: each costs a look at all blocks', (blocks, pieces) => {
+  const frames: FrameRequestCallback[] = [];
+  vi.stubGlobal('requestAnimationFrame', (frame: FrameRequestCallback) => frames.push(frame));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  layOutInPieces(blocks);
+  for (const frame of frames) frame(0);
+  expect([frames.length, document.adoptedStyleSheets]).toEqual([pieces, []]);
 });
