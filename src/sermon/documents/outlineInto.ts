@@ -49,8 +49,8 @@ function editField(
   now: string,
   hasDeleted: boolean,
 ) {
-  const shown = new Set(nonEmptyLines(old).map(compact));
-  const wanted = nonEmptyLines(now);
+  const [had, wanted] = [nonEmptyLines(old), nonEmptyLines(now)];
+  const shown = new Set(had.map(compact));
   const pairs = pairLines(
     lines.map(({ text }) => compact(text)),
     wanted.map(compact),
@@ -58,8 +58,9 @@ function editField(
   );
   for (const [at, line] of lines.entries()) {
     const text = wanted[pairs.get(at) ?? -1];
-    if (text === undefined ? hasDeleted && shown.has(compact(line.text)) : compact(text) !== compact(line.text))
-      edit.reword(line, text ?? '');
+    // Where the field had other spaces than the manuscript, they say nothing.
+    const isSame = had.includes(line.text) ? text === line.text : compact(text ?? '') === compact(line.text);
+    if (text === undefined ? hasDeleted && shown.has(compact(line.text)) : !isSame) edit.reword(line, text ?? '');
   }
   const lineOf = new Map(Array.from(pairs, ([at, next]) => [next, lines[at]]));
   const [first] = lines;

@@ -4,6 +4,8 @@ import { decodeBasicEntities } from '../text/plainText';
 
 type Alike = (a: string, b: string) => number;
 const isSame: Alike = (a, b) => Number(a === b);
+/** A thousand words against as many. Comparing more would hold up the keys. */
+const MOST_COMPARED = 1e6;
 
 /**
  * Which of `one` stand in `other` too, in the same order: from the place in one to that in the other. `alike` says how much
@@ -17,13 +19,15 @@ export function commonPairs(one: readonly string[], other: readonly string[], al
     [end, otherEnd] = [end - 1, otherEnd - 1];
 
   const [a, b] = [one.slice(start, end), other.slice(start, otherEnd)];
-  const best = [...a, ''].map(() => new Float32Array(b.length + 1));
-  const bestAt = (x: number, y: number) => best[x]?.[y] ?? 0;
-  const scores = a.map((each) => Float32Array.from(b, (next) => alike(each, next)));
-  for (let x = a.length - 1; x >= 0; x--)
+  const isTooMuch = a.length * b.length > MOST_COMPARED;
+  const width = b.length + 1;
+  /** How much the rest of both has in common, from these two places on. */
+  const best = new Float32Array(isTooMuch ? 0 : width * (a.length + 1));
+  const bestAt = (x: number, y: number) => best[x * width + y] ?? 0;
+  for (let x = a.length - 1; x >= 0 && !isTooMuch; x--)
     for (let y = b.length - 1; y >= 0; y--) {
-      const score = scores[x]?.[y] ?? 0;
-      best[x]![y] = Math.max(score && score + bestAt(x + 1, y + 1), bestAt(x + 1, y), bestAt(x, y + 1));
+      const score = alike(a[x] ?? '', b[y] ?? '');
+      best[x * width + y] = Math.max(score && score + bestAt(x + 1, y + 1), bestAt(x + 1, y), bestAt(x, y + 1));
     }
   for (let [x, y] = [0, 0]; x < a.length && y < b.length; ) {
     if (bestAt(x, y) === bestAt(x + 1, y)) x++;
@@ -66,15 +70,20 @@ interface Change {
   text: string;
 }
 
-/** What makes `now` of `was`, word by word. Of a word that begins or ends as before only the rest is changed. */
-function changedWords(was: string, now: string): Change[] {
-  const wordsOf = (text: string): string[] => text.match(/\s|\S+/g) ?? [];
-  const [old, words] = [wordsOf(was), wordsOf(now)];
-  return gapsBetween(commonPairs(old, words), old.length, words.length).map(({ from, to, otherFrom, otherTo }) => {
-    const [gone, text] = [old.slice(from, to).join(''), words.slice(otherFrom, otherTo).join('')];
-    const { start, end } = commonEnds(gone, text);
+const SENTENCES = /[^.!?\n]*[.!?\n]+|[^.!?\n]+/g;
+const WORDS = /\S+\s*|\s+/g;
+
+/** What makes `now` of `was`: only in sentences that differ, and there only the letters of other words. */
+function changesBetween(was: string, now: string, [unit, ...smaller]: RegExp[] = [SENTENCES, WORDS]): Change[] {
+  if (!unit) {
+    const { start, end } = commonEnds(was, now);
+    return [{ from: start, to: was.length - end, text: now.slice(start, now.length - end) }];
+  }
+  const [old, next] = [was.match(unit) ?? [], now.match(unit) ?? []];
+  return gapsBetween(commonPairs(old, next), old.length, next.length).flatMap(({ from, to, otherFrom, otherTo }) => {
     const at = old.slice(0, from).join('').length;
-    return { from: at + start, to: at + gone.length - end, text: text.slice(start, text.length - end) };
+    const changes = changesBetween(old.slice(from, to).join(''), next.slice(otherFrom, otherTo).join(''), smaller);
+    return changes.map((change) => ({ ...change, from: at + change.from, to: at + change.to }));
   });
 }
 
@@ -84,7 +93,7 @@ export function reword(html: string, now: string): string {
     if (/^<br\b/i.test(part)) return { part, text: '\n' };
     return { part, text: /^<./.test(part) ? '' : decodeBasicEntities(part).replace('\n', ' ') };
   });
-  const changes = changedWords(parts.map(({ text }) => text).join(''), now);
+  const changes = changesBetween(parts.map(({ text }) => text).join(''), now);
   const written = (change?: Change) => escapeHtml(change?.text ?? '').replaceAll('\n', '<br>');
   let at = 0;
   return parts

@@ -120,16 +120,76 @@ const isSaidBy = (field = '') => {
   return ({ block }: Line) => linesIn(block).every(({ text }) => said.has(compact(text)));
 };
 
-const isPart = ({ part }: Line) => part === 'point' || part === 'section';
+const isMain = ({ part }: Line) => part === 'body' || part === 'point' || part === 'section';
+
+/** From its heading on, else what stands above the points, else what its field has. */
+function introductionIn(lines: readonly Line[], stored: string | undefined, isSection: (line: Line) => boolean) {
+  const heading = lines.findIndex(({ part }) => part === 'introduction');
+  const hasPoints = lines.some(({ part }) => part === 'point');
+  const isSaid = isSaidBy(stored);
+  const isEnd = (line: Line) =>
+    isMain(line) ||
+    isSection(line) ||
+    (heading < 0 ? !hasPoints && !isSaid(line) : line.isHeading && line.block.level === 1);
+  const end = lines.findIndex((line, at) => at > heading && isEnd(line));
+  return lines.slice(Math.max(0, heading), end < 0 ? undefined : end);
+}
 
 /** At its heading, else where the last lines are those that its field has. */
 function startOfConclusion(lines: readonly Line[], stored?: string): number {
-  const lastPart = lines.findLastIndex((line) => line.part === 'body' || isPart(line));
+  const lastPart = lines.findLastIndex(isMain);
   const isEnd = ({ part }: Line, at: number) => part === 'conclusion' && at > lastPart;
   const headed = lines.findLastIndex((line, at) => line.isHeading && isEnd(line, at));
   const named = headed < 0 ? lines.findLastIndex(isEnd) : headed;
   const isSaid = isSaidBy(stored);
   return named < 0 ? lines.findLastIndex((line) => !isSaid(line)) + 1 : named;
+}
+
+/** The sections of an older one-point sermon may stand in its manuscript without their headings. */
+function sectionsByLine(stored: ReadonlyMap<FieldName, string>): ReadonlyMap<string, FieldName> {
+  const sections = [...stored].filter(([name]) => name.startsWith('0.'));
+  return new Map(sections.flatMap(([name, text]) => linesOf(text).map((line) => [line, name] as const)));
+}
+
+/** Which field each line belongs to. */
+function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>, isOnePoint: boolean) {
+  const fields = new Map<FieldName, WrittenField>();
+  function add(name: FieldName, { block, length }: Line, isHeading = false): void {
+    const field = fields.get(name) ?? { lines: [] };
+    if (isHeading) field.heading = block;
+    field.lines.push(...linesIn(block, isHeading ? length : 0));
+    fields.set(name, field);
+  }
+  const sectionOf = isOnePoint ? sectionsByLine(stored) : new Map<string, FieldName>();
+  const sectionSaying = ({ block }: Line) => sectionOf.get(compact(block.text));
+  const end = startOfConclusion(lines, stored.get('conclusion'));
+  const introduction = introductionIn(lines.slice(0, end), stored.get('introduction'), (line) => !!sectionSaying(line));
+  for (const line of introduction) add('introduction', line, line.part === 'introduction');
+  for (const [at, line] of lines.slice(end).entries()) add('conclusion', line, !at && line.part === 'conclusion');
+
+  const titles = [...stored.keys()].filter((name) => /^\d+$/.test(name));
+  let point = isOnePoint ? 0 : -1;
+  let name = '';
+  for (const line of lines.slice(0, end).filter((each) => !introduction.includes(each))) {
+    const { part, section, block } = line;
+    const opened = `${point}.${section ?? part}`;
+    if (part === 'body') name = '';
+    else if (part === 'point' && !isOnePoint) {
+      // The second point may be the first that is written.
+      const numbered = titles.findIndex((_, at) => block.text.startsWith(`${toRomanNumeral(at + 1)}.`));
+      point = Math.max(point + 1, numbered);
+      add(`${point}`, line);
+      name = `${point}.0`;
+    } else if (point >= 0 && (part === 'story' || (part === 'section' && !fields.get(opened)?.heading))) {
+      name = opened;
+      add(name, line, true);
+    } else if (isOnePoint && block.text === stored.get('0')) add('0', line);
+    else {
+      if (!fields.get(name)?.heading) name = sectionSaying(line) ?? name;
+      if (name) add(name, line);
+    }
+  }
+  return fields;
 }
 
 const PRAYERS = [
@@ -149,62 +209,12 @@ export function writtenOutline(sermon: LooseSermon): WrittenOutline {
       isHeading: /^<h\d/.test(content.slice(block.start, block.start + 3)),
       ...openedBy(block, isOnePoint),
     }));
-  const lines = lastFrame(belowHead(all, content));
+  // In a one-point sermon a story is one of the sections, and its mark says nothing.
+  const lines = lastFrame(belowHead(all, content)).filter(({ part }) => !isOnePoint || part !== 'story');
   const fields = fieldsIn(lines, outlineFields(sermon), isOnePoint);
   for (const [name, section] of PRAYERS) {
     const [heading, ...prayer] = blocks.filter((block) => block.section === section);
     if (heading?.kind === 'section') fields.set(name, { heading, lines: prayer.flatMap((block) => linesIn(block)) });
   }
   return { fields, blocks, text: lines.map(({ block }) => block) };
-}
-
-function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>, isOnePoint: boolean) {
-  const fields = new Map<FieldName, WrittenField>();
-  const add = (name: FieldName, { block, length }: Pick<Line, 'block' | 'length'>) => {
-    const field = fields.get(name) ?? { lines: [] };
-    if (length !== undefined) field.heading = block;
-    field.lines.push(...linesIn(block, length));
-    fields.set(name, field);
-  };
-  const introduction = lines.findIndex(({ part }) => part === 'introduction');
-  const conclusion = startOfConclusion(lines, stored.get('conclusion'));
-  // Without a heading it is what stands above the points, else what its field has.
-  const isLead = lines.some(({ part }) => part === 'point') ? () => true : isSaidBy(stored.get('introduction'));
-  const endsIntroduction = (line: Line) =>
-    line.part === 'point' || (introduction < 0 ? !isLead(line) : line.isHeading && line.block.level === 1);
-  // Those of a one-point sermon may stand there without their headings.
-  const sections = [...stored].filter(([name]) => isOnePoint && name.startsWith('0.'));
-  const sectionOf = new Map(sections.flatMap(([name, text]) => linesOf(text).map((line) => [line, name] as const)));
-  const titles = [...stored.keys()].filter((name) => /^\d+$/.test(name));
-
-  let point = isOnePoint ? 0 : -1;
-  let name = introduction < 0 ? 'introduction' : '';
-  for (const [at, line] of lines.entries()) {
-    const { block, part, section } = line;
-    if (at === introduction || at === conclusion) {
-      name = at === introduction ? 'introduction' : 'conclusion';
-      add(name, line);
-    } else if (name === 'conclusion') add(name, { block });
-    else if (part === 'point' && !isOnePoint) {
-      // The second point may be the first that is written.
-      const numbered = titles.findIndex((_, index) => block.text.startsWith(`${toRomanNumeral(index + 1)}.`));
-      point = Math.max(point + 1, numbered);
-      add(`${point}`, line);
-      name = `${point}.0`;
-    } else if (part === 'section' && point >= 0 && !fields.get(`${point}.${section}`)?.heading) {
-      name = `${point}.${section}`;
-      add(name, line);
-    } else if (part === 'story' && point >= 0) {
-      // In a one-point sermon it stands in its section.
-      if (isOnePoint) continue;
-      name = `${point}.story`;
-      add(name, line);
-    } else {
-      if (part === 'body' || (name === 'introduction' && endsIntroduction(line))) name = '';
-      if (name === 'introduction' || !fields.get(name)?.heading) name = sectionOf.get(compact(block.text)) ?? name;
-      if (isOnePoint && block.text === stored.get('0')) add('0', { block });
-      else if (name) add(name, { block });
-    }
-  }
-  return fields;
 }

@@ -25,6 +25,16 @@ async function open(sermon: Partial<SermonRecord>): Promise<Desk> {
 
 const paragraphs = (...lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');
 
+test('a space that is put right in 구조 is right in the manuscript', async () => {
+  const desk = await open({
+    content: '<p>서론</p><p>그 날 <strong>우리는</strong> 함께있었습니다.</p>',
+    sermon_type: 'one-point',
+  });
+  desk.show('fields');
+  desk.fill('introduction', '그날 우리는 함께 있었습니다.');
+  expect(desk.manuscript()).toBe('<p>서론</p><p>그날 <strong>우리는</strong> 함께 있었습니다.</p>');
+});
+
 describe('the picture of a point', () => {
   const sermon = {
     sermon_type: 'multi-point',

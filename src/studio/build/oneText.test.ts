@@ -211,7 +211,7 @@ function writeMore(desk: Desk): string {
   return desk.manuscript();
 }
 
-/** Only a heading of its own may come with it. */
+/** Below the title and the passage, above all sentences. Only a heading of its own may come with it. */
 function writeIntroduction(desk: Desk): string {
   const before = linesOf(desk.manuscript());
   const text = '먼저 한 가지를 묻습니다.';
@@ -219,7 +219,9 @@ function writeIntroduction(desk: Desk): string {
   if (desk.fields().some((field) => field.name === 'introduction' && field.text)) return desk.manuscript();
   desk.fill('introduction', text);
   const lines = linesOf(desk.manuscript());
-  expect(lines.slice(0, lines.indexOf(text)).filter((line) => /[.!?]$/.test(line))).toEqual([]);
+  const isSentence = (line = '') => /[.!?]$/.test(line);
+  expect(lines.slice(0, lines.indexOf(text)).filter(isSentence)).toEqual([]);
+  if (!isSentence(before[0])) expect(lines[0]).toBe(before[0]);
   const isNewHeading = (line: string) => !before.includes(line) && /^(?:서론|본론|Introduction|Body)/.test(line);
   expect(lines.filter((line) => line !== text && !isNewHeading(line))).toEqual(before);
   return desk.manuscript();
