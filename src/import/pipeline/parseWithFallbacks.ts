@@ -33,7 +33,7 @@ export interface ImportParseOutcome {
   repairs: string[];
 }
 
-const SHOWN_ERRORS = 4;
+const SHOWN_ERRORS = 5;
 const RELATED: Partial<Record<ImportFormat, ImportFormat>> = {
   osis: 'xml',
   xml: 'osis',
@@ -52,7 +52,8 @@ function formatsToTry({ content, format }: PreparedImportContent, fileName: stri
   return [
     ...formats,
     ...formats.flatMap((each) => RELATED[each] ?? []),
-    ...(isPlain ? (['mysql', 'txt'] as const) : []),
+    ...(isPlain && /insert\s+into/i.test(content) ? (['mysql'] as const) : []),
+    ...(isPlain ? (['txt'] as const) : []),
   ];
 }
 

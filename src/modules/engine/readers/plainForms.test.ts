@@ -76,6 +76,21 @@ test.each<[string, (row: (typeof ROWS)[number], at: number) => unknown[], string
   }
 });
 
+test.each([
+  '장,절,본문\n1,1,사사들이\n1,2,그 사람의',
+  '장절,본문\n1:1,사사들이\n1:2,그 사람의',
+  '1,1,사사들이\n1,2,그 사람의',
+])('a table without books is of the one above it: %j', async (table) => {
+  for (const fileName of ['x.csv', 'x.txt']) {
+    const content = `룻기\n\n${fileName === 'x.csv' ? table : table.replaceAll(',', '\t')}`;
+    const { verses } = await read(content, { fileName });
+    expect(verses?.map(({ book, chapter, verse, text }) => `${book} ${chapter}:${verse} ${text}`)).toEqual([
+      '룻기 1:1 사사들이',
+      '룻기 1:2 그 사람의',
+    ]);
+  }
+});
+
 test('a table of comments names their verses in one column', async () => {
   const content = 'Book,Chapter,Verses,Comment\nJames,1,1-4,On trials\nJames,1,5-8,On wisdom\nJames,2,1-13,On favour';
   const { category, dictionaryEntries } = await read(content, { fileName: 'x.csv' });
@@ -135,5 +150,5 @@ test.each([
 test('a text that cites a few verses is refused, and no other reader stores them without the rest', async () => {
   const text =
     'Sabbath\n  A day of rest.\nAltar\n  A raised place\n  (Exod. 20:24) of earth.\nManna\n  Bread from heaven.\nExile\n  The years in Babylon.';
-  await expect(read(text)).rejects.toThrow('용어: 설명');
+  await expect(read(text)).rejects.toThrow('이해하지 못한 줄: “Sabbath”');
 });

@@ -4,6 +4,7 @@ import { Account, severalTranslations } from '../account';
 import { type ColumnRole, isCalled } from '../columnNames';
 import type { ParsedDictionaryEntry, ParsedVerse } from '../payload';
 
+import { bookAt } from './commentaryHeadings';
 import { bookIn, headwordOf, passageIn } from './passages';
 import type { PlainReading, PlainRequest } from './plainForms';
 import { TableColumns } from './tableColumns';
@@ -17,7 +18,9 @@ function areNames(cells: readonly string[]): boolean {
         isCalled(cell, role) && cells.some((other, by) => by !== at && others.some((each) => isCalled(other, each))),
     );
   return (
-    isBeside('place', 'text', 'comment') || isBeside('chapter', 'book', 'bookNumber') || isBeside('term', 'meaning')
+    isBeside('place', 'text', 'comment') ||
+    isBeside('chapter', 'book', 'bookNumber', 'verse') ||
+    isBeside('term', 'meaning')
   );
 }
 
@@ -26,6 +29,8 @@ interface Table {
   rows: Rows;
   /** A list has a tab or a bar between its terms and texts too. */
   isSure: boolean;
+  /** The book that stands above the table or in the name of its file. */
+  book: string;
 }
 
 /** A table is as wide as its narrowest rows, but for a stray one: a text without quotation marks has commas of its own. */
@@ -34,10 +39,12 @@ function widthOf(rows: Rows): number {
   return widths[Math.ceil(widths.length * 0.01)] ?? 0;
 }
 
-function tableIn(lines: readonly string[], fileName: string): Table | null {
+function tableIn(lines: readonly string[], { fileName, book: ofFile }: PlainRequest): Table | null {
   const found = findTable(lines, fileName, areNames);
   if (!found) return null;
   const { sign, from, isNamed } = found;
+  const titles = lines.slice(0, from).map((line) => bookAt(line.trim(), true));
+  const book = titles.find(Boolean) ?? ofFile;
   const [first = [], ...others] = rowsOf(lines.slice(from), sign);
   const rows = isNamed ? others : [first, ...others];
   const names = isNamed ? first : Array<string>(widthOf(rows)).fill('');
@@ -46,6 +53,7 @@ function tableIn(lines: readonly string[], fileName: string): Table | null {
   const columns = new TableColumns(
     names,
     (others.length ? others : rows).filter(({ length }) => length === width),
+    book !== '',
   );
   const text = columns.longest;
   // Where a row has more cells than there are columns, the sign stood in its text: the rest belongs to it.
@@ -56,14 +64,18 @@ function tableIn(lines: readonly string[], fileName: string): Table | null {
       (sign === '\t' ? cell.replace(/(?:\\r)?\\n/g, '\n') : cell).trim(),
     );
   });
-  return width > 1 ? { columns, rows: whole, isSure: isNamed || /[,;]/.test(sign) } : null;
+  return width > 1 ? { columns, rows: whole, isSure: isNamed || /[,;]/.test(sign), book } : null;
 }
 
 /** The book, the chapter and the verses of a row, as it writes them. */
-function placeIn(row: readonly string[], columns: TableColumns): { book: string; chapter: number; verses: string } {
+function placeIn(
+  row: readonly string[],
+  { columns, book: above }: Table,
+): { book: string; chapter: number; verses: string } {
   const cell = (...roles: ColumnRole[]) => row[columns.at(...roles) ?? -1] ?? '';
-  if (columns.has('place')) return passageIn(cell('place')) ?? { book: '', chapter: 0, verses: '' };
-  const book = cell('book', 'bookNumber');
+  const place = cell('place');
+  if (place) return passageIn(place) ?? passageIn(`${above} ${place}`) ?? { book: '', chapter: 0, verses: '' };
+  const book = cell('book', 'bookNumber') || above;
   const [first, last] = [cell('verse'), cell('lastVerse')].map((number) => number.replace(/\s*절$/, ''));
   const verses = last && last !== first ? `${first}-${last}` : (first ?? '');
   return { book: bookIn(book) || book, chapter: Number.parseInt(cell('chapter'), 10) || 0, verses };
@@ -72,11 +84,12 @@ function placeIn(row: readonly string[], columns: TableColumns): { book: string;
 /** The names of columns, and of ten rows at most one, may name no place. */
 const areExplained = (account: Account, rows: Rows) => account.countOf('noPlace') <= Math.max(1, rows.length / 10);
 
-function readComments({ columns, rows }: Table): PlainReading | null {
+function readComments(table: Table): PlainReading | null {
+  const { columns, rows } = table;
   const account = new Account();
   const text = columns.at('comment', 'text') ?? columns.longest;
   const dictionaryEntries = rows.flatMap((row): ParsedDictionaryEntry[] => {
-    const { book, chapter, verses } = placeIn(row, columns);
+    const { book, chapter, verses } = placeIn(row, table);
     const headword = headwordOf(`${book} ${chapter}${verses && ':'}${verses}`);
     const body = row[text]?.replace(/\n+/g, '\n\n') ?? '';
     if (!headword || !body) account.leaveOut(headword ? 'noText' : 'noPlace', headword ?? row.join(' '));
@@ -113,7 +126,7 @@ function readVerses(table: Table): PlainReading | null {
   const account = new Account();
   const text = columns.at('text', 'comment') ?? columns.longest;
   const verses = rows.flatMap((row): ParsedVerse[] => {
-    const { book, chapter, verses } = placeIn(row, columns);
+    const { book, chapter, verses } = placeIn(row, table);
     const place = { book, chapter, ...versesNumbered(verses) };
     const words = row[text] ?? '';
     const isPlace = place.book && place.chapter && place.verse;
@@ -127,9 +140,10 @@ function readVerses(table: Table): PlainReading | null {
 }
 
 /** Comments mostly stand on several verses, and verses by themselves. */
-function areComments({ columns, rows }: Table, { chosen, likely }: PlainRequest): boolean {
+function areComments(table: Table, { chosen, likely }: PlainRequest): boolean {
+  const { columns, rows } = table;
   if (chosen || likely === 'commentary') return likely === 'commentary';
-  const onSeveral = rows.filter((row) => /\d\D+\d/.test(placeIn(row, columns).verses)).length;
+  const onSeveral = rows.filter((row) => /\d\D+\d/.test(placeIn(row, table).verses)).length;
   return (columns.has('comment') && !columns.has('text')) || onSeveral * 2 > rows.length;
 }
 
@@ -151,7 +165,7 @@ function readEntries({ columns, rows }: Table): PlainReading | null {
 }
 
 export function readTable(lines: readonly string[], request: PlainRequest): PlainReading | null {
-  const table = tableIn(lines, request.fileName);
+  const table = tableIn(lines, request);
   if (!table) return null;
   const isPlaced = table.columns.has('place') || table.columns.has('chapter');
   if (isPlaced) return areComments(table, request) ? readComments(table) : readVerses(table);

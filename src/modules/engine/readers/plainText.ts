@@ -12,6 +12,7 @@ import { readingsOf } from './lineReadings';
 import { type PlainReading, readPlainForm } from './plainForms';
 import { withoutRomanNumbers } from './romanChapters';
 import { inOneColumn } from './twoColumns';
+import { unreadLine } from './unreadLine';
 import { readVersePerLine } from './verseLines';
 
 /** Takes the lines of a file and gives them as the next step wants them. What it leaves out it tells. */
@@ -71,15 +72,22 @@ function readNotes(text: string, { defaultBook }: ModuleParseRequest): PlainRead
   return { category: 'commentary', dictionaryEntries: entries, leftOut, isSure };
 }
 
-const noEntries = () =>
+const noEntries = (text: string, isChosen: boolean) =>
   new Error(
     pickLocaleText(
-      '텍스트에서 사전/주석 항목을 찾을 수 없습니다. "용어: 설명" 또는 빈 줄로 구분된 항목 형식을 사용해 주세요. 이미 그런 형식이면 가져오기 종류를 「사전」으로 골라 주세요.',
-      'No dictionary or commentary entries were found in the text. Use "Term: definition" or entries separated by blank lines. If it is in this form already, choose “Dictionary” as the import type.',
-    ),
+      '텍스트에서 사전/주석 항목을 찾을 수 없습니다. "용어: 설명" 또는 빈 줄로 구분된 항목 형식을 사용해 주세요.',
+      'No dictionary or commentary entries were found in the text. Use "Term: definition" or entries separated by blank lines.',
+    ) +
+      (isChosen
+        ? ''
+        : pickLocaleText(
+            ' 이미 그런 형식이면 가져오기 종류를 「사전」으로 골라 주세요.',
+            ' If it is in this form already, choose “Dictionary” as the import type.',
+          )) +
+      unreadLine(text),
   );
 
-const noPassages = (areMaybeNotes: boolean) =>
+const noPassages = (text: string, areMaybeNotes: boolean) =>
   new Error(
     pickLocaleText(
       '주석에서 성경 구절을 찾지 못했습니다. 각 주석이 "마태복음 5:14 …"처럼 구절로 시작하는지 확인해 주세요.',
@@ -90,17 +98,18 @@ const noPassages = (areMaybeNotes: boolean) =>
             ' 이미 그런 형식이면 가져오기 종류를 「주석」으로 골라 주세요.',
             ' If it is in this form already, choose “Commentary” as the import type.',
           )
-        : ''),
+        : '') +
+      unreadLine(text),
   );
 
 /** What no plain form explains is no dictionary, but may be a commentary. */
 function readEntries(text: string, request: ModuleParseRequest): ParsedModulePayload {
   const isCommentary = request.category === 'commentary';
-  if (request.lockCategory && !isCommentary) throw noEntries();
+  if (request.lockCategory && !isCommentary) throw noEntries(text, true);
   const notes = readNotes(text, request);
   const hasNotes = Boolean(notes.dictionaryEntries?.length);
   if (notes.isSure || (hasNotes && request.lockCategory)) return asEntries(notes, request);
-  throw isCommentary ? noPassages(hasNotes) : noEntries();
+  throw isCommentary ? noPassages(text, hasNotes) : noEntries(text, false);
 }
 
 const LEAST_SCATTERED = 3;
@@ -138,8 +147,8 @@ function noKnownVerses(text: string): Error {
         'The text looks like dictionary or commentary entries (Term: definition), not Bible verses. Choose “Dictionary” or “Commentary” as the import type and try again.',
       )
     : noVerses(
-        '텍스트 파일에서 구절을 찾을 수 없습니다. "창세기 1:1 …" 형식을 사용해 주세요. "1:1 …" 형식이면 첫 줄에 책 이름을 적어 주세요.',
-        'No verses were found in the text file. Use the "Genesis 1:1 …" format. If its lines begin with "1:1 …", put the name of the book on the first line.',
+        `텍스트 파일에서 구절을 찾을 수 없습니다. "창세기 1:1 …" 형식을 사용해 주세요. "1:1 …" 형식이면 첫 줄에 책 이름을 적어 주세요.${unreadLine(text)}`,
+        `No verses were found in the text file. Use the "Genesis 1:1 …" format. If its lines begin with "1:1 …", put the name of the book on the first line.${unreadLine(text)}`,
       );
 }
 

@@ -7,7 +7,8 @@ import type { Rows } from './tableRows';
 const isNumber = (cell: string) => /^\d{1,3}(?:\s*[-–~]\s*\d{1,3})?\s*[장편절]?$/.test(cell);
 const isBook = (cell: string) => bookIn(cell) !== '';
 const isBookName = (cell: string) => hasLetters(cell) && isBook(cell);
-const isPassage = (cell: string) => passageIn(cell) !== null;
+/** "1:1" is one where the book stands above the table. */
+const isPassage = (cell: string) => /^\d+\s*[:장]\s*\d/.test(cell) || passageIn(cell) !== null;
 const hasLetters = (cell: string) => /\p{L}/u.test(cell);
 
 /** What a column so called must hold. */
@@ -41,6 +42,7 @@ export class TableColumns {
   constructor(
     readonly names: readonly string[],
     rows: Rows,
+    private readonly hasBookAbove: boolean,
   ) {
     this.cells = names.map((_, at) => rows.slice(0, SAMPLE).map((row) => row[at]?.trim() ?? ''));
     const named = Object.entries(HOLDS).map(([role, holds]): [ColumnRole, number] => [
@@ -87,8 +89,9 @@ export class TableColumns {
     while (numbers.length > (named === undefined ? 3 : 2) && this.areCounted(numbers[0] ?? 0, named)) numbers.shift();
     const book = named ?? (numbers.length > 2 ? numbers.shift() : undefined);
     const [chapter, verse, last] = numbers;
-    if (place !== undefined || book === undefined || chapter === undefined) return;
-    this.places.set('book', book).set('chapter', chapter);
+    if (place !== undefined || chapter === undefined || (book === undefined && !this.hasBookAbove)) return;
+    if (book !== undefined) this.places.set('book', book);
+    this.places.set('chapter', chapter);
     if (verse !== undefined) this.places.set('verse', verse);
     if (last !== undefined) this.places.set('lastVerse', last);
   }

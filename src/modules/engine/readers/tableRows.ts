@@ -74,9 +74,12 @@ export function findTable(
   for (const from of filled.slice(0, MOST_TITLES))
     for (const sign of SIGNS)
       if (areNames(rowsOf([lines[from] ?? ''], sign)[0] ?? [])) return { sign, from, isNamed: true };
-  const sign = signOfCells(
-    lines.filter((line) => line.trim()),
-    fileName,
-  );
-  return sign ? { sign, from: 0, isNamed: false } : null;
+  for (const from of filled.slice(0, MOST_TITLES)) {
+    const sign = signOfCells(
+      lines.slice(from).filter((line) => line.trim()),
+      fileName,
+    );
+    if (sign && lines[from]?.includes(sign)) return { sign, from, isNamed: false };
+  }
+  return null;
 }
