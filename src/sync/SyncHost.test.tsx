@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { I18nProvider } from '../platform/ui';
+import EditLeaseBanner from './lease/EditLeaseBanner';
 import EditLeaseMark from './lease/EditLeaseMark';
 import { applyLeaseFromSync } from './lease/editLease';
 import SyncHost from './SyncHost';
@@ -25,6 +26,7 @@ test('whoever put a version off is asked again after taking over the editing, an
     <>
       <SyncHost />
       <EditLeaseMark />
+      <EditLeaseBanner />
     </>,
     { wrapper: I18nProvider },
   );
@@ -32,6 +34,7 @@ test('whoever put a version off is asked again after taking over the editing, an
   putOff();
   await wait(60);
   expect(isAsked()).toBe(false);
+  expect(screen.getByRole('button', { name: '편집권 가져오기' })).toBeDefined();
 
   await lease(true, 5);
   await wait(4);

@@ -6,6 +6,7 @@ import { isSyncSupportedPlatform } from '../places';
 import { inBackground, phonePlatform, scheduleDeferredStartup, useTexts } from '../platform';
 import { ApplyVersionDialog, useQuietKeyboard } from './ApplyVersionDialog';
 import { getSyncController, getSyncStatus, type SyncStatus, useSyncStatus } from './engine';
+import { setReadOnlyAdvised } from './lease/editLease';
 import { useEditLeaseState } from './lease/useEditLease';
 import { leaveDevice } from './leaveDevice';
 import { followPhone } from './phoneLifecycle';
@@ -69,7 +70,12 @@ function NewVersion({ status }: { status: SyncStatus }) {
   const [putOff, setPutOff] = useState<number>();
   // Nothing is sent from here before the version is applied, so whoever takes the editing over is asked again.
   const editing = lease?.mine ? lease.epoch : 0;
-  return editing !== putOff && <QuietQuestion status={status} onLater={() => setPutOff(editing)} />;
+  const onLater = () => {
+    setPutOff(editing);
+    // While a version waits nobody is asked who edits: the banner tells it.
+    setReadOnlyAdvised(true);
+  };
+  return editing !== putOff && <QuietQuestion {...{ status, onLater }} />;
 }
 
 /** Keeps the devices in step while the app runs, and asks before a received version is applied. */
