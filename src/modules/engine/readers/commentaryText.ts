@@ -128,6 +128,8 @@ export interface CommentaryTextReading {
   isSure: boolean;
 }
 
+const FEWEST = 3;
+
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
   const lines = source.split('\n').map((line) => line.trim());
   const { comments, account } = new Commentary(lines, defaultBook ?? '');
@@ -143,7 +145,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   const paragraphs = entries.reduce((sum, { body }) => sum + body.split('\n\n').length, 0);
   // Verses of several Bibles come under the same passages too.
   const areDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
-  const isSure =
-    areDistinct && isMostlyRead(entries.length, account.countOf('noPlace')) && entries.length * 4 >= paragraphs;
+  const areMany = comments.filter(({ verses }) => verses).length >= FEWEST && entries.length * 4 >= paragraphs;
+  const isSure = areDistinct && areMany && isMostlyRead(entries.length, account.countOf('noPlace'));
   return { comments, entries, leftOut: account.leftOut, isSure };
 }

@@ -43,8 +43,9 @@ const FEWEST = 10;
 const HAS_NUMBER = /^\(?\d+[.)]/;
 
 /** Lines with a sign between their parts are a list also out of order: a long one, or a short one without any other line. */
-function isPlainList({ starts, terms }: Terms, { chosen, likely }: PlainRequest): boolean {
+function isPlainList({ starts, terms }: Terms, { lines }: ListText, { chosen, likely }: PlainRequest): boolean {
   if (chosen || (likely === 'dictionary' && starts.length > 1) || starts.length >= FEWEST) return true;
+  if (starts.length < 2 && lines.length > 1) return false;
   // In the outline of a sermon only some lines have numbers.
   return starts[0]?.line.isApart === true && !terms.some((term) => HAS_NUMBER.test(term));
 }
@@ -65,7 +66,7 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
     lists(separators.flatMap((separator) => readParted(text, separator) ?? []));
   const parted = partedBy(SEPARATORS);
   const hasTexts = ({ starts }: Terms) => starts.filter((start) => start.text).length * 2 >= starts.length;
-  const plain = best(parted.filter((each) => isInOrder(each) || (hasTexts(each) && isPlainList(each, request))));
+  const plain = best(parted.filter((each) => isInOrder(each) || (hasTexts(each) && isPlainList(each, text, request))));
   if (plain) return plain;
   // Any text has headings and sentences: only the alphabet tells that they are terms, or the user.
   const above = lists(readTermsAbove(text));

@@ -6,7 +6,7 @@ export const withoutGaps = (line: string): string => line.replaceAll(GAP, '');
 
 const INDENT = /^[^\S\v]+/;
 const LEAST_LINES = 20;
-const NARROWEST = 30;
+const [NARROWEST, WIDEST] = [30, 200];
 
 /**
  * Tells for each line whether a program wrapped it off the one before: its first word had no room there. Never so in a
@@ -21,7 +21,8 @@ export function wrappedLines(
   // A few lines may stick out: a long word, a table.
   const width = sorted[Math.floor(sorted.length * 0.98)] ?? 0;
   const full = sorted.filter((length) => length >= width * 0.8).length;
-  if (sorted.length < LEAST_LINES || width < NARROWEST || full * 4 < sorted.length) return () => false;
+  if (sorted.length < LEAST_LINES || width < NARROWEST || width > WIDEST || full * 4 < sorted.length)
+    return () => false;
   // Once for all: a reader with several forms asks for each line again and again.
   const wrapped = lines.map((line, at) => {
     const before = lengths[at - 1];
