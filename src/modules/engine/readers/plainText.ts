@@ -5,11 +5,12 @@ import { dictionaryBundleOf, type ModuleParseRequest, type ParsedModulePayload, 
 import { importContentToText } from '../sourceText';
 import { flawOf } from './bibleFlaws';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
-import { haveReferencesBelow, parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
+import { parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { readingsOf } from './lineReadings';
 import { type PlainReading, readPlainForm } from './plainForms';
+import { haveReferencesBelow } from './referencesFirst';
 import { withoutRomanNumbers } from './romanChapters';
 import { inOneColumn } from './twoColumns';
 import { unreadLine } from './unreadLine';

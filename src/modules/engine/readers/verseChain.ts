@@ -169,10 +169,8 @@ const LONGEST_TITLES = 60;
 /** What it costs to leave a line out that could be this. Lines that are written as most verses are likely verses. */
 function lossOf(
   { form, verse, chapter, book, text }: LineReading,
-  share: (form: string) => number,
+  { share, lossOfHeading, lossOfPassage }: Habits,
   goesOn: boolean,
-  lossOfHeading: number,
-  lossOfPassage: number,
 ): number {
   if (!verse) return chapter ? (book ? lossOfHeading : 1.5) : 0.3;
   const least = book && !text && form === ':' ? lossOfPassage : 0.25;
@@ -211,13 +209,18 @@ function withoutHopeless(ways: Way[]): Way[] {
   return left.length > MOST_WAYS ? left.sort((a, b) => a.doubt - b.doubt).slice(0, MOST_WAYS) : left;
 }
 
-/** `readings` has an entry for each line; a line without text has null. */
-export function bestChain(
-  lines: readonly string[],
-  readings: readonly (readonly LineReading[] | null)[],
-  start: Place,
-  isWrapped: (at: number) => boolean,
-): Link[] {
+type Readings = readonly (readonly LineReading[] | null)[];
+
+/** What the whole text tells about its lines. */
+interface Habits {
+  /** How much of the text is written so, beside the most usual form. */
+  share(form: string): number;
+  hasChapterHeadings: boolean;
+  lossOfHeading: number;
+  lossOfPassage: number;
+}
+
+function habitsOf(lines: readonly string[], readings: Readings): Habits {
   const counts = new Map<string, number>();
   let [chapterHeadings, firsts, namedElsewhere, alone, aboveOthers] = [0, 0, 0, 0, 0];
   const headings = new Set<string>();
@@ -238,134 +241,174 @@ export function bestChain(
     }
   }
   const most = Math.max(1, ...counts.values());
-  const share = (form: string) => (counts.get(form) ?? 0) / most;
-  const hasChapterHeadings = chapterHeadings * 4 > firsts;
-  // Where other lines name the chapters too, the name of a book with one may be the top of a page.
-  const lossOfHeading = namedElsewhere * 4 > chapterHeadings ? 1.5 : 3;
-  // A passage on a line of its own is as good as a heading, but not where many stand above other verses, as tops of pages.
-  const lossOfPassage = aboveOthers * 4 > alone ? 0.25 : 3;
-
-  const doubtOfLine = ({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null) => {
-    if (isNamed) return !verse && isWrapped(at) ? 0.5 : 0;
-    const isLikeNote = /[.)\]]/.test(form) && text.length < SHORT;
-    const isOther = before?.reading.form !== form || isLikeNote;
-    return (isOther ? (isLikeNote ? 0.6 : 0.15) * (1 - share(form)) : 0) + (isWrapped(at) ? 0.5 : 0);
+  return {
+    share: (form) => (counts.get(form) ?? 0) / most,
+    hasChapterHeadings: chapterHeadings * 4 > firsts,
+    // Where other lines name the chapters too, the name of a book with one may be the top of a page.
+    lossOfHeading: namedElsewhere * 4 > chapterHeadings ? 1.5 : 3,
+    // A passage on a line of its own is as good as a heading, but not where many stand above other verses, as tops of pages.
+    lossOfPassage: aboveOthers * 4 > alone ? 0.25 : 3,
   };
+}
 
-  const nextRead = (at: number) => {
-    let next = at + 1;
-    while (next < readings.length && !readings[next]?.length) next++;
-    return next;
-  };
-  const isVerse = (at: number, place: Place) =>
-    readings[at]?.some((reading) => !reading.book && reading.text && numberBelow(place, reading) === place.verse);
-  /** Whether a line below the place of a passage stands above its verses. A text without numbers is longer. */
-  const isTitle = (at: number, place: Place) => {
-    const below = nextRead(at);
-    return (
-      !readings[at]?.some(({ book, chapter, verse }) => book || chapter || verse === place.verse) &&
-      lines.slice(at, below).join('').length <= LONGEST_TITLES &&
-      isVerse(below, place) &&
-      (countedIn((lines[below] ?? '').replace(/^\D*\d+/, ''), place.verse) > place.verse ||
-        isVerse(nextRead(below), { ...place, verse: place.verse + 1 }))
-    );
-  };
+/** How much speaks against it that a way goes on to this place. `from`: where it stands without the place that awaits its text. */
+function doubtOfStep(way: Way, from: Place, counted: number, { to, doubt: ofStep }: Step, isNamed: boolean): number {
+  const { place, awaits, link, passedBook } = way;
+  const doubt =
+    ofStep + (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) + unfinished(from, to, counted, link?.reading.text);
+  const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
+  // A heading has at least a verse below it.
+  const isLeft = to.book !== place.book || (place.chapter > 0 && to.chapter !== place.chapter);
+  const withoutVerse = link && !place.verse && isLeft ? (place.chapter ? 2 : 0.5) : 0;
+  // A name that is a book too may stand above the next verse; above any other place it is the book of that.
+  const goesOn = to.chapter === place.chapter && to.verse > (from.lastVerse ?? from.verse) && to.verse <= counted + 2;
+  const isOfPassed = passedBook && to.book === place.book && !goesOn && (doubt > 0.2 || to === from);
+  const isNamedAbove = awaits && to.verse === place.verse;
+  const isBelowPage = !isNamed && !isNamedAbove && link?.before && goesOnFromAbove(link.before.place, to);
+  return doubt + (isOfPassed ? DOUBT.passedBook : 0) + (isBelowPage ? DOUBT.topOfPage : 0) + withoutText + withoutVerse;
+}
 
-  let ways: Way[] = [{ place: start, awaits: false, doubt: 0, sure: 0, link: null, counted: start.verse }];
-  for (let at = 0; at < readings.length; at++) {
-    const couldBe = readings[at];
-    if (!couldBe) continue;
-    const line = lines[at] ?? '';
-    const countedBelow = ({ counted }: Way) => (isWrapped(at) ? countedIn(line, counted) : counted);
-    if (!couldBe.length && !ways.some(({ awaits }) => awaits)) {
-      for (const way of ways) way.counted = countedBelow(way);
-      continue;
-    }
-    const next: Way[] = [];
-    const heading = couldBe[0]?.form;
-    const loss = Math.max(
-      0,
-      ...couldBe.map((reading) => lossOf(reading, share, isWrapped(at + 1), lossOfHeading, lossOfPassage)),
-    );
-    for (const way of ways) {
-      const { place, awaits, link, passedBook = false } = way;
-      if (awaits && place.lastVerse && isTitle(at, place)) {
-        keepBest(next, { ...way, sure: 0 });
+/** Follows all ways through the lines at once. */
+class Ways {
+  private readonly habits: Habits;
+
+  constructor(
+    private readonly lines: readonly string[],
+    private readonly readings: Readings,
+    private readonly isWrapped: (at: number) => boolean,
+  ) {
+    this.habits = habitsOf(lines, readings);
+  }
+
+  best(start: Place): Way {
+    let ways: Way[] = [{ place: start, awaits: false, doubt: 0, sure: 0, link: null, counted: start.verse }];
+    for (const [at, couldBe] of this.readings.entries()) {
+      if (!couldBe) continue;
+      if (!couldBe.length && !ways.some(({ awaits }) => awaits)) {
+        for (const way of ways) way.counted = this.countedBelow(way, at);
         continue;
       }
-      const counted = awaits ? place.verse - 1 : way.counted;
-      let isSure = false;
-      const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
-      const last = from.lastVerse ?? from.verse;
-      for (const [rank, written] of couldBe.entries()) {
-        const reading = awaits ? { ...written, verse: numberBelow(place, written) } : written;
-        const isNamed = !reading.verse || reading.chapter !== undefined;
-        if (!place.book && !reading.book) continue;
-        const steps = isNamed
-          ? stepByName(from, reading, counted)
-          : stepByNumber(from, reading, counted, hasChapterHeadings);
-        for (const { to, doubt: ofStep } of steps) {
-          const doubt =
-            ofStep +
-            (to.book === UNKNOWN_BOOK && to.verse ? 0.5 : 0) +
-            unfinished(from, to, counted, link?.reading.text);
-          const isPlaceAlone = Boolean(reading.verse && !reading.text);
-          const withoutText = awaits && to.verse !== place.verse ? 0.3 : 0;
-          // A heading has at least a verse below it.
-          const isLeft = to.book !== place.book || (place.chapter > 0 && to.chapter !== place.chapter);
-          const withoutVerse = link && !place.verse && isLeft ? (place.chapter ? 2 : 0.5) : 0;
-          // A name that is a book too may stand above the next verse; above any other place it is the book of that.
-          const goesOn = to.chapter === place.chapter && to.verse > last && to.verse <= counted + 2;
-          const isOfPassed = passedBook && to.book === place.book && !goesOn && (doubt > 0.2 || to === from);
-          const withoutBook = isOfPassed ? DOUBT.passedBook : 0;
-          const isNamedAbove = awaits && to.verse === place.verse;
-          const isBelowPage = !isNamed && !isNamedAbove && link?.before && goesOnFromAbove(link.before.place, to);
-          const withoutPage = isBelowPage ? DOUBT.topOfPage : 0;
-          const ofLine = rank / 2 + doubtOfLine(reading, isNamed, at, link);
-          const sum = doubt + withoutBook + withoutPage + withoutText + withoutVerse + ofLine;
-          const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
-          isSure ||= isSureStep;
-          keepBest(next, {
-            place: to,
-            awaits: isPlaceAlone,
-            doubt: way.doubt + sum,
-            sure: isSureStep ? way.sure + 1 : 0,
-            link: { at, place: to, reading, before: link },
-            counted: to === from ? counted : countedIn(reading.text, to.lastVerse ?? to.verse),
-          });
-        }
+      const next: Way[] = [];
+      const loss = this.lossOf(at, couldBe);
+      for (const way of ways) {
+        if (way.awaits && way.place.lastVerse && this.isTitle(at, way.place)) keepBest(next, { ...way, sure: 0 });
+        else if (!this.read(way, at, couldBe, next)) this.pass(way, at, couldBe, loss, next);
       }
-      if (isSure) continue;
-      // The name of the translation may stand between a place and its text.
-      const below = awaits && !couldBe.length ? (readings[at + 1] ?? readings[at + 2]) : null;
-      if (below?.some(({ book, verse, text }) => !book && text && verse === place.verse))
-        keepBest(next, { ...way, doubt: way.doubt + DOUBT.between, sure: 0 });
-      const isUnderBook = heading === 'chapter' && (passedBook || !place.chapter);
-      keepBest(
-        next,
-        awaits
-          ? {
-              place,
-              awaits: false,
-              doubt: way.doubt + loss / 3,
-              sure: way.sure,
-              link: { at, place, reading: { text: line, form: link?.reading.form ?? '' }, before: link },
-              counted: countedIn(line, place.lastVerse ?? place.verse),
-            }
-          : {
-              ...way,
-              doubt: way.doubt + loss + (isUnderBook ? DOUBT.passedBook : 0),
-              sure: 0,
-              counted: countedBelow(way),
-              passedBook: passedBook || heading === 'book',
-            },
-      );
+      ways = withoutHopeless(next);
     }
-    ways = withoutHopeless(next);
+    const ended = ways.filter(({ place }) => place.verse);
+    return leastDoubtful(ended.length ? ended : ways);
   }
-  const ended = ways.filter(({ place }) => place.verse);
-  const best = leastDoubtful(ended.length ? ended : ways);
+
+  /** Adds what the line could be on this way. Whether nothing speaks against one of it. */
+  private read(way: Way, at: number, couldBe: readonly LineReading[], next: Way[]): boolean {
+    const { place, awaits, link } = way;
+    const counted = awaits ? place.verse - 1 : way.counted;
+    const from = awaits ? { ...place, verse: place.verse - 1, lastVerse: undefined } : place;
+    let isSure = false;
+    for (const [rank, written] of couldBe.entries()) {
+      const reading = awaits ? { ...written, verse: numberBelow(place, written) } : written;
+      const isNamed = !reading.verse || reading.chapter !== undefined;
+      if (!place.book && !reading.book) continue;
+      const steps = isNamed
+        ? stepByName(from, reading, counted)
+        : stepByNumber(from, reading, counted, this.habits.hasChapterHeadings);
+      const ofLine = rank / 2 + this.doubtOfLine(reading, isNamed, at, link);
+      for (const step of steps) {
+        const { to } = step;
+        const sum = doubtOfStep(way, from, counted, step, isNamed) + ofLine;
+        const isSureStep = !sum && (isNamed ? Boolean(reading.text) : reading.text.length >= SHORT);
+        isSure ||= isSureStep;
+        keepBest(next, {
+          place: to,
+          awaits: Boolean(reading.verse && !reading.text),
+          doubt: way.doubt + sum,
+          sure: isSureStep ? way.sure + 1 : 0,
+          link: { at, place: to, reading, before: link },
+          counted: to === from ? counted : countedIn(reading.text, to.lastVerse ?? to.verse),
+        });
+      }
+    }
+    return isSure;
+  }
+
+  /** Adds the way on which the line names no place: it is the text of the place above it, or is left out. */
+  private pass(way: Way, at: number, couldBe: readonly LineReading[], loss: number, next: Way[]): void {
+    const { place, awaits, doubt, link, passedBook = false } = way;
+    if (awaits) {
+      // The name of the translation may stand between a place and its text.
+      const below = couldBe.length ? null : (this.readings[at + 1] ?? this.readings[at + 2]);
+      if (below?.some(({ book, verse, text }) => !book && text && verse === place.verse))
+        keepBest(next, { ...way, doubt: doubt + DOUBT.between, sure: 0 });
+      const text = this.lines[at] ?? '';
+      keepBest(next, {
+        place,
+        awaits: false,
+        doubt: doubt + loss / 3,
+        sure: way.sure,
+        link: { at, place, reading: { text, form: link?.reading.form ?? '' }, before: link },
+        counted: countedIn(text, place.lastVerse ?? place.verse),
+      });
+      return;
+    }
+    const heading = couldBe[0]?.form;
+    const isUnderBook = heading === 'chapter' && (passedBook || !place.chapter);
+    keepBest(next, {
+      ...way,
+      doubt: doubt + loss + (isUnderBook ? DOUBT.passedBook : 0),
+      sure: 0,
+      counted: this.countedBelow(way, at),
+      passedBook: passedBook || heading === 'book',
+    });
+  }
+
+  private countedBelow({ counted }: Way, at: number): number {
+    return this.isWrapped(at) ? countedIn(this.lines[at] ?? '', counted) : counted;
+  }
+
+  private lossOf(at: number, couldBe: readonly LineReading[]): number {
+    const goesOn = this.isWrapped(at + 1);
+    return couldBe.reduce((most, reading) => Math.max(most, lossOf(reading, this.habits, goesOn)), 0);
+  }
+
+  private doubtOfLine({ form, verse, text }: LineReading, isNamed: boolean, at: number, before: Link | null): number {
+    const ofWrapped = this.isWrapped(at) ? 0.5 : 0;
+    if (isNamed) return verse ? 0 : ofWrapped;
+    const isLikeNote = /[.)\]]/.test(form) && text.length < SHORT;
+    const isOther = before?.reading.form !== form || isLikeNote;
+    return (isOther ? (isLikeNote ? 0.6 : 0.15) * (1 - this.habits.share(form)) : 0) + ofWrapped;
+  }
+
+  /** Whether a line below the place of a passage stands above its verses. A text without numbers is longer. */
+  private isTitle(at: number, place: Place): boolean {
+    const nextRead = (from: number) => {
+      let next = from + 1;
+      while (next < this.readings.length && !this.readings[next]?.length) next++;
+      return next;
+    };
+    const isVerse = (line: number, verse: number) =>
+      this.readings[line]?.some(
+        (reading) => !reading.book && reading.text && numberBelow({ ...place, verse }, reading) === verse,
+      );
+    const below = nextRead(at);
+    return (
+      !this.readings[at]?.some(({ book, chapter, verse }) => book || chapter || verse === place.verse) &&
+      this.lines.slice(at, below).join('').length <= LONGEST_TITLES &&
+      isVerse(below, place.verse) === true &&
+      (countedIn((this.lines[below] ?? '').replace(/^\D*\d+/, ''), place.verse) > place.verse ||
+        isVerse(nextRead(below), place.verse + 1) === true)
+    );
+  }
+}
+
+/** `readings` has an entry for each line; a line without text has null. */
+export function bestChain(
+  lines: readonly string[],
+  readings: Readings,
+  start: Place,
+  isWrapped: (at: number) => boolean,
+): Link[] {
   const chain: Link[] = [];
-  for (let link = best.link; link; link = link.before) chain.push(link);
+  for (let { link } = new Ways(lines, readings, isWrapped).best(start); link; link = link.before) chain.push(link);
   return chain.reverse();
 }
