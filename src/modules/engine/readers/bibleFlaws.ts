@@ -93,6 +93,7 @@ const placeOf = ({ book, chapter, verse }: ParsedVerse) => `${book} ${chapter}:$
 function severalTexts(verses: readonly ParsedVerse[]): Error | undefined {
   const placed = verses.map(placeOf);
   const places = new Set(placed);
+  if (places.size === verses.length) return undefined;
   // A Bible that was pasted twice says nothing new.
   const texts = new Set(
     verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),

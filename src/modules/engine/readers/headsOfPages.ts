@@ -26,6 +26,8 @@ function shortLine(line: string, at: number): ShortLine | null {
   const form = written.replace(/\d+/g, '0');
   if (!/\p{L}/u.test(written)) return /\d/.test(written) ? { at, form, isTitle: false } : null;
   const title = written.replace(BEHIND_NAME, '');
+  // A verse with its place.
+  if (/\d:\d/.test(title)) return null;
   const names = [title, title.replace(PAGE_BEFORE_NAME, '')].map((name) => name.trim());
   const name = names.find((each) => !each || bookHeadingOf(each));
   if (name === undefined)
@@ -75,7 +77,8 @@ const LONGEST_TITLE = 60;
 
 function breaksIn(lines: readonly string[]): Break[] {
   const shorts = shortLines(lines);
-  const isWrapped = wrappedInAnyWay(lines.filter((line, at) => line && !shorts[at]));
+  if (!shorts.some(Boolean)) return [];
+  let isWrapped: ((at: number) => boolean) | undefined;
   const breaks: Break[] = [];
   let [textAt, verse, letters] = [0, 0, 1];
   for (const [at, line] of lines.entries()) {
@@ -92,7 +95,10 @@ function breaksIn(lines: readonly string[]): Break[] {
       } else last?.shorts.push(short);
       letters = 0;
     } else if (line) {
-      if (last && !letters) last.isWrapped = isWrapped(textAt);
+      if (last && !letters) {
+        isWrapped ??= wrappedInAnyWay(lines.filter((line, at) => line && !shorts[at]));
+        last.isWrapped = isWrapped(textAt);
+      }
       if (!short) textAt++;
       for (const { number, index } of verseStartsIn(line)) {
         const isOpen = last && !last.below;

@@ -71,8 +71,10 @@ const VERSE_ONLY = new RegExp(
 const REFERENCE_ALONE = /^([[(]?)(?:(.{0,29}?\D)\s*)?(\d+)\s*(?::|장\s*)\s*(\d+(?:\s*[-–—~]\s*\d+)?)\s*절?[\])]?[.:]?$/;
 const NUMBER_ALONE = /^(?:\[|v(?:erse\s*)?)?(\d{1,3})\s*절?\]?\.?$/i;
 
-export const isReferenceAlone = (line: string): boolean => REFERENCE_ALONE.test(line);
+export const isReferenceAlone = (line: string): boolean =>
+  line.length < LONGEST_REFERENCE && REFERENCE_ALONE.test(line);
 
+const LONGEST_REFERENCE = 50;
 /** No chapter of any Bible has more. */
 const LAST_VERSE = 250;
 const LONGEST_HEADING = 47;
@@ -164,7 +166,7 @@ export function readingsOf(line: string): LineReading[] {
   if (!hasNumber) return readings;
   const number = Number(NUMBER_ALONE.exec(line)?.[1] ?? 0);
   if (number && number <= LAST_VERSE) return [{ verse: number, text: '', form: 'number' }];
-  const alone = line.length < 50 ? placeAlone(line) : null;
+  const alone = line.length < LONGEST_REFERENCE ? placeAlone(line) : null;
   if (alone) return [alone];
   for (const pattern of WITH_BOOK) {
     const [, name, chapter = '', verse, text = ''] = pattern.exec(line) ?? [];

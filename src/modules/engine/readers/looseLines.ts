@@ -25,7 +25,7 @@ const HEADING_BEFORE_TEXT = /^<(\[?(?!\p{Script=Latin})\p{L}[^<>]*)>\s*(?=\S)/u;
 export function takeHeadingsOut(verses: readonly ParsedVerse[], account: Account): void {
   for (const verse of verses) {
     // The title of a psalm is part of the Bible.
-    if (verse.book === '시편' && verse.verse === 1) continue;
+    if (!verse.text.startsWith('<') || (verse.book === '시편' && verse.verse === 1)) continue;
     verse.text = verse.text.replace(HEADING_BEFORE_TEXT, (_, heading: string) => {
       account.leaveOut('headings', heading);
       return '';

@@ -62,6 +62,23 @@ function comesBelow(verse: number, lines: readonly string[], at: number, from: n
   return false;
 }
 
+/** "(to the Lord)" ends as "Lorda)" does. */
+const isMaybeText = (before: string, mark: string, isOpen: boolean) =>
+  /[a-z]{2}\)$/.test(before.slice(-1) + mark) && isOpenBehind(before, isOpen);
+
+/** All that may be a mark has one of these. */
+const SIGN_OF_MARK = /[\])*†‡§※⁰¹²³⁴-⁹^]|[^\s\d:]\d/u;
+
+function holdMarks(lines: readonly string[]): boolean {
+  let isOpen = false;
+  return lines.some((line) => {
+    const marks = SIGN_OF_MARK.test(line) ? [...line.matchAll(MARK)] : [];
+    const areSure = marks.some(({ 0: mark, index }) => !isMaybeText(line.slice(0, index), mark, isOpen));
+    isOpen = isOpenBehind(line, isOpen);
+    return areSure;
+  });
+}
+
 /** The marks of a line, and the verse that it counts up to. */
 function marksIn(
   lines: readonly string[],
@@ -81,10 +98,17 @@ function marksIn(
     from = index + mark.length;
     const counts = !mark.includes('^') && Number(sign) === last + 1 && !comesBelow(last + 1, lines, at, from);
     if (counts) last++;
-    const isMaybeText = /[a-z]{2}\)$/.test(line.slice(0, from)) && isOpenBehind(before, isOpen);
     // No English word ends with a number.
     const written = /^\d+$/.test(mark) && /[a-z]\W?$/i.test(before) ? `a${mark}` : mark;
-    marks.push({ at, from: index, to: from, sign, form: formOf(before ? written : ` ${mark}`), counts, isMaybeText });
+    marks.push({
+      at,
+      from: index,
+      to: from,
+      sign,
+      form: formOf(before ? written : ` ${mark}`),
+      counts,
+      isMaybeText: isMaybeText(before, mark, isOpen),
+    });
   }
   return { marks, verse: countedIn(line.slice(from), last) };
 }
@@ -197,7 +221,7 @@ function withoutNotesAtEnd(lines: readonly string[], account: Account): readonly
  * again. A number that counts the verses is none.
  */
 export function withoutNotes(lines: readonly string[], account: Account): readonly string[] {
-  if (!lines.some((line) => line.search(MARK) >= 0)) return withoutNotesAtEnd(lines, account);
+  if (!holdMarks(lines)) return withoutNotesAtEnd(lines, account);
   const { marks, notes } = marksAndNotes(lines);
   const noted = new Set(notes.values());
   const forms = formsOfMarks(marks, noted);

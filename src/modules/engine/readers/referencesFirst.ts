@@ -30,7 +30,7 @@ export function withoutTranslation(lines: Lines): Lines {
 
 const REFERENCE_AFTER = /^(.+?)\s*[([【]([^()[\]]{1,30}\d+\s*:\s*\d+[^()[\]]{0,5})[)\]】]\.?$/;
 const AFTER_REFERENCE = /(:\s*\d+[^()[\]\n]{0,5}[)\]】]\.?) (?=\S)/g;
-const endsInReference = (line: string) => REFERENCE_AFTER.test(line);
+const endsInReference = (line: string) => /[)\]】]/.test(line.slice(-2)) && REFERENCE_AFTER.test(line);
 
 /**
  * "마 1:23 보라 … (사 7:14)", or "23 보라 …" below "마태복음 1장": another verse that says the same. A list of verses to

@@ -29,6 +29,8 @@ function areInColumns(lines: readonly string[], lengthOf: (text: string) => numb
 /** Read from left to right, the lines of two columns would be nobody's text. */
 export function inOneColumn(lines: readonly string[]): readonly string[] {
   const filled = lines.filter((line) => line.trim());
+  const gapped = filled.filter((line) => line.includes('  ', NARROWEST));
+  if (gapped.length * 2 < filled.length) return lines;
   if (!areInColumns(filled, (text) => text.length) && !areInColumns(filled, columnsOf)) return lines;
   throw new CodedError(
     'TWO_COLUMNS',

@@ -37,7 +37,14 @@ export function wrappedLines(
 
 /** Korean letters are twice as wide as others, and some programs wrap by that. */
 const WIDE = /[\u1100-\uffdc]/;
-export const columnsOf = (text: string) => text.length + (text.match(/[\u1100-\uffdc]/g)?.length ?? 0);
+export function columnsOf(text: string): number {
+  let columns = text.length;
+  for (let at = 0; at < text.length; at++) {
+    const code = text.charCodeAt(at);
+    if (code >= 0x1100 && code <= 0xffdc) columns++;
+  }
+  return columns;
+}
 
 export function wrappedInAnyWay(lines: readonly string[]): (at: number) => boolean {
   const byLetters = wrappedLines(lines);
