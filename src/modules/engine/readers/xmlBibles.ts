@@ -65,75 +65,93 @@ interface XmlReading {
   account: Account;
 }
 
+function notXml(error: unknown, lead: string, line: string): Error {
+  console.info('[import] not XML:', error);
+  const isUnknownName = /undefined entity/i.test(errorMessage(error));
+  return new Error(
+    lead +
+      (isUnknownName
+        ? pickLocaleText(
+            `${line}번째 줄에 이 프로그램이 모르는 문자 이름(&…;)이 있습니다. 그 문자를 직접 입력한 파일로 다시 저장해 주세요.`,
+            `line ${line} has a character name (&…;) that this program does not know. Save the file again with the character itself.`,
+          )
+        : pickLocaleText(
+            `파일이 ${line}번째 줄에서 끊겼거나 손상되었습니다. 다시 내보내거나 다시 받아 주세요.`,
+            `the file is cut off or damaged at line ${line}. Export or download it again.`,
+          )),
+  );
+}
+
 /** A verse reaches to the end of its element; one that begins with a start mark, to the next mark. */
-function collectVerses(xml: string, reading: XmlReading): ParsedVerse[] {
-  const { meaningOf, errorLead, account } = reading;
-  const verses: ParsedVerse[] = [];
-  let open: { place: VerseReference; element: Tag | null; text: string } | null = null;
-  let aside: { tag: Tag; kind: Aside; text: string } | null = null;
-  const add = (text: string) => {
-    if (aside) aside.text += text;
-    else if (open) open.text += text;
-    else if (/\p{L}{3}/u.test(text)) account.leaveOut('introductions', text);
+class VerseCollector {
+  readonly verses: ParsedVerse[] = [];
+  private verse: { place: VerseReference; element: Tag | null; text: string } | null = null;
+  private aside: { tag: Tag; kind: Aside; text: string } | null = null;
+
+  constructor(private readonly reading: XmlReading) {}
+
+  add = (text: string): void => {
+    if (this.aside) this.aside.text += text;
+    else if (this.verse) this.verse.text += text;
+    else if (/\p{L}{3}/u.test(text)) this.reading.account.leaveOut('introductions', text);
   };
-  const end = () => {
-    if (open) {
-      const text = collapseSpaces(open.text).replace(/^¶\s*/, '').replace(STROKES_IN_HEBREW, '');
-      const { book, chapter, verse } = open.place;
-      if (!pushImportVerse(verses, { ...open.place, text }))
-        account.leaveOut(text ? 'noPlace' : 'noText', `${book} ${chapter}:${verse} ${text}`);
+
+  open = (tag: Tag): void => {
+    if (this.aside) return;
+    const kind = (this.reading.asideOf ?? asideOf)(tag);
+    if (kind) this.aside = { tag, kind, text: '' };
+    else if (BLANKS.test(tag.name)) this.add(' ');
+    const meaning = this.reading.meaningOf(tag);
+    if (meaning) this.end();
+    if (!meaning || meaning === 'end') return;
+    const isMark = tag.isSelfClosing || attributeOf(tag, 'sID', 'sid');
+    this.verse = { place: meaning, element: isMark ? null : tag, text: '' };
+  };
+
+  close = (tag: Tag): void => {
+    const { verse, aside } = this;
+    if (tag === aside?.tag) {
+      const { kind, text } = aside;
+      if (kind !== 'about' && kind && text.trim()) this.reading.account.leaveOut(kind, text);
+      this.aside = null;
+    } else if (tag === verse?.element) this.end();
+    else if (BLANKS.test(tag.name)) this.add(' ');
+    else if (verse && !aside)
+      this.add(strongsMarks(strongsOf(tag), isNewTestamentBook(verse.place.book) ? 'nt' : 'ot'));
+  };
+
+  end(): void {
+    if (this.verse) {
+      const { place } = this.verse;
+      const text = collapseSpaces(this.verse.text).replace(/^¶\s*/, '').replace(STROKES_IN_HEBREW, '');
+      if (!pushImportVerse(this.verses, { ...place, text }))
+        this.reading.account.leaveOut(
+          text ? 'noPlace' : 'noText',
+          `${place.book} ${place.chapter}:${place.verse} ${text}`,
+        );
     }
-    open = null;
-  };
+    this.verse = null;
+  }
+}
+
+function collectVerses(xml: string, reading: XmlReading): ParsedVerse[] {
+  const collector = new VerseCollector(reading);
   const parser = new SaxesParser();
   parser.on('doctype', (doctype) => {
     for (const [name, value] of ownEntities(doctype)) parser.ENTITIES[name] = value;
   });
   parser.ENTITIES.nbsp = ' ';
-  parser.on('text', add);
-  parser.on('cdata', add);
-  parser.on('opentag', (tag) => {
-    if (aside) return;
-    const kind = (reading.asideOf ?? asideOf)(tag);
-    if (kind) aside = { tag, kind, text: '' };
-    else if (BLANKS.test(tag.name)) add(' ');
-    const meaning = meaningOf(tag);
-    if (meaning) end();
-    if (meaning && meaning !== 'end') {
-      const isMark = tag.isSelfClosing || attributeOf(tag, 'sID', 'sid');
-      open = { place: meaning, element: isMark ? null : tag, text: '' };
-    }
-  });
-  parser.on('closetag', (tag) => {
-    if (tag === aside?.tag) {
-      const { kind, text } = aside;
-      if (kind !== 'about' && kind && text.trim()) account.leaveOut(kind, text);
-      aside = null;
-    } else if (tag === open?.element) end();
-    else if (BLANKS.test(tag.name)) add(' ');
-    else if (open && !aside) add(strongsMarks(strongsOf(tag), isNewTestamentBook(open.place.book) ? 'nt' : 'ot'));
-  });
+  parser.on('text', collector.add);
+  parser.on('cdata', collector.add);
+  parser.on('opentag', collector.open);
+  parser.on('closetag', collector.close);
   try {
     parser.write(xml.trimStart()).close();
   } catch (error) {
-    console.info('[import] not XML:', error);
-    const line = parser.line.toLocaleString();
-    const isUnknownName = /undefined entity/i.test(errorMessage(error));
-    throw new Error(
-      errorLead +
-        (isUnknownName
-          ? pickLocaleText(
-              `${line}번째 줄에 이 프로그램이 모르는 문자 이름(&…;)이 있습니다. 그 문자를 직접 입력한 파일로 다시 저장해 주세요.`,
-              `line ${line} has a character name (&…;) that this program does not know. Save the file again with the character itself.`,
-            )
-          : pickLocaleText(
-              `파일이 ${line}번째 줄에서 끊겼거나 손상되었습니다. 다시 내보내거나 다시 받아 주세요.`,
-              `the file is cut off or damaged at line ${line}. Export or download it again.`,
-            )),
-    );
+    throw notXml(error, reading.errorLead, parser.line.toLocaleString());
   }
-  end();
-  return verses;
+  collector.end();
+  return collector.verses;
 }
 
 export function collectOsisVerses(xml: string, account = new Account()): ParsedVerse[] {
