@@ -430,11 +430,12 @@ test('a date that comes after the slides is not told as changed words', async ()
   expect([words(open).includes('2027-01-03'), open.getState().hint]).toEqual([true, null]);
 });
 
-test('a deck of an earlier release stays as it is until a merge is asked for, and only a changed manuscript asks for one', async () => {
+test('a deck of an earlier release stays as it is until a changed manuscript asks for a merge, which keeps what was edited', async () => {
   const { id } = await newDeck();
   changeDeck(studio().open!, (deck) => ({ ...deck, rules: undefined, slides: deck.slides.slice(0, 5) }), {
     as: 'setting',
   });
+  retitle(studio().open!, deckOf(studio().open!).slides[4]!.id, '내가 고친 제목');
   await writeDecks();
   const open = await opened(id);
   const { slides } = deckOf(open);
@@ -445,6 +446,7 @@ test('a deck of an earlier release stays as it is until a merge is asked for, an
   expect(later.getState()).toMatchObject({ deck: { slides }, hint: { kind: 'structure' } });
   await regenerateFromManuscript(later);
   expect([words(later).at(-1), later.getState().hint]).toEqual(['바뀐 결론입니다.', null]);
+  expect(deckOf(later).slides.map(({ content }) => content.heading)).toContain('내가 고친 제목');
 });
 
 test('a sermon that changed before its deck is opened with other rules is told as changed', async () => {
