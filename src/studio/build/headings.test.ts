@@ -62,7 +62,7 @@ test.each([
   ['a refrain', [SAID[0]!, '', '괜찮다', SAID[2]!, '', '괜찮다', SAID[0]!, '', '괜찮다', SAID[2]!]],
   [
     'the days of a diary',
-    [...SAID, ...SAID, '3월 2일', '주사를 맞았다.', '3월 9일', '목련이 피었다.', ...SAID, ...SAID],
+    [...SAID, ...SAID, '3월 2일', '주사를 맞았다.', '4월 9일', '목련이 피었다.', ...SAID, ...SAID],
   ],
   [
     'what the preacher does',

@@ -144,10 +144,8 @@ const SAYS_WHAT_TO_DO = /[.!:：다]\s*\]$/;
 
 /** Whether a line has text of its own below. Several of one look without any between them are a list. */
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
-  const [above, line, below] = [lines[at - 1], lines[at]!, lines[at + 1]];
-  if (!below || endsSentence(line.text) || has(above, name) || has(below, name)) return false;
-  // It ends what is above, as a signature or a remark does.
-  if (!line.isApart && below.isApart && above && !above.looks.length) return false;
+  const [line, below] = [lines[at]!, lines[at + 1]];
+  if (!below || endsSentence(line.text) || has(lines[at - 1], name) || has(below, name)) return false;
   if (kind === 'bare') return hasParagraph(lines, at);
   // "이사야가 외칩니다:", "Isaiah writes:"
   if (kind === 'colon') return !/다[:：]$/.test(line.text) && !isQuoted(below.text);
@@ -227,10 +225,12 @@ function withBareLooks(lines: readonly Line[]): Line[] {
   });
 }
 
-/** Where nothing else marks titles, lines do that also have other uses. */
-function weakestSeries(lines: readonly Line[], found: readonly Series[]): Series[] {
-  const inBrackets = found.filter(({ kind }) => kind === 'brackets');
-  if (inBrackets.length) return inBrackets;
+/** Where nothing surer marks the titles, lines do that look alike for other reasons, too. */
+function weakerSeries(lines: readonly Line[], found: readonly Series[]): Series[] {
+  for (const mark of ['weak', 'brackets'] as const) {
+    const series = found.filter(({ kind }) => kind === mark);
+    if (series.length) return series;
+  }
   return seriesIn(withBareLooks(lines)).map(({ kind, places }) => ({
     kind,
     places: places.filter((at) => !CALLS.test(lines[at]!.text) && !GREETS.test(lines[at]!.text)),
@@ -244,9 +244,9 @@ function weakestSeries(lines: readonly Line[], found: readonly Series[]): Series
 export function typedHeadings(manuscript: string, marked: readonly Heading[] = []): Heading[] {
   const lines = markedLines(manuscript);
   const found = seriesIn(lines);
-  const sure = found.filter(({ kind }) => kind !== 'brackets');
+  const sure = found.filter(({ kind }) => kind !== 'weak' && kind !== 'brackets');
   const isMarked = marked.length > 1 || sure.some(({ kind, places }) => kind !== 'part' && places.length > 1);
-  const series = [...sure, ...(isMarked ? [] : weakestSeries(lines, found))]
+  const series = [...sure, ...(isMarked ? [] : weakerSeries(lines, found))]
     .filter(({ places }) => places.length)
     .toSorted((a, b) => a.places[0]! - b.places[0]!);
   const sizes = new Map<number, Heading>();

@@ -8,7 +8,7 @@ import { isListLine, leadsToSong } from './slideText';
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
   byWord(
     ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'],
-    String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]\s*|(?<=로|는|대지)\s+|(?=\s))`,
+    String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]\s*|\s+)`,
   ),
   byWord(
     ['첫', '두', '세', '네', '다섯', '여섯', '일곱', '여덟', '아홉', '열'],
@@ -31,14 +31,13 @@ const MOST_LETTERS = 60;
 const CLAUSE = /^.+?(?=\s*(?:[;:]|--|[—–]))/;
 
 function byWord(words: readonly string[], end: string) {
-  const start = new RegExp(`^(${words.join('|')})${end}(.*)$`, 'i');
+  const start = new RegExp(`^(${words.join('|')})(${end})(.*)$`, 'i');
   return (line: string) => {
-    const [, word, title = ''] = start.exec(line) ?? [];
-    // "첫째 날" says which day.
-    if (word && title.startsWith(' ')) return { number: words.indexOf(word) + 1, title: line };
+    const [, word = '', between = '', title = ''] = start.exec(line) ?? [];
     // "First, the night."
     const named = title.replace(/^\p{Ll}/u, (letter) => letter.toUpperCase());
-    return word ? { number: words.indexOf(word.toLowerCase()) + 1, title: named } : null;
+    // "첫째 날" says which day.
+    return word ? { number: words.indexOf(word.toLowerCase()) + 1, title: between.trim() ? named : line } : null;
   };
 }
 

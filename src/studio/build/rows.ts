@@ -291,6 +291,22 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
       : [line];
   });
 
+/** What it costs to part two lines: a stanza, a question with its answer, and who speaks with what he says. */
+function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => number {
+  const opensStanza = (line: Card) => line.isApart || isStanzaNumber(line);
+  // An empty line below the first one parts only what leads to the others.
+  const hasStanzas = lines.slice(2).some(opensStanza);
+  const speakers = lines.filter(
+    (line, at) => isTitle(line) && [lines[at - 1], lines[at + 1]].every((other) => !other || endsCardSentence(other)),
+  );
+  return (before, line) => {
+    const ofStanza = hasStanzas && !opensStanza(line) ? 1 : 0;
+    // The name below a letter looks like who speaks next.
+    const ofSpeech = speakers.includes(before) ? 2 : speakers.includes(line) ? 0.3 : 0;
+    return ofStanza + ofSpeech + (asks(before.text) ? 0.5 : 0);
+  };
+}
+
 /** The items of a list, or the lines of a song, stand together; what leads to them is apart only where they fill a slide. */
 function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): Card[] {
   const whole = joined(lines, '\n');
@@ -303,18 +319,7 @@ function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): 
     isBlock || lines.every(isMarked)
       ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
       : fullness(length);
-  const opensStanza = (line: Card) => line.isApart || isStanzaNumber(line);
-  // An empty line below the first one parts only what leads to the others.
-  const hasStanzas = lines.slice(2).some(opensStanza);
-  const isBetween = (line: Card) => {
-    const at = lines.indexOf(line);
-    return isTitle(line) && [lines[at - 1], lines[at + 1]].every((other) => !other || endsCardSentence(other));
-  };
-  // The name below a letter looks like who speaks next.
-  const costOfPart = (before: Card, line: Card) =>
-    (hasStanzas && !opensStanza(line) ? 1 : 0) +
-    (asks(before.text) ? 0.5 : 0) +
-    (isBetween(before) ? 2 : isBetween(line) ? 0.3 : 0);
+  const costOfPart = costOfPartIn(lines);
   return sectionsOf(lines, widthOfCard, (line, before) => costOfPart(before, line) === 0).flatMap((section) =>
     groupEvenly(section, MOST_IN_A_ROW, fullnessOfRow, costOfPart).map((together) => joined(together, '\n')),
   );

@@ -68,6 +68,16 @@ test('without empty lines an answer is not parted from its question, nor does a 
   expect(rows.slice(-2)).toEqual(['월 · 시편 1편\n화 · 시편 2편', '“그 빛이 비치되”']);
 });
 
+test.each([
+  ['who speaks stands', ['JOSEPH', 'MARY', 'INNKEEPER', 'JOSEPH', 'MARY', 'INNKEEPER']],
+  ['the day of a diary stands', ['3월 2일', '3월 9일', '3월 16일', '4월 2일', '4월 9일']],
+])('%s with what follows', (_, names) => {
+  const said = ['창밖에 목련이 피었다. 오늘도 하루치를 주셨다.', '밥을 세 숟갈 먹었다.'];
+  const slides = slidesOf(names.flatMap((name, at) => [name, said[at % 2]!]));
+  expect(slides.length).toBeGreaterThan(1);
+  for (const [, ...rows] of slides) expect(said).toContain(rows.join('\n').split('\n').at(-1));
+});
+
 test('a draft of the AI has its opening prayer, its message also where it is said, and the call to prayer', () => {
   const message = '아버지는 먼저 달려오십니다.';
   const reasons = `${TOLD} ${TOLD}`;
