@@ -36,6 +36,7 @@ export { deleteStoreUserImport, purgeBrokenUserImports, type UserImportDeleteRes
 export { permanentlyDeleteRegisteredModules, restoreRegisteredModules, trashRegisteredModules } from './moduleTrash';
 export {
   BROWSER_SAVE_DIALOG_DIRECTORY,
+  /** @public */ buildPortableModuleFile,
   getDefaultPortableExportDirectory,
   pickPortableExportDirectory,
   savePortableModuleFile,

@@ -1,4 +1,5 @@
 import { importFolderTexts } from '../../i18n';
+import { isPortableModuleName } from '../../modules';
 import { importFormatLabel } from '../../modules/engine';
 import { LeftOutList } from '../../modules/ui';
 import { fillTextPlaceholders as fill, useI18n, useTexts, wordsNow } from '../../platform';
@@ -19,6 +20,8 @@ export function DirectoryItemRow({ item, disabled, onChange }: DirectoryItemRowP
   const t = useTexts(importFolderTexts);
   const { locale } = useI18n();
   const { unit, preview, verdict } = item;
+  // A resource file says itself what it is.
+  const isPortable = isPortableModuleName(unit.source.label);
   const field = (name: 'title' | 'code' | 'description') => (
     <label className="hvi-field">
       <span className="hvi-hint">{t[name]}</span>
@@ -46,6 +49,7 @@ export function DirectoryItemRow({ item, disabled, onChange }: DirectoryItemRowP
         {preview && (
           <span className="hvi-hint">
             {dotted(
+              isPortable && item.title,
               unit.source.kind === 'texts' && fill(t.texts, { count: unit.source.files.length }),
               preview.verseCount && fill(t.verses, { count: preview.verseCount.toLocaleString() }),
               preview.entryCount && fill(t.entries, { count: preview.entryCount.toLocaleString() }),
@@ -58,7 +62,7 @@ export function DirectoryItemRow({ item, disabled, onChange }: DirectoryItemRowP
       </div>
       <p className="hvi-hint">{wordsNow(item.message)}</p>
       <LeftOutList leftOut={preview?.leftOut} />
-      {item.selected && (
+      {item.selected && !isPortable && (
         <div className="hv-import__fields">
           {field('title')}
           {field('code')}

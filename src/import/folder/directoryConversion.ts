@@ -1,5 +1,7 @@
+import { isPortableModuleName } from '../../modules';
 import { isImportModuleKind, type UserImportProgress } from '../../modules/engine';
 import { errorMessage } from '../../platform';
+import { convertPortableFile } from '../exchange/portableFile';
 import { importModule, type ModuleImportOptions, type ModuleImportResult } from '../pipeline';
 import type { DirectoryImportItem } from './directoryScan';
 
@@ -18,6 +20,10 @@ export async function convertDirectoryItems(
     if (shared.signal?.aborted) break;
     const { code, title, category, description } = item;
     try {
+      if (isPortableModuleName(item.unit.source.label)) {
+        results.push({ item, result: await convertPortableFile(item.unit.source) });
+        continue;
+      }
       const result = await importModule(item.unit.source, {
         ...shared,
         code,

@@ -1,8 +1,9 @@
 import { importFolderTexts } from '../../i18n';
-import { allocateImportCode, suggestImportCode } from '../../modules';
+import { allocateImportCode, isPortableModuleName, PORTABLE_MODULE_EXTENSION, suggestImportCode } from '../../modules';
 import { hasEnding, withoutExtension } from '../../modules/engine';
-import { type Cancelable, fillTextPlaceholders as fill, pickTexts, type Words } from '../../platform';
+import { type Cancelable, errorMessage, fillTextPlaceholders as fill, pickTexts, type Words } from '../../platform';
 import { isHiddenFileName, relativePathOf } from '../../platform/picker';
+import { previewPortableFile } from '../exchange/portableFile';
 import {
   type ImportPreview,
   type ImportSource,
@@ -39,7 +40,7 @@ const texts = () => pickTexts(importFolderTexts);
 const DIRECTORY_IMPORT_MAX_FILE_BYTES = 120 * 2 ** 20;
 const IMAGES = ['.png', '.jpg', '.jpeg', '.webp', '.gif', '.bmp', '.svg'];
 const DOCUMENTS = [...WRITTEN_DOCUMENTS, '.pdf'];
-const CANDIDATES = [...listImportFileExtensions(), ...IMAGES, ...DOCUMENTS, '.cmp'];
+const CANDIDATES = [...listImportFileExtensions(), ...IMAGES, ...DOCUMENTS, '.cmp', PORTABLE_MODULE_EXTENSION];
 
 export const isImportCandidate = (file: File): boolean =>
   !isHiddenFileName(file.name) && !/__macosx/i.test(relativePathOf(file)) && hasEnding(file.name, ...CANDIDATES);
@@ -146,11 +147,37 @@ async function proposeCode({ source: { label } }: ImportUnit, taken: ReadonlySet
   }
 }
 
+const analyzePortable = (unit: ImportUnit): Promise<DirectoryImportItem> =>
+  previewPortableFile(unit.source).then(
+    (preview) => ({
+      unit,
+      code: preview.code,
+      title: preview.title,
+      description: '',
+      category: preview.detectedCategory,
+      preview,
+      verdict: 'importable',
+      message: () => texts().importable,
+      selected: true,
+    }),
+    (error) => ({
+      unit,
+      code: '',
+      title: unit.displayName,
+      description: '',
+      category: 'bible',
+      verdict: 'unsupported',
+      message: errorMessage(error),
+      selected: false,
+    }),
+  );
+
 async function analyzeUnit(
   unit: ImportUnit,
   taken: ReadonlySet<string>,
   { signal }: Cancelable,
 ): Promise<DirectoryImportItem> {
+  if (isPortableModuleName(unit.source.label)) return analyzePortable(unit);
   const { code, title, isRenamed, reusedExisting } = await proposeCode(unit, taken);
   const refusal = refusalOf(unit);
   if (refusal) return { unit, code, title, description: '', verdict: 'unsupported', selected: false, ...refusal };

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { buildPortableModuleFile, setModuleDuplicatePrompt } from '../../modules';
 import { wordsNow } from '../../platform';
 import { ensureDeferredSqliteMaintenanceReady } from '../../storage';
 import { convertDirectoryItems } from './directoryConversion';
@@ -99,4 +100,19 @@ test('a text Bible that cannot be read is told how verses are written, not how c
   await ensureDeferredSqliteMaintenanceReady();
   const [item] = await scanDirectoryForImport([file('R/bible.txt', '첫 권 (Genesis) 하나\n1. 태초에\n2. 땅이')]);
   expect(wordsNow(item?.message)).toMatch(/^넣을 수 없습니다: .*없습니다\. 텍스트 파일에서 구절을 .*적어 주세요\.$/);
+});
+
+test('several resource files at once come in as each does alone, and one that is damaged is told', async () => {
+  await ensureDeferredSqliteMaintenanceReady();
+  const texts = [file('P/first.txt', 'Ruth 1:1 first'), file('P/second.usfm', usfm('JON'))];
+  const { codes } = await convertDirectoryItems(await scanDirectoryForImport(texts));
+  const saved = await Promise.all(codes.map(buildPortableModuleFile));
+  const files = saved.map(({ filename, fileBytes }) => new File([fileBytes], filename));
+  const items = await scanDirectoryForImport([...files, new File(['x'], 'damaged.kvmodule')]);
+  expect(items.map(({ code, verdict }) => `${code} ${verdict}`)).toEqual([
+    ' unsupported',
+    ...codes.map((code) => `${code} importable`),
+  ]);
+  setModuleDuplicatePrompt(() => 'overwrite');
+  expect((await convertDirectoryItems(items.filter(({ selected }) => selected))).codes).toEqual(codes);
 });

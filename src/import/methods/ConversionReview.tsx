@@ -4,10 +4,11 @@ import { isPortableModuleName } from '../../modules';
 import { type ImportModuleKind, importProgressLabel } from '../../modules/engine';
 import { useI18n, useTexts } from '../../platform';
 import { Button, ProgressBar } from '../../platform/ui';
+import { convertPortableFile } from '../exchange/portableFile';
 import { ImportAnalysisCard } from '../ImportAnalysisCard';
 import { type ImportPreview, type ImportSource, importModule } from '../pipeline';
 import type { ImportScreenState } from '../useImportScreen';
-import { convertPortableFile, outcomeOfConversion } from './conversion';
+import { outcomeOfConversion } from './conversion';
 import { usePreview } from './usePreview';
 
 interface ConversionReviewProps {
@@ -33,15 +34,15 @@ export function ConversionReview({ screen, source, convertLabel, convertHelp, on
 
   if (isAnalysing) return <ProgressBar message={t.analysing} onCancel={cancel} />;
   if (!preview) return null;
-  const portable = isPortableModuleName(source.label) ? source.files[0]?.file : undefined;
-  const names = portable
+  const isPortable = isPortableModuleName(source.label);
+  const names = isPortable
     ? {}
     : { code: typed.code?.trim() || preview.code, title: typed.title?.trim() || preview.title };
 
   const convert = () =>
     screen.run(source.label, async ({ signal, show }) => {
-      const result = portable
-        ? await convertPortableFile(portable)
+      const result = isPortable
+        ? await convertPortableFile(source)
         : await importModule(source, {
             ...names,
             format,

@@ -1,27 +1,9 @@
 import { importScreenTexts } from '../../i18n';
-import { importPortableModuleFile, loadUserImportReportByModuleId } from '../../modules';
-import { importFormatLabel, isImportModuleKind } from '../../modules/engine';
+import { importFormatLabel } from '../../modules/engine';
 import { fillTextPlaceholders as fill, getAppLocale, pickTexts } from '../../platform';
 import { dotted } from '../fieldHelp';
 import type { ModuleImportResult } from '../pipeline';
 import type { ImportOutcome } from '../useImportScreen';
-
-/** A module file says itself what it is. */
-export async function convertPortableFile(file: File): Promise<ModuleImportResult> {
-  const { code, moduleId, category, skipped } = await importPortableModuleFile(file);
-  const report = (await loadUserImportReportByModuleId(moduleId)) ?? undefined;
-  const kind = category === 'topical' ? 'encyclopedia' : category;
-  return {
-    ok: true,
-    code,
-    skipped,
-    report,
-    detectedCategory: isImportModuleKind(kind) ? kind : undefined,
-    verseCount: report?.indexedVerseCount ?? report?.verseCount,
-    entryCount: report?.indexedEntryCount ?? report?.entryCount,
-    bibleValidation: report?.bibleValidation,
-  };
-}
 
 function newsOfConversion(result: ModuleImportResult, chosenFormat?: string): string {
   const { result: t, duplicate } = pickTexts(importScreenTexts);

@@ -1,40 +1,14 @@
 import { useEffect, useState } from 'react';
 import { importScreenTexts } from '../../i18n';
-import { decodePortableModuleFile, isPortableModuleName, titleFromFileName, UNKNOWN_LANGUAGE } from '../../modules';
-import { type ImportFormat, type ImportModuleKind, isImportModuleKind } from '../../modules/engine';
+import { isPortableModuleName, UNKNOWN_LANGUAGE } from '../../modules';
+import type { ImportFormat, ImportModuleKind } from '../../modules/engine';
 import { errorMessage, pickTexts } from '../../platform';
-import {
-  analyzeImportFile,
-  type ImportPreview,
-  type ImportSource,
-  labelled,
-  previewImport,
-  type ReadingOptions,
-} from '../pipeline';
+import { previewPortableFile } from '../exchange/portableFile';
+import { type ImportPreview, type ImportSource, previewImport, type ReadingOptions } from '../pipeline';
 import type { ImportScreenState } from '../useImportScreen';
 
 /** Its name is all that tells this Bible of the original languages from a Korean one. */
 const PARSED_ORIGINALS = { category: 'bible', format: 'sqlite', code: 'wonjeon-bunhae', title: '원전분해' } as const;
-
-async function previewPortableFile({ label, files }: ImportSource): Promise<ImportPreview> {
-  const { resource } = await decodePortableModuleFile(files[0]?.file ?? new Blob());
-  const named = resource.category === 'topical' ? 'encyclopedia' : resource.category;
-  const kind = isImportModuleKind(named) ? named : 'bible';
-  return {
-    sourceLabel: label,
-    code: resource.code,
-    title: resource.title || titleFromFileName(label),
-    analysis: {
-      ...analyzeImportFile(new Uint8Array(), label),
-      ...labelled('sqlite', kind),
-      formatLabelKo: '자료 파일 (.kvmodule)',
-      formatLabelEn: 'Resource file (.kvmodule)',
-    },
-    detectedFormat: 'sqlite',
-    detectedCategory: kind,
-    canImport: true,
-  };
-}
 
 function previewOf(source: ImportSource, options: ReadingOptions): Promise<ImportPreview> {
   if (isPortableModuleName(source.label)) return previewPortableFile(source);
