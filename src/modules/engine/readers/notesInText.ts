@@ -12,7 +12,7 @@ const SIGN = String.raw`\d{1,3}|[a-zㄱ-ㅎ]|[*†‡§※]{1,3}|[⁰¹²³⁴-�
  */
 const MARK = new RegExp(
   [
-    String.raw`(?<=[^\s[({])\[(?:${SIGN})\]|(?<=[^\s\d[({*†‡§※])(?:\((?:${SIGN})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
+    String.raw`(?<=[^\s[({])\[(?:${SIGN})\]|(?<=[^\s\d[({*†‡§※])(?:\((?:${SIGN}|[A-Z]{1,2})\)|[a-zㄱ-ㅎ]\)|[*†‡§※]{1,3}|[⁰¹²³⁴-⁹]{1,3})`,
     String.raw`(?<=\p{L}[,.;:!?"'”’\])]*)(?<!\bv(?:v|erses?)?\.?)\d{1,3}(?:\)|(?![\p{L}\d]|[:.,]\d|\s*(?:[:|\t]|[장편절](?!\p{L}))))`,
     String.raw`(?<=\S\s|^)(?:(?:\d{1,3}|[a-zㄱ-ㅎ])\)|\[(?:${SIGN})\]|[*†‡§※])(?=[("'“‘]*\p{L})`,
     String.raw`(?:(?<=\S)\s+|^)\[(?:${SIGN})\](?=\s|$)|(?<=\S)\s+(?:\^[\w-]{1,12}\s*$)`,
@@ -40,7 +40,11 @@ interface Mark {
 }
 
 const signOf = (mark: string) => mark.normalize('NFKC').replace(/[\s[\]().:^]/g, '');
-const formOf = (mark: string) => mark.replace(/\d+/g, '0').replace(/[a-zㄱ-ㅎ]+/g, 'a');
+const formOf = (mark: string) =>
+  mark
+    .replace(/\d+/g, '0')
+    .replace(/[a-zㄱ-ㅎ]+/g, 'a')
+    .replace(/[A-Z]+/g, 'A');
 /** Whether a bracket is open behind this text, which may go on from the line above. */
 const isOpenBehind = (text: string, wasOpen: boolean) =>
   /[()]/.test(text) ? text.lastIndexOf('(') > text.lastIndexOf(')') : wasOpen;
@@ -188,8 +192,8 @@ function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<nu
   return { marks, notes };
 }
 
-/** Nothing else is written so: "preach[1]", "preach*", "preach1", "죄1)". */
-const SURELY_MARK = /^(?:\[.+\]|a0|0\)|[^\w\s()[\]ㄱ-ㅎ]+)$/;
+/** Nothing else is written so: "preach[1]", "preach(A)", "preach*", "preach1", "죄1)". */
+const SURELY_MARK = /^(?:\[.+\]|\(A\)|a0|0\)|[^\w\s()[\]ㄱ-ㅎ]+)$/;
 const FEWEST_ALIKE = 10;
 
 /** Most such signs have a note below, or they come again and again, and the verses don't count by them. */
@@ -205,6 +209,9 @@ function formsOfMarks(marks: readonly Mark[], noted: ReadonlySet<Mark>): Set<str
     (noted && noted > others) || others >= (SURELY_MARK.test(form) ? 1 : FEWEST_ALIKE);
   return new Set([...times].filter(areMarks).map(([form]) => form));
 }
+
+/** The word with its mark, so that nobody takes the verse for left out. */
+const WORD_AT_END = /\S+\s?\S*$/;
 
 const nextFilled = (lines: readonly string[], at: number) => lines.findIndex((line, next) => next > at && line.trim());
 
@@ -231,7 +238,7 @@ export function withoutNotes(lines: readonly string[], account: Account): readon
     const line = text[at] ?? '';
     if (!noted.has(mark) && (isMaybeText || !forms.has(form))) continue;
     text[at] = withGap(line, from, to);
-    if (!noted.size) account.leaveOut('notes', line.slice(0, to));
+    if (!noted.size) account.leaveOut('notes', WORD_AT_END.exec(line.slice(0, to))?.[0]);
   }
   for (const at of notes.keys()) account.leaveOut('notes', lines[at]);
   return withoutNotesAtEnd(

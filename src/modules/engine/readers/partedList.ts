@@ -3,7 +3,7 @@ import { HEADING, type ListLine, type ListReading, type ListText, type Start } f
 import { areInOrder, inAlphabet, isPlace, isTerm, lettersOf, withoutSurroundings } from './listTerms';
 
 /** Two columns of a text have a gap or a bar between them too. */
-const LONGEST_ON_AVERAGE = 20;
+const LONGEST_ON_AVERAGE = 30;
 
 /** The first sign with a blank behind it divides, so "Beth-el" stays whole. */
 export const SEPARATORS = [

@@ -42,6 +42,46 @@ test.each<[string, (entries: readonly Entry[]) => string]>([
   for (const entries of [KOREAN, ENGLISH]) expect(await entriesOf(write(entries))).toEqual(entries);
 });
 
+test.each([
+  ['용어,뜻,성경구절', ['은혜,선물,엡 2:8', '믿음,실상,히 11:1', '사랑,"완성, 곧 끝",롬 13:10']],
+  [
+    'Word,Definition,Reference',
+    ['Grace,A gift,Ephesians 2:8', 'Mercy,Pity,Titus 3:5', 'Adopt,"To take in, as a son",Romans 8:15'],
+  ],
+  ['비유,뜻', ['등과 기름,깨어 있음', '겨자씨,"작지만, 크게"']],
+])('a table of meanings is a dictionary, also with passages beside them: %s', async (names, rows) => {
+  const { category, dictionaryEntries, leftOut } = await read(`나의 표\n${[names, ...rows].join('\n')}`, {
+    fileName: 'x.csv',
+  });
+  expect([category, leftOut]).toEqual(['dictionary', [{ reason: 'headings', count: 1, examples: ['나의 표'] }]]);
+  const cells = rows.map((row) => row.match(/"[^"]*"|[^,]+/g)?.map((cell) => cell.replaceAll('"', '')));
+  expect(dictionaryEntries?.map(({ headword, body }) => [headword, ...body.split('\n\n')])).toEqual(cells);
+});
+
+test('terms may be as long as a name with its years', async () => {
+  const people = [
+    ['William Tyndale (1494–1536)', 'Translated the Bible.'],
+    ['Augustine of Hippo (354–430)', 'Wrote the Confessions.'],
+    ['Corrie ten Boom (1892–1983)', 'Hid her neighbours.'],
+  ];
+  expect(await entriesOf(people.map(([name, text]) => `${name} – ${text}`).join('\n'))).toEqual(people);
+});
+
+test('the number of a chapter in place of its first verse’s, and marks like "(A)", belong to no verse', async () => {
+  const chapters = [1, 2, 3].map((chapter) =>
+    Array.from(
+      { length: 5 },
+      (_, at) => `${at ? at + 1 : chapter} And so it was on day ${'abcde'[at]},(${'ABCDE'[at]})`,
+    ),
+  );
+  const { verses } = await read(`Philippians\n\n${chapters.map((verses) => verses.join(' ')).join('\n\n')}`);
+  expect(verses?.map(({ chapter, verse, text }) => `${chapter}:${verse} ${text}`)).toEqual(
+    chapters.flatMap((verses, chapter) =>
+      verses.map((_, at) => `${chapter + 1}:${at + 1} And so it was on day ${'abcde'[at]},`),
+    ),
+  );
+});
+
 test('terms out of order above their texts are entries only where the user says so', async () => {
   const text = eachLine(([term, text]) => `${term}\n    ${text}`)(KOREAN.toReversed());
   await expect(read(text)).rejects.toThrow('「사전」');

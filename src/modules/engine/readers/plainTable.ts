@@ -10,7 +10,7 @@ import type { PlainReading, PlainRequest } from './plainForms';
 import { TableColumns } from './tableColumns';
 import { findTable, type Rows, rowsOf } from './tableRows';
 
-/** The first row names its columns when it says where the passages or the terms stand, and where their texts. */
+/** The first row names its columns when it says where the passages stand and where their texts, or the meanings of terms. */
 function areNames(cells: readonly string[]): boolean {
   const isBeside = (role: ColumnRole, ...others: ColumnRole[]) =>
     cells.some(
@@ -20,11 +20,13 @@ function areNames(cells: readonly string[]): boolean {
   return (
     isBeside('place', 'text', 'comment') ||
     isBeside('chapter', 'book', 'bookNumber', 'verse') ||
-    isBeside('term', 'meaning')
+    cells.some((cell, at) => at && isCalled(cell, 'meaning'))
   );
 }
 
 interface Table {
+  /** What stands above it. */
+  titles: readonly string[];
   columns: TableColumns;
   rows: Rows;
   /** A list has a tab or a bar between its terms and texts too. */
@@ -43,8 +45,8 @@ function tableIn(lines: readonly string[], { fileName, book: ofFile }: PlainRequ
   const found = findTable(lines, fileName, areNames);
   if (!found) return null;
   const { sign, from, isNamed } = found;
-  const titles = lines.slice(0, from).map((line) => bookAt(line.trim(), true));
-  const book = titles.find(Boolean) ?? ofFile;
+  const titles = lines.slice(0, from).filter((line) => line.trim());
+  const book = titles.map((line) => bookAt(line.trim(), true)).find(Boolean) ?? ofFile;
   const [first = [], ...others] = rowsOf(lines.slice(from), sign);
   const rows = isNamed ? others : [first, ...others];
   const names = isNamed ? first : Array<string>(widthOf(rows)).fill('');
@@ -64,7 +66,7 @@ function tableIn(lines: readonly string[], { fileName, book: ofFile }: PlainRequ
       (sign === '\t' ? cell.replace(/(?:\\r)?\\n/g, '\n') : cell).trim(),
     );
   });
-  return width > 1 ? { columns, rows: whole, isSure: isNamed || /[,;]/.test(sign), book } : null;
+  return width > 1 ? { titles, columns, rows: whole, isSure: isNamed || /[,;]/.test(sign), book } : null;
 }
 
 /** The book, the chapter and the verses of a row, as it writes them. */
@@ -164,10 +166,19 @@ function readEntries({ columns, rows }: Table): PlainReading | null {
   return areTerms ? { category: 'dictionary', dictionaryEntries, leftOut: account.leftOut } : null;
 }
 
+function readRows(table: Table, request: PlainRequest): PlainReading | null {
+  const { columns, isSure } = table;
+  const isPlaced = !columns.areMeanings && (columns.has('place') || columns.has('chapter'));
+  if (isPlaced) return areComments(table, request) ? readComments(table) : readVerses(table);
+  return isSure || columns.names.length > 2 ? readEntries(table) : null;
+}
+
 export function readTable(lines: readonly string[], request: PlainRequest): PlainReading | null {
   const table = tableIn(lines, request);
-  if (!table) return null;
-  const isPlaced = table.columns.has('place') || table.columns.has('chapter');
-  if (isPlaced) return areComments(table, request) ? readComments(table) : readVerses(table);
-  return table.isSure || table.columns.names.length > 2 ? readEntries(table) : null;
+  const reading = table && readRows(table, request);
+  if (!reading) return null;
+  const account = new Account();
+  for (const title of table.titles) account.leaveOut('headings', title);
+  account.add(reading.leftOut);
+  return { ...reading, leftOut: account.leftOut };
 }

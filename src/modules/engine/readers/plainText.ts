@@ -6,6 +6,7 @@ import { importContentToText } from '../sourceText';
 import { flawOf } from './bibleFlaws';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
 import { parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
+import { withFirstVerses } from './chapterNumbers';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { readingsOf } from './lineReadings';
@@ -43,7 +44,14 @@ const withJudges: LineStep = (lines) =>
     ? lines.map((line) => line.replace(/^Jud\.?(?= ?\d+:)/, 'Judges'))
     : lines;
 
-const STEPS: readonly LineStep[] = [inOneColumn, withoutDirections, withoutCellMarks, withJudges, withoutRomanNumbers];
+const STEPS: readonly LineStep[] = [
+  inOneColumn,
+  withoutDirections,
+  withoutCellMarks,
+  withJudges,
+  withoutRomanNumbers,
+  withFirstVerses,
+];
 
 /** Each kind that a text may be asks for its lines. */
 const prepared = madeOnceFor((content: ImportContent) => {

@@ -62,6 +62,12 @@ export class TableColumns {
     return roles.map((role) => this.places.get(role)).find((at) => at !== undefined);
   }
 
+  /** "용어, 뜻, 성경구절": what has a meaning is a term, and the passages beside it tell where it stands. */
+  get areMeanings(): boolean {
+    const name = this.names[this.at('meaning') ?? -1] ?? '';
+    return this.has('term') && name !== '' && !isCalled(name, 'text') && !isCalled(name, 'comment');
+  }
+
   /** The numbers of rows or pages say nothing. */
   areNumbers = (at: number): boolean => !this.cells[at]?.some(hasLetters);
 
