@@ -18,6 +18,7 @@ test.each([
   ['a line of signs around it', ['*** Too far! ***', '*** Home! ***']],
   ['verses', ['v. 4 The road', 'vv. 5-6 The door']],
   ['a number behind words', ['Main Point 1 - The road', 'Main Point 2 - The door']],
+  ['a number behind a word and a sign', ['Myth #1: The road', 'Myth #2: The door']],
   ['a letter behind a word', ['Part A: The road', 'Part B: The door']],
   ['numbers of two places', ['1-1 떠난 아들', '1-2 열린 문', '2-1 남은 아들']],
   ['words for numbers', ['첫 번째 만남: 길', '두 번째 만남: 문']],

@@ -131,8 +131,7 @@ function hasParagraph(lines: readonly Line[], at: number): boolean {
   const [above, line] = [lines[at - 1], lines[at]!];
   const isBelowPoem = !!above && isShort(above) && (above.isApart || !line.isApart);
   const isBelowQuotation = !!above && isQuoted(above.text) && !line.isApart;
-  const isSaidAgain = lines.filter(({ text }) => text === line.text).length > 1;
-  if (isBelowPoem || isBelowQuotation || isSaidAgain) return false;
+  if (isBelowPoem || isBelowQuotation) return false;
   const below = lines[at + 1]?.text ?? '';
   const end = lines.findIndex((line, i) => i > at + 1 && (line.isApart || !ENDS_LINE.test(line.text)));
   const said = widthOf(lines.slice(at + 1, end < 0 ? undefined : end));
@@ -146,6 +145,9 @@ const SAYS_WHAT_TO_DO = /[.!:：다]\s*\]$/;
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
   const [line, below] = [lines[at]!, lines[at + 1]];
   if (!below || endsSentence(line.text) || has(lines[at - 1], name) || has(below, name)) return false;
+  // A refrain, or who speaks in a play
+  const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
+  if ((kind === 'weak' || kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
   if (kind === 'bare') return hasParagraph(lines, at);
   // "이사야가 외칩니다:", "Isaiah writes:"
   if (kind === 'colon') return !/다[:：]$/.test(line.text) && !isQuoted(below.text);

@@ -53,16 +53,16 @@ const withPlainNumbers = (text: string): string =>
     .normalize('NFKC')
     .replace(/^(\d{1,2})-(?=\d{1,2}[.)]?\s)/, '$1.');
 
-/** As in "Move 2", "v. 4" or "Main Point 3". */
+/** As in "Move 2", "v. 4", "Myth #1" or "Main Point 3". */
 const MOST_WORDS_BEFORE = 3;
 
 /** "1.", "Main Point 1", "3절": `signs` stand before it. */
 function countedLook(text: string, signs: string): Look | undefined {
   // Each with the blank behind it: "Main ", "Point ", "1 "
-  const words = text.split(/(?<=[\s.])(?=\S)|(?<=\p{L})(?=\d)/u).slice(0, MOST_WORDS_BEFORE + 1);
+  const words = text.split(/(?<=[\s.])(?=\S)|(?<=[\p{L}#-])(?=\d)/u).slice(0, MOST_WORDS_BEFORE + 1);
   for (const [count] of words.entries()) {
     const before = words.slice(0, count).join('');
-    const found = /^[\p{L}\s.]*$/u.test(before) && counterOf(text.slice(before.length));
+    const found = /^[\p{L}\s.#-]*$/u.test(before) && counterOf(text.slice(before.length));
     if (!found) continue;
     const { name, counter, rest } = found;
     const [unit = ''] = name === '1' ? (/^\p{L}{1,3}/u.exec(rest) ?? []) : [];

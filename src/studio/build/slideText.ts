@@ -28,8 +28,9 @@ const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ?
 /** What only the preacher is to know: "(Pause.)" */
 const PAUSE = /^[([](?:pause|잠시 (?:멈춤|멈춥니다|침묵))[^()[\]]*[)\]]$/i;
 
-/** A row of signs under a title or between two parts says nothing. */
-export const hasWords = (line: string): boolean => /[\p{L}\p{N}]/u.test(line);
+/** A row of signs under a title or between two parts says nothing, nor does the number of a page: "- 3 -". */
+export const hasWords = (line: string): boolean =>
+  /[\p{L}\p{N}]/u.test(line) && !/^[-–—]\s*\d+\s*[-–—]$/.test(line.trim());
 
 /** What the lines say, without the outline's markers and without the template's own headings. */
 export const slideLines = (text: string): string[] =>
