@@ -8,8 +8,8 @@ export type AsideKind = (typeof KINDS)[number];
 export interface ReaderOptions extends Cancelable {
   /** Hears what stands beside the text and stays out of it. */
   onAside?(kind: AsideKind, text: string): void;
-  /** Its bold terms are told from their texts, where the format has any that we read. */
-  mayBeDictionary?: boolean;
+  /** Its bold terms are told from their texts, where the format has any that we read; in any order if the user chose so. */
+  dictionary?: 'maybe' | 'chosen';
 }
 
 const PAGE_WORDS = /\b(?:pages?|pg?|of)\b|페이지|쪽|총|전체|중/gi;

@@ -32,7 +32,7 @@ export async function extractEpubFileText(bytes: Uint8Array, options: ReaderOpti
   const css = (await Promise.all(sheets.map((name) => entries.sideText(name)))).join('\n');
   const chapterOf = async (name: string) => {
     const html = await entries.text(name);
-    return extractHtmlText(options.mayBeDictionary ? htmlForModule(html) : html, css);
+    return extractHtmlText(options.dictionary ? htmlForModule(html, options.dictionary) : html, css);
   };
   return joinSections(chapters, chapterOf, options);
 }

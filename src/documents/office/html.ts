@@ -1,4 +1,5 @@
 import { decodeTxtBytesWithFallback } from '../../modules/engine';
+import type { ReaderOptions } from './asides';
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
 import { HtmlLists, sheetsIn } from './htmlLists';
 import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
@@ -36,7 +37,7 @@ function textOfTag({ name, kind, source }: Tag): string {
 /** A letter between the entries is none. */
 const PARAGRAPH = /<(?:p|div|li)\b[^>]*>(?:\s|<[^>]*>)*(?=[^<\s][^<]{2})/gi;
 const TERM =
-  /(<(?:p|div|li)\b[^>]*>\s*(?:\d+[.)]\s*)?<(b|strong)\b[^>]*>)((?:[^<>:\d&]|&#?\w+;){1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/gi;
+  /(<(?:p|div|li)\b[^>]*>\s*(?:\d+[.)]\s*)?<(b|strong)\b[^>]*>)((?:\d+(?=\p{L}{2}))?(?:[^<>:\d&]|&#?\w+;){1,60})(<\/\2>)(?=\s*([^\s<:]\S?))/giu;
 const FEWEST_TERMS = 3;
 /** A list of terms says itself what they are. */
 const LISTED_TERM = /(?<=[^\s:])(?<!:<\/\w+>)\s*(?=<\/dt>\s*<dd\b)/gi;
@@ -45,12 +46,12 @@ const LISTED_TERM = /(?<=[^\s:])(?<!:<\/\w+>)\s*(?=<\/dt>\s*<dd\b)/gi;
  * "<p><b>Abel</b> a son of Adam": a dictionary whose bold terms begin their paragraphs. A text has no bold words, so a
  * colon parts them. "Abel – a son of Adam" needs none.
  */
-export function withTermsApart(source: string): string {
+export function withTermsApart(source: string, dictionary: ReaderOptions['dictionary']): string {
   const html = source.replace(LISTED_TERM, ':').replace(/<\/dt>\s*<dd\b[^>]*>/gi, ' ');
   const terms = [...html.matchAll(TERM)].filter(([, , , , , next = '']) => !/^[—–-]$/.test(next));
   // A commentary may begin so too, with the words that it explains.
   const words = terms.map(([, , , term = '']) => term.toLowerCase());
-  const sorted = words.filter((word, at) => (words[at - 1] ?? '') <= word);
+  const sorted = words.filter((word, at) => dictionary === 'chosen' || (words[at - 1] ?? '') <= word);
   if (sorted.length < Math.max(FEWEST_TERMS, (html.match(PARAGRAPH)?.length ?? 0) * 0.8)) return html;
   return html.replace(
     TERM,
@@ -59,7 +60,8 @@ export function withTermsApart(source: string): string {
 }
 
 /** A module's readers know no looks: signs tell its terms and the marks of its notes. */
-export const htmlForModule = (html: string): string => withTermsApart(withMarksInBrackets(html));
+export const htmlForModule = (html: string, dictionary: ReaderOptions['dictionary']): string =>
+  withTermsApart(withMarksInBrackets(html), dictionary);
 
 /** The source of a formula beside what it shows, and what takes its place for readers that can't draw it. */
 const SECOND_FORMS = ['annotation', 'annotation-xml', 'm:annotation', 'm:annotation-xml', 'epub:default'];

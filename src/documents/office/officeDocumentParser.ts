@@ -29,7 +29,7 @@ export interface ParsedOfficeDocument {
   laidOut?: LaidOutDocument | null;
 }
 
-export interface OfficeDocumentOptions extends Pick<ReaderOptions, 'signal' | 'mayBeDictionary'> {
+export interface OfficeDocumentOptions extends Pick<ReaderOptions, 'signal' | 'dictionary'> {
   /** Both keep the words. "readable" is for the library: its pages are those of the PDF, and a TXT has its damage mended. */
   mode?: 'exact' | 'readable';
   withLooks?: boolean;
@@ -49,16 +49,16 @@ const READERS: Readonly<Record<Exclude<DocumentFormat, 'pdf'>, Reader>> = {
   doc: extractDocTextWithFallback,
   async docx(bytes, options) {
     const text = await extractDocxFileText(bytes, options);
-    const { blocks = [] } = (options.mayBeDictionary && (await readDocxBlocks(bytes))) || {};
+    const { blocks = [] } = (options.dictionary && (await readDocxBlocks(bytes))) || {};
     const html = blocks.join('');
-    const apart = withTermsApart(html);
+    const apart = withTermsApart(html, options.dictionary);
     return apart === html ? text : extractHtmlText(apart);
   },
   rtf: extractRtfText,
   epub: extractEpubFileText,
-  html(bytes, { mayBeDictionary }) {
+  html(bytes, { dictionary }) {
     const html = decodeHtmlBytes(bytes);
-    return extractHtmlText(mayBeDictionary ? htmlForModule(html) : html);
+    return extractHtmlText(dictionary ? htmlForModule(html, dictionary) : html);
   },
   txt: readPlainText,
 };

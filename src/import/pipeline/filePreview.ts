@@ -63,13 +63,14 @@ export const WRITTEN_DOCUMENTS = ['.docx', '.doc', '.hwpx', '.hwp', '.rtf', '.ht
 
 async function withPlainText(
   source: ImportSource,
-  { signal }: ReadingOptions,
+  { signal, category }: ReadingOptions,
 ): Promise<{ source: ImportSource; leftOut: LeftOut[] }> {
   const [written] = source.files;
   if (source.kind !== 'file' || !written || !hasEnding(source.label, ...WRITTEN_DOCUMENTS))
     return { source, leftOut: [] };
   const { parseOfficeDocument } = await import('../../documents/office');
-  const { text, leftOut } = await parseOfficeDocument(written.file, { mode: 'exact', mayBeDictionary: true, signal });
+  const dictionary = category === 'dictionary' ? 'chosen' : 'maybe';
+  const { text, leftOut } = await parseOfficeDocument(written.file, { mode: 'exact', dictionary, signal });
   return { source: { ...source, files: [{ ...written, file: new File([text], written.name) }] }, leftOut };
 }
 
@@ -87,7 +88,7 @@ export async function readImportSource(
   const known = readings.get(source);
   if (known?.module && known.format === format && known.module.category === category) return known;
   const reading = await Promise.all([
-    withPlainText(source, { signal }),
+    withPlainText(source, { signal, category }),
     readPdf(source, { category, signal, onProgress }),
   ])
     .then(async ([{ source, leftOut }, pdf]) => {

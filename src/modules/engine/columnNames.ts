@@ -19,7 +19,7 @@ const NAMES = {
   comment: words('주석 강해 주해 해설 묵상 주 comment comments commentary exposition note notes footnote footnotes'),
   term: words('표제어 용어 단어 낱말 항목 제목 이름 어휘 주제 headword word term entry title name topic subject key'),
   meaning: words(
-    '내용 설명 뜻 뜻풀이 풀이 정의 해설 의미 definition description desc meaning explanation content text body entry value',
+    '내용 설명 뜻 뜻풀이 풀이 정의 해설 의미 definition definitions description desc meaning meanings explanation content text body entry value',
   ),
 } as const;
 
@@ -38,5 +38,7 @@ export const isCalled = (name: string, role: ColumnRole): boolean =>
 export const memberCalled = (record: Readonly<Record<string, unknown>>, role: ColumnRole): string =>
   Object.entries(record)
     .filter(([name]) => isCalled(name, role))
-    .map(([, value]) => trimmedTextOf(value))
+    .map(([, value]) =>
+      Array.isArray(value) ? value.map(trimmedTextOf).filter(Boolean).join('\n\n') : trimmedTextOf(value),
+    )
     .find(Boolean) ?? '';

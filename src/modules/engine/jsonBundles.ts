@@ -16,6 +16,8 @@ import {
   type ParsedModulePayload,
   type ParsedVerse,
 } from './payload';
+import type { PlainReading } from './readers/plainForms';
+import { readTable } from './readers/plainTable';
 import { importContentToText } from './sourceText';
 
 const SOURCE = 'JSON Import';
@@ -100,9 +102,14 @@ function memberEntries(value: object, isChosen: boolean): Entry[] | null {
 }
 
 /** The entries may lie in a record of their own, or in one for each letter. */
-function innerEntries(value: object, isChosen: boolean): Entry[] | null {
+function innerEntries(value: object, isChosen: boolean, headwordOf: typeof termOf): Entry[] | null {
   const records = Object.entries(value).filter(([, item]) => isPlainObject(item));
   const areLetters = records.every(([key]) => key.length === 1);
+  const [[, only] = []] = records;
+  if (records.length === 1 && isPlainObject(only)) {
+    const listed = listedEntries(only, headwordOf);
+    if (listed) return listed;
+  }
   return records.length === 1 || areLetters
     ? memberEntries(Object.assign({}, ...records.map(([, record]) => record)), isChosen)
     : null;
@@ -120,7 +127,10 @@ export function dictionaryFromJson(value: unknown, versionName: string, chosen =
   const headwordOf: typeof termOf = (item) => termOf(item) || (chosen === 'commentary' ? passageOf(item) : '');
   const isChosen = Boolean(chosen);
   const found =
-    listedEntries(value, headwordOf) ?? memberEntries(value, isChosen) ?? innerEntries(value, isChosen) ?? [];
+    listedEntries(value, headwordOf) ??
+    memberEntries(value, isChosen) ??
+    innerEntries(value, isChosen, headwordOf) ??
+    [];
   const account = new Account();
   const entries = found.filter(({ headword, body }) => {
     if (!headword || !body) account.leaveOut('noText', headword || body);
@@ -129,6 +139,22 @@ export function dictionaryFromJson(value: unknown, versionName: string, chosen =
   return entries.length
     ? { bundle: dictionaryBundleOf(entries, versionName, SOURCE), entries, leftOut: account.leftOut }
     : null;
+}
+
+/** A list of comments is a table: its members are called as columns are, and a "comment" is no text of a Bible. */
+function commentsInJson(value: unknown): PlainReading | null {
+  const lists = isPlainObject(value) ? Object.values(value) : [value];
+  const records = lists.find((list) => Array.isArray(list) && list.length > 0 && list.every(isPlainObject));
+  if (!Array.isArray(records) || !memberCalled(records[0], 'comment')) return null;
+  const names = Object.keys(records[0]);
+  const cellOf = (cell: unknown) =>
+    trimmedTextOf(cell)
+      .replace(/\s*\n\s*/g, '\\n')
+      .replaceAll('\t', ' ');
+  const rows = [names, ...records.map((record) => names.map((name) => cellOf(record[name])))];
+  const lines = rows.map((row) => row.join('\t'));
+  const reading = readTable(lines, { chosen: null, likely: '', fileName: '', book: '' });
+  return reading?.category === 'commentary' ? reading : null;
 }
 
 const readJson = ({ content, fileName = '', code }: ModuleParseRequest) => ({
@@ -158,6 +184,12 @@ export async function parseJsonDictionary(request: ModuleParseRequest): Promise<
     const dictionaryEntries = dictionaryEntriesFromBundle(value);
     if (category !== 'dictionary') return { category: 'encyclopedia', bundle: value, dictionaryEntries };
     return { category, bundle: dictionaryBundleOf(dictionaryEntries, versionName, SOURCE), dictionaryEntries };
+  }
+  const comments = lockCategory && category !== 'commentary' ? null : commentsInJson(value);
+  if (comments) {
+    const { dictionaryEntries = [], leftOut } = comments;
+    const bundle = dictionaryBundleOf(dictionaryEntries, versionName, SOURCE);
+    return { category: 'commentary', bundle, dictionaryEntries, leftOut };
   }
   const dictionary = dictionaryFromJson(value, versionName, lockCategory ? category : '');
   if (!dictionary) throw notKnown();
