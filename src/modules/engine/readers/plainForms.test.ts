@@ -192,3 +192,17 @@ test('a text that cites a few verses is refused, and no other reader stores them
     'Sabbath\n  A day of rest.\nAltar\n  A raised place\n  (Exod. 20:24) of earth.\nManna\n  Bread from heaven.\nExile\n  The years in Babylon.';
   await expect(read(text)).rejects.toThrow('이해하지 못한 줄: “Sabbath”');
 });
+
+test.each([
+  ['a list', [{ reference: 'James 1:1-5', comment: 'On trials' }]],
+  ['places in parts', { notes: [{ book: 'James', chapter: 1, verse: 1, endVerse: 5, commentary: 'On trials' }] }],
+])('comments in JSON, as %s, stand under their passages', async (_, value) => {
+  const { category, dictionaryEntries } = await read(JSON.stringify(value), { fileName: 'x.json' });
+  expect(category).toBe('commentary');
+  expect(dictionaryEntries).toMatchObject([{ headword: '야고보서 1:1-5', body: 'On trials' }]);
+});
+
+test('a list of words whose texts sometimes end in a reference is no Bible', async () => {
+  const text = KOREAN.toReversed().flatMap(([term, text]) => [`${term} ${text}`, '']);
+  await expect(read(text.join('\n'))).rejects.toThrow('구절을 찾을 수 없습니다');
+});

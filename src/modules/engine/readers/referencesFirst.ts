@@ -151,9 +151,17 @@ export const withoutLinks = (lines: Lines, account: Account): Lines =>
     return '';
   });
 
-export function withReferencesFirst(lines: Lines): Lines {
+/** A verse may have several lines, and a title above it, but in a list of words most paragraphs name none. */
+function haveReferencesBehind(lines: Lines): boolean {
   const filled = lines.filter(Boolean);
-  if (filled.filter(endsInReference).length * 4 > filled.length && !areCrossReferences(filled)) return fromEnds(lines);
+  const paragraphs = lines.join('\n').split(/\n{2,}/);
+  const named = paragraphs.filter((paragraph) => paragraph.split('\n').some(endsInReference));
+  const areMany = paragraphs.length < 3 || named.length > paragraphs.length * 0.4;
+  return areMany && filled.filter(endsInReference).length * 4 > filled.length && !areCrossReferences(filled);
+}
+
+export function withReferencesFirst(lines: Lines): Lines {
+  if (haveReferencesBehind(lines)) return fromEnds(lines);
   const isReference = referencesBelow(lines);
   return isReference ? fromBelow(lines, isReference) : withTopicsAsHeadings(lines);
 }
