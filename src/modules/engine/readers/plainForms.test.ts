@@ -206,3 +206,21 @@ test('a list of words whose texts sometimes end in a reference is no Bible', asy
   const text = KOREAN.toReversed().flatMap(([term, text]) => [`${term} ${text}`, '']);
   await expect(read(text.join('\n'))).rejects.toThrow('구절을 찾을 수 없습니다');
 });
+
+test.each([
+  ['열왕기상 17:8-16', '1. 먼저 구하신다.', '2. 날마다 채우신다.', '3. 이방 여인을 찾아가신다.'],
+  ['1 Kings 19:1-8', 'Prophets need bread.', '1) He let him sleep.', '2) He fed him, twice.'],
+  ['요한복음 15:5', '가지는 애쓰지 않는다.', '다만 붙어 있다.', '기도합시다.'],
+])('a sermon on %s is no Bible, unless the user says so', async (...paragraphs) => {
+  const text = paragraphs.join('\n\n');
+  await expect(read(text, { onlyFormats: ['txt'] })).rejects.toThrow('구절을 찾을 수 없습니다');
+  expect((await read(text, { lockCategory: true })).verses).not.toEqual([]);
+});
+
+test.each([
+  ['요한복음 3:16-17', '16 하나님이 세상을', '17 하나님이 그 아들을'],
+  ['요한복음 3:16-17', '하나님이 세상을 이처럼 사랑하사', '하나님이 그 아들을 세상에'],
+  ['John 11:35', 'Jesus wept.', '- King James Version -'],
+])('the verses of %s are', async (...paragraphs) => {
+  expect((await read(paragraphs.join('\n\n'))).category).toBe('bible');
+});

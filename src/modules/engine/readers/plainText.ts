@@ -1,4 +1,5 @@
 import { madeOnceFor, pickLocaleText } from '../../../platform';
+import { MOST_VERSES } from '../../../scripture/references';
 import { Account, type LeftOut } from '../account';
 import type { ImportContent } from '../formats';
 import { dictionaryBundleOf, type ModuleParseRequest, type ParsedModulePayload, type ParsedVerse } from '../payload';
@@ -10,6 +11,7 @@ import { withFirstVerses } from './chapterNumbers';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { readingsOf } from './lineReadings';
+import { isOnOnePassage } from './onePassage';
 import { type PlainReading, readPlainForm } from './plainForms';
 import { haveReferencesBelow } from './referencesFirst';
 import { withoutRomanNumbers } from './romanChapters';
@@ -165,15 +167,15 @@ function readBible(text: string, request: ModuleParseRequest): ParsedModulePaylo
   const { fileName = '', defaultBook, defaultChapter, lockCategory } = request;
   const reading =
     readVersePerLine(text, fileName) ?? parseBibleTextWithAutoRepair(text, { defaultBook, defaultChapter });
-  const areVerses = () => {
-    const lines = text.split('\n').map((line) => line.trim());
-    return MEMORY_VERSES.test(fileName) || haveReferencesBelow(lines) || arePickedVerses(lines);
-  };
+  const lines = text.split('\n').map((line) => line.trim());
+  const areVerses = () => MEMORY_VERSES.test(fileName) || haveReferencesBelow(lines) || arePickedVerses(lines);
   if (!lockCategory && isScattered(reading.verses) && !areVerses()) {
     const notes = readNotes(text, request);
     if (notes.isSure) return asEntries(notes, request);
   }
-  if (!versesOfTheBible(reading.verses)) throw noKnownVerses(text);
+  const isLong = reading.verses.length > MOST_VERSES;
+  const isSermon = !lockCategory && !isLong && isOnOnePassage(lines);
+  if (isSermon || !versesOfTheBible(reading.verses)) throw noKnownVerses(text);
   const flaw = flawOf(reading);
   if (flaw) throw flaw;
   return asBible(reading.verses, reading.leftOut, request);
