@@ -9,6 +9,9 @@ import { recordTypeKey, recordTypeLabel } from '../records/recordTypes';
 import { ItemButtons, type ItemProps, ItemTick, LibraryRowMenu } from './LibraryRowMenu';
 import type { LibraryList } from './listState';
 
+/** No window shows more letters of a line. Laying out those that it hides would slow down every letter of a search. */
+const MOST_SHOWN = 150;
+
 /** Two lines: the title, and what the record says unless `sub` says something else. */
 export function RecordRow({ list, item, lead, sub }: ItemProps & { lead?: ReactNode; sub?: string }) {
   const t = useTexts(libraryTexts);
@@ -16,7 +19,7 @@ export function RecordRow({ list, item, lead, sub }: ItemProps & { lead?: ReactN
   const summary = () =>
     isImageGroup(item)
       ? fillTextPlaceholders(t.image.count, { count: item.visual_images.length })
-      : summarizeRecordForRow(item, locale === 'ko').preview;
+      : summarizeRecordForRow(item, locale === 'ko').preview.slice(0, MOST_SHOWN);
   return (
     <ListRow
       title={<span title={recordTitle(item)}>{recordTitle(item)}</span>}
