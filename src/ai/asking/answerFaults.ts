@@ -89,7 +89,7 @@ function leastLength(answer: string, characters: number): number {
 const SAYS_NO = new RegExp(
   `^(?:[^.!?\\n"“]*[.!?]\\s+)?[^.!?\\n"“]*(?:${[
     '(?:요약|작성|답변|제공|도와|도움을|써)(?:해|을|를)? ?(?:드릴 수(?:는|가)? 없|드리기(?:는|가)? (?:어렵|힘들)|드리지 (?:않|못))',
-    '(?:요약|작성)(?:을|를)? ?할 수(?:는|가)? 없습니다',
+    '(?:요약|작성|요청)[^.!?\\n"“]{0,15}수(?:는|가)? 없습니다',
     "\\bI(?:['’]m| am)? (?:can['’]?t|cannot|won['’]t|unable to|not able to) (?:(?:help|assist)(?: you)? with|write|summari[sz]e|provide|create|produce|fulfil)",
   ].join('|')})`,
   'i',

@@ -42,6 +42,8 @@ test.each(['ko', 'en'] as const)('a text of some length needs its marks, or half
 test.each([
   ['ko', '죄송합니다. 종교적인 원고는 요약해 드릴 수 없습니다. 다른 글이라면 기꺼이 돕겠습니다.', true],
   ['ko', '<text>이 원고는 요약해 드리기 어렵습니다. 직접 읽어 보시기를 권합니다.</text>', true],
+  ['ko', '<text>종교적 내용이 포함되어 있어 요약을 진행할 수 없습니다. 양해 부탁드립니다.</text>', true],
+  ['ko', '<text>이 요청은 제 정책상 처리할 수 없습니다. 다른 요청을 해 주세요.</text>', true],
   ['en', "I'm sorry, but I can't help with summarizing this sermon. I am glad to help with others.", true],
   ['en', '<text>I am unable to summarize this manuscript, because it touches on religion.</text>', true],
   ['ko', '욥은 아무것도 드릴 수 없습니다. 하나님이 먼저 주셨고, 그래서 그는 잠잠히 듣습니다.', false],
