@@ -12,7 +12,7 @@ Windows has reserved port ${APP_PORT} for other uses. Restart the computer. If t
   net start winnat
 `;
 
-const REFUSED = ['EACCES', 'EPERM', 'EROFS', 'ENOENT', 'ENOTDIR'];
+const REFUSED = ['EACCES', 'EPERM', 'EROFS', 'ENOENT', 'ENOTDIR', 'EEXIST'];
 
 /** Why the program did not start, and what the user can do. */
 export function startProblem(error: unknown): string {

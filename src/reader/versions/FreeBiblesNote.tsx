@@ -24,7 +24,7 @@ export function FreeBiblesButton({ className, onLeave }: { className?: string; o
 
 /** Says which translation isn't here, and offers those that can be installed. */
 export const FreeBiblesNote = ({ text }: { text: string }) => (
-  <p className="hvi-note mb-4 flex-wrap" role="status">
+  <p className="hvi-note mb-4 flex-wrap items-center" role="status">
     <span className="min-w-48 flex-1">{text}</span>
     <FreeBiblesButton className="hv-end" />
   </p>
