@@ -135,14 +135,12 @@ function introductionIn(lines: readonly Line[], stored: string | undefined, isSe
   return lines.slice(Math.max(0, heading), end < 0 ? undefined : end);
 }
 
-/** At its heading, else where the last lines are those that its field has. */
+/** At the first heading behind the main part, else where the last lines are those that its field has. */
 function startOfConclusion(lines: readonly Line[], stored?: string): number {
   const lastPart = lines.findLastIndex(isMain);
-  const isEnd = ({ part }: Line, at: number) => part === 'conclusion' && at > lastPart;
-  const headed = lines.findLastIndex((line, at) => line.isHeading && isEnd(line, at));
-  const named = headed < 0 ? lines.findLastIndex(isEnd) : headed;
+  const heading = lines.findIndex(({ part }, at) => part === 'conclusion' && at > lastPart);
   const isSaid = isSaidBy(stored);
-  return named < 0 ? lines.findLastIndex((line) => !isSaid(line)) + 1 : named;
+  return heading < 0 ? lines.findLastIndex((line) => !isSaid(line)) + 1 : heading;
 }
 
 /** The sections of an older one-point sermon may stand in its manuscript without their headings. */
@@ -168,6 +166,7 @@ function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>
   for (const [at, line] of lines.slice(end).entries()) add('conclusion', line, !at && line.part === 'conclusion');
 
   const titles = [...stored.keys()].filter((name) => /^\d+$/.test(name));
+  const bigIdea = stripTrailingPointReference(stored.get('0') ?? '');
   let point = isOnePoint ? 0 : -1;
   let name = '';
   for (const line of lines.slice(0, end).filter((each) => !introduction.includes(each))) {
@@ -180,10 +179,10 @@ function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>
       point = Math.max(point + 1, numbered);
       add(`${point}`, line);
       name = `${point}.0`;
-    } else if (point >= 0 && (part === 'story' || (part === 'section' && !fields.get(opened)?.heading))) {
+    } else if (point >= 0 && (part === 'story' || part === 'section')) {
       name = opened;
       add(name, line, true);
-    } else if (isOnePoint && block.text === stored.get('0')) add('0', line);
+    } else if (isOnePoint && stripTrailingPointReference(block.text) === bigIdea) add('0', line);
     else {
       if (!fields.get(name)?.heading) name = sectionSaying(line) ?? name;
       if (name) add(name, line);

@@ -1,10 +1,13 @@
 // What the fields of 구조 keep of their own, and what becomes of those that older sermons have.
 import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { SermonRecord } from '../../api';
+import { buildPassageBlockHtml } from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { saveSermon } from '../records/sermons';
+import { updateMainPoint } from '../structure/mainPoints';
 import { type Desk, sitAtDesk } from '../testing';
+import { changeSermon } from './openSermon';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -25,14 +28,114 @@ async function open(sermon: Partial<SermonRecord>): Promise<Desk> {
 
 const paragraphs = (...lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');
 
-test('a space that is put right in 구조 is right in the manuscript', async () => {
-  const desk = await open({
-    content: '<p>서론</p><p>그 날 <strong>우리는</strong> 함께있었습니다.</p>',
-    sermon_type: 'one-point',
-  });
+const SECTION = 'A. Text (본문)';
+test.each([
+  [
+    'what stands above the points as the introduction',
+    ['첫말.', 'I. 새 길', '가는 말.', '결론: 끝말.'],
+    ['introduction: 첫말.', 'title 1: I. 새 길', `1 ${SECTION}: 가는 말.`, 'conclusion: 끝말.'],
+  ],
+  [
+    'the second point in its place, though it is the first to be written',
+    ['II. 새 길', '가는 말.'],
+    ['title 1: I. 옛 길', 'title 2: II. 새 길', `2 ${SECTION}: 가는 말.`],
+    ['I. 옛 길', 'II. 새 길'],
+  ],
+  [
+    'an introduction that ends at the next heading',
+    ['<h2>서론</h2>', '첫말.', '<h2>새 길</h2>', '가는 말.', '결론', '끝말.'],
+    ['introduction: 첫말.', 'title 1: I. 길', 'conclusion: 끝말.'],
+    ['I. 길'],
+  ],
+  [
+    'a line "결론" in the conclusion',
+    ['I. 새 길', '결론', '끝말.', '결론', '한마디.'],
+    ['title 1: I. 새 길', 'conclusion: 끝말./결론/한마디.'],
+  ],
+])('구조 shows %s', async (_, lines, fields, stored: string[] = []) => {
+  const body = stored.map((point) => ({ point }));
+  const content = lines.map((line) => (line.startsWith('<') ? line : paragraphs(line))).join('');
+  const desk = await open({ sermon_type: 'multi-point', content, body });
   desk.show('fields');
-  desk.fill('introduction', '그날 우리는 함께 있었습니다.');
-  expect(desk.manuscript()).toBe('<p>서론</p><p>그날 <strong>우리는</strong> 함께 있었습니다.</p>');
+  const shown = desk.fields().filter(({ text }) => text);
+  expect(shown.map(({ name, text }) => `${name}: ${text.replaceAll(/\n+/g, '/')}`)).toEqual(fields);
+});
+
+const list = (...items: string[]) => `<ul>${items.map((item) => `<li>${item}</li>`).join('')}</ul>`;
+const row = (...cells: string[]) =>
+  `<table><tbody><tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr></tbody></table>`;
+const ONE = '<p>첫째 길</p>';
+const TWO = '<p>둘째 길</p>';
+
+test.each([
+  [
+    '<p>그 날 <b>우리는</b> 함께있었습니다.</p>',
+    '그날 우리는 함께 있었습니다.',
+    '<p>그날 <b>우리는</b> 함께 있었습니다.</p>',
+  ],
+  ['<p>주는 <b>길</b>이십니다.</p>', '새 말\n주님은 길이십니다.', '<p>새 말</p><p>주님은 <b>길</b>이십니다.</p>'],
+  ['<p>주는 <b>길</b>이십니다.</p>', '주님은 길이십니다.\n새 말', '<p>주님은 <b>길</b>이십니다.</p><p>새 말</p>'],
+  ['<p>서론: 둘째 길</p>', '첫째 길\n둘째 길', '<p>서론: 첫째 길<br>둘째 길</p>'],
+  ['<p>첫째 길<br>둘째 길</p>', '첫째 길\n새 말\n둘째 길', '<p>첫째 길<br>새 말<br>둘째 길</p>'],
+  [list('첫째 길', '둘째 길'), '첫째 길\n새 말\n둘째 길', list('첫째 길<br>새 말', '둘째 길')],
+  [list(ONE, TWO), '첫째 길\n새 말\n둘째 길', list(`${ONE}<p>새 말</p>`, TWO)],
+  [list(ONE, TWO), '첫째 길\n둘째 길\n새 말', `${list(ONE, TWO)}<p>새 말</p>`],
+  [list(ONE, TWO), '둘째 길', list(TWO)],
+  [row(ONE, TWO), '첫째 길\n새 말\n둘째 길', row(`${ONE}<p>새 말</p>`, TWO)],
+  [row(ONE, TWO), '둘째 길', row('', TWO)],
+])('%s becomes %j in 구조, and only that changes', async (before, typed, after) => {
+  const desk = await open({ sermon_type: 'multi-point', content: `${before}<p>I. 길</p>` });
+  desk.show('fields');
+  desk.fill('introduction', typed);
+  expect(desk.manuscript().replace(/strong>/g, 'b>')).toBe(`${after}<p>I. 길</p>`);
+});
+
+test.each([['<p>본문: 요한복음 14:6</p>'], [buildPassageBlockHtml('요한복음 14:6', '6 내가 곧 길이요', '본문')]])(
+  'the first words of a sermon stand below its passage: %s',
+  async (content) => {
+    const desk = await open({ sermon_type: 'multi-point', content });
+    const passage = desk.manuscript();
+    desk.show('fields');
+    desk.fill('introduction', '먼저 묻습니다.');
+    expect(desk.manuscript().replace(passage, '')).toMatch(/^<h3[^<>]*>서론[^<>]*<\/h3><p>먼저 묻습니다.<\/p>$/);
+  },
+);
+
+test.each([
+  ['one-point', 'I. 진리', 'I. 진리'],
+  ['multi-point', 'I. 진리', 'I. 진리'],
+  ['multi-point', '', 'I.'],
+])(
+  'another title in 구조 takes the place of the one in the manuscript (%s, "%s")',
+  async (sermon_type, typed, title) => {
+    const desk = await open({
+      sermon_type,
+      content: paragraphs('I. 길', '주님은 길이십니다.'),
+      body: [{ point: 'I. 길', scripture_ref: '1–3절' }],
+    });
+    desk.show('fields');
+    desk.fill('title 1', typed);
+    expect(desk.manuscript()).toBe(paragraphs(title, '주님은 길이십니다.'));
+  },
+);
+
+test('구조 shows what another device writes meanwhile, and goes on from there', async () => {
+  const text = (introduction: string) => ({ content: paragraphs('서론', introduction, '결론', '끝말.'), introduction });
+  const desk = await open({ sermon_type: 'one-point', ...text('첫말.') });
+  desk.show('fields');
+  await saveSermon({ id: desk.id, ...text('다른 첫말.'), closing_prayer: '주님, 함께하소서.' });
+  const shown = () => desk.fields().flatMap(({ text }) => text || []);
+  await expect.poll(shown).toEqual(['다른 첫말.', '끝말.', '주님, 함께하소서.']);
+  desk.fill('conclusion', '새 끝말.');
+  expect(desk.manuscript()).toBe(paragraphs('서론', '다른 첫말.', '결론', '새 끝말.'));
+});
+
+test('what a window beside 원고 writes into the outline stands there at once', async () => {
+  const desk = await open({ sermon_type: 'multi-point', content: paragraphs('서론', '첫말.', '결론', '끝말.') });
+  desk.fill('introduction', '새 첫말.');
+  await desk.save();
+  desk.replace('끝말', '새 끝말');
+  expect(desk.manuscript()).toBe(paragraphs('서론', '새 첫말.', '결론', '새 끝말.'));
 });
 
 describe('the picture of a point', () => {
@@ -103,6 +206,16 @@ describe('an older sermon, whose fields were stored beside its manuscript,', () 
     expect(desk.manuscript()).toContain('지난번 원고입니다.');
     await desk.bringBackEarlierText();
     for (const words of ['칸에만 있던 첫말', '칸에만 있던 글']) expect(desk.manuscript()).toContain(words);
+  });
+
+  test('nor when a picture is drawn for it', async () => {
+    const desk = await open(
+      older(['서론', '첫말입니다.'], '첫말입니다.', ['칸에만 있던 글입니다.', '또 한 줄입니다.'], ''),
+    );
+    desk.show('fields');
+    await changeSermon(desk.id, (now) => updateMainPoint(now, 0, { illustration_image: 'data:,way' }));
+    await desk.bringBackEarlierText();
+    expect(desk.manuscript()).toContain('칸에만 있던 글입니다.');
   });
 
   test('shows nothing that was deleted in 원고, also where its heading went too', async () => {

@@ -22,8 +22,7 @@ const isUnwritten = ({ content }: LooseSermon) => isOutlineScaffoldOnly(withoutP
 const fieldsIn = (sermon: LooseSermon) =>
   writtenOutline({ ...sermon, content: renderSermonContentHtml(sermon) }).fields;
 
-const textIn = ({ lines }: WrittenField) =>
-  lines.map(({ text, at, block }, index) => (index ? (block.isApart && !at ? '\n\n' : '\n') : '') + text).join('');
+const textIn = ({ lines }: WrittenField) => lines.map(({ text }) => text).join('\n');
 
 /** "II. 보내심 (4–6절)" is still the point "보내심" with another number or other verses. */
 const nameOf = (title: unknown) => compact(stripTrailingPointReference(textOf(title)).replace(/^\s*[IVXⅠ-Ⅻ]+\./, ''));
@@ -85,14 +84,12 @@ function shownPoints(
   { fields, ownText, textOfField }: ReturnType<typeof shownTexts>,
   isOnePoint: boolean,
 ): SermonMainPoint[] {
-  const last = Math.max(
-    isOnePoint ? 0 : -1,
-    ...[...fields.keys()].filter((name) => /^\d/.test(name)).map((name) => Number.parseInt(name, 10)),
-  );
-  const titles = Array.from({ length: last + 1 }, (_, at) => fields.get(`${at}`)?.lines[0]?.text ?? '');
+  const numbers = [...fields.keys()].map((name) => Number.parseInt(name, 10) + 1 || 0);
+  const written = Math.max(isOnePoint ? 1 : 0, ...numbers);
+  const titles = Array.from({ length: written }, (_, at) => fields.get(`${at}`)?.lines[0]?.text ?? '');
   return pairedPoints(own, titles).flatMap((given, at) => {
     const title = titles[at] ?? '';
-    if (at > last && titleOf(given) && !ownText(titleOf(given))) return [];
+    if (at >= written && titleOf(given) && !ownText(titleOf(given))) return [];
     const point = isOnePoint ? normalizeBigIdeaPoint(given) : normalizePericopePoint(given, { pointIndex: at });
     const sub_points = point.sub_points.map((sub, section) => {
       const text = textOfField(`${at}.${section}`, mainPointSectionText(sub));
@@ -105,7 +102,7 @@ function shownPoints(
       point: title || point.point,
       scripture_ref: trailingPointReference(title) || point.scripture_ref,
       // Earlier releases kept the text beside its sections.
-      ...(at <= last && fields.size > 0 && { main_content: '' }),
+      ...(at < written && fields.size > 0 && { main_content: '' }),
       ...((story || 'illustration' in given) && { illustration: story }),
       sub_points,
     };

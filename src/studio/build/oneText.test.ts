@@ -227,14 +227,25 @@ function writeIntroduction(desk: Desk): string {
   return desk.manuscript();
 }
 
+/** What was typed in 구조 is also what that shows when it is opened again. */
+const inOutline = (edit: (desk: Desk) => string) => (desk: Desk) => {
+  const expected = edit(desk);
+  const shown = () => desk.fields().map(({ name, text }) => [name, ...text.split(/\n+/)]);
+  const typed = shown();
+  desk.show('manuscript');
+  desk.show('fields');
+  expect(shown()).toEqual(typed);
+  return expected;
+};
+
 const EDITS: [string, (desk: Desk) => string | Promise<string>][] = [
-  ['a word in each line of 구조', rewordOutline],
+  ['a word in each line of 구조', inOutline(rewordOutline)],
   ['the same, taken back in 원고', undoOutline],
   ['a word in each line of both, back and forth three times', backAndForth],
   ['each paragraph deleted in 원고', deleteParagraphs],
-  ['each field of 구조 emptied', emptyFields],
-  ['more text in each field of 구조', writeMore],
-  ['an introduction in 구조', writeIntroduction],
+  ['each field of 구조 emptied', inOutline(emptyFields)],
+  ['more text in each field of 구조', inOutline(writeMore)],
+  ['an introduction in 구조', inOutline(writeIntroduction)],
 ];
 
 function itIsOneText(manuscript: Manuscript) {
