@@ -47,8 +47,12 @@ export const preprocessBibleTxtSource = repairing({
 });
 
 export const aggressiveNormalizeBibleTxt = repairing({
+  // A number above a numbered verse is that of its chapter.
   markdown: (text) =>
-    text.replace(/^#{1,6} +|^(?:[-*+>] +)+(?=(?:\*\*|__)?\d)/gm, '').replace(/^(\*\*|__)(.+?)\1/gm, '$2'),
+    text
+      .replace(/^#{1,6} +(?=\d{1,3}\n+(?:\*\*|__)?\d+\b)/gm, 'Chapter ')
+      .replace(/^#{1,6} +|^(?:[-*+>] +)+(?=(?:\*\*|__)?\d)/gm, '')
+      .replace(/^(\*\*|__)(.+?)\1/gm, '$2'),
   plain_digits: (text) => text.replace(/[０-９⁰¹²³⁴-⁹]/g, (digit) => digit.normalize('NFKC')),
   normalize_ko_spacing: (text) =>
     text.replace(/(\d) *장 *(\d) *절/g, '$1장 $2절').replace(/([가-힣])(?=\d+ *: *\d|\d+장)/g, '$1 '),

@@ -137,12 +137,15 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const { defaultBook, defaultChapter } = options;
   const account = new Account();
   const { lines, indented, isWrapped } = preparedLines(text, account);
-  const start = { book: normalizeBookValue(defaultBook ?? ''), chapter: defaultChapter ?? 0, verse: 0 };
   const couldBe = lines.map((line) => {
     if (!line) return null;
     const all = readingsOf(line);
     return defaultChapter ? all.filter(({ form, chapter }) => form !== 'chapter 4' || chapter === defaultChapter) : all;
   });
+  // "룻기2.txt" may be a second copy of the book: what stands above the first verse says it better.
+  const first = couldBe.find((each) => each?.some(({ chapter, verse }) => chapter || verse))?.[0];
+  const chapter = first?.chapter && !first.verse ? 0 : (defaultChapter ?? 0);
+  const start = { book: normalizeBookValue(defaultBook ?? ''), chapter, verse: 0 };
   const notes = namedNotes(indented, couldBe, start, (rest) => parseBibleTextLines(rest, options).verses);
   const readings = withoutWordsAsBooks(couldBe, isWrapped).map((each, at) => (notes.has(at) ? [] : each));
   const isNoteAt = (at: number) => notes.has(at) || isNote(lines[at] ?? '', readings[at]);
