@@ -44,6 +44,25 @@ const LETTER = new RegExp(`^[^\\p{L}\\d]*${LETTERS}(?:\\s*[~–-]\\s*${LETTERS})
 export const HEADING = /^#{1,3}\s+/;
 export const ENDS_SENTENCE = /[.!?…][)"'”’\]]*$/;
 
+const LONGEST_HEADING = 40;
+
+/**
+ * "HEBREW", "## 구약": where all else stands in groups of several lines, the single lines between them are headings. So is
+ * the first line, where no other is marked as one.
+ */
+function headingsOfGroups(lines: readonly string[]): ReadonlySet<number> {
+  const filled = lines.flatMap((line, at) => (line ? at : []));
+  const marked = filled.filter((at) => HEADING.test(lines[at] ?? ''));
+  const isAlone = (at: number) => !lines[at - 1] && !lines[at + 1];
+  const alone = filled.filter(isAlone);
+  const isHeading = (at: number) => {
+    const line = lines[at] ?? '';
+    return line.length <= LONGEST_HEADING && !ENDS_SENTENCE.test(line) && !/:|\s[–—-]\s/.test(line);
+  };
+  const areGroups = alone.length < filled.length && alone.every(isHeading);
+  return new Set([...(areGroups ? alone : []), ...(marked.length === 1 && marked[0] === filled[0] ? marked : [])]);
+}
+
 export class ListText {
   readonly lines: readonly ListLine[];
   readonly letters: readonly string[];
@@ -55,8 +74,10 @@ export class ListText {
     const indentOf = (line: string) => line.length - line.trimStart().length;
     const filled = written.flatMap((line, at) => (this.trimmed[at] ? [{ at, indent: indentOf(line) }] : []));
     const outermost = Math.min(...filled.slice(0, 100).map(({ indent }) => indent));
+    const headings = headingsOfGroups(this.trimmed);
     const letters = filled.filter(
-      ({ at, indent }) => LETTER.test(this.trimmed[at] ?? '') && (indent === outermost || !this.trimmed[at - 1]),
+      ({ at, indent }) =>
+        headings.has(at) || (LETTER.test(this.trimmed[at] ?? '') && (indent === outermost || !this.trimmed[at - 1])),
     );
     const places = new Set(letters.map(({ at }) => at));
     const isLetter = (at: number) => places.has(at);

@@ -58,6 +58,16 @@ test.each([
   expect(dictionaryEntries?.map(({ headword, body }) => [headword, ...body.split('\n\n')])).toEqual(cells);
 });
 
+test.each([
+  ['', 'NEW', 'OLD', ''],
+  ['# Words\n\n', '## NEW', '## OLD', '- '],
+  ['# Words\n', '', '', '* '],
+])('what stands above groups of entries belongs to none: %j', async (title, first, second, bullet) => {
+  const lines = eachLine(([term, text]) => `${bullet}${term}: ${text}`);
+  const groups = [first, lines(ENGLISH.slice(3)), second, lines(ENGLISH.slice(0, 3))].filter(Boolean);
+  expect(await entriesOf(title + groups.join('\n\n'))).toEqual([...ENGLISH.slice(3), ...ENGLISH.slice(0, 3)]);
+});
+
 test('terms may be as long as a name with its years', async () => {
   const people = [
     ['William Tyndale (1494–1536)', 'Translated the Bible.'],
