@@ -1,4 +1,5 @@
 // Heads and feet of printed pages, "룻기 1:17" or "12 MARK 3", which stand in the middle of the text that runs over them.
+import { chapterCountOfBook } from '../../../scripture/references';
 import type { Account } from '../account';
 import { bookHeadingOf } from './lineReadings';
 import { verseStartsIn } from './runningVerses';
@@ -10,11 +11,16 @@ const FEWEST_ALIKE = 3;
 const BEHIND_NAME = /[^\p{L}]*\d[\s\d장편절\p{P}\p{S}]*$/u;
 const PAGE_BEFORE_NAME = /^[^\p{L}\d]*\d+[^\p{L}\d]+/u;
 
+/** "- 12 -", "12쪽" */
+const NUMBER_OF_PAGE = /^(?:([-–—~]) ?0 ?\1|p(?:age|\.) ?0|0 ?(?:쪽|페이지)|0 ?\/ ?0)$/i;
+
 interface ShortLine {
   at: number;
   /** The same for lines that are written alike, whatever numbers they hold. */
   form: string;
   book?: string;
+  /** "룻기 1:4-9" */
+  verses?: [first: number, last: number];
   isTitle: boolean;
 }
 
@@ -24,7 +30,8 @@ function shortLine(line: string, at: number): ShortLine | null {
   const written = line.trim().replace(/\s+/g, ' ');
   if (written.length > LONGEST) return null;
   const form = written.replace(/\d+/g, '0');
-  if (!/\p{L}/u.test(written)) return /\d/.test(written) ? { at, form, isTitle: false } : null;
+  if (!/\p{L}/u.test(written) || NUMBER_OF_PAGE.test(form))
+    return /\d/.test(written) ? { at, form, isTitle: false } : null;
   const title = written.replace(BEHIND_NAME, '');
   // A verse with its place.
   if (/\d:\d/.test(title)) return null;
@@ -32,10 +39,17 @@ function shortLine(line: string, at: number): ShortLine | null {
   const name = names.find((each) => !each || bookHeadingOf(each));
   if (name === undefined)
     return names.some(({ length }) => length <= LONGEST_NAME) ? { at, form, isTitle: true } : null;
+  const book = bookHeadingOf(name);
+  const [, first, end] = /:(\d+)\s*[-–—~]\s*(\d+)/.exec(written) ?? [];
+  const around = written.replace(name, name && 'B');
+  // Ruth has no chapter 399.
+  const isPage = book && Number(/^\D*(\d+)\D*$/.exec(around)?.[1]) > chapterCountOfBook(book);
   return {
     at,
-    form: written.replace(name, name && 'B').replace(/\d+/g, '0'),
-    book: bookHeadingOf(name),
+    // On the left page its number stands before the name.
+    form: around.replace(/\d+/g, isPage ? 'page' : '0').replace(/^0\W+(B.*0.*)$/, '$1 0'),
+    book,
+    verses: first && end ? [Number(first), Number(end)] : undefined,
     isTitle: false,
   };
 }
@@ -67,6 +81,8 @@ interface Break {
   shorts: ShortLine[];
   /** Whether the verses count on below it, or begin again; neither where another break comes before the next verse. */
   below: 'on' | 'again' | null;
+  /** The next verse, where they count on. */
+  next: number;
   /** Whether it stands in the middle of a verse. */
   cuts: boolean;
   /** Whether the first word below had no room above it. */
@@ -91,7 +107,7 @@ function breaksIn(lines: readonly string[]): Break[] {
       if (letters) {
         // What stands below it without a verse is the rest of one.
         if (last && !last.below) last.cuts = true;
-        breaks.push({ shorts: [short], below: null, cuts: false, isWrapped: false });
+        breaks.push({ shorts: [short], below: null, next: 0, cuts: false, isWrapped: false });
       } else last?.shorts.push(short);
       letters = 0;
     } else if (line) {
@@ -107,6 +123,7 @@ function breaksIn(lines: readonly string[]): Break[] {
         if (!follows && !begins) continue;
         if (isOpen) {
           last.below = verse && number === verse + 1 ? 'on' : 'again';
+          last.next = number;
           last.cuts = letters + index > (last.isWrapped ? 0 : LONGEST_TITLE);
         }
         verse = number;
@@ -123,9 +140,6 @@ function breaksIn(lines: readonly string[]): Break[] {
 /** "룻기", "룻기 1장", "CHAPTER 1" or "2" may also be where a book or a chapter begins. */
 const LIKE_A_HEADING = /^(?:제 ?|chapter |psalm )?(?:B ?)?(?:0 ?[장편]?)?$/i;
 
-/** "- 12 -", "12쪽" */
-const NUMBER_OF_PAGE = /^(?:([-–—~]) ?0 ?\1|p(?:age|\.) ?0|0 ?(?:쪽|페이지)|0 ?\/ ?0)$/i;
-
 interface Times {
   /** Above verses that count on. */
   on: number;
@@ -137,11 +151,14 @@ interface Times {
 
 function timesOf(breaks: readonly Break[]): Map<string, Times> {
   const forms = new Map<string, Times>();
-  for (const { shorts, below, cuts } of breaks)
+  for (const { shorts, below, cuts, isWrapped } of breaks)
     for (const [index, { form }] of shorts.entries()) {
       const known = forms.get(form) ?? { on: 0, cuts: 0, needed: 0 };
-      if (below === 'on') known.on++;
-      if (below === 'on' && cuts) known.cuts++;
+      // The last words of a chapter may stand below it, too.
+      const isAboveRest = form === 'B' && !below && cuts && isWrapped;
+      const goesOn = below === 'on' || isAboveRest;
+      if (goesOn) known.on++;
+      if (goesOn && cuts) known.cuts++;
       if (below === 'again' && index === shorts.length - 1) known.needed++;
       forms.set(form, known);
     }
@@ -151,16 +168,16 @@ function timesOf(breaks: readonly Break[]): Map<string, Times> {
 const isNumberForm = (form: string) => !/\p{L}/u.test(form);
 
 /** "12 룻기 3장", or "룻기 3:4" beside "12", where it comes again and again and no chapter begins below it. */
-function hasNumberOfPage({ shorts, below }: Break, forms: ReadonlyMap<string, Times>): boolean {
+function hasNumberOfPage({ shorts, below, next }: Break, forms: ReadonlyMap<string, Times>): boolean {
   const isBesideNumber = shorts.some(({ form }) => isNumberForm(form));
   return shorts.some(
-    ({ form, book }) =>
+    ({ form, book, verses: [first, last] = [next + 1, 0] }) =>
       NUMBER_OF_PAGE.test(form) ||
       (book &&
         below !== 'again' &&
         !LIKE_A_HEADING.test(form) &&
         // "요한복음 3:16" alone may stand above its text.
-        (isBesideNumber || !form.includes(':')) &&
+        (isBesideNumber || !form.includes(':') || (first <= next && next <= last + 1)) &&
         (forms.get(form)?.on ?? 0) >= FEWEST_ALIKE),
   );
 }

@@ -51,10 +51,10 @@ const isOpenBehind = (text: string, wasOpen: boolean) =>
 
 const namesPlace = (line: string) => readingsOf(line.trim()).some(({ book, chapter }) => book || chapter);
 
-/** The book or chapter that a line is the heading of. */
-function headingIn(line: string): LineReading | undefined {
+/** The book or chapter that a line is the heading of. "psalms." may as well be the last word of a verse. */
+function headingIn(line: string, above = ''): LineReading | undefined {
   const [first] = line.length < 50 ? readingsOf(line.trim()) : [];
-  return first?.verse ? undefined : first;
+  return first?.verse || (!first?.chapter && above.trim()) ? undefined : first;
 }
 
 /** Whether a verse begins further down in its chapter: then no number before it was the verse's. */
@@ -102,14 +102,16 @@ function marksIn(
     from = index + mark.length;
     const counts = !mark.includes('^') && Number(sign) === last + 1 && !comesBelow(last + 1, lines, at, from);
     if (counts) last++;
-    // No English word ends with a number.
-    const written = /^\d+$/.test(mark) && /[a-z]\W?$/i.test(before) ? `a${mark}` : mark;
+    // No English word ends with a number, but a line may begin with that of its verse.
+    const isEndOfWord = /^\d+$/.test(mark) && /[a-z]\W?$/i.test(before);
+    const beginsLine = !before && (counts || !/\S/.test(line.charAt(from)));
+    const written = isEndOfWord ? `a${mark}` : beginsLine ? ` ${mark}` : mark;
     marks.push({
       at,
       from: index,
       to: from,
       sign,
-      form: formOf(before ? written : ` ${mark}`),
+      form: formOf(written),
       counts,
       isMaybeText: isMaybeText(before, mark, isOpen),
     });
@@ -163,17 +165,17 @@ function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<nu
   // Those whose notes are still to come: of the chapter, and of the whole file.
   let ofChapter: Mark[] = [];
   let all: Mark[] = [];
-  let [book, lastVerse, verse, isOpen] = ['', MOST_VERSES, 0, false];
+  let [book, lastVerse, verse, isPlaced, isOpen] = ['', MOST_VERSES, 0, false, false];
   for (const [at, line] of lines.entries()) {
     if (notes.has(at) || !line.trim()) continue;
-    const heading = headingIn(line);
+    const heading = headingIn(line, lines[at - 1]);
     if (heading) {
       [ofChapter, verse, isOpen] = [[], 0, false];
       book = heading.book ?? book;
       lastVerse = versesInChapter(book, heading.chapter ?? 1);
       continue;
     }
-    const next = verse < lastVerse ? verse + 1 : 0;
+    const next = !isPlaced && verse < lastVerse ? verse + 1 : 0;
     const below = [hasSign, isCounted]
       .flatMap((isOf) => [ofChapter, all].map((open) => notesFrom(lines, at, open, next, isOf)))
       .reduce((most, each) => (each.size > most.size ? each : most));
@@ -183,6 +185,8 @@ function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<nu
       continue;
     }
     const [first] = verseStartsIn(line);
+    // Below "1:28 …" no number alone is a verse.
+    if (first) isPlaced = /^\s?\d+:\d/.test(line.slice(first.index));
     if (first?.number === 1 && BOOK_AT_MOST.test(line.slice(0, first.index))) verse = 0;
     const own = marksIn(lines, at, verse, isOpen);
     isOpen = isOpenBehind(line, isOpen);
