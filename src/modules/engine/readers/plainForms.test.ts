@@ -141,6 +141,11 @@ test.each([
   }
 });
 
+test('a column of passages may be called "Verse", as its text is', async () => {
+  const { verses } = await read('Verse,Text\nRuth 1:1,In the days\nRuth 1:2,And the name', { fileName: 'x.csv' });
+  expect(verses?.map(({ text }) => text)).toEqual(['In the days', 'And the name']);
+});
+
 test('a table of comments names their verses in one column', async () => {
   const content = 'Book,Chapter,Verses,Comment\nJames,1,1-4,On trials\nJames,1,5-8,On wisdom\nJames,2,1-13,On favour';
   const { category, dictionaryEntries } = await read(content, { fileName: 'x.csv' });

@@ -19,7 +19,7 @@ const HOLDS: Record<ColumnRole, (cell: string) => boolean> = {
   chapter: isNumber,
   verse: isNumber,
   lastVerse: isNumber,
-  text: hasLetters,
+  text: (cell) => hasLetters(cell) && !isPassage(cell),
   comment: hasLetters,
   term: hasLetters,
   meaning: hasLetters,
