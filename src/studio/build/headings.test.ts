@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { typedHeadings } from './headings';
+import { pointHeadings, typedHeadings } from './headings';
 
 const SAID = [
   '아버지는 저녁마다 대문을 잠그지 않으셨습니다. 이웃들은 도둑이 든다고 걱정했습니다.',
@@ -42,6 +42,14 @@ test.each([
   // Other titles are marked better.
   const marked = ['■ 길', '■ 문'];
   expect(titlesIn([...withText(marked), ...withText(titles, [''])])).toEqual(marked);
+});
+
+test.each([
+  ['<strong>', '</strong>'],
+  ['<span style="font-weight:700">', '</span>'],
+])('a line of its own in bold is a title: %s', (start, end) => {
+  const content = `<p>${start}열린 문${end}</p><p>${SAID[0]}</p><p>형은 ${start}밤에${end} 돌아왔습니다.</p><p>${SAID[2]}</p>`;
+  expect(pointHeadings({ content }).map(({ text }) => text)).toEqual(['열린 문']);
 });
 
 test('all lines of one look are titles, also one that got a full stop', () => {

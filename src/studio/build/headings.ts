@@ -53,13 +53,16 @@ export function formattedHeadings(sermon: LooseSermon): Heading[] {
 /** Below all that a word processor knows: bold may only stress a line. */
 export const SMALLEST = 7;
 const BOLD = /<(strong|b)\b[^<>]*>.*?<\/\1>/gis;
+/** As Google Docs writes it. */
+const BOLD_SPAN = /<span\b[^<>]*font-weight:\s*(?:bold|[6-9]00)[^<>]*>.*?<\/span>/gis;
+const withoutBold = (html: string) => htmlToPlainText(html.replace(BOLD, '').replace(BOLD_SPAN, '')).trim();
 
 /** A short line in bold with text below it: the outline beside the manuscript shows it as a heading, too. */
 function boldTitles(sermon: LooseSermon): Heading[] {
   const content = textOf(sermon.content);
   const blocks = manuscriptBlocks(sermon).map(({ kind, text, start, end }) => {
     const isText = kind === 'paragraph';
-    return { text, isText, isBold: isText && !htmlToPlainText(content.slice(start, end).replace(BOLD, '')).trim() };
+    return { text, isText, isBold: isText && !withoutBold(content.slice(start, end)) };
   });
   return blocks.flatMap(({ text, isBold }, at) => {
     const below = blocks[at + 1];
