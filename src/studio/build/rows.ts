@@ -312,8 +312,8 @@ function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): 
   const whole = joined(lines, '\n');
   if (isBlock && fullnessOfSlide([whole], true) <= 1) return [whole];
   const [first, ...others] = lines;
-  const isFull = fullness(length)(lines) > 1;
-  const hasLead = isFull && isList(others) && !isMarked(first!) && endsCardSentence(first!);
+  const isApart = isList(others) ? fullness(length)(lines) > 1 : isBlock && !!others[0]?.isApart;
+  const hasLead = isApart && !isMarked(first!) && endsCardSentence(first!);
   if (hasLead) return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length, isBlock)];
   const fullnessOfRow =
     isBlock || lines.every(isMarked)
@@ -333,7 +333,9 @@ const rowsOfParagraph = (line: Card, length: number): Card[] =>
 /** The title of the paragraph below stands by itself, not with the sentence above. */
 function withTitleApart(lines: readonly Card[], next: Card): Card[][] {
   const [last, before] = [lines.at(-1)!, lines.at(-2)];
-  const namesNext = isTitle(last) || isNumberedTitle(last, next);
+  // The name below a letter ends it.
+  const endsBlock = !!next.isApart && !last.isApart;
+  const namesNext = (isTitle(last) && !endsBlock) || isNumberedTitle(last, next);
   return before && endsCardSentence(before) && namesNext ? [lines.slice(0, -1), [last]] : [[...lines]];
 }
 

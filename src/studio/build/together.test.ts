@@ -58,6 +58,16 @@ test('lines between two empty ones stay together, also below a line that leads t
   );
 });
 
+test('a letter between two empty lines stays whole, apart from what leads to it', () => {
+  const lead = '막내딸이 이런 편지를 썼습니다. 제가 대신 읽겠습니다.';
+  const said = [
+    '비 오는 날이면 아버지는 학교 앞에 서 계셨습니다.',
+    '우산은 하나였고 아버지의 어깨는 늘 젖어 있었습니다.',
+  ];
+  const letter = ['아버지께', ...said, '이제는 젖지 않는 곳에 계시지요.', '문은 잠그지 않을게요.', '막내딸 올림'];
+  expect(rowsOf([TOLD, '', lead, '', ...letter, '', TOLD])).toEqual([TOLD, lead, letter.join('\n'), TOLD]);
+});
+
 test('without empty lines an answer is not parted from its question, nor does a table run on into what follows', () => {
   const answers = ['문: 누가 등불을 켰습니까?', '답: 어머니가 날마다 같은 시간에 켰습니다.'];
   const others = ['문: 왜 끄지 않았습니까?', '답: 아들이 아직 집에 오지 않았기 때문입니다.'];
