@@ -104,7 +104,7 @@ export function summarySource(sermon: LooseSermon | null): string {
   const written = manuscriptBlocks(sermon).filter(({ section, kind }) => section !== '본문' && kind !== 'section');
   if (written.some(({ kind, text }) => isPreachersOwn({ text, isHeading: kind === 'heading' })))
     return preachedText(sermon) || written.map(({ text }) => text).join('\n\n');
-  // The outline goes into the manuscript only when it is saved.
+  // An older sermon may have its words in the outline alone.
   const outline = buildPlainManuscriptFromFields({ ...sermon, recommended_hymn: '' });
   return isScaffoldText(outline) ? trimmedTextOf(sermon.source_manuscript) : outline;
 }

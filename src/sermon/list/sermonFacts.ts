@@ -8,7 +8,7 @@ import {
   parseSingleReference,
   readPassages,
 } from '../../scripture/references';
-import { detectSermonType, type SermonType } from '../documents';
+import { detectSermonType, isScaffoldText, type SermonType } from '../documents';
 import { passageTextOf } from '../open/displayForm';
 import {
   categoryDisplayName,
@@ -78,20 +78,19 @@ export function namedPassageOf(sermon: SermonListItem): string {
   return named.map(({ text }) => referenceIn(text)).find(Boolean) ?? '';
 }
 
-/** What the preacher says, and the passage only where the preview ends within it. */
+/** What the preacher says, also where the preview ends within the passage. */
 function firstWords(sermon: SermonListItem): string {
   const content = previewOf(sermon);
   const said = manuscriptBlocks({ ...sermon, content }).filter(
-    ({ section, kind }) => section === '설교전문' && kind !== 'section' && kind !== 'verse',
+    ({ section, kind, text }) =>
+      section === '설교전문' && kind !== 'section' && kind !== 'verse' && !isScaffoldText(text),
   );
-  return said.map(({ text }) => text).join('\n') || contentAsText(content);
+  return said.map(({ text }) => text).join('\n') || contentAsText(sermon.introduction) || contentAsText(content);
 }
 
 /** Signs of Markdown mean nothing here, but "3:16~18" is a range. */
 const excerptOf = (sermon: SermonListItem) =>
-  collapseSpaces(
-    (contentAsText(sermon.introduction) || firstWords(sermon)).replace(/[#*>`_]+|(?<!\d)~+|~+(?!\d)/g, ' '),
-  )
+  collapseSpaces(firstWords(sermon).replace(/[#*>`_]+|(?<!\d)~+|~+(?!\d)/g, ' '))
     .trim()
     .slice(0, 240);
 
