@@ -3,6 +3,7 @@ import {
   BINARY_IMPORT_FORMATS,
   formatOfText,
   guessCategoryFromFileName,
+  hasEnding,
   type ImportFormat,
   type ImportModuleKind,
   isGarbledText,
@@ -81,6 +82,19 @@ function cannotInstall(error: unknown): Error {
   return new CodedError('CANNOT_INSTALL', `${lead}\n\n${[...reasons].slice(0, SHOWN_ERRORS).join('\n')}`);
 }
 
+const SPREADSHEETS = ['.xlsx', '.xlsm', '.xls', '.ods', '.numbers', '.cell'];
+
+function assertNoSpreadsheet(fileName: string): void {
+  if (hasEnding(fileName, ...SPREADSHEETS))
+    throw new CodedError(
+      'CANNOT_INSTALL',
+      pickLocaleText(
+        '넣을 수 없습니다: 표 계산 프로그램의 파일입니다. 그 프로그램에서 「다른 이름으로 저장」으로 CSV(UTF-8) 파일을 만들어 넣어 주세요.',
+        'This cannot be added: it is a spreadsheet. In its program, save it as a CSV (UTF-8) file, and add that.',
+      ),
+    );
+}
+
 export async function parseImportWithFallbacks({
   fileName,
   buffer,
@@ -96,6 +110,7 @@ export async function parseImportWithFallbacks({
         'This cannot be added: the file is empty. Export it again from its program, or download it again.',
       ),
     );
+  assertNoSpreadsheet(fileName);
   const prepared = prepareImportContent(buffer, fileName, format);
   if (typeof prepared.content === 'string' && isGarbledText(prepared.content))
     throw new CodedError(

@@ -387,6 +387,13 @@ test.each<NamedContent>([
   expect(await listUserImportsForManage(200, 'active', true)).toMatchObject([{ code, report: { status: 'success' } }]);
 });
 
+test('a spreadsheet is refused with the way to bring it in', async () => {
+  const { previewError } = await previewImport(
+    fileSource(file('룻기.XLSX', zipSync({ 'xl/workbook.xml': new Uint8Array(9) }))),
+  );
+  expect(previewError).toContain('CSV');
+});
+
 test('a text that was pasted twice is one Bible, and lost letters are named', async () => {
   const lines = Array.from({ length: 12 }, (_, verse) => `창세기 1:${verse + 1} ${'말씀 '.repeat(150)}`).join('\n');
   const { report, code } = await importModule(fileSource(file('a.txt', `${lines}\n${lines}\n창세기 1:13 끝\0\0`)));
