@@ -5,9 +5,12 @@ import type { PdfTextLine } from './textLines';
 const MOST_LINES = 3;
 const APART = 1.4;
 
+const fromEdge = (lines: readonly PdfTextLine[], direction: 1 | -1) =>
+  lines.toSorted((a, b) => direction * (b.y - a.y));
+
 /** The lines at one edge of a page, where a gap or their size sets them apart from the text. */
 function linesAtEdge(lines: readonly PdfTextLine[], direction: 1 | -1): PdfTextLine[] {
-  const sorted = lines.toSorted((a, b) => direction * (b.y - a.y));
+  const sorted = fromEdge(lines, direction);
   const gaps = sorted.map(({ y }, at) => Math.abs((sorted[at - 1]?.y ?? y) - y));
   const usual = medianOfPositive(gaps, Infinity);
   const end = sorted.findIndex(
@@ -34,13 +37,21 @@ export function printedMargins(pages: readonly { lines: readonly PdfTextLine[] }
   for (const direction of [1, -1] as const) {
     const edges = pages.map(({ lines }) => linesAtEdge(lines, direction));
     const signatures = edges.map((lines, page) => (lines.length ? signaturesOf(lines, page) : []));
+    const running = new Set<string>();
     for (const [page, lines] of edges.entries()) {
-      const isRunning = signatures[page]?.some(
+      const known = signatures[page]?.filter(
         (signature, kind) => signatures.filter((other) => other[kind] === signature).length >= often,
       );
+      for (const signature of known ?? []) running.add(signature);
+      const isRunning = known?.length;
       const isNumber = lines.length === 1 && lines.every(({ text }) => isPageNumberLine(text) && /\d/.test(text));
       if (isRunning || (isNumber && Number(/\d+/.exec(lines[0]?.text ?? '')?.[0]) === page + 1))
         for (const line of lines) margins.add(line);
+    }
+    // On a page of short paragraphs the same gap sets nothing apart.
+    for (const [page, { lines }] of pages.entries()) {
+      const [first] = fromEdge(lines, direction);
+      if (first && signaturesOf([first], page).some((signature) => running.has(signature))) margins.add(first);
     }
   }
   return margins;

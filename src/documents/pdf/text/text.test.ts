@@ -162,6 +162,18 @@ test('the foot that a browser prints, with an address and "1/3", is a margin of 
   );
 });
 
+test('a running head goes also where the text has gaps like that below the head', () => {
+  const pages = [1, 2, 3, 4].map((page) => {
+    const gap = page % 2 ? 16 : 22;
+    const texts = Array.from({ length: 9 }, (_, at) => ({ text: `은혜 ${page * at}`, y: 700 - gap * at }));
+    const head = { text: `여호수아 읽기 ${page}`, y: 727 };
+    return { lines: [head, ...texts].map((line) => ({ ...line, x: 50, width: 100, height: 10, items: [] })) };
+  });
+  expect([...printedMargins(pages)].map(({ text }) => text).toSorted()).toEqual(
+    [1, 2, 3, 4].map((page) => `여호수아 읽기 ${page}`),
+  );
+});
+
 test('a title page keeps its title, and short chapters their numbers', () => {
   const page = (...lines: [string, number][]) => ({
     pageHeight: 800,
