@@ -62,7 +62,7 @@ function chapterAt(line: string): Heading | null {
 const BOOKS_IN_TITLES = KOREAN_BOOK_NAMES.flatMap((book) =>
   [book, englishBookName(book)].map((name) => ({ book, name })),
 )
-  .map(({ book, name }) => ({ book, length: name.length, form: new RegExp(`(?<!\\p{L})${name}(?![a-z])`, 'iu') }))
+  .map(({ book, name }) => ({ book, length: name.length, form: new RegExp(`(?<!\\p{L}|king )${name}(?![a-z])`, 'iu') }))
   .sort((a, b) => b.length - a.length);
 
 /** "야고보서". Above verses or a chapter "야고보서 강해" and "Commentary on James" name it too. */

@@ -239,3 +239,31 @@ test.each([
 ])('the verses of %s are', async (...paragraphs) => {
   expect((await read(paragraphs.join('\n\n'))).category).toBe('bible');
 });
+
+test.each<[string, (book: string, place: string, text: string) => string]>([
+  [
+    'the book beside chapter and verse, below the name of a translation',
+    (book, place, text) => `${book}|${place}|${text}`,
+  ],
+  ['a number before them, and tabs', (book, place, text) => `${book === 'Ruth' ? 8 : 32}\t${place}\t${text}`],
+  ['quotation marks and semicolons', (book, place, text) => `"${book}";"${place}";"${text}"`],
+  ['quotation marks between tabs', (book, place, text) => `${book} ${place}\t"${text}"`],
+])('a table without names of columns, with headings between its rows: %s', async (_, row) => {
+  const verses = ['Ruth', 'Jonah'].flatMap((book) =>
+    Array.from(
+      { length: 15 },
+      (_, at) => [book, `1:${at + 1}`, `And it was so, day ${'abcde'[at % 5]}; then`] as const,
+    ),
+  );
+  const rows = verses.flatMap(([book, place, text]) => [
+    ...(place === '1:1' ? [`The story of ${book}`] : []),
+    row(book, place, text),
+  ]);
+  const output = await read(['King James Version', '', ...rows].join('\n'));
+  expect(output.verses?.map(({ book, chapter, verse, text }) => [book, `${chapter}:${verse}`, text])).toEqual(
+    verses.map(([book, place, text]) => [book === 'Ruth' ? '룻기' : '요나', place, text]),
+  );
+  expect(output.leftOut).toEqual([
+    { reason: 'headings', count: 3, examples: ['King James Version', 'The story of Ruth', 'The story of Jonah'] },
+  ]);
+});

@@ -41,13 +41,18 @@ function widthOf(rows: Rows): number {
   return widths[Math.ceil(widths.length * 0.01)] ?? 0;
 }
 
+const isHeading = (row: readonly string[]) => row.filter((cell) => cell.trim()).length < 2;
+
 function tableIn(lines: readonly string[], { fileName, book: ofFile }: PlainRequest): Table | null {
   const found = findTable(lines, fileName, areNames);
   if (!found) return null;
   const { sign, from, isNamed } = found;
-  const titles = lines.slice(0, from).filter((line) => line.trim());
-  const book = titles.map((line) => bookAt(line.trim(), true)).find(Boolean) ?? ofFile;
-  const [first = [], ...others] = rowsOf(lines.slice(from), sign);
+  const above = lines.slice(0, from).filter((line) => line.trim());
+  const book = above.map((line) => bookAt(line.trim(), true)).find(Boolean) ?? ofFile;
+  const written = rowsOf(lines.slice(from), sign);
+  // "창세기 1장" between the rows.
+  const [first = [], ...others] = written.filter((row) => !isHeading(row));
+  const titles = [...above, ...written.filter(isHeading).map((row) => row.join('').trim())];
   const rows = isNamed ? others : [first, ...others];
   const names = isNamed ? first : Array<string>(widthOf(rows)).fill('');
   const { length: width } = names;
@@ -76,8 +81,9 @@ function placeIn(
 ): { book: string; chapter: number; verses: string } {
   const cell = (...roles: ColumnRole[]) => row[columns.at(...roles) ?? -1] ?? '';
   const place = cell('place');
-  if (place) return passageIn(place) ?? passageIn(`${above} ${place}`) ?? { book: '', chapter: 0, verses: '' };
   const book = cell('book', 'bookNumber') || above;
+  if (place)
+    return passageIn(place) ?? passageIn(`${bookIn(book) || book} ${place}`) ?? { book: '', chapter: 0, verses: '' };
   const [first, last] = [cell('verse'), cell('lastVerse')].map((number) => number.replace(/\s*절$/, ''));
   const verses = last && last !== first ? `${first}-${last}` : (first ?? '');
   return { book: bookIn(book) || book, chapter: Number.parseInt(cell('chapter'), 10) || 0, verses };

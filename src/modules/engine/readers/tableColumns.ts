@@ -92,6 +92,10 @@ export class TableColumns {
     if (place !== undefined) this.places.set('place', place);
     const named = this.at('book', 'bookNumber') ?? columns.find((at) => this.areAll(at, isBookName));
     const numbers = columns.filter((at) => at !== named && this.areAll(at, isNumber));
+    // "1:1" has its book beside it.
+    const beside = named ?? numbers.find((at) => !this.areCounted(at, undefined));
+    if (place !== undefined && beside !== undefined && !this.areAll(place, (cell) => passageIn(cell) !== null))
+      this.places.set('book', beside);
     while (numbers.length > (named === undefined ? 3 : 2) && this.areCounted(numbers[0] ?? 0, named)) numbers.shift();
     const book = named ?? (numbers.length > 2 ? numbers.shift() : undefined);
     const [chapter, verse, last] = numbers;

@@ -39,27 +39,43 @@ const barredCells = (line: string) =>
 /** "|---|---|", below the names of the columns. */
 const IS_RULE = /^[\s|:-]+$/;
 
+const MARKED = /^\s*"(.*)"\s*$/;
+
+/** Some put all texts between quotation marks, though tabs or bars part the cells. */
+function withoutMarks(rows: Rows): Rows {
+  const texts = rows.flatMap((row) => (row.length > 1 ? (row.at(-1) ?? '') : []));
+  if (texts.length < 2 || texts.filter((text) => MARKED.test(text)).length < texts.length * 0.9) return rows;
+  return rows.map((row) => row.map((cell) => MARKED.exec(cell)?.[1]?.replaceAll('""', '"') ?? cell));
+}
+
 export function rowsOf(lines: readonly string[], sign: CellSign): Rows {
   if (sign === ',' || sign === ';')
     return (
       rowsBy(SPREADSHEET_CELL[sign], lines.join('\n')) ?? lines.flatMap((line) => rowsBy(ANY_CELL[sign], line) ?? [])
     );
   const filled = lines.filter((line) => line.trim());
-  return sign === '\t'
-    ? filled.map((line) => line.split(sign))
-    : filled.filter((line) => !IS_RULE.test(line)).map(barredCells);
+  const rows =
+    sign === '\t'
+      ? filled.map((line) => line.split(sign))
+      : filled.filter((line) => !IS_RULE.test(line)).map(barredCells);
+  return withoutMarks(rows);
 }
 
 const SAMPLE = 100;
 const BEGINS_WITH_SEMICOLON = /^(?:"[^"]*"|[^",;]*);/;
 
+/** The others may be headings between them. */
+const ROWS_AT_LEAST = 0.9;
+
 /** The sign between the cells of a table that doesn't name its columns; any sentence has commas. */
 function signOfCells(lines: readonly string[], fileName: string): CellSign | undefined {
   const some = lines.slice(0, SAMPLE);
   const most = (fits: (line: string) => boolean) => some.filter(fits).length * 2 >= some.length;
-  if (hasEnding(fileName, '.csv') || most((line) => /^"[^"]+",|,"[^"]+"(?:,|$)/.test(line)))
+  if (hasEnding(fileName, '.csv') || most((line) => /^"[^"]+"[,;]|[,;]"[^"]+"(?:[,;]|$)/.test(line)))
     return most((line) => BEGINS_WITH_SEMICOLON.test(line)) ? ';' : ',';
-  return (['\t', '|'] as const).find((sign) => some.every((line) => line.includes(sign)));
+  return (['\t', '|'] as const).find(
+    (sign) => some.filter((line) => line.includes(sign)).length >= some.length * ROWS_AT_LEAST,
+  );
 }
 
 const MOST_TITLES = 3;
