@@ -1,5 +1,5 @@
 import { escapeHtml } from '../../platform';
-import type { ManuscriptBlock } from '../text/manuscriptBlocks';
+import { type ManuscriptBlock, passageBoxes } from '../text/manuscriptBlocks';
 import { reword } from './reword';
 import type { WrittenLine } from './writtenOutline';
 
@@ -8,7 +8,7 @@ const GONE = '\uE000';
 const EMPTIED = new RegExp(String.raw`<(li|[ou]l|blockquote)\b[^<>]*>\s*(?:${GONE}\s*)+</\1>`, 'i');
 
 const TABLE = 't(?:able|head|body|foot|[rdh])';
-const CLOSING = new RegExp(String.raw`^(?:\s*</(?:li|[ou]l|blockquote|div|section|${TABLE})>)*`, 'i');
+const CLOSING = new RegExp(String.raw`^(?:\s*</(?:li|[ou]l|blockquote|${TABLE})>)*`, 'i');
 const OPENING = new RegExp(String.raw`(?:<(?:li|[ou]l|blockquote|div|section|${TABLE})\b[^<>]*>\s*)+$`, 'i');
 /** Looking further back for them takes long. */
 const MOST_OPENING = 1000;
@@ -30,7 +30,9 @@ export class ManuscriptEdit {
   }
 
   add(place: number, html: string): void {
-    this.added.set(place, (this.added.get(place) ?? '') + html);
+    const box = passageBoxes(this.html).find(({ start, end }) => start < place && place < end);
+    const outside = box?.end ?? place;
+    this.added.set(outside, (this.added.get(outside) ?? '') + html);
   }
 
   /** In the middle of a list or a table, the new line belongs to the item above it. */

@@ -7,6 +7,26 @@ const isSame: Alike = (a, b) => Number(a === b);
 /** A thousand words against as many. Comparing more would hold up the keys. */
 const MOST_COMPARED = 1e6;
 
+/** The pairs that have the most in common, in the order of both. */
+function bestPairs(a: readonly string[], b: readonly string[], alike: Alike): [number, number][] {
+  const width = b.length + 1;
+  /** How much the rest of both has in common, from these two places on. */
+  const best = new Float32Array(width * (a.length + 1));
+  const bestAt = (x: number, y: number) => best[x * width + y] ?? 0;
+  for (let x = a.length - 1; x >= 0; x--)
+    for (let y = b.length - 1; y >= 0; y--) {
+      const score = alike(a[x] ?? '', b[y] ?? '');
+      best[x * width + y] = Math.max(score && score + bestAt(x + 1, y + 1), bestAt(x + 1, y), bestAt(x, y + 1));
+    }
+  const pairs: [number, number][] = [];
+  for (let [x, y] = [0, 0]; x < a.length && y < b.length; ) {
+    if (bestAt(x, y) === bestAt(x + 1, y)) x++;
+    else if (bestAt(x, y) === bestAt(x, y + 1)) y++;
+    else pairs.push([x++, y++]);
+  }
+  return pairs;
+}
+
 /**
  * Which of `one` stand in `other` too, in the same order: from the place in one to that in the other. `alike` says how much
  * two are the same, from 0 to 1.
@@ -17,23 +37,9 @@ export function commonPairs(one: readonly string[], other: readonly string[], al
   while (start < end && start < otherEnd && one[start] === other[start]) pairs.set(start, start++);
   while (end > start && otherEnd > start && one[end - 1] === other[otherEnd - 1])
     [end, otherEnd] = [end - 1, otherEnd - 1];
-
-  const [a, b] = [one.slice(start, end), other.slice(start, otherEnd)];
-  const isTooMuch = a.length * b.length > MOST_COMPARED;
-  const width = b.length + 1;
-  /** How much the rest of both has in common, from these two places on. */
-  const best = new Float32Array(isTooMuch ? 0 : width * (a.length + 1));
-  const bestAt = (x: number, y: number) => best[x * width + y] ?? 0;
-  for (let x = a.length - 1; x >= 0 && !isTooMuch; x--)
-    for (let y = b.length - 1; y >= 0; y--) {
-      const score = alike(a[x] ?? '', b[y] ?? '');
-      best[x * width + y] = Math.max(score && score + bestAt(x + 1, y + 1), bestAt(x + 1, y), bestAt(x, y + 1));
-    }
-  for (let [x, y] = [0, 0]; x < a.length && y < b.length; ) {
-    if (bestAt(x, y) === bestAt(x + 1, y)) x++;
-    else if (bestAt(x, y) === bestAt(x, y + 1)) y++;
-    else pairs.set(start + x++, start + y++);
-  }
+  if ((end - start) * (otherEnd - start) <= MOST_COMPARED)
+    for (const [x, y] of bestPairs(one.slice(start, end), other.slice(start, otherEnd), alike))
+      pairs.set(start + x, start + y);
   for (; end < one.length; end++) pairs.set(end, otherEnd++);
   return pairs;
 }

@@ -98,6 +98,11 @@ test.each([['<p>본문: 요한복음 14:6</p>'], [buildPassageBlockHtml('요한�
     desk.show('fields');
     desk.fill('introduction', '먼저 묻습니다.');
     expect(desk.manuscript().replace(passage, '')).toMatch(/^<h3[^<>]*>서론[^<>]*<\/h3><p>먼저 묻습니다.<\/p>$/);
+    await desk.save();
+    const again = await sitAtDesk(desk.id);
+    onTestFinished(again.leave);
+    again.show('fields');
+    expect(again.fields().filter(({ text }) => text.includes('묻습니다'))).toHaveLength(1);
   },
 );
 
