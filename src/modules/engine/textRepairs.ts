@@ -36,12 +36,21 @@ const repairing =
 /** No Strong's number, <WG1063> or <S>1063</S>, which belongs to its verse, and no title, <천로역정> or <Mere Christianity>. */
 const TAG = /<(?!\/?S>|W?[GH]\d+>)(?:[!?][^<>]*|\/?[a-z][\w:.-]*(?:\s[^<>=]*=[^<>]*|\s*\/?))>/gi;
 
+/** "<Aaron> a teacher": tags come again and again, and terms once. */
+const TERM_IN_BRACKETS = /^<(\p{L}[^<>=\n]*)>(?=\s*[^\s<])/gmu;
+const FEWEST_TERMS = 5;
+
 export const preprocessBibleTxtSource = repairing({
   strip_bom: stripByteOrderMark,
   normalize_eol: normalizeNewlines,
   normalize_colons: (text) => text.replace(/[\uFF1A\u2236\uFE55]/g, ':'),
   // No tag: "<창세기>" is how many write a heading or a headword.
   headings_in_brackets: (text) => text.replace(/^[ \t]*<([^<>\n]*[가-힣][^<>\n=]*)>[ \t]*$/gm, '$1'),
+  terms_in_brackets: (text) => {
+    const lines = text.split('\n').filter((line) => line.trim()).length;
+    const terms = new Set(text.match(TERM_IN_BRACKETS));
+    return terms.size >= FEWEST_TERMS && terms.size * 2 > lines ? text.replace(TERM_IN_BRACKETS, '[$1]') : text;
+  },
   strip_html: (text) => text.replace(/<br\s*\/?>|<\/p>/gi, '\n').replace(TAG, ''),
   normalize_usfm: (text) => text.replace(/\\par\b/gi, '\n'),
 });

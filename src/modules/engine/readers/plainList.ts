@@ -70,13 +70,11 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   if (plain) return plain;
   // Any text has headings and sentences: only the alphabet tells that they are terms, or the user.
   const above = lists(readTermsAbove(text));
+  const common = partedBy(COMMON_SEPARATORS);
   const sorted =
-    above.find((each) => isInOrder(each) || haveOneParagraph(each, text)) ??
-    best(partedBy(COMMON_SEPARATORS).filter(isInOrder));
-  return (
-    sorted ??
-    (request.chosen ? best([...above, ...parted].filter(({ starts, odd }) => starts.length > 2 && !odd)) : undefined)
-  );
+    above.find((each) => isInOrder(each) || haveOneParagraph(each, text)) ?? best(common.filter(isInOrder));
+  if (sorted || !request.chosen) return sorted;
+  return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 2 && !odd));
 }
 
 export function readList(written: readonly string[], request: PlainRequest): PlainReading | null {
