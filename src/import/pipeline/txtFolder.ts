@@ -84,8 +84,7 @@ export async function readTxtBibleFolder(files: readonly SourceFile[], onFilePro
 function entriesOfText(text: string, { name, relativePath }: SourceFile, account: Account): ParsedDictionaryEntry[] {
   const { entries, leftOut, isSure } = parseDictionaryText(text);
   const headword = txtHeadwordFromPath(relativePath, name);
-  const before = leftOut.find(({ reason }) => reason === 'noEntry')?.count ?? 0;
-  const isDictionary = isSure && entries.length > 1 && before * 4 <= entries.length;
+  const isDictionary = isSure && entries.length > 1;
   // "1.txt" would get the name of its folder, as all its neighbours do.
   const isNumbered = /^[\d\s._-]*$/.test(stripTxtNameDecorations(name));
   if (isDictionary || (entries.length === 1 && isNumbered)) {

@@ -1,4 +1,5 @@
 // Whether a text is a commentary: most of its headings name several verses, and its texts don't count them.
+import { isMostlyRead } from '../account';
 import { type Comment, parseCommentaryText } from './commentaryText';
 import type { PlainReading, PlainRequest } from './plainForms';
 import { countedIn } from './runningVerses';
@@ -26,7 +27,9 @@ export function readCommentary(
   const isOne =
     chosen === 'commentary' ||
     (onVerses.length >= FEWEST && (likely === 'commentary' || most(onVerses, ({ verses }) => /\D/.test(verses))));
-  return isOne && entries.length && !most(onVerses, holdsVerses)
+  const above = leftOut.find(({ reason }) => reason === 'noPlace')?.count ?? 0;
+  const isWhole = chosen !== null || isMostlyRead(entries.length, above);
+  return isOne && entries.length && isWhole && !most(onVerses, holdsVerses)
     ? { category: 'commentary', dictionaryEntries: entries, leftOut }
     : null;
 }

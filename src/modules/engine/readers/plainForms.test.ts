@@ -267,3 +267,9 @@ test.each<[string, (book: string, place: string, text: string) => string]>([
     { reason: 'headings', count: 3, examples: ['King James Version', 'The story of Ruth', 'The story of Jonah'] },
   ]);
 });
+
+test('a text that cites verses in brackets is no list of verses', async () => {
+  const text = (at: number) =>
+    `One of the sons of Obed (1 Chr. 26:${at}), a porter, is named with his brothers (2 Chr. 34:${at}).`;
+  await expect(read([4, 5, 6, 7, 8].map(text).join('\n'))).rejects.toThrow('구절을 찾을 수 없습니다');
+});

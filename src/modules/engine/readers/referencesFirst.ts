@@ -151,11 +151,15 @@ export const withoutLinks = (lines: Lines, account: Account): Lines =>
     return '';
   });
 
+/** "(1 Chr. 26:4), a porter": no verse goes on behind its own reference. */
+const CITED = /\d\s*:\s*\d[^()[\]]*[)\]]\s*[,;:]/;
+
 /** A verse may have several lines, and a title above it, but in a list of words most paragraphs name none. */
 function haveReferencesBehind(lines: Lines): boolean {
   const filled = lines.filter(Boolean);
   const paragraphs = lines.join('\n').split(/\n{2,}/);
   const named = paragraphs.filter((paragraph) => paragraph.split('\n').some(endsInReference));
+  if (filled.filter((line) => CITED.test(line)).length * 10 > filled.length) return false;
   const areMany = paragraphs.length < 3 || named.length > paragraphs.length * 0.4;
   return areMany && filled.filter(endsInReference).length * 4 > filled.length && !areCrossReferences(filled);
 }
