@@ -4,9 +4,10 @@ import type { SermonRecord } from '../../api';
 import { buildPassageBlockHtml } from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { SERMON_TYPES } from '../documents/sermonType';
 import { saveSermon } from '../records/sermons';
 import { updateMainPoint } from '../structure/mainPoints';
-import { type Desk, sitAtDesk } from '../testing';
+import { type Desk, saveSermonAsFinal, sitAtDesk } from '../testing';
 import { changeSermon } from './openSermon';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
@@ -90,19 +91,27 @@ test.each([
   expect(desk.manuscript().replace(/strong>/g, 'b>')).toBe(`${after}<p>I. 길</p>`);
 });
 
-test.each([['<p>본문: 요한복음 14:6</p>'], [buildPassageBlockHtml('요한복음 14:6', '6 내가 곧 길이요', '본문')]])(
-  'the first words of a sermon stand below its passage: %s',
-  async (content) => {
-    const desk = await open({ sermon_type: 'multi-point', content });
+const PASSAGES = ['', '<p>본문: 요한복음 14:6</p>', buildPassageBlockHtml('요한복음 14:6', '6 내가 곧 길이요', '본문')];
+test.each(PASSAGES.flatMap((passage) => SERMON_TYPES.map((type) => [type, passage] as const)))(
+  'a %s sermon that is written in 구조 alone, saved after each word, stands below its passage: %s',
+  async (sermon_type, content) => {
+    const desk = await open({ sermon_type, content });
     const passage = desk.manuscript();
     desk.show('fields');
-    desk.fill('introduction', '먼저 묻습니다.');
-    expect(desk.manuscript().replace(passage, '')).toMatch(/^<h3[^<>]*>서론[^<>]*<\/h3><p>먼저 묻습니다.<\/p>$/);
-    await desk.save();
+    const typed = desk.fields().map(({ name }, at) => {
+      const numeral = name.startsWith('title') ? `${'I'.repeat(Number(name.slice(-1)))}. ` : '';
+      return [name, `${numeral}${at}번째 글입니다.`] as const;
+    });
+    for (const [name, text] of typed)
+      for (const soFar of [text.slice(0, -5), text]) {
+        desk.fill(name, soFar);
+        await saveSermonAsFinal();
+      }
+    expect(desk.manuscript().startsWith(passage)).toBe(true);
     const again = await sitAtDesk(desk.id);
     onTestFinished(again.leave);
     again.show('fields');
-    expect(again.fields().filter(({ text }) => text.includes('묻습니다'))).toHaveLength(1);
+    expect(again.fields().map(({ name, text }) => [name, text])).toEqual(typed);
   },
 );
 

@@ -40,11 +40,16 @@ function pairedPoints(own: readonly SermonMainPoint[], titles: readonly string[]
   return [...titles.map((_, at) => named[at] ?? take(own[at]) ?? EMPTY_MAIN_POINT), ...left];
 }
 
+/** The same letters, this many of them, stand nowhere else by chance. */
+const SURELY_SAME = 24;
+
 /** Remembers which lines of the outline stand in the manuscript: what is missing there later was deleted there. */
 export function writtenLines(sermon: LooseSermon): string[] {
-  const manuscript = compact(contentAsText(sermon.content));
+  const written = nonEmptyLines(contentAsText(sermon.content)).map(compact);
+  const [manuscript, whole] = [written.join(''), new Set(written)];
+  const isWritten = (line: string) => whole.has(line) || (line.length >= SURELY_SAME && manuscript.includes(line));
   const lines = [...outlineFields(sermon).values()].flatMap(nonEmptyLines);
-  return lines.filter((line) => manuscript.includes(compact(line))).map(sumOfWords);
+  return lines.filter((line) => isWritten(compact(line))).map(sumOfWords);
 }
 
 /** What of a text in the outline was never written in the manuscript. */
