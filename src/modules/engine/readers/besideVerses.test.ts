@@ -90,3 +90,13 @@ test('a chapter whose verses have colons is no list of terms', async () => {
   const { verses: read } = await imported(['Proverbs', 'CHAPTER X.', ...verses].join('\n'));
   expect(read?.map(({ chapter, verse }) => `${chapter}:${verse}`)).toEqual(verses.map((_, at) => `10:${at + 1}`));
 });
+
+test('a passage in the notes below a chapter makes no sermon of it', async () => {
+  const chapters = [1, 2, 3, 4].map((chapter) => [
+    `CHAPTER ${chapter}`,
+    ...[1, 2, 3].map((verse) => `${verse} ${VERSE}`),
+  ]);
+  const text = chapters.map((lines) => lines.join('\n')).join('\n\n');
+  const { verses } = await imported(`Jonah\n\n${text.replace('\n\nCHAPTER 2', '\n\n1. See Gen. 3:15$&')}`);
+  expect(verses).toHaveLength(12);
+});

@@ -19,6 +19,8 @@ export function isOnOnePassage(lines: readonly string[]): boolean {
   if (!passage || places.length > 1) return false;
   const below = lines.slice(passage.at + 1);
   const numberOf = (line: string) => (line && readingsOf(line)[0]?.verse) || 0;
+  // "See Gen. 3:15" is a note of the verses above it.
+  if (lines.slice(0, passage.at).some(numberOf)) return false;
   if (below[0] && !numberOf(below[0])) return false;
   const numbers = below.map(numberOf).filter(Boolean);
   if (numbers.length > 1) return !numbers.includes(passage.last);
