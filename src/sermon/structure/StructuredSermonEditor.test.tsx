@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
@@ -82,3 +82,18 @@ test.each(['', '<p>가지치기하던 날입니다.</p>'])(
     expect(saved).not.toContain('III.');
   },
 );
+
+test('a field that somebody types in shows what the manuscript says meanwhile', async () => {
+  await newInstallation();
+  await openNewSermon();
+  onTestFinished(() => dropOpenSermon('management'));
+  const content = '<p>서론</p><p>첫말입니다.</p>';
+  await changeSermon(presentSermon()!.id, { sermon_type: 'multi-point', content });
+  showOutline('management');
+  render(<StructuredSermonEditor />, { wrapper: I18nProvider });
+  const field = await screen.findByRole<HTMLTextAreaElement>('textbox', { name: '서론' });
+  fireEvent.change(field, { target: { value: '새 첫말입니다. ' } });
+  expect(field.value).toBe('새 첫말입니다. ');
+  await act(() => changeSermon(presentSermon()!.id, { content: content.replace('첫말', '다른 첫말') }));
+  expect(field.value).toBe('다른 첫말입니다.');
+});
