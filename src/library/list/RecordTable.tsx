@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { libraryTexts } from '../../i18n';
 import { fillTextPlaceholders, formatLocalizedDate, useI18n, useTexts } from '../../platform';
 import { ListRow } from '../../platform/ui';
@@ -11,6 +11,16 @@ import type { LibraryList } from './listState';
 
 /** No window shows more letters of a line. Laying out those that it hides would slow down every letter of a search. */
 const MOST_SHOWN = 150;
+
+/** Nobody sees them before pointing at the row, so they come after the frame that shows it. */
+function HoverButtons(props: ItemProps) {
+  const [isDue, setDue] = useState(false);
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => setTimeout(() => setDue(true)));
+    return () => cancelAnimationFrame(frame);
+  }, []);
+  return isDue && <ItemButtons {...props} />;
+}
 
 /** Two lines: the title, and what the record says unless `sub` says something else. */
 export function RecordRow({ list, item, lead, sub }: ItemProps & { lead?: ReactNode; sub?: string }) {
@@ -38,7 +48,7 @@ export function RecordRow({ list, item, lead, sub }: ItemProps & { lead?: ReactN
           : [recordTypeLabel(item.type), ...(lead ? [] : [formatLocalizedDate(item.created_at, locale)])]
       }
       state={<LibraryRowMenu {...{ list, item }} />}
-      actions={!list.compact && <ItemButtons {...{ list, item }} />}
+      actions={!list.compact && <HoverButtons {...{ list, item }} />}
     />
   );
 }
