@@ -52,6 +52,15 @@ test.each([
   expect(pointHeadings({ content }).map(({ text }) => text)).toEqual(['열린 문']);
 });
 
+test('what closes a part is no title, though the next part begins below it', () => {
+  const lines = [
+    ...['■ 길', SAID[0]!, '→ 계산하지 않으심'],
+    ...['■ 문', SAID[2]!, '→ 포기하지 않으심'],
+    ...['■ 밤', SAID[0]!],
+  ];
+  expect(titlesIn(lines)).toEqual(['■ 길', '■ 문', '■ 밤']);
+});
+
 test('all lines of one look are titles, also one that got a full stop', () => {
   const titles = ['■ 떠난 아들', '■ 열린 문.', '■ 남은 아들'];
   expect(titlesIn(withText(titles))).toEqual(titles);
@@ -68,6 +77,10 @@ test.each([
     ['Isaiah', 'John', 'Paul'].flatMap((name) => ['', `${name} writes:`, '“Fear not.”', SAID[1]!]),
   ],
   ['what stresses a thought', ['Look!', 'Think!', 'Come!'].flatMap((call) => ['', call, '', SAID[1]!, '', SAID[0]!])],
+  [
+    'a sentence with a number, though no full stop ends it',
+    ['다윗은 3년 동안 도망 다녔다', '굴에서 잤다', '다윗은 7년 동안 기다렸다', '시를 썼다'],
+  ],
   ['a refrain', [SAID[0]!, '', '괜찮다', SAID[2]!, '', '괜찮다', SAID[0]!, '', '괜찮다', SAID[2]!]],
   [
     'the days of a diary',

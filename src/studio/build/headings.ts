@@ -124,6 +124,7 @@ const isOfOutline = (text: string) => isListLine(text) || isOutlineScaffoldOnly(
 const isShort = ({ text }: Line) => !isSaid(text) && !isOfOutline(text);
 
 const has = (line: Line | undefined, name: string) => !!line?.looks.some((look) => look.name === name);
+const placeOf = (lines: readonly Line[], name: string) => lines.findIndex((line) => has(line, name));
 const isListAt = (lines: readonly Line[], at: number) =>
   lines.slice(at, at + 2).filter(({ text }) => isListLine(text)).length > 1;
 const widthOf = (lines: readonly Line[]) => lines.reduce((sum, { text }) => sum + widthInLetters(text), 0);
@@ -155,7 +156,9 @@ function headsText(lines: readonly Line[], at: number, { name, kind }: Look): bo
   // "이사야가 외칩니다:", "Isaiah writes:"
   if (kind === 'colon') return !/다[:：]$/.test(line.text) && !isQuoted(below.text);
   if (kind === 'brackets' && SAYS_WHAT_TO_DO.test(line.text)) return false;
-  if (below.looks.some((smaller) => headsText(lines, at + 1, smaller))) return true;
+  const title = below.looks.find((other) => headsText(lines, at + 1, other));
+  // A smaller one, which came later in the sermon
+  if (title) return placeOf(lines, title.name) > placeOf(lines, name);
   if (kind === 'weak') return hasParagraph(lines, at);
   // Stanzas have numbers, too.
   return kind !== 'number' || (isListLine(below.text) ? isListAt(lines, at + 1) : isSaid(below.text));
@@ -176,21 +179,27 @@ const MARKS: Record<Look['kind'], { least: number; share?: number }> = {
 };
 const LEAST_SPREAD = 0.25;
 
+const countOn = (looks: readonly Look[]): boolean =>
+  looks.every(({ figure, isWithWords }, at) => {
+    const before = looks[at - 1]?.figure;
+    if (figure === undefined || before === undefined) return true;
+    return isWithWords ? figure === before + 1 : figure > before;
+  });
+
 /** Where the titles of one look stand. */
 function titlesOfLook(lines: readonly Line[], look: Look): number[] {
   const { name, kind } = look;
   const { least, share } = MARKS[kind];
   const places = lines.flatMap((line, at) => (has(line, name) ? at : []));
   const titles = places.filter((at) => headsText(lines, at, look));
-  const looks = titles.flatMap((at) => lines[at]!.looks.find((each) => each.name === name) ?? []);
-  const countOn = looks.every(({ figure }, at) => !at || figure === undefined || figure > looks[at - 1]!.figure!);
-  if (titles.length < least || !countOn) return [];
+  const alone = places.filter((at) => lines[at + 1] && !has(lines[at - 1], name) && !has(lines[at + 1], name));
+  const looks = alone.flatMap((at) => lines[at]!.looks.find((each) => each.name === name) ?? []);
+  if (titles.length < least || !countOn(looks)) return [];
   // Titles stand all over a sermon, the days of a diary in one place of it.
   const mustBeSpread = kind === 'bare' || kind === 'colon' || looks.every(({ isAlone }) => isAlone);
   const width = widthOf(lines.slice(titles[0], titles.at(-1)));
   if (mustBeSpread && width < LEAST_SPREAD * widthOf(lines)) return [];
   if (!share) return titles;
-  const alone = places.filter((at) => lines[at + 1] && !has(lines[at - 1], name) && !has(lines[at + 1], name));
   return titles.length >= share * alone.length ? alone : [];
 }
 

@@ -11,8 +11,10 @@ export interface Look {
    * writes:" with its `colon`, and a `bare` short one.
    */
   kind: 'part' | 'number' | 'sign' | 'weak' | 'brackets' | 'colon' | 'bare';
-  /** The figure behind or before a word, as in "Scene 2", "1막", "v. 4": it counts on. */
+  /** As in "Scene 2", "1막" or "v. 4": it counts on. */
   figure?: number;
+  /** It counts by one, since sentences begin so, too: "다윗은 3년 동안 …". */
+  isWithWords?: boolean;
   /** The line says nothing else, as the days of a diary. */
   isAlone?: boolean;
 }
@@ -53,6 +55,7 @@ const withPlainNumbers = (text: string): string =>
     .normalize('NFKC')
     .replace(/^(\d{1,2})-(?=\d{1,2}[.)]?\s)/, '$1.');
 
+const IS_OF_BIBLE = /^(?:vv?\.|verses? |절|장)/i;
 /** As in "Move 2", "v. 4", "Myth #1" or "Main Point 3". */
 const MOST_WORDS_BEFORE = 3;
 
@@ -74,14 +77,15 @@ function countedLook(text: string, signs: string): Look | undefined {
       name: [signs, ...initials, name, unit].join(''),
       kind: 'sign',
       figure: name === '1' ? Number.parseInt(counter, 10) : undefined,
+      isWithWords: (count > 0 || unit !== '') && !IS_OF_BIBLE.test(before || unit),
       isAlone: !/\p{L}{2}/u.test(rest.slice(unit.length)),
     };
   }
   return undefined;
 }
 
-/** Quotation marks, and dots before what goes on. */
-const OPENS_TEXT = /^(?:["'`“”‘’«]|\.\.)/;
+/** Quotation marks, dots before what goes on, and the sign of a remark. */
+const OPENS_TEXT = /^(?:["'`“”‘’«※]|\.\.)/;
 /** "■", "<", "##", "- … -" */
 function signLook(text: string, signs: string): Look | undefined {
   // One title has a flame, the next a house.
@@ -99,13 +103,15 @@ function endLook(text: string): Look | undefined {
   return before || after ? { name: `…(${before}1${after})`, kind: 'sign' } : undefined;
 }
 
-/** "Famine — when the bread runs out", "The altar at Bethel, Genesis 12:8" */
-function weakLook(text: string): Look | undefined {
-  const [, sign] = /\S\s([-–—])\s\S/.exec(text) ?? /(?<=\p{L}.*\p{L}\s)\d+(:)\d[\d\s,~–-]*\)?$/u.exec(text) ?? [];
-  return sign ? { name: sign, kind: 'weak' } : undefined;
-}
-
 const isInCapitals = (text: string) => /\p{Lu}{2}/u.test(text) && !/[\p{Ll}\p{Lo}]/u.test(text);
+
+function weakLook(text: string): Look | undefined {
+  if (isInCapitals(text)) return { name: 'CAPITALS', kind: 'weak' };
+  // "Famine — when the bread runs out"
+  if (/\s[-–—]\s/.test(text)) return { name: '-', kind: 'weak' };
+  // "The altar at Bethel, Genesis 12:8"
+  return /\p{L}\s?\d+:\d[\d\s,~–-]*\)?$/u.test(text) ? { name: '1:1', kind: 'weak' } : undefined;
+}
 
 export function looksOf(line: string): Look[] {
   const text = withPlainNumbers(line.trim());
@@ -114,8 +120,8 @@ export function looksOf(line: string): Look[] {
   const [signs = ''] = /^[\p{P}\p{S}\p{M}\s]*/u.exec(text) ?? [];
   const counted = countedLook(text.slice(signs.length), signs.trim());
   if (/^\[[^[\]]*\]$/.test(text)) return counted?.isAlone ? [] : [{ name: '[…]', kind: 'brackets' }];
-  const marked = [counted ?? signLook(text, signs), endLook(text)].flatMap((look) => look ?? []);
-  if (isInCapitals(text)) return [...marked, { name: 'CAPITALS', kind: 'weak' }];
-  const weak = marked.length ? undefined : weakLook(text);
-  return weak ? [weak] : marked;
+  // In ">> Rest on the seventh" the sign is the mark.
+  const isBySign = !counted || counted.isWithWords;
+  const marks = [counted, isBySign ? signLook(text, signs) : undefined, endLook(text)].flatMap((look) => look ?? []);
+  return marks.length ? marks : [weakLook(text)].flatMap((look) => look ?? []);
 }
