@@ -169,6 +169,17 @@ function areNotesBelowLines({ loose, isWrapped }: Text): boolean {
   return notes.filter(({ at }) => isWrapped(at)).length * 2 < notes.length;
 }
 
+const FEWEST_VERSES = 3;
+
+/** "출처: …", apart below the last of all verses, goes on with none where every other verse has one line. */
+function linesBelowAll({ lines, verses, loose }: Text, titles: Titles): ReadonlySet<LooseLine> {
+  const last = verses.at(-1);
+  const below = loose.filter(({ verse }) => verse && verse === last);
+  const isApart = below[0] && !lines[below[0].at - 1];
+  const haveOneLine = loose.every((each) => !each.verse || each.verse === last || titles.is(each));
+  return new Set(isApart && haveOneLine && verses.length >= FEWEST_VERSES ? below : []);
+}
+
 /** Gives each line to the verse that it goes on with, or names it. Returns those that may be headings. */
 export function settleLooseLines(text: Text, account: Account): ParsedVerse[] {
   const { lines, verses, loose, isWrapped } = text;
@@ -187,6 +198,7 @@ export function settleLooseLines(text: Text, account: Account): ParsedVerse[] {
   );
   const areNotes = areNotesBelowLines(text);
   const belowChapters = linesBelowChapters(loose, verses);
+  const belowAll = linesBelowAll(text, titles);
   const maybeHeadings: ParsedVerse[] = [];
   let outside = -1;
   for (const each of loose) {
@@ -195,7 +207,7 @@ export function settleLooseLines(text: Text, account: Account): ParsedVerse[] {
     // What was wrapped belongs to the same as the line before it.
     const isBelow = heading === 'sure' || (reason === 'notes' && areNotes);
     const goesOn = isWrapped(at) ? outside !== at - 1 && !isBelow : reason === 'headings' && !titles.is(each);
-    if (verse && goesOn && !belowChapters.has(line)) {
+    if (verse && goesOn && !belowChapters.has(line) && !belowAll.has(each)) {
       verse.text += isWrapped(at) ? unwrapped(lines, at) : ` ${line}`;
       const isMaybeTopic = !titles.areSure && !lines[at - 1] && line.length <= LONGEST_TITLE;
       if (heading || isMaybeTopic || titles.sentences.has(each)) maybeHeadings.push({ ...verse, text: line });

@@ -273,3 +273,24 @@ test('a text that cites verses in brackets is no list of verses', async () => {
     `One of the sons of Obed (1 Chr. 26:${at}), a porter, is named with his brothers (2 Chr. 34:${at}).`;
   await expect(read([4, 5, 6, 7, 8].map(text).join('\n'))).rejects.toThrow('구절을 찾을 수 없습니다');
 });
+
+test.each([
+  ['#일 - 잠언 #:2 지혜를 얻으라', '잠언 #:2 지혜를 얻으라'],
+  ['Day #: Proverbs #:2 Get wisdom', '잠언 #:2 Get wisdom'],
+])('the number of a day is no verse: %s', async (line, verse) => {
+  const days = (form: string) => [...'12345'].map((day) => form.replaceAll('#', day));
+  const { verses } = await read(days(line).join('\n'));
+  expect(verses?.map(({ book, chapter, verse, text }) => `${book} ${chapter}:${verse} ${text}`)).toEqual(days(verse));
+});
+
+test('who copied a chapter, and from where, belongs to no verse', async () => {
+  const { verses, leftOut } = await read('시편 117편\n1 찬양하라\n2 크시도다\n3 할렐루야\n\n출처: 성경 앱\n3월 1일');
+  expect(verses?.at(-1)?.text).toBe('할렐루야');
+  expect(leftOut).toEqual([{ reason: 'headings', count: 2, examples: ['출처: 성경 앱', '3월 1일'] }]);
+});
+
+test('the labels in the texts of a chosen dictionary are no terms', async () => {
+  const text = ['HOPE', 'FAITH', 'LOVE'].map((term) => `${term}\nMeaning: a gift\nExample: a song`).join('\n\n');
+  const entries = await entriesOf(text, { category: 'dictionary', lockCategory: true });
+  expect(entries?.map(([term]) => term)).toEqual(['HOPE', 'FAITH', 'LOVE']);
+});

@@ -22,6 +22,8 @@ const isInOrder = ({ terms }: Terms) => terms.length >= FEWEST_IN_ORDER && areIn
 const MOST_TITLES = 3;
 /** In any other table the first column repeats. */
 const LEAST_DISTINCT = 0.7;
+/** So do the labels in the texts of a dictionary, "Definition: …", while only some names stand for several people. */
+const LEAST_DISTINCT_WHERE_CHOSEN = 0.5;
 
 /** Above a list stand a title or two, and its terms come once, unless the user knows better. */
 const isList = (reading: Terms, { chosen }: PlainRequest): boolean => {
@@ -30,7 +32,7 @@ const isList = (reading: Terms, { chosen }: PlainRequest): boolean => {
   return (
     isExplained(reading) &&
     (starts[0]?.line.index ?? 0) <= MOST_TITLES &&
-    (chosen !== null || distinct >= terms.length * LEAST_DISTINCT)
+    distinct >= terms.length * (chosen ? LEAST_DISTINCT_WHERE_CHOSEN : LEAST_DISTINCT)
   );
 };
 

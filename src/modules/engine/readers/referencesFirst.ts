@@ -170,8 +170,9 @@ export function withReferencesFirst(lines: Lines): Lines {
   return isReference ? fromBelow(lines, isReference) : withTopicsAsHeadings(lines);
 }
 
-/** "12. 창세기 1:1 태초에", in a list of verses. */
-const LISTED = /^(\d+)[.)]\s+(?=(?:[1-3]\s)?[^\d:]{1,40}\d+\s*(?::|장)\s*\d)/;
+/** "12. 창세기 1:1 태초에", in a list of verses; "3일 - 잠언 3:4 …", "Day 3: Proverbs 3:4 …", one for each day. */
+const LISTED =
+  /^(?:day\s+)?(\d+)(?:[.)]|일차?|(?<=^day\s+\d+))(?:\s*[–:-])?\s+(?=(?:[1-3]\s)?[^\d:]{1,40}\d+\s*(?::|장)\s*\d)/i;
 
 /** Books are numbered too, "1. Samuel", but none of them is the fourth. */
 export function withoutListNumbers(lines: Lines): Lines {
