@@ -7,9 +7,9 @@ import {
   normalizeNewlines,
   type ParsedDictionaryEntry,
   type ParsedVerse,
-  parseBibleTextWithAutoRepair,
   parseCommentaryText,
   parseDictionaryText,
+  readBookText,
 } from '../../modules/engine';
 import { pickLocaleText } from '../../platform';
 import { KOREAN_BOOK_SET } from '../../scripture/references';
@@ -54,7 +54,7 @@ export async function readTxtBibleFolder(files: readonly SourceFile[], onFilePro
     onFileProgress?.(index + 1, entries.length, name);
     const { text, encoding } = await decoded(entry);
     if (encoding !== 'utf-8') repairs.push(`encoding:${encoding}:${relativePath}`);
-    const read = parseBibleTextWithAutoRepair(normalizeNewlines(text), { defaultBook: book, defaultChapter: chapter });
+    const read = readBookText(normalizeNewlines(text), { defaultBook: book, defaultChapter: chapter });
     repairs.push(...read.repairs.map((repair) => `${repair}:${relativePath}`));
     if (read.verses.length) perFile.push(read.verses);
     else skippedFiles.push(relativePath);

@@ -39,9 +39,10 @@ export {
   type ParsedVerse,
 } from './payload';
 export { /** @public */ emitImportProgress, importProgressLabel, type UserImportProgress } from './progress';
-export { parseBibleTextLines, parseBibleTextWithAutoRepair } from './readers/bibleText';
+export { parseBibleTextLines } from './readers/bibleText';
 export { parseCommentaryText } from './readers/commentaryText';
 export { parseDictionaryText } from './readers/dictionaryText';
+export { readBookText } from './readers/plainText';
 export { decodeTxtBytesWithFallback, isGarbledText, normalizeNewlines } from './sourceText';
 export { assertSoundSqlite, withForeignSqlite } from './sqlite/foreignSqlite';
 export { buildModuleDatabase } from './sqlite/moduleDatabase';

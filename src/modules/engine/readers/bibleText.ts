@@ -140,7 +140,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const couldBe = lines.map((line) => {
     if (!line) return null;
     const all = readingsOf(line);
-    return defaultChapter ? all.filter(({ form, chapter }) => form !== 'chapter 4' || chapter === defaultChapter) : all;
+    return defaultChapter ? all.filter(({ form, chapter }) => form !== 'chapter 3' || chapter === defaultChapter) : all;
   });
   // "룻기2.txt" may be a second copy of the book: what stands above the first verse says it better.
   const first = couldBe.find((each) => each?.some(({ chapter, verse }) => chapter || verse))?.[0];

@@ -30,36 +30,22 @@ const BOOK_AND_CHAPTER =
 /** Tells a book that we don't know from the start of a sentence that cites a verse. */
 const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+){0,3}\.?$/u;
 
-/** "Sa1|3|4": some tables put a book's number behind its name. */
-const NUMBER_BEHIND = /^(\p{L}{2,})([1-3])$/u;
-
 /** A verse's number, or those of several verses in one text. */
 const VERSE = String.raw`(\d+(?:[-–—~]\d+)?)`;
 /** What may stand between that and the text. */
 const TO_TEXT = String.raw`(?:\s*[:.)\]]\s+|\s+[-–—]\s+|\s+|(?=[^\s\d:.,)\]–—-]))(.+)`;
-/** Lines that name their book; the first that fits decides. Some begin with a number of their own. */
+/** Lines that name their book; the first that fits decides. */
 const WITH_BOOK = [
-  String.raw`^(?:\d+\t)?([^\t]+)\t\s*(\d+)\t\s*${VERSE}\t(.+)`,
-  String.raw`^(?:\d+\s*\|)?([^|]+)\|\s*(\d+)\s*\|\s*${VERSE}\s*\|(.+?)~?$`,
-  String.raw`^(?:\d+,)?([^,]+),\s*(\d+)\s*,\s*${VERSE}\s*,(.+)`,
   String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
   String.raw`^((?:[1-4]\s?)?[^:\d]{1,40}?)(\d+)\s*:\s*${VERSE}${TO_TEXT}`,
   String.raw`^([^:]{0,39}?[^:\d])\s*(\d+)\s*[장편]\s*${VERSE}\s*절\s*(?::\s*)?(.+)`,
 ].map((form) => new RegExp(form));
-const COMMAS = WITH_BOOK[2];
 /** "Gen.1.1 In the beginning", "Matt. 5.3 Blessed": only below a name that we know, for "Version 2.1 is" is written alike. */
 const WITH_DOTS = /^((?:[1-3]\s?)?[^:.\d]{1,40}?)[.\s]\s*(\d+)\.(\d+)\s+(.+)/;
-/** A table puts a text with commas or quotation marks between marks of its own, and doubles those inside. */
-function unquoted(text: string, form: RegExp): string {
-  const inside = /^\s*"(.*)"\s*$/.exec(text)?.[1];
-  return inside !== undefined && (form === COMMAS || inside.includes('""')) ? inside.replaceAll('""', '"') : text;
-}
-
 const WITH_BOOK_NUMBER = new RegExp(String.raw`^(\d{1,2})(\s+|:)(\d{1,3})\2${VERSE}\s+(.+)`);
 const WITH_CHAPTER = [
   new RegExp(String.raw`^(\d+)\s*[장편]\s*${VERSE}\s*절\s*(?::\s*)?(.+)`),
   new RegExp(String.raw`^\[?(\d+)\s*:\s*${VERSE}\]?${TO_TEXT}`),
-  /^(\d+)\s*\|\s*(\d+)\s*\|(?!\s*\d+\s*\|)(.+)/,
   /^(\d+)\.(\d+)\s+(.+)/,
   /^(\d{1,3})\s+(\d{1,3})\s+(.+)/,
 ];
@@ -170,9 +156,9 @@ export function readingsOf(line: string): LineReading[] {
   if (alone) return [alone];
   for (const pattern of WITH_BOOK) {
     const [, name, chapter = '', verse, text = ''] = pattern.exec(line) ?? [];
-    const book = name && bookOf(name.trim().replace(NUMBER_BEHIND, '$2$1'));
+    const book = name && bookOf(name.trim());
     if (!book) continue;
-    add('reference', book, [chapter, verse, unquoted(text, pattern)]);
+    add('reference', book, [chapter, verse, text]);
     break;
   }
   const [, name = '', ...dotted] = WITH_DOTS.exec(line) ?? [];

@@ -6,13 +6,19 @@ import { dictionaryBundleOf, type ModuleParseRequest, type ParsedModulePayload, 
 import { importContentToText } from '../sourceText';
 import { flawOf } from './bibleFlaws';
 import { biblePayload, noVerses, versionNameOf } from './biblePayload';
-import { parseBibleTextWithAutoRepair, versesOfTheBible } from './bibleText';
+import {
+  type BibleTextOptions,
+  type BibleTextReading,
+  parseBibleTextWithAutoRepair,
+  versesOfTheBible,
+} from './bibleText';
 import { withFirstVerses } from './chapterNumbers';
 import { parseCommentaryText } from './commentaryText';
 import { parseDictionaryText } from './dictionaryText';
 import { readingsOf } from './lineReadings';
 import { isOnOnePassage } from './onePassage';
 import { type PlainReading, readPlainForm } from './plainForms';
+import { readTable } from './plainTable';
 import { haveReferencesBelow } from './referencesFirst';
 import { withoutRomanNumbers } from './romanChapters';
 import { inOneColumn } from './twoColumns';
@@ -179,6 +185,13 @@ function readBible(text: string, request: ModuleParseRequest): ParsedModulePaylo
   const flaw = flawOf(reading);
   if (flaw) throw flaw;
   return asBible(reading.verses, reading.leftOut, request);
+}
+
+/** A book or a chapter that is one file of several. */
+export function readBookText(text: string, options: BibleTextOptions): BibleTextReading & { repairs: string[] } {
+  const table = { chosen: 'bible', likely: 'bible', fileName: '', book: options.defaultBook ?? '' };
+  const { verses, leftOut = [] } = readTable(text.split('\n'), table) ?? {};
+  return verses ? { verses, leftOut, repairs: [] } : parseBibleTextWithAutoRepair(text, options);
 }
 
 /** The text goes through the steps above, then to the plain forms, and only what none of them explains to the other readers. */
