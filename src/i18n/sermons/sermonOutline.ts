@@ -3,8 +3,8 @@ import { textTable } from '../textTable';
 /** A sermon as its fields. */
 export const sermonOutlineTexts = textTable({
   hint: [
-    '여기서 고친 내용은 저장할 때 원고에 들어갑니다. 여기에만 있는 기도도 인쇄하거나 내보낼 때 함께 나옵니다.',
-    'What you change here is in the manuscript when it is saved. A prayer that stands only here is printed and exported with it.',
+    '여기서 고친 내용은 바로 원고에 들어갑니다. 여기에만 있는 기도도 인쇄하거나 내보낼 때 함께 나옵니다.',
+    'What you change here changes the manuscript too. A prayer that stands only here is printed and exported with it.',
   ],
   lineHint: [
     '‘개요 한 줄’은 ‘내용’이 비어 있을 때만 원고에 들어갑니다.',

@@ -6,6 +6,7 @@ import '../feature';
 import { openNewSermon, saveSermonAsFinal } from '../open/lifeCycle';
 import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
 import { skeletonChange } from '../open/sermonType';
+import { SermonStepBar } from '../workspace/bars/SermonStepBar';
 import { showOutline } from './mainPoints';
 import { StructuredSermonEditor } from './StructuredSermonEditor';
 
@@ -15,7 +16,7 @@ vi.mock('../../platform/runtime/serverAddress', async (original) => ({
 }));
 
 test.each([
-  ['multi-point', '저장할 때 원고에 들어갑니다'],
+  ['multi-point', '바로 원고에 들어갑니다'],
   [null, '서로 다릅니다'],
 ] as const)('above the outline of a longer manuscript, type %s: "%s"', async (type, note) => {
   await newInstallation();
@@ -96,4 +97,20 @@ test('a field that somebody types in shows what the manuscript says meanwhile', 
   expect(field.value).toBe('새 첫말입니다. ');
   await act(() => changeSermon(presentSermon()!.id, { content: content.replace('첫말', '다른 첫말') }));
   expect(field.value).toBe('다른 첫말입니다.');
+});
+
+test('above the outline stands how long the manuscript is with what was typed there', async () => {
+  await newInstallation();
+  await openNewSermon();
+  onTestFinished(() => dropOpenSermon('management'));
+  showOutline('management');
+  const screenOfOutline = (
+    <>
+      <SermonStepBar />
+      <StructuredSermonEditor />
+    </>
+  );
+  render(screenOfOutline, { wrapper: I18nProvider });
+  fireEvent.change(await screen.findByRole('textbox', { name: '서론' }), { target: { value: '초대장이 왔습니다.' } });
+  expect(await screen.findByText('10자')).toBeTruthy();
 });

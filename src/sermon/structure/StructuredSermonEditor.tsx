@@ -1,4 +1,4 @@
-import { lazy, Suspense, useDeferredValue, useMemo } from 'react';
+import { lazy, Suspense, useDeferredValue, useEffect, useMemo } from 'react';
 import type { SermonRecord } from '../../api';
 import { bigIdeaTexts, pericopeTexts, sermonOutlineTexts, sermonTexts } from '../../i18n';
 import { listOf, textOf, useI18n, useTexts } from '../../platform';
@@ -11,6 +11,8 @@ import {
   manuscriptDivergesFromFields,
   otherTextPassage,
 } from '../documents';
+import { manuscriptFacts, tellManuscriptFacts } from '../editor/manuscriptFacts';
+import { readManuscript } from '../editor/manuscriptHtml';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { syncContentFromFields } from '../open/lifeCycle';
 import {
@@ -125,6 +127,21 @@ function foundationVerses(sermon: SermonRecord) {
   return lines.map(({ verseNum, text }) => ({ num: verseNum + shift, text }));
 }
 
+const FACTS_AFTER_MS = 300;
+
+/** The bars go on telling how long the manuscript is, though its editor waits behind the outline. */
+function useFactsOf({ content }: SermonRecord): void {
+  const workspace = useWorkspace();
+  const { locale } = useI18n();
+  useEffect(() => {
+    const timer = setTimeout(
+      () => tellManuscriptFacts(workspace, manuscriptFacts(readManuscript(content, locale))),
+      FACTS_AFTER_MS,
+    );
+    return () => clearTimeout(timer);
+  }, [content, workspace, locale]);
+}
+
 function Outline({ sermon }: { sermon: SermonRecord }) {
   const t = useTexts(sermonOutlineTexts);
   const { foundation } = useTexts(sermonTexts).bible;
@@ -132,6 +149,7 @@ function Outline({ sermon }: { sermon: SermonRecord }) {
   const workspace = useWorkspace();
   // The preview and the comparison read the whole sermon: typing doesn't wait for them.
   const settled = useDeferredValue(sermon);
+  useFactsOf(settled);
   const isOutOfSync = useMemo(() => manuscriptDivergesFromFields(settled), [settled]);
   const isEmpty = useMemo(() => isOutlineEmpty(settled), [settled]);
   const type = detectSermonType(sermon);
