@@ -146,7 +146,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const first = couldBe.find((each) => each?.some(({ chapter, verse }) => chapter || verse))?.[0];
   const chapter = first?.chapter && !first.verse ? 0 : (defaultChapter ?? 0);
   const start = { book: normalizeBookValue(defaultBook ?? ''), chapter, verse: 0 };
-  const notes = namedNotes(indented, couldBe, start, (rest) => parseBibleTextLines(rest, options).verses);
+  const notes = namedNotes(indented, couldBe, start);
   const readings = withoutWordsAsBooks(couldBe, isWrapped).map((each, at) => (notes.has(at) ? [] : each));
   const isNoteAt = (at: number) => notes.has(at) || isNote(lines[at] ?? '', readings[at]);
   const passages = followChain(bestChain(lines, readings, start, isWrapped), lines, start, isNoteAt);

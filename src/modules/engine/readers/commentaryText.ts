@@ -41,12 +41,6 @@ function isCited(here: Heading, before: Heading | undefined, below: readonly Hea
 const most = (headings: readonly Heading[], is: (heading: Heading) => unknown): boolean =>
   headings.filter(is).length * 2 > headings.length;
 
-/** Comments by topic come in any order. */
-function followBible(headings: readonly Heading[]): boolean {
-  const named = headings.filter(({ book }) => book).map(orderOf);
-  return named.filter((place, at) => place < (named[at - 1] ?? 0)).length <= named.length * 0.4;
-}
-
 type HeadingLine = Heading & { at: number };
 
 function headingsIn(lines: readonly string[]): { headings: HeadingLine[]; isWrapped: (at: number) => boolean } {
@@ -69,7 +63,6 @@ class Commentary {
   readonly account = new Account();
   private readonly headings: readonly HeadingLine[];
   private readonly isWrapped: (at: number) => boolean;
-  private readonly isOrdered: boolean;
   private readonly areNamed: boolean;
 
   constructor(
@@ -77,7 +70,6 @@ class Commentary {
     book: string,
   ) {
     ({ headings: this.headings, isWrapped: this.isWrapped } = headingsIn(lines));
-    this.isOrdered = followBible(this.headings);
     this.areNamed = most(this.headings, ({ book }) => book);
     this.read(book);
   }
@@ -107,7 +99,7 @@ class Commentary {
     const before = this.comments.at(-1);
     // Where most headings name no book, "Philippians 2:5 speaks of …" is text in a comment on James.
     const isOfOther = !this.areNamed && before && book !== before.book && !isTitle(here.rest);
-    const isText = isOfOther || (this.isOrdered && isCited(here, before, this.headings.slice(next, next + NEAR)));
+    const isText = isOfOther || isCited(here, before, this.headings.slice(next, next + NEAR));
     return headword && !isText ? { ...here, headword, below: '' } : undefined;
   }
 

@@ -1,6 +1,6 @@
 // "term: text": entries whose terms a sign parts from their texts.
 import { HEADING, type ListLine, type ListReading, type ListText, type Start } from './listLines';
-import { areInOrder, inAlphabet, isPlace, isTerm, lettersOf, withoutSurroundings } from './listTerms';
+import { inAlphabet, isPlace, isTerm, lettersOf } from './listTerms';
 
 /** Two columns of a text have a gap or a bar between them too. */
 const LONGEST_ON_AVERAGE = 30;
@@ -78,11 +78,6 @@ function isNoList(found: readonly Start[]): boolean {
   return letters > found.length * LONGEST_ON_AVERAGE || places * 10 > found.length;
 }
 
-/** "Glossary: words of the Bible", above an empty line that the entries don't have. */
-const isTitle = ([first, second]: readonly Start[], lines: readonly ListLine[]): boolean =>
-  Boolean(first && second && first.line === lines[0] && lines[1]?.isApart) &&
-  !areInOrder(withoutSurroundings([first?.term ?? '', second?.term ?? '']));
-
 /** A line is an entry; or a paragraph is one, where empty lines stand between the entries. */
 export function readParted(text: ListText, separator: RegExp): ListReading | null {
   const { lines } = text;
@@ -94,7 +89,6 @@ export function readParted(text: ListText, separator: RegExp): ListReading | nul
   const areApart =
     !headings && telling.length > 0 && telling.filter(({ line }) => line.isApart).length * 4 >= telling.length * 3;
   const starts = found.filter(({ line }) => line.isApart || !areApart);
-  if (!areApart && !headings && isTitle(starts, lines)) starts.shift();
   const from = starts[0]?.line.index ?? 0;
   const standing = lines.slice(from).filter(({ isInside, isApart }) => !isInside && (isApart || !areApart));
   const odd = headings ? 0 : standing.length - starts.length;

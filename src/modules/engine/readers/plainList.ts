@@ -1,6 +1,6 @@
 // The plain form of a dictionary: "term: text" on each line, or each term above its text.
 import { Account } from '../account';
-import { HEADING, isExplained, type ListReading, ListText } from './listLines';
+import { isExplained, type ListReading, ListText } from './listLines';
 import { areInOrder, withoutSurroundings } from './listTerms';
 import { COMMON_SEPARATORS, readParted, SEPARATORS } from './partedList';
 import type { PlainReading, PlainRequest } from './plainForms';
@@ -36,11 +36,6 @@ const isList = (reading: Terms, { chosen }: PlainRequest): boolean => {
   );
 };
 
-/** "구원: 요 3:16 하나님이 …" is a verse to learn by heart. */
-const BEGINS_WITH_VERSE = /^[[(]?(?:[1-3] ?)?\p{L}+\.? ?\d+\s*[:장]\s*\d+\S*\s+\S+\s+\S/u;
-const areVerses = ({ starts }: ListReading) =>
-  starts.filter(({ text }) => BEGINS_WITH_VERSE.test(text)).length * 2 > starts.length;
-
 const FEWEST = 10;
 const HAS_NUMBER = /^\(?\d+[.)]/;
 
@@ -56,11 +51,6 @@ function isPlainList({ starts, terms }: Terms, { lines }: ListText, { chosen, li
 const best = (readings: readonly Terms[]): Terms | undefined =>
   readings.toSorted((a, b) => b.terms.length - a.terms.length || a.terms.join('').length - b.terms.join('').length)[0];
 
-/** "## Grace", with one paragraph below: the headings of a sermon have more. */
-const haveOneParagraph = ({ starts }: Terms, { lines }: ListText): boolean =>
-  starts.every(({ line }) => HEADING.test(line.text)) &&
-  lines.length - (starts[0]?.line.index ?? 0) === starts.length * 2;
-
 function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   const lists = (readings: readonly ListReading[]) =>
     readings.map(withTerms).filter((reading) => isList(reading, request));
@@ -74,7 +64,7 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   const above = lists(readTermsAbove(text));
   const common = partedBy(COMMON_SEPARATORS);
   const sorted =
-    above.find((each) => isInOrder(each) || haveOneParagraph(each, text)) ?? best(common.filter(isInOrder));
+    above.find(isInOrder) ?? best(common.filter(isInOrder));
   if (sorted || !request.chosen) return sorted;
   return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 2 && !odd));
 }
@@ -82,7 +72,7 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
 export function readList(written: readonly string[], request: PlainRequest): PlainReading | null {
   const text = new ListText(written);
   const found = findTerms(text, request);
-  if (!found || areVerses(found)) return null;
+  if (!found) return null;
   const { starts, terms, doubtful } = found;
   const { lines, letters } = text;
   const account = new Account();
