@@ -20,7 +20,11 @@ const MARK_OF_NOTE = /^(?:[a-z]{1,2}\.|[[(](?:[a-z]{1,2}|\d{1,2})[\])])\s+/;
  * The lines that name a verse which the text above them has passed, or, below "Footnotes", any of its chapter. Where much
  * of the text does so, it's the verses.
  */
-export function namedNotes(lines: readonly string[], readings: Readings, start: Omit<ParsedVerse, 'text'>): Set<number> {
+export function namedNotes(
+  lines: readonly string[],
+  readings: Readings,
+  start: Omit<ParsedVerse, 'text'>,
+): Set<number> {
   const notes = new Map<number, string>();
   let [above, isBelow] = [start, false];
   for (const [at, couldBe] of readings.entries()) {

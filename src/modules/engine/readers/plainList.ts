@@ -63,8 +63,7 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   // Any text has headings and sentences: only the alphabet tells that they are terms, or the user.
   const above = lists(readTermsAbove(text));
   const common = partedBy(COMMON_SEPARATORS);
-  const sorted =
-    above.find(isInOrder) ?? best(common.filter(isInOrder));
+  const sorted = above.find(isInOrder) ?? best(common.filter(isInOrder));
   if (sorted || !request.chosen) return sorted;
   return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 2 && !odd));
 }
