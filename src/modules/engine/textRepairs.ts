@@ -56,10 +56,10 @@ export const preprocessBibleTxtSource = repairing({
 });
 
 export const aggressiveNormalizeBibleTxt = repairing({
-  // A number above a numbered verse is that of its chapter.
+  // A number above a numbered verse, or above its title, is that of the chapter.
   markdown: (text) =>
     text
-      .replace(/^#{1,6} +(?=\d{1,3}\n+(?:\*\*|__)?\d+\b)/gm, 'Chapter ')
+      .replace(/^#{1,6} +(?=\d{1,3}\n+(?:[^\d\n#*].*\n+)?(?:\*\*|__)?\d+\b)/gm, 'Chapter ')
       .replace(/^#{1,6} +|^(?:[-*+>] +)+(?=(?:\*\*|__)?\d)/gm, '')
       .replace(/^(\*\*|__)(.+?)\1/gm, '$2'),
   plain_digits: (text) => text.replace(/[０-９⁰¹²³⁴-⁹]/g, (digit) => digit.normalize('NFKC')),

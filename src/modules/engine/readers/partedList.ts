@@ -71,6 +71,18 @@ function readWrapped(text: ListText, found: readonly Start[]): ListReading {
   return readingOf(ended, Math.max(0, standing.length - ended.length));
 }
 
+const FEWEST_VERSES = 10;
+
+/** The lines of a Bible are counted, and only some of them hold a colon; in a list of terms each number has one. */
+function areVerses(lines: readonly ListLine[], found: readonly Start[]): boolean {
+  const starts = new Set(found.map(({ line }) => line));
+  const last = lines.reduce((last, line) => {
+    const number = starts.has(line) || line.isInside ? 0 : Number(/^\**(\d{1,3})\b/.exec(line.text)?.[1]);
+    return number > last && number <= last + 3 ? number : last;
+  }, 0);
+  return last >= FEWEST_VERSES;
+}
+
 /** Two columns of a text, or verses behind their places. */
 function isNoList(found: readonly Start[]): boolean {
   const letters = found.reduce((sum, { term }) => sum + term.length, 0);
@@ -82,7 +94,7 @@ function isNoList(found: readonly Start[]): boolean {
 export function readParted(text: ListText, separator: RegExp): ListReading | null {
   const { lines } = text;
   const found = startsBy(separator, lines);
-  if (!found.length || isNoList(found)) return null;
+  if (!found.length || isNoList(found) || areVerses(lines, found)) return null;
   const headings = found.filter(({ text }) => !text).length;
   if (headings > found.length * 0.8) return null;
   const telling = found.filter(({ line }) => line.index && !line.isBelowLetter);

@@ -294,3 +294,16 @@ test('the labels in the texts of a chosen dictionary are no terms', async () => 
   const entries = await entriesOf(text, { category: 'dictionary', lockCategory: true });
   expect(entries?.map(([term]) => term)).toEqual(['HOPE', 'FAITH', 'LOVE']);
 });
+
+test.each(['', 'A title\n'])(
+  'a chapter may have its number alone as a heading in Markdown, above %j',
+  async (title) => {
+    const verses = ['1', '2', '3'].map((verse) => `**${verse}** And so it was: on day ${verse}.`);
+    const output = await read(`# Philippians\n\n## 2\n${title}\n${verses.join('\n\n')}`, { fileName: 'x.md' });
+    expect(output.verses?.map(({ book, chapter, verse }) => `${book} ${chapter}:${verse}`)).toEqual([
+      '빌립보서 2:1',
+      '빌립보서 2:2',
+      '빌립보서 2:3',
+    ]);
+  },
+);
