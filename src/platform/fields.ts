@@ -2,7 +2,8 @@
 import { collapseSpaces } from './language/texts';
 import { isPlainObject, parseJsonLoose, toNfc } from './values';
 
-type Fields = Record<string, unknown>;
+/** The fields of a record of any release: each may be missing, or of another kind. */
+export type Fields = Readonly<Record<string, unknown>>;
 
 /** A text, number or boolean as text; empty for anything else. */
 export const textOf = (value: unknown): string =>
@@ -11,7 +12,7 @@ export const textOf = (value: unknown): string =>
 export const trimmedTextOf = (value: unknown): string => textOf(value).trim();
 
 /** An object; one without fields for anything else. */
-export const fieldsOf = (value: unknown): Fields => (isPlainObject(value) ? value : {});
+export const fieldsOf = (value: unknown): Record<string, unknown> => (isPlainObject(value) ? value : {});
 
 /** A list, or the list that a JSON text holds; empty for anything else. */
 export function listOf(value: unknown): unknown[] {
@@ -40,8 +41,10 @@ export function containsNormalizedText(text: string, part: unknown): boolean {
   return wanted !== '' && collapseSpaces(toNfc(text)).includes(wanted);
 }
 
+type Changing = Record<string, unknown>;
+
 /** Mends one field in place, or removes it when it can't be read. An absent field stays absent. */
-const fieldMender = (read: (value: unknown) => unknown) => (object: Fields, key: string) => {
+const fieldMender = (read: (value: unknown) => unknown) => (object: Changing, key: string) => {
   const value = key in object ? read(object[key]) : undefined;
   if (value === undefined) delete object[key];
   else object[key] = value;
@@ -59,7 +62,7 @@ export const clampScoreField = fieldMender((value) => {
 });
 
 /** Changes a copy of the record that a field holds. */
-export function patchObjectField(object: Fields, key: string, change: (copy: Fields) => void): void {
+export function patchObjectField(object: Changing, key: string, change: (copy: Changing) => void): void {
   const value = object[key];
   if (!isPlainObject(value)) return;
   const copy = { ...value };

@@ -20,6 +20,7 @@ export { type AppEvents, announce, type NotifyDetail, notify, offerAppEvent, onA
 export {
   clampScoreField,
   containsNormalizedText,
+  type Fields,
   fieldsOf,
   listOf,
   objectListField,

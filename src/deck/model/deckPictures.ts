@@ -1,9 +1,8 @@
 // A church's logo and background stand in each of its decks, and are stored once.
 
 import { sha256 } from 'hash-wasm';
-import { fieldsOf } from '../../platform';
+import { type Fields, fieldsOf } from '../../platform';
 import { DECK_PICTURE_KEY_PREFIX, type TextStore } from './deckRecords';
-import type { Fields } from './fields';
 
 type Settings = Readonly<Fields>;
 

@@ -1,8 +1,6 @@
 // Readers for stored decks. Each checks one field and answers `undefined` for what it can't use.
 import { fieldsOf } from '../../platform';
 
-export type Fields = Record<string, unknown>;
-
 export const clamp = (value: number, least = 0, most = 1): number => Math.min(most, Math.max(least, value));
 export const roundTo = (value: number, decimals: number): number =>
   Math.round(value * 10 ** decimals) / 10 ** decimals + 0;

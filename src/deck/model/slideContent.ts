@@ -1,6 +1,6 @@
-import { fieldsOf, isPlainObject } from '../../platform';
+import { type Fields, fieldsOf, isPlainObject } from '../../platform';
 import { isSlideIconName } from '../scene/icons';
-import { coercedText, entriesOf, type Fields, fnv1a32Hex, oneOf, present, textIf, unlessEmpty } from './fields';
+import { coercedText, entriesOf, fnv1a32Hex, oneOf, present, textIf, unlessEmpty } from './fields';
 
 export interface SlideItem {
   label: string;

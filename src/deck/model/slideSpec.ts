@@ -1,7 +1,7 @@
-import { fieldsOf, isPlainObject } from '../../platform';
+import { type Fields, fieldsOf, isPlainObject } from '../../platform';
 import { SLIDE_HEIGHT, SLIDE_WIDTH } from '../scene/tokens';
 import { type ElementStyle, normalizeElementStyles } from './elementStyle';
-import { type Fields, hashIf, oneOf, present, textIf, trueIf } from './fields';
+import { hashIf, oneOf, present, textIf, trueIf } from './fields';
 import { normalizeSlideContent, type SlideContent } from './slideContent';
 
 export type LayoutWarning =

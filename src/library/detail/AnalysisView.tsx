@@ -1,10 +1,9 @@
 import { saveLibraryImage } from '../../ai';
 import { renderAiAnswer } from '../../ai/answer/ui';
 import { libraryTexts } from '../../i18n';
-import { isPlainObject, textOf, useTexts } from '../../platform';
+import { type Fields, isPlainObject, textOf, useTexts } from '../../platform';
 import { normalizeBibleStudyResult } from '../../reader';
 import type { ResearchRecord } from '../../storage';
-import type { Fields } from '../records/recordContent';
 import { RecordPicture } from './RecordPicture';
 
 const Section = ({ title, text }: { title: string; text: unknown }) =>

@@ -1,10 +1,10 @@
 import { saveLibraryImage } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import { OriginalWordListenButton } from '../../original/pronunciation/ui';
-import { fillTextPlaceholders, getCommonTexts, textOf, useTexts } from '../../platform';
+import { type Fields, fillTextPlaceholders, getCommonTexts, textOf, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import type { ResearchRecord } from '../../storage';
-import { type Fields, formatAiTextMarkup, objectsIn } from '../records/recordContent';
+import { formatAiTextMarkup, objectsIn } from '../records/recordContent';
 import {
   chooseRecordImage,
   deleteRecordImage,

@@ -1,15 +1,9 @@
 import { api } from '../../api';
 import { libraryTexts } from '../../i18n';
-import { fillTextPlaceholders, isPlainObject, parseDateValue, pickTexts, textOf } from '../../platform';
+import { type Fields, fillTextPlaceholders, isPlainObject, parseDateValue, pickTexts, textOf } from '../../platform';
 import { formatIsoDate } from '../../platform/days';
 import type { ResearchRecord } from '../../storage';
-import {
-  contentToEditText,
-  type Fields,
-  objectsIn,
-  type RecordContent,
-  readRecordContent,
-} from '../records/recordContent';
+import { contentToEditText, objectsIn, type RecordContent, readRecordContent } from '../records/recordContent';
 import { readRecord } from '../records/storedRecords';
 
 type Path = readonly (string | number)[];

@@ -1,9 +1,7 @@
-import { cleanHtml, escapeHtml, HTML_TAG, isPlainObject, type SafeHtml } from '../../platform';
+import { cleanHtml, escapeHtml, type Fields, HTML_TAG, isPlainObject, type SafeHtml } from '../../platform';
 import { normalizeBibleStudyResult } from '../../reader';
 import { recordTypeKey } from './recordTypes';
 import { parseContentJson } from './storedRecords';
-
-export type Fields = Readonly<Record<string, unknown>>;
 
 /** What a record holds. Whatever has not the shape of its kind is "text". */
 export type RecordContent =

@@ -2,6 +2,7 @@ import { resolveLibraryImageSrc } from '../../ai';
 import { libraryTexts } from '../../i18n';
 import {
   collapseSpaces,
+  type Fields,
   fillTextPlaceholders,
   formatLocalizedDate,
   isPlainObject,
@@ -12,7 +13,7 @@ import {
   trimmedTextOf,
 } from '../../platform';
 import type { LibraryItem } from './libraryItems';
-import { type Fields, objectsIn } from './recordContent';
+import { objectsIn } from './recordContent';
 import { parseContentJson, recordImageSrc } from './storedRecords';
 
 type Summarized = Pick<LibraryItem, 'type' | 'content' | 'visual_image'>;

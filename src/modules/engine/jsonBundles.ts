@@ -5,6 +5,7 @@ import { Account, isMostlyRead, type LeftOut } from './account';
 import { memberCalled } from './columnNames';
 import { parseJsonWithRepair } from './jsonRepair';
 import { versesInJson } from './jsonVerses';
+import type { PlainReading } from './payload';
 import {
   bundleHas,
   dictionaryBundleOf,
@@ -16,7 +17,6 @@ import {
   type ParsedModulePayload,
   type ParsedVerse,
 } from './payload';
-import type { PlainReading } from './readers/plainForms';
 import { readTable } from './readers/plainTable';
 import { importContentToText } from './sourceText';
 

@@ -210,3 +210,15 @@ export async function validateParsedVerses({
   });
   return { rows: mergeDuplicateVerseRows(kept), droppedVerses, droppedVerseCount: verses.length - kept.length };
 }
+
+/** What the rule of a plain form is told of a text. */
+export interface PlainRequest {
+  /** The kind that the user chose. */
+  chosen: string | null;
+  /** What the file's name says of its kind. */
+  likely: string;
+  fileName: string;
+  /** What the file's name says of its book. */
+  book: string;
+}
+export type PlainReading = Omit<ParsedModulePayload, 'bundle' | 'keepsMarkup'>;

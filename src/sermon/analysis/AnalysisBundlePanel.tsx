@@ -1,8 +1,7 @@
 import { useId, useState } from 'react';
 import { sermonAnalysisTexts } from '../../i18n';
-import { fillTextPlaceholders, storedValue, useTexts } from '../../platform';
+import { type Fields, fillTextPlaceholders, storedValue, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
-import type { Fields } from '../records/sermonRow';
 import { AnalysisReportView } from './AnalysisReportView';
 
 const PREVIEW_CHARS = 300;

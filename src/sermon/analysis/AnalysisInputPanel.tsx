@@ -2,7 +2,7 @@ import { FileInput, ListChecks, WandSparkles } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonAnalysisTexts } from '../../i18n';
-import { fillTextPlaceholders, useTexts } from '../../platform';
+import { type Fields, fillTextPlaceholders, useTexts } from '../../platform';
 import { Badge, Button, Switch } from '../../platform/ui';
 import { BiblePassageSelector } from '../../reader/ui';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
@@ -19,7 +19,6 @@ import { SermonDurationSlider } from '../drafting/SermonDurationSlider';
 import { useChoices } from '../open/choices';
 import { pickablePassage } from '../open/displayForm';
 import { changeSermon } from '../open/openSermon';
-import type { Fields } from '../records/sermonRow';
 import { AnalysisProgress } from './AnalysisProgress';
 import { inOrderOf, readItems, readText } from './readReport';
 

@@ -1,10 +1,9 @@
 import { CircleAlert, CircleCheck } from 'lucide-react';
 import { analysisReportTexts, sermonAnalysisTexts } from '../../i18n';
-import { containsNormalizedText, useI18n, useTexts } from '../../platform';
+import { containsNormalizedText, type Fields, useI18n, useTexts } from '../../platform';
 import { Button, Fold } from '../../platform/ui';
 import { useAiJob } from '../drafting/aiJob';
 import { applyActionItem, applyRevisionStep } from '../drafting/manuscriptTools';
-import type { Fields } from '../records/sermonRow';
 import { readText, readTexts } from './readReport';
 import { analysisReportLabels, type ReportLabels } from './reportLabels';
 import { type ReportBlock, type ReportEntry, reportSections } from './reportSections';

@@ -1,7 +1,6 @@
 // Reads a report of any shape: older ones, and answers in which a list came as a text.
-import { isPlainObject, trimmedTextOf } from '../../platform';
-import { readJsonList } from '../open/jsonFields';
-import type { Fields } from '../records/sermonRow';
+import { type Fields, isPlainObject, trimmedTextOf } from '../../platform';
+import { readJsonList } from '../records/jsonFields';
 
 /** Any value as words: lists and records line by line. */
 export function readText(value: unknown): string {

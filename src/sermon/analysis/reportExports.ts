@@ -3,6 +3,7 @@ import { api } from '../../api';
 import { analysisReportTexts } from '../../i18n';
 import {
   errorMessage,
+  type Fields,
   fitFileName,
   getAppLocale,
   isSaveCanceled,
@@ -13,7 +14,6 @@ import {
   saveTextFile,
   showAlertDialog,
 } from '../../platform';
-import type { Fields } from '../records/sermonRow';
 import { buildAnalysisReportHtml } from './reportHtml';
 import { analysisReportLabels } from './reportLabels';
 import { buildAnalysisReportText, type ReportMeta } from './reportText';

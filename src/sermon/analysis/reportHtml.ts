@@ -1,5 +1,4 @@
-import { escapeHtml, formatDateTime } from '../../platform';
-import type { Fields } from '../records/sermonRow';
+import { escapeHtml, type Fields, formatDateTime } from '../../platform';
 import { readText } from './readReport';
 import { analysisReportLabels, type ReportLabel, type ReportLabels } from './reportLabels';
 import { type ReportBlock, type ReportEntry, type ReportSection, reportSections } from './reportSections';

@@ -1,6 +1,5 @@
 // What a report says, in the order in which it is told. The screen, the text file and the page on paper all follow this table.
-import { isPlainObject } from '../../platform';
-import type { Fields } from '../records/sermonRow';
+import { type Fields, isPlainObject } from '../../platform';
 import { inOrderOf, readItems, readScore, readText, readTexts } from './readReport';
 import type { ReportLabel } from './reportLabels';
 

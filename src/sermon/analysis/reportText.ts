@@ -1,5 +1,4 @@
-import { formatDateTime } from '../../platform';
-import type { Fields } from '../records/sermonRow';
+import { type Fields, formatDateTime } from '../../platform';
 import { readText } from './readReport';
 import { analysisReportLabels, type ReportLabels } from './reportLabels';
 import {

@@ -1,8 +1,7 @@
-import { escapeHtml, textOf, trimmedTextOf } from '../../platform';
+import { escapeHtml, type Fields, textOf, trimmedTextOf } from '../../platform';
 import { cutOut, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
 import { joinParagraphs, nonEmptyLines } from '../text/paragraphs';
 import { hasMarkup } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
 import { sectionOpenedBy } from '../text/tags';
 import { isOutlineScaffoldOnly } from './scaffolding';
 
@@ -37,7 +36,7 @@ export function replaceFullSermonSection(content: string, mainText: string): str
 }
 
 /** A draft repeats its title under a tag. Where that is still `before`, it becomes the sermon's title of now. */
-export function followTitle(sermon: LooseSermon, before: string): string {
+export function followTitle(sermon: Fields, before: string): string {
   const content = textOf(sermon.content);
   const title = trimmedTextOf(sermon.title);
   const line = manuscriptBlocks(sermon).find(({ kind, text }) => kind === 'title' && text === before.trim());

@@ -1,19 +1,18 @@
 // The sermon as its fields tell it: introduction, main points and conclusion.
-import { isPlainObject, trimmedTextOf } from '../../platform';
-import { readJsonField } from '../open/jsonFields';
-import { holdsText, minorPointsOf, type SermonMainPoint, subPointsOf } from '../outline/mainPoints';
+import { type Fields, isPlainObject, trimmedTextOf } from '../../platform';
+import { holdsText, minorPointsOf, subPointsOf } from '../outline/mainPoints';
 import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
 import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
+import { readJsonField } from '../records/jsonFields';
 import { hasConclusionHeading } from '../text/aiRepair';
 import { frameHeadings } from '../text/headings';
 import { formatHymnRecommendations } from '../text/hymns';
 import { joinParagraphs } from '../text/paragraphs';
 import { htmlToPlainText } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 
 /** The main points of a `body` (a list, one point, or JSON text), without their pictures. */
-export function parseSermonBody(value: unknown): SermonMainPoint[] {
+export function parseSermonBody(value: unknown): Fields[] {
   return [readJsonField(value)].flat().map((point) => {
     const { illustration_image, illustration_images_history, illustration_engine, ...words } = isPlainObject(point)
       ? point
@@ -28,7 +27,7 @@ export const fieldText = (value: unknown): string => htmlToPlainText(value);
 const withoutMark = (text: unknown) => trimmedTextOf(text).replace(/^(?:[IVXⅠ-Ⅻ]+|[A-Z]|\d+)\.\s+(?![A-Z]\.)/, '');
 const marked = (mark: string, text: unknown) => withoutMark(text) && `${mark}. ${withoutMark(text)}`;
 
-function plainPointText(point: SermonMainPoint): string {
+function plainPointText(point: Fields): string {
   const outline = [
     marked('I', point.point),
     ...subPointsOf(point).flatMap((sub, at) => [
@@ -45,7 +44,7 @@ function plainPointText(point: SermonMainPoint): string {
 }
 
 /** Two points or more always follow the pericope outline. Headings alone say something only when a preacher wrote them. */
-function bodyOutlineText(body: readonly SermonMainPoint[], isAiAnswer = false): string {
+function bodyOutlineText(body: readonly Fields[], isAiAnswer = false): string {
   const [point] = body;
   if (!point) return '';
   if (bodyUsesPericopeOutline(body)) return htmlToPlainText(pericopeBodyText(body));
@@ -55,7 +54,7 @@ function bodyOutlineText(body: readonly SermonMainPoint[], isAiAnswer = false): 
 }
 
 /** An introduction or conclusion that stands in the body too is told once. */
-export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = false } = {}): string {
+export function assembleSermonFromFields(record: Fields, { isAiAnswer = false } = {}): string {
   const points = parseSermonBody(record.body);
   const [introduction, body, conclusion] = [
     fieldText(record.introduction),
@@ -73,7 +72,7 @@ export function assembleSermonFromFields(record: LooseSermon, { isAiAnswer = fal
 }
 
 /** The fields as one text for reading, without tags. */
-export function buildPlainManuscriptFromFields(record: LooseSermon): string {
+export function buildPlainManuscriptFromFields(record: Fields): string {
   const prose = [record.opening_prayer, record.introduction].map(fieldText);
   prose.push(
     bodyOutlineText(parseSermonBody(record.body)),

@@ -1,11 +1,10 @@
 // From a manuscript's text to its HTML: headings, paragraphs, verse lines, hymn rows and illustration boxes.
-import { escapeHtml, textOf } from '../../platform';
+import { escapeHtml, type Fields, textOf } from '../../platform';
 import { renderBibleVerseLineHtml, VERSE_LINE_CLASS } from '../../scripture';
 import { headingKindOf } from '../text/headings';
 import { isReasonLine } from '../text/hymns';
 import { blocksOfText, type ManuscriptBlock, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { hasMarkup } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
 import { buildTaggedManuscript } from '../text/taggedManuscript';
 import { extractManuscriptSections } from './sections';
 
@@ -68,21 +67,21 @@ function renderBlocks(blocks: readonly ManuscriptBlock[], storiesEndPoints = fal
 }
 
 /** For a text whose markup is off already: every "<" in it is a word. The sermon helps to know the passage. */
-export const renderManuscriptText = (text: string, sermon: LooseSermon = {}): string =>
+export const renderManuscriptText = (text: string, sermon: Fields = {}): string =>
   renderBlocks(blocksOfText(text, sermon));
 
 /** For a manuscript that was put together from the fields of an answer, where each story ends its point. */
-export const renderGeneratedManuscript = (text: string, sermon: LooseSermon): string =>
+export const renderGeneratedManuscript = (text: string, sermon: Fields): string =>
   renderBlocks(blocksOfText(text, sermon), true);
 
 /** The `content` as it is edited. HTML stays as it is, and each line of a text becomes a block. */
-export function renderSermonContentHtml(sermon: LooseSermon): string {
+export function renderSermonContentHtml(sermon: Fields): string {
   const content = textOf(sermon.content);
   return hasMarkup(content) ? content : renderBlocks(manuscriptBlocks(sermon));
 }
 
 /** The manuscript written anew from the fields. */
-export function rebuildManuscript(sermon: LooseSermon): string {
+export function rebuildManuscript(sermon: Fields): string {
   const sections = extractManuscriptSections(sermon, 'fields');
   const { reference, bible, openingPrayer, sermonMain, closingPrayer } = sections;
   const isEmpty = !(reference || bible || openingPrayer || sermonMain || closingPrayer);

@@ -1,11 +1,10 @@
 // What was typed in the outline goes into the manuscript: each line in place of the one that it was, or beside the others.
-import { textOf } from '../../platform';
+import { type Fields, textOf } from '../../platform';
 import { subPointsOf } from '../outline/mainPoints';
 import { bodyUsesPericopeOutline } from '../outline/pericope';
 import { stripTrailingPointReference, trailingPointReference } from '../outline/pointReferences';
 import { frameHeadings, toRomanNumeral } from '../text/headings';
 import { nonEmptyLines } from '../text/paragraphs';
-import type { LooseSermon } from '../text/researchFields';
 import { ILLUSTRATION_MARKER } from '../text/tags';
 import { parseSermonBody } from './mainText';
 import { ManuscriptEdit, paragraph } from './manuscriptEdit';
@@ -85,7 +84,7 @@ function editTitle(edit: ManuscriptEdit, { lines: [line] }: WrittenField, title:
 
 const isTitle = (name: FieldName) => /^\d+$/.test(name);
 
-function headingOf(sermon: LooseSermon, name: FieldName): string {
+function headingOf(sermon: Fields, name: FieldName): string {
   const points = parseSermonBody(sermon.body);
   const { intro, conclusion } = frameHeadings(!bodyUsesPericopeOutline(points));
   if (name === 'introduction') return intro;
@@ -96,7 +95,7 @@ function headingOf(sermon: LooseSermon, name: FieldName): string {
 }
 
 /** For what the manuscript has no place for yet: it stands above the next field that has one, else at the end. */
-function newFields(edit: ManuscriptEdit, sermon: LooseSermon, { fields, blocks, text }: WrittenOutline) {
+function newFields(edit: ManuscriptEdit, sermon: Fields, { fields, blocks, text }: WrittenOutline) {
   const isOnePoint = detectSermonType(sermon) === 'one-point';
   const now = outlineFields(sermon);
   const names = [...now.keys()];
@@ -127,7 +126,7 @@ function newFields(edit: ManuscriptEdit, sermon: LooseSermon, { fields, blocks, 
 }
 
 /** A prayer is printed from its field, and the big idea is told by its sections, where there are any. */
-function needsNoPlace(name: FieldName, words: string, sermon: LooseSermon, { text }: WrittenOutline): boolean {
+function needsNoPlace(name: FieldName, words: string, sermon: Fields, { text }: WrittenOutline): boolean {
   if (name.endsWith('prayer') || isScaffoldText(words)) return true;
   if (name !== '0' || detectSermonType(sermon) !== 'one-point') return false;
   const hasSections = [...outlineFields(sermon)].some(([each, told]) => each.startsWith('0.') && told);
@@ -145,8 +144,8 @@ interface Options {
 
 /** The manuscript of `sermon` with what its outline says other than `before`. All else stays, letter for letter. */
 export function writeOutlineInto(
-  sermon: LooseSermon,
-  before: LooseSermon,
+  sermon: Fields,
+  before: Fields,
   { hasDeleted = false, headingsOnly = false }: Options = {},
 ): string {
   const content = renderSermonContentHtml(sermon);

@@ -1,9 +1,8 @@
 // The manuscript as every document carries it. What the editor shows stands there once, and in its order.
-import { collapseSpaces, type SafeHtml } from '../../platform';
+import { collapseSpaces, type Fields, type SafeHtml } from '../../platform';
 import { cutOut, manuscriptBlocks, passageBoxes } from '../text/manuscriptBlocks';
 import { joinParagraphs } from '../text/paragraphs';
 import { stripEmbeddedImages } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
 import { buildTaggedManuscript, underHeading } from '../text/taggedManuscript';
 import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 import { isScaffoldText } from './scaffolding';
@@ -13,7 +12,7 @@ import { cleanManuscriptHtml } from './storedHtml';
 const compact = (text: string) => text.replace(/\s+/g, '');
 
 /** Without the names that a document has told above, and without a tag that has nothing below it. */
-function withoutTold(html: string, sermon: LooseSermon, told: readonly string[]): string {
+function withoutTold(html: string, sermon: Fields, told: readonly string[]): string {
   const blocks = manuscriptBlocks({ ...sermon, content: html });
   const isTold = (at: number) => {
     const block = blocks[at];
@@ -33,7 +32,7 @@ function withoutTold(html: string, sermon: LooseSermon, told: readonly string[])
  * The whole manuscript as HTML, with the passage, prayers and hymns of the fields where it has none of its own. `told`
  * are the title and the passage as the document names them above it.
  */
-export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: readonly string[]): string {
+export function printedManuscript(sermon: Fields, side: SermonSide, told: readonly string[]): string {
   const written = writtenSections(sermon);
   const { bible, openingPrayer, sermonMain, closingPrayer, hymns } = extractManuscriptSections(sermon, side);
   if (side === 'fields' || (written.isTemplate && !isScaffoldText(sermonMain))) {
@@ -63,7 +62,7 @@ export function printedManuscript(sermon: LooseSermon, side: SermonSide, told: r
 }
 
 /** "[설교전문]" tells the sermon from the prayers and hymns around it. Where nothing else stands, it tells nothing. */
-function withoutLoneTag(html: string, sermon: LooseSermon): string {
+function withoutLoneTag(html: string, sermon: Fields): string {
   const tags = manuscriptBlocks({ ...sermon, content: html }).filter(({ kind }) => kind === 'section');
   return tags.length === 1 && tags[0]?.section === '설교전문' ? cutOut(html, tags) : html;
 }
@@ -73,7 +72,7 @@ const EMPTY_LAST_LINES = /(?:<p\b[^<>]*>(?:<br>)?<\/p>\s*)+$/;
 
 /** As it is printed and written to Word, with `MANUSCRIPT_PREVIEW_STYLES`. */
 export function buildManuscriptPreviewHtml(
-  sermon: LooseSermon,
+  sermon: Fields,
   side: SermonSide = 'manuscript',
   told: readonly string[] = [],
 ): SafeHtml {

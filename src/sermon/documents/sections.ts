@@ -1,5 +1,5 @@
 // One answer to: what are this sermon's passage, title, prayers, text and hymns?
-import { listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
+import { type Fields, listOf, normalizeLookupKey, textOf, trimmedTextOf } from '../../platform';
 import { versesToNumberedLines } from '../../scripture';
 import { passagesMeet, readPassages } from '../../scripture/references';
 import { formatHymnRecommendations, isHymnLine, isReasonLine } from '../text/hymns';
@@ -14,7 +14,7 @@ import {
 } from '../text/manuscriptBlocks';
 import { nonEmptyLines, wordsPattern } from '../text/paragraphs';
 import { contentAsText, stripEmbeddedImages } from '../text/plainText';
-import { type LooseSermon, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
+import { referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import type { SectionName } from '../text/tags';
 import { assembleSermonFromFields, buildPlainManuscriptFromFields, fieldText, parseSermonBody } from './mainText';
 import { isScaffoldText } from './scaffolding';
@@ -31,7 +31,7 @@ const EXPORT_FIELDS = [
 ];
 
 /** What travels into documents: no pictures, and none of the sermon's other fields. */
-export const pickSermonExportFields = (record: LooseSermon): LooseSermon => ({
+export const pickSermonExportFields = (record: Fields): Fields => ({
   ...Object.fromEntries(EXPORT_FIELDS.map((name) => [name, record[name]])),
   content: stripEmbeddedImages(textOf(record.content)),
   body: parseSermonBody(record.body),
@@ -67,7 +67,7 @@ function sungHymn(blocks: readonly ManuscriptBlock[]): string {
 }
 
 /** The manuscript alone. A prayer is undefined where it has no such section, and empty where that was emptied. */
-export function writtenSections(record: LooseSermon) {
+export function writtenSections(record: Fields) {
   const blocks = manuscriptBlocks(record);
   const named = (kind: ManuscriptBlockKind) => blocks.find((block) => block.kind === kind)?.text ?? '';
   const textOfSection = (name: SectionName, ...left: ManuscriptBlockKind[]) =>
@@ -109,7 +109,7 @@ export interface ManuscriptSections {
 }
 
 /** What the sermon's Bible text is from, where the reader handed over another passage than `reference`; else empty. */
-export function otherTextPassage(record: LooseSermon, reference: string): string {
+export function otherTextPassage(record: Fields, reference: string): string {
   const { reference: named, verses } = splitBibleText(textOf(record.bible_text));
   const [own, others] = [reference, named].map((text) => readPassages(text).passages);
   const isOther = verses && own?.length && others?.length;
@@ -117,14 +117,14 @@ export function otherTextPassage(record: LooseSermon, reference: string): string
 }
 
 /** In the manuscript, words can stand within and between the verses. */
-function passageText(record: LooseSermon, written: string, reference: string, side: SermonSide): string {
+function passageText(record: Fields, written: string, reference: string, side: SermonSide): string {
   const { verses } = splitBibleText(textOf(record.bible_text), reference);
   const texts = [written, `${otherTextPassage(record, reference)}\n${verses}`.trim()];
   if (side === 'fields') texts.reverse();
   return texts.find(Boolean) ?? versesToNumberedLines(listOf(record.bible_verses));
 }
 
-export function extractManuscriptSections(record: LooseSermon, side: SermonSide = 'manuscript'): ManuscriptSections {
+export function extractManuscriptSections(record: Fields, side: SermonSide = 'manuscript'): ManuscriptSections {
   const manuscript = writtenSections(record);
   const isManuscript = side === 'manuscript';
   const bySide = (written: string, field: string) => (isManuscript ? written || field : field || written);
@@ -162,20 +162,20 @@ export function extractManuscriptSections(record: LooseSermon, side: SermonSide 
 }
 
 /** @public */
-export const sermonReference = (record: LooseSermon): string => extractManuscriptSections(record).reference;
-export const sermonTitle = (record: LooseSermon): string => extractManuscriptSections(record).title;
-export const sermonPassageText = (record: LooseSermon, side?: SermonSide): string =>
+export const sermonReference = (record: Fields): string => extractManuscriptSections(record).reference;
+export const sermonTitle = (record: Fields): string => extractManuscriptSections(record).title;
+export const sermonPassageText = (record: Fields, side?: SermonSide): string =>
   extractManuscriptSections(record, side).bible;
 
-export const buildSermonMainText = (record: LooseSermon, side?: SermonSide): string =>
+export const buildSermonMainText = (record: Fields, side?: SermonSide): string =>
   extractManuscriptSections(record, side).sermonMain;
 
 /** The fields have nothing for a manuscript: one written anew from them would only lose its pictures and tables. */
-export const isOutlineEmpty = (record: LooseSermon): boolean =>
+export const isOutlineEmpty = (record: Fields): boolean =>
   isScaffoldText(buildPlainManuscriptFromFields({ ...record, recommended_hymn: '' }));
 
 /** True when the manuscript was edited away from the fields. */
-export function manuscriptDivergesFromFields(record: LooseSermon): boolean {
+export function manuscriptDivergesFromFields(record: Fields): boolean {
   // Without the template's headings, which follow the language of the moment.
   const comparable = (text: string) =>
     normalizeLookupKey(

@@ -1,5 +1,6 @@
 import { sermonDocumentTexts } from '../../i18n';
 import {
+  type Fields,
   fitFileName,
   getAppLocale,
   pickTexts,
@@ -11,7 +12,7 @@ import {
   trimmedTextOf,
 } from '../../platform';
 import { namesPassages, splitBibleText } from '../text/manuscriptBlocks';
-import { type LooseSermon, localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
+import { localizeReference, referenceOfVerses, sermonReferenceOf } from '../text/researchFields';
 import { sermonTitle, writtenSections } from './sections';
 import { buildSermonTxt, type SermonDocumentOptions } from './sermonTxt';
 import { detectSermonType, type SermonType } from './sermonType';
@@ -22,7 +23,7 @@ export const sermonTypeLabel = (type: SermonType | null): string =>
   type ? pickTexts(sermonDocumentTexts).types[type] : '';
 
 /** "요한복음 3_16_하나님의 사랑_원포인트.docx". */
-export function sermonExportFilename(record: LooseSermon, extension: string): string {
+export function sermonExportFilename(record: Fields, extension: string): string {
   const fits = (part: string) => part !== '' && part.length <= FILE_NAME_PART_MAX;
   const passage = [
     writtenSections(record).reference,
@@ -42,7 +43,7 @@ export function sermonExportFilename(record: LooseSermon, extension: string): st
 
 /** Writes the given HTML, or else the sermon's text. Failures reach the caller. */
 export const exportSermonWord = async (
-  record: LooseSermon,
+  record: Fields,
   { html, ...options }: SermonDocumentOptions & { html?: string } = {},
 ) =>
   saveHtmlAsWordDocument({
@@ -51,7 +52,7 @@ export const exportSermonWord = async (
   });
 
 /** Shows a failure itself. */
-export async function exportSermonTxt(record: LooseSermon, options: SermonDocumentOptions = {}): Promise<void> {
+export async function exportSermonTxt(record: Fields, options: SermonDocumentOptions = {}): Promise<void> {
   const t = pickTexts(sermonDocumentTexts);
   try {
     const suggestedFilename = sermonExportFilename(record, '.txt');

@@ -1,8 +1,7 @@
-import { type AppLocale, getAppLocale } from '../../platform';
+import { type AppLocale, type Fields, getAppLocale } from '../../platform';
 import { manuscriptBlocks } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
 import { htmlToPlainText } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
 import { assembleSermonFromFields } from './mainText';
 import { isScaffoldText } from './scaffolding';
 
@@ -17,7 +16,7 @@ export function textLanguage(text: string): AppLocale | undefined {
 }
 
 /** The language of what its preacher wrote, else of its title. Its passage may be in another, and the app too. */
-export function sermonLanguage(sermon: LooseSermon): AppLocale {
+export function sermonLanguage(sermon: Fields): AppLocale {
   const written = manuscriptBlocks(sermon).flatMap(({ section, text }) =>
     section === '본문' || isScaffoldText(text) ? [] : text,
   );

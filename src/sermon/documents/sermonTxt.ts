@@ -1,12 +1,20 @@
 import { splitWordStudyParagraphs } from '../../documents/cleanup';
 import { sermonDocumentTexts } from '../../i18n';
-import { getAppLocale, isPlainObject, listOf, parseJsonLoose, pickTexts, trimmedTextOf } from '../../platform';
+import {
+  type Fields,
+  getAppLocale,
+  isPlainObject,
+  listOf,
+  parseJsonLoose,
+  pickTexts,
+  trimmedTextOf,
+} from '../../platform';
 import { buildPericopeResearchAppendix } from '../outline/pericopeAppendix';
 import { headingKindOf } from '../text/headings';
 import { blocksAsText, type ManuscriptBlock, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { cleanManuscriptText } from '../text/plainText';
-import { type LooseSermon, localizeReference, studiedElsewhere } from '../text/researchFields';
+import { localizeReference, studiedElsewhere } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { localizeSectionLines, type SectionName } from '../text/tags';
 import { normalizeWordStudies, type WordStudy, withRemark, wordStudyParts } from '../text/wordStudies';
@@ -25,7 +33,7 @@ const wordStudyText = (study: WordStudy): string =>
     ...wordStudyParts(study).map(([label, text]) => lines(label && `${label}:`, ...splitWordStudyParagraphs(text))),
   );
 
-function researchAppendix(record: LooseSermon): string {
+function researchAppendix(record: Fields): string {
   const t = pickTexts(sermonDocumentTexts);
   const keyVerses = listOf(record.core_verses)
     .filter(isPlainObject)
@@ -99,7 +107,7 @@ const isBareHeading = (block?: ManuscriptBlock): boolean =>
 
 /** The manuscript in its order, each part under its heading. */
 function manuscriptText(
-  record: LooseSermon,
+  record: Fields,
   { includeBibleFullText = true, side = 'manuscript' }: SermonDocumentOptions,
 ): string {
   const t = pickTexts(sermonDocumentTexts);
@@ -133,7 +141,7 @@ function manuscriptText(
 }
 
 /** The whole sermon with its research as one plain text, labelled in the user's language. */
-export function buildSermonTxt(record: LooseSermon, options: SermonDocumentOptions = {}): string {
+export function buildSermonTxt(record: Fields, options: SermonDocumentOptions = {}): string {
   const events = parseJsonLoose(record.events);
   const project = isPlainObject(events) && events.pellisand_project;
   const text = joinParagraphs([

@@ -1,9 +1,8 @@
-import { listOf, parseJsonLoose, textOf } from '../../platform';
+import { type Fields, listOf, parseJsonLoose, textOf } from '../../platform';
 import { subPointsOf } from '../outline/mainPoints';
 import { hasOnePointOutline } from '../outline/onePointText';
 import { isPericopeManuscript, isPericopePoint } from '../outline/pericope';
 import { contentAsText } from '../text/plainText';
-import type { LooseSermon } from '../text/researchFields';
 import { parseSermonBody } from './mainText';
 
 export const SERMON_TYPES = ['one-point', 'multi-point'] as const;
@@ -15,7 +14,7 @@ export const SERMON_TYPE_TAGS = {
   'multi-point': '__SERMON_TYPE_MULTI_POINT__',
 } as const;
 
-export function detectSermonType(record: LooseSermon | null): SermonType | null {
+export function detectSermonType(record: Fields | null): SermonType | null {
   if (!record) return null;
   const tags = listOf(parseJsonLoose(record.tags));
   const marked =

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import type { Fields } from '../../platform';
 import * as platform from '../../platform';
 import * as reader from '../../reader';
 import { newInstallation } from '../../storage/testing';
@@ -11,7 +12,6 @@ import { readPericopeProject, updateBigIdeaFields } from '../open/methodFields';
 import { methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
 import * as analysed from '../records/analysisSermons';
-import type { Fields } from '../records/sermonRow';
 import * as sermons from '../records/sermons';
 import { contentAsText } from '../text';
 import { buildSermonPrintHtml } from '../transfer/printHtml';

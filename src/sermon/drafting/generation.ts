@@ -5,6 +5,7 @@ import { getIllustrationSelection } from '../../library/illustrations';
 import {
   attachGenerationTokenUsage,
   coerceJsonObject,
+  type Fields,
   findTokenUsage,
   getAppLocale,
   inBackground,
@@ -20,14 +21,13 @@ import { formatReferenceParts, isNowhereInBible, normalizeSermonReference } from
 import { detectSermonType, type SermonType } from '../documents';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
-import { readMainPoints } from '../open/jsonFields';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { withMethodFields } from '../open/methodFields';
 import { approvedStudyOf, type MethodResult, methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
 import { withNewStudies } from '../open/studies';
-import type { Fields } from '../records/sermonRow';
-import { cleanSermonRecord, type LooseSermon } from '../text';
+import { readMainPoints } from '../records/jsonFields';
+import { cleanSermonRecord } from '../text';
 import { useSection } from '../workspace/sections';
 import { runAiJob, tellUnfinished } from './aiJob';
 import { reportProgress, showProgress } from './progress';
@@ -195,7 +195,7 @@ export async function generateSermonFromForm(): Promise<void> {
 }
 
 /** A rebuilt draft grows out of its manuscript, and may have no passage. */
-export const canRegenerateSermon = (sermon: LooseSermon): boolean =>
+export const canRegenerateSermon = (sermon: Fields): boolean =>
   (textOf(sermon.content) !== '' || readMainPoints(sermon).length > 0) &&
   (passageTextOf(sermon) !== '' || trimmedTextOf(sermon.source_manuscript) !== '') &&
   (Boolean(sermon.sermon_type) || detectSermonType(sermon) !== null);

@@ -4,6 +4,7 @@ import { create } from 'zustand';
 import { api, type SermonRecord, type SermonSupplement } from '../../api';
 import { sermonAnalysisTexts, sermonDraftingTexts } from '../../i18n';
 import {
+  type Fields,
   fillTextPlaceholders,
   formatDateTime,
   getAppLocale,
@@ -21,12 +22,12 @@ import { inOrderOf, readItems } from '../analysis/readReport';
 import { detectSermonType, type SermonType } from '../documents';
 import { DEFAULT_CATEGORIES, useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
-import { parseNestedJsonObject, readMainPoints } from '../open/jsonFields';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import { STORE_OWNED_FIELDS } from '../open/saveQueue';
-import { type Fields, without } from '../records/sermonRow';
-import { contentAsText, type LooseSermon } from '../text';
+import { parseNestedJsonObject, readMainPoints } from '../records/jsonFields';
+import { without } from '../records/sermonRow';
+import { contentAsText } from '../text';
 import { passageWithin, titleWithin } from '../transfer/readManuscript';
 import { type AiJob, runAiJob, tellUnfinished } from './aiJob';
 import { lookUpPassage, saveGenerationSupplement, sermonOfAnswer } from './generation';
@@ -56,7 +57,7 @@ export const useAnalysisInput = create<AnalysisInput>(() => ({
 useAnalysisInput.subscribe((now, before) => now.text !== before.text && typedManuscript.set(now.text));
 
 /** What an analysis works on, and what its report names. */
-export function analysedSource(sermon: LooseSermon | null) {
+export function analysedSource(sermon: Fields | null) {
   const { text, passage } = useAnalysisInput.getState();
   const manuscript = sermon
     ? trimmedTextOf(sermon.source_manuscript) || contentAsText(sermon.content).trim()
@@ -66,7 +67,7 @@ export function analysedSource(sermon: LooseSermon | null) {
   return { manuscript, bibleReference };
 }
 
-export function isPlainAnalysedManuscript(record: LooseSermon): boolean {
+export function isPlainAnalysedManuscript(record: Fields): boolean {
   if (Object.values<string>(REBUILT_CATEGORIES).includes(trimmedTextOf(record.category))) return false;
   const hasParts =
     [record.introduction, record.conclusion, record.opening_prayer].some(trimmedTextOf) ||

@@ -3,6 +3,7 @@
 import { create } from 'zustand';
 import { bigIdeaTexts, pericopeTexts, sermonDraftingTexts } from '../../i18n';
 import {
+  type Fields,
   fieldsOf,
   getAppLocale,
   getIpcRenderer,
@@ -24,7 +25,6 @@ import {
 import { openSermonOf } from '../open/openSermon';
 import { isAlreadyReportedSaveError } from '../open/saveQueue';
 import { normalizeBigIdeaProject } from '../outline';
-import type { Fields } from '../records/sermonRow';
 import type { studyUnderWay } from '../wizards/methodStudy';
 import { buildBigIdeaDraftHtml } from '../wizards/workingDraft';
 import { useSection } from '../workspace/sections';

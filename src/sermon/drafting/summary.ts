@@ -3,6 +3,7 @@ import { api } from '../../api';
 import { sermonDraftingTexts } from '../../i18n';
 import {
   announce,
+  type Fields,
   fillTextPlaceholders,
   formatDateTime,
   getAppLocale,
@@ -21,7 +22,7 @@ import { buildPlainManuscriptFromFields } from '../documents/mainText';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
-import { type LooseSermon, manuscriptBlocks, preachedText } from '../text';
+import { manuscriptBlocks, preachedText } from '../text';
 import { showAiError } from './aiJob';
 
 export const SUMMARY_MIN_CHARS = 50;
@@ -98,7 +99,7 @@ useSummary.subscribe(({ summary, before, older }, last) => {
   announce('halvenmoor:work-typed');
 });
 
-export function summarySource(sermon: LooseSermon | null): string {
+export function summarySource(sermon: Fields | null): string {
   if (!sermon) return '';
   // Verses and the headings of a template alone are nothing to summarize, but a prayer is.
   const written = manuscriptBlocks(sermon).filter(({ section, kind }) => section !== '본문' && kind !== 'section');

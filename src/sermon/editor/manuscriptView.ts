@@ -15,8 +15,7 @@ import {
 import { ReplaceStep } from 'prosemirror-transform';
 import { EditorView } from 'prosemirror-view';
 import { sermonTexts } from '../../i18n';
-import { inBackground, notify, pickTexts, visibleHeight } from '../../platform';
-import type { LooseSermon } from '../text';
+import { type Fields, inBackground, notify, pickTexts, visibleHeight } from '../../platform';
 import { announcePicture, arrivingPictures, placeOfPicture } from './arrivingPictures';
 import {
   copiedParagraphs,
@@ -227,7 +226,7 @@ function imageView(node: Node, view: EditorView): { dom: HTMLElement } {
 
 /** The sermon to which the document belongs. It outlives the view. */
 export interface ManuscriptOwner {
-  present(): LooseSermon;
+  present(): Fields;
   /** The sermon isn't closed before this has ended. */
   expectWork(work: Promise<unknown>): void;
   /** A picture that was read when the view had gone: `doc` is its last document, `withPicture` the one that it missed. */

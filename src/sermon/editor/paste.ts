@@ -2,7 +2,7 @@
 import { closeHistory } from 'prosemirror-history';
 import { Fragment, type Node, type ResolvedPos, Slice } from 'prosemirror-model';
 import type { EditorState, Transaction } from 'prosemirror-state';
-import { cleanBody } from '../../platform';
+import { cleanBody, type Fields } from '../../platform';
 import {
   gluedVerses,
   isVerseNumber,
@@ -12,7 +12,6 @@ import {
   type VerseLineEntry,
   verseLineAt,
 } from '../../scripture/verseLines';
-import type { LooseSermon } from '../text';
 import { knownPassage } from '../text/manuscriptBlocks';
 import { prepareForSchema } from './manuscriptHtml';
 import { BARE_ATTRIBUTE, schema } from './schema';
@@ -141,7 +140,7 @@ function linesBetween(doc: Node, from: number, to: number): Line[] {
 const endOf = ({ from, node }: Line) => from + node.nodeSize;
 
 /** Neighbouring lines that count through the sermon's passage, or stand in it. */
-function findVerses(lines: readonly Line[], sermon: LooseSermon): Verse[] {
+function findVerses(lines: readonly Line[], sermon: Fields): Verse[] {
   const passage = knownPassage(sermon);
   const texts = lines.map(({ text }) => text);
   const glued = gluedVerses(texts);
@@ -178,7 +177,7 @@ function verseLine({ verseNum, text, line }: Verse): Node {
 }
 
 /** Makes verse lines of the numbered lines that `paste` brought, as an undo step of its own. */
-export function repairPastedVerses(state: EditorState, paste: Transaction, sermon: LooseSermon): Transaction | null {
+export function repairPastedVerses(state: EditorState, paste: Transaction, sermon: Fields): Transaction | null {
   const range = paste.changedRange();
   const verses = range ? findVerses(linesBetween(state.doc, range.from, range.to), sermon) : [];
   const repair = closeHistory(state.tr);

@@ -2,10 +2,9 @@ import { CircleCheck, TriangleAlert } from 'lucide-react';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { api } from '../../api';
 import { pericopeTexts } from '../../i18n';
-import { errorMessage, fieldsOf, listOf, textOf, useTexts } from '../../platform';
+import { errorMessage, type Fields, fieldsOf, listOf, textOf, useTexts } from '../../platform';
 import { Button, FailureNote } from '../../platform/ui';
 import type { PericopeProject } from '../outline';
-import type { Fields } from '../records/sermonRow';
 
 /** Checks a study against what every study needs, and against a few well-known passages. */
 export function PericopeTestSuite({ project }: { project: PericopeProject }) {

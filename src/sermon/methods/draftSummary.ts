@@ -1,7 +1,6 @@
-import { fieldsOf, textOf, trimmedTextOf } from '../../platform';
+import { type Fields, fieldsOf, textOf, trimmedTextOf } from '../../platform';
 import type { PreachingMethod } from '../open/methodResults';
 import { normalizeBigIdeaProject, normalizePericopeProject } from '../outline';
-import type { Fields } from '../records/sermonRow';
 
 /** The line that tells one saved study from another of the same passage. */
 export function draftSummary(method: PreachingMethod, draft: Fields): string {

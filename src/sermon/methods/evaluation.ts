@@ -3,7 +3,7 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { methodStudyTexts } from '../../i18n';
-import { type Cancelable, fieldsOf, pickTexts, showAlertDialog } from '../../platform';
+import { type Cancelable, type Fields, fieldsOf, pickTexts, showAlertDialog } from '../../platform';
 import { showAiError } from '../drafting/aiJob';
 import {
   readBigIdeaProject,
@@ -14,9 +14,9 @@ import {
 import type { PreachingMethod } from '../open/methodResults';
 import { changeSermon, openSermonOf, presentSermon } from '../open/openSermon';
 import { isAlreadyReportedSaveError, type Workspace } from '../open/saveQueue';
-import { type LooseSermon, preachedText } from '../text';
+import { preachedText } from '../text';
 
-type Request = { sermon: LooseSermon; project: unknown };
+type Request = { sermon: Fields; project: unknown };
 
 const METHODS = {
   ostrel: {

@@ -1,22 +1,20 @@
 // Writing a sermon move by move. A move and its main point change together.
-import { textOf } from '../../platform';
-import { readMainPoints } from '../open/jsonFields';
+import { type Fields, textOf } from '../../platform';
 import { readPericopeProject, updatePericopeProject } from '../open/methodFields';
 import { fillMovesFromBody, leadingNumeral, type ProjectItem, pericopeSermonMoves } from '../outline';
-import type { Fields } from '../records/sermonRow';
+import { readMainPoints } from '../records/jsonFields';
 import { sectionsOf, updateMainPoint } from '../structure/mainPoints';
-import type { LooseSermon } from '../text';
 
 /** The section of a main point that holds a field of the move. */
 export const SECTION_OF = { textualDemonstration: 0, theologicalMeaning: 1, application: 3 } as const;
 
-export const shownMoves = (sermon: LooseSermon, writesBody: boolean): ProjectItem[] =>
+export const shownMoves = (sermon: Fields, writesBody: boolean): ProjectItem[] =>
   fillMovesFromBody(pericopeSermonMoves(readPericopeProject(sermon) ?? {}), readMainPoints(sermon), {
     leads: writesBody,
   });
 
 /** The whole move as it is shown goes into its main point, so that no field of it is lost there. */
-function mainPointChange(sermon: LooseSermon, index: number, move: ProjectItem): Fields {
+function mainPointChange(sermon: Fields, index: number, move: ProjectItem): Fields {
   const point = readMainPoints(sermon)[index];
   if (!point) return {};
   const sections = sectionsOf(sermon, index).map((section, at) => {
@@ -33,7 +31,7 @@ function mainPointChange(sermon: LooseSermon, index: number, move: ProjectItem):
 }
 
 /** Only what was typed is stored in the move: the main points stay the place of their own text. */
-export function changeMove(sermon: LooseSermon, index: number, typed: Fields, writesBody: boolean): Fields {
+export function changeMove(sermon: Fields, index: number, typed: Fields, writesBody: boolean): Fields {
   const moves = pericopeSermonMoves(readPericopeProject(sermon) ?? {});
   const change = updatePericopeProject(sermon, {
     sermonMoves: moves.map((move, at) => (at === index ? { ...move, ...typed } : move)),
@@ -46,7 +44,7 @@ export function changeMove(sermon: LooseSermon, index: number, typed: Fields, wr
 }
 
 /** The five sections of a move as they would be preached. */
-export const previewOf = (sermon: LooseSermon, index: number, move: ProjectItem) =>
+export const previewOf = (sermon: Fields, index: number, move: ProjectItem) =>
   sectionsOf(sermon, index).map(({ title, section_content }, at) => {
     const field = Object.entries(SECTION_OF).find(([, place]) => place === at)?.[0];
     return { title, text: section_content.trim() || (field ? textOf(move[field]).trim() : '') };

@@ -1,14 +1,14 @@
 import { lines, paragraphs } from '../../ai';
-import { getAppLocale, pickLocaleText, trimmedTextOf } from '../../platform';
+import { type Fields, getAppLocale, pickLocaleText, trimmedTextOf } from '../../platform';
 import { formatReferenceParts } from '../../scripture/references';
 import { useChoices } from '../open/choices';
 import { displayReference } from '../open/displayForm';
 import { presentSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
-import { type LooseSermon, localizeSectionLines, manuscriptBlocks } from '../text';
+import { localizeSectionLines, manuscriptBlocks } from '../text';
 
 /** With its prayers and hymns, which a preacher may ask about too. The title and the passage are told apart from it. */
-function writtenText(sermon: LooseSermon): string {
+function writtenText(sermon: Fields): string {
   const written = manuscriptBlocks(sermon).filter(({ section }) => section !== '본문' && section !== '제목');
   if (written.every(({ kind }) => kind === 'section')) return '';
   return localizeSectionLines(written.map(({ text }) => text).join('\n\n'));

@@ -1,8 +1,8 @@
 // The user's side of a sermon that was changed elsewhere too. Drafts stay until the user deletes them.
 import { create } from 'zustand';
 import type { SermonRecord } from '../../api';
-import { announce, isPlainObject, parseJsonLoose, textOf } from '../../platform';
-import { type Fields, without } from '../records/sermonRow';
+import { announce, type Fields, isPlainObject, parseJsonLoose, textOf } from '../../platform';
+import { without } from '../records/sermonRow';
 
 export interface ConflictDraft {
   key: string;

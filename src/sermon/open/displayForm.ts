@@ -1,5 +1,5 @@
 import type { SermonRecord } from '../../api';
-import { isPlainObject, listOf, textOf } from '../../platform';
+import { type Fields, isPlainObject, listOf, textOf } from '../../platform';
 import {
   hasVerseNumber,
   type PassageReference,
@@ -8,7 +8,7 @@ import {
   readPassages,
 } from '../../scripture/references';
 import { renderSermonContentHtml } from '../documents';
-import { type LooseSermon, localizeReference, normalizeResearchFields, sermonReferenceOf } from '../text';
+import { localizeReference, normalizeResearchFields, sermonReferenceOf } from '../text';
 import { writtenLines } from './outlineText';
 
 /** A stored sermon as the workspace shows it. None of this is written before the user changes the field. */
@@ -29,7 +29,7 @@ export const studiedKeyVerses = (value: unknown): unknown[] =>
   );
 
 /** The sermon's passage as it is stored; empty when it names none. */
-export function passageTextOf(sermon: LooseSermon): string {
+export function passageTextOf(sermon: Fields): string {
   const own = sermonReferenceOf({ ...sermon, title: '' });
   if (textOf(sermon.bible_reference).trim() && readPassages(own).passages.length) return own;
   if (hasVerseNumber(own) && (sermon.bible_reference || own !== textOf(sermon.topic).trim())) return own;
@@ -37,7 +37,7 @@ export function passageTextOf(sermon: LooseSermon): string {
   return inTopic.find(parseReferenceText) ?? (parseSingleReference(own) ? own : '');
 }
 
-export const displayReference = (sermon: LooseSermon, locale: string): string =>
+export const displayReference = (sermon: Fields, locale: string): string =>
   localizeReference(passageTextOf(sermon), locale);
 
 /** A reference as the passage picker holds it. */

@@ -2,7 +2,7 @@
 // takes nearly all of it, leaves the text as it was with the sermon: one press brings it back, also after a restart or on
 // another device.
 import { sermonTexts } from '../../i18n';
-import { collapseSpaces, fillTextPlaceholders, isPlainObject, pickTexts, textOf } from '../../platform';
+import { collapseSpaces, type Fields, fillTextPlaceholders, isPlainObject, pickTexts, textOf } from '../../platform';
 import {
   buildPlainManuscriptFromFields,
   isOutlineScaffoldOnly,
@@ -11,11 +11,10 @@ import {
   rebuildManuscript,
   sumIn,
 } from '../documents';
-import type { Fields } from '../records/sermonRow';
-import { contentAsText, type LooseSermon } from '../text';
+import { readJsonList, readMainPoints } from '../records/jsonFields';
+import { contentAsText } from '../text';
 import { manuscriptBlocks } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
-import { readJsonList, readMainPoints } from './jsonFields';
 import { readBigIdeaFields, readPericopeFields } from './methodFields';
 import { unknownTexts } from './outlineText';
 import { keepStudiedPassages } from './studies';
@@ -23,7 +22,7 @@ import { keepStudiedPassages } from './studies';
 const compact = (text: string) => text.replace(/\s/g, '');
 
 /** Without the passage and the title, which the sermon has in fields of their own. */
-function writtenLines(sermon: LooseSermon): string[] {
+function writtenLines(sermon: Fields): string[] {
   const content = textOf(sermon.content);
   return manuscriptBlocks(sermon).flatMap(({ section, kind, text, start, end }) => {
     const isOwn = isPreachersOwn({ text, isHeading: kind === 'heading', sum: sumIn(content.slice(start, end)) });
@@ -32,13 +31,13 @@ function writtenLines(sermon: LooseSermon): string[] {
 }
 
 /** With what the two methods ask before the writing. */
-const outlineText = (sermon: LooseSermon) =>
+const outlineText = (sermon: Fields) =>
   [
     buildPlainManuscriptFromFields({ ...sermon, recommended_hymn: '' }),
     ...[readBigIdeaFields(sermon), readPericopeFields(sermon)].flatMap(Object.values).flat().map(textOf),
   ].join('\n');
 
-const countOfPictures = (sermon: LooseSermon) =>
+const countOfPictures = (sermon: Fields) =>
   (textOf(sermon.content).match(/<(?:img|table)\b/gi)?.length ?? 0) +
   readMainPoints(sermon).filter((point) => point.illustration_image).length;
 
@@ -52,7 +51,7 @@ export interface Loss {
 const SHOWN_CHARS = 24;
 
 /** What the preacher wrote in `before` and `after` doesn't have; null when that is nothing. */
-export function lossBetween(before: LooseSermon, after: LooseSermon): Loss | null {
+export function lossBetween(before: Fields, after: Fields): Loss | null {
   const manuscript = compact(contentAsText(after.content));
   const whole = manuscript + compact(outlineText(after));
   const outline = nonEmptyLines(outlineText(before)).filter((line) => !isScaffoldText(line));
@@ -74,12 +73,12 @@ export function lossText({ count, words }: Loss): string {
   return count ? fillTextPlaceholders(lost, { count: count.toLocaleString(), words }) : lostPictures;
 }
 
-const earlierTexts = (sermon: LooseSermon): Fields[] => readJsonList(sermon.earlier_texts).filter(isPlainObject);
+const earlierTexts = (sermon: Fields): Fields[] => readJsonList(sermon.earlier_texts).filter(isPlainObject);
 
 /** The verses that stand in a manuscript are those of its own passage, also after the sermon got another. */
 const PASSAGE = ['bible_reference', 'bible_text', 'bible_verses', 'topic'];
 
-const asBefore = (sermon: LooseSermon, change: Fields): Fields =>
+const asBefore = (sermon: Fields, change: Fields): Fields =>
   Object.fromEntries(
     [...new Set([...Object.keys(change), ...('content' in change && sermon.bible_reference ? PASSAGE : [])])]
       .filter((name) => name !== 'earlier_texts')
@@ -87,21 +86,21 @@ const asBefore = (sermon: LooseSermon, change: Fields): Fields =>
   );
 
 /** The change, with the text as it was wherever words of the preacher's would go. */
-export function withEarlierText(sermon: LooseSermon, given: Fields): Fields {
+export function withEarlierText(sermon: Fields, given: Fields): Fields {
   const change = Object.fromEntries(Object.entries(given).filter(([, value]) => value !== undefined));
   if (change.earlier_texts || !lossBetween(sermon, { ...sermon, ...change })) return change;
   return { ...change, earlier_texts: [...earlierTexts(sermon), asBefore(sermon, change)] };
 }
 
 /** The same for any change. Who types does so in the editor or in a field: a manuscript that comes whole is no typing. */
-export const keepingEarlierText = (sermon: LooseSermon, change: Fields): Fields =>
+export const keepingEarlierText = (sermon: Fields, change: Fields): Fields =>
   typeof change.content === 'string' && change.content !== sermon.content ? withEarlierText(sermon, change) : change;
 
 /**
  * Earlier releases kept words of the outline that never reached the manuscript. With the first edit there they become a
  * manuscript of their own, behind all others: one press still brings back the last one.
  */
-export function keepingOutlineWords(stored: LooseSermon, shown: LooseSermon): Fields {
+export function keepingOutlineWords(stored: Fields, shown: Fields): Fields {
   // All of it goes into an empty manuscript.
   if (isOutlineScaffoldOnly(stored.content)) return {};
   const texts = earlierTexts(stored);
@@ -118,31 +117,31 @@ export function keepingOutlineWords(stored: LooseSermon, shown: LooseSermon): Fi
 const WHOLE_CHARS = 300;
 
 /** With everything selected one key takes a whole manuscript, and the way back through undo ends with the window. */
-export function keepingWholeText(sermon: LooseSermon, content: string): Fields {
+export function keepingWholeText(sermon: Fields, content: string): Fields {
   const isMostGone = content.length < textOf(sermon.content).length / 4;
   const gone = isMostGone ? lossBetween(sermon, { ...sermon, content }) : null;
   return gone && gone.count >= WHOLE_CHARS ? withEarlierText(sermon, { content }) : { content };
 }
 
 /** Each with the outline of its own time: what is stored names only the fields that were changed after it. */
-function wholeTexts(sermon: LooseSermon): Fields[] {
+function wholeTexts(sermon: Fields): Fields[] {
   const texts = earlierTexts(sermon);
   const changed = Object.assign({}, ...texts);
   return texts.map((_, at) => asBefore(Object.assign({ ...sermon }, ...texts.slice(at).toReversed()), changed));
 }
 
 /** The last text that says something else than the present one. */
-const lastOther = (sermon: LooseSermon, texts = wholeTexts(sermon)) =>
+const lastOther = (sermon: Fields, texts = wholeTexts(sermon)) =>
   texts.findLast((earlier) => lossBetween({ ...sermon, ...earlier }, sermon));
 
 /** What `switchText` would bring back. */
-export function earlierText(sermon: LooseSermon): Loss | null {
+export function earlierText(sermon: Fields): Loss | null {
   const earlier = lastOther(sermon);
   return earlier ? lossBetween({ ...sermon, ...earlier }, sermon) : null;
 }
 
 /** Brings back the text that was replaced last. The present one is kept in its turn: no press loses any. */
-export function switchText(sermon: LooseSermon): Fields {
+export function switchText(sermon: Fields): Fields {
   const texts = wholeTexts(sermon);
   const earlier = lastOther(sermon, texts);
   if (!earlier) return {};

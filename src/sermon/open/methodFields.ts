@@ -1,5 +1,5 @@
 // The fields of the two preaching methods, kept in a sermon's `events`. Each edit is a function from a record to a change.
-import { textOf, toStringList, trimmedTextOf } from '../../platform';
+import { type Fields, textOf, toStringList, trimmedTextOf } from '../../platform';
 import { buildSermonMainText, detectSermonType, pickSermonExportFields } from '../documents';
 import {
   type BigIdeaProject,
@@ -13,9 +13,8 @@ import {
   pericopeFrameText,
   splitPericopePoints,
 } from '../outline';
-import type { Fields } from '../records/sermonRow';
-import { type LooseSermon, withoutFrameNumerals } from '../text';
-import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from './jsonFields';
+import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from '../records/jsonFields';
+import { withoutFrameNumerals } from '../text';
 
 const BIG_IDEA_TEXTS = [
   'text_one_sentence_summary',
@@ -55,26 +54,26 @@ const pericopeFrom = (...sources: Fields[]): Fields =>
     ...SYNONYMS.flatMap((pair) => pair.map((name) => [name, firstText(pair, sources)])),
   ]);
 
-const inEvents = (sermon: LooseSermon, key: string) => parseNestedJsonObject(readEvents(sermon)[key]);
+const inEvents = (sermon: Fields, key: string) => parseNestedJsonObject(readEvents(sermon)[key]);
 
-export const withEvents = (sermon: LooseSermon, keys: Fields): Fields => ({
+export const withEvents = (sermon: Fields, keys: Fields): Fields => ({
   events: { ...readEvents(sermon), ...keys },
 });
 
 /** Earlier releases kept them at the top of the record. */
-export const readBigIdeaFields = (sermon: LooseSermon): Fields => inEvents(sermon, 'ostrel') ?? bigIdeaFrom(sermon);
+export const readBigIdeaFields = (sermon: Fields): Fields => inEvents(sermon, 'ostrel') ?? bigIdeaFrom(sermon);
 
-export function readPericopeFields(sermon: LooseSermon): Fields {
+export function readPericopeFields(sermon: Fields): Fields {
   const kept = inEvents(sermon, 'pellisand');
   return { ...kept, ...pericopeFrom(kept ?? sermon) };
 }
 
-export function readBigIdeaProject(sermon: LooseSermon): BigIdeaProject | null {
+export function readBigIdeaProject(sermon: Fields): BigIdeaProject | null {
   const project = inEvents(sermon, 'ostrel_project');
   return project && normalizeBigIdeaProject(project);
 }
 
-export function readPericopeProject(sermon: LooseSermon): PericopeProject | null {
+export function readPericopeProject(sermon: Fields): PericopeProject | null {
   const project = inEvents(sermon, 'pellisand_project');
   return project && normalizePericopeProject(project);
 }
@@ -83,12 +82,12 @@ const withoutNumeral = (heading: string) => heading.replace(/^\s*I\.\s*/, '').tr
 
 const headingOf = (bigIdea: unknown) => withoutNumeral(textOf(bigIdea)) && `I. ${withoutNumeral(textOf(bigIdea))}`;
 
-function withFirstHeading(sermon: LooseSermon, point: string): Fields {
+function withFirstHeading(sermon: Fields, point: string): Fields {
   const [first = EMPTY_MAIN_POINT, ...rest] = readMainPoints(sermon);
   return { body: [{ ...first, point }, ...rest] };
 }
 
-export function updateBigIdeaFields(sermon: LooseSermon, change: Fields): Fields {
+export function updateBigIdeaFields(sermon: Fields, change: Fields): Fields {
   const heading = headingOf(change.big_idea);
   return {
     ...withEvents(sermon, { ostrel: { ...readBigIdeaFields(sermon), ...change } }),
@@ -96,39 +95,39 @@ export function updateBigIdeaFields(sermon: LooseSermon, change: Fields): Fields
   };
 }
 
-export const setFirstMainPointHeading = (sermon: LooseSermon, text: string): Fields => ({
+export const setFirstMainPointHeading = (sermon: Fields, text: string): Fields => ({
   ...withEvents(sermon, { ostrel: { ...readBigIdeaFields(sermon), big_idea: withoutNumeral(text) } }),
   ...withFirstHeading(sermon, text),
 });
 
 /** A value given under its newer name is written under both. */
-export function updatePericopeFields(sermon: LooseSermon, change: Fields): Fields {
+export function updatePericopeFields(sermon: Fields, change: Fields): Fields {
   const mirrors = SYNONYMS.filter(([name]) => name in change).map(([name, older]) => [older, change[name]]);
   return withEvents(sermon, {
     pellisand: { ...readPericopeFields(sermon), ...change, ...Object.fromEntries(mirrors) },
   });
 }
 
-export const updateBigIdeaProject = (sermon: LooseSermon, change: Fields): Fields =>
+export const updateBigIdeaProject = (sermon: Fields, change: Fields): Fields =>
   withEvents(sermon, { ostrel_project: { ...readBigIdeaProject(sermon), ...change } });
 
-export const updatePericopeProject = (sermon: LooseSermon, change: Fields): Fields =>
+export const updatePericopeProject = (sermon: Fields, change: Fields): Fields =>
   withEvents(sermon, { pellisand_project: { ...readPericopeProject(sermon), ...change } });
 
-const isUngrounded = (sermon: LooseSermon, type: string) =>
+const isUngrounded = (sermon: Fields, type: string) =>
   !('sermon_grounding' in readEvents(sermon)) && detectSermonType(sermon) === type;
 
-const mainTextOf = (sermon: LooseSermon) => withoutFrameNumerals(buildSermonMainText(pickSermonExportFields(sermon)));
+const mainTextOf = (sermon: Fields) => withoutFrameNumerals(buildSermonMainText(pickSermonExportFields(sermon)));
 
 /** What `events` holds comes first: the fields at the top of the record stay stored, and would undo every edit. */
-function movedIntoEvents(sermon: LooseSermon, key: string, read: (...sources: Fields[]) => Fields): Fields {
+function movedIntoEvents(sermon: Fields, key: string, read: (...sources: Fields[]) => Fields): Fields {
   const hasOlderFields = Object.values(read(sermon)).some((value) => String(value));
   const kept = inEvents(sermon, key) ?? {};
   return hasOlderFields ? withEvents(sermon, { [key]: { pericope: '', ...kept, ...read(kept, sermon) } }) : {};
 }
 
 /** Completes the one main point to its six sections, from the manuscript where they are empty. */
-export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon {
+export function normalizeBigIdeaRecord<Sermon extends Fields>(sermon: Sermon, origin?: OutlineOrigin): Sermon {
   if (!isUngrounded(sermon, 'one-point')) return sermon;
   const manuscriptFallback = mainTextOf(sermon);
   const record = fillIntroConclusionFromManuscript(
@@ -141,7 +140,7 @@ export function normalizeBigIdeaRecord<Sermon extends LooseSermon>(sermon: Sermo
 }
 
 /** Completes the outline from the manuscript: its points, each with its five sections, and what stands around them. */
-export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon {
+export function normalizePericopeRecord<Sermon extends Fields>(sermon: Sermon, origin?: OutlineOrigin): Sermon {
   if (!isUngrounded(sermon, 'multi-point')) return sermon;
   const manuscriptFallback = mainTextOf(sermon);
   const points = readMainPoints(sermon);
@@ -161,5 +160,5 @@ export function normalizePericopeRecord<Sermon extends LooseSermon>(sermon: Serm
   return { ...record, ...movedIntoEvents(sermon, 'pellisand', pericopeFrom), ...(body.length > 0 && { body }) };
 }
 
-export const withMethodFields = <Sermon extends LooseSermon>(sermon: Sermon, origin?: OutlineOrigin): Sermon =>
+export const withMethodFields = <Sermon extends Fields>(sermon: Sermon, origin?: OutlineOrigin): Sermon =>
   normalizeBigIdeaRecord(normalizePericopeRecord(sermon, origin), origin);

@@ -1,13 +1,19 @@
 // How the result of a method's research reaches a sermon.
-import { isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
+import { type Fields, isPlainObject, listOf, textOf, trimmedTextOf } from '../../platform';
 import { passagesMeet } from '../../scripture/references';
 import { type SermonType, sumOfWords, WORDS_SUM } from '../documents';
 import { pericopeSermonMoves } from '../outline';
-import { type Fields, without } from '../records/sermonRow';
-import { contentAsText, type LooseSermon, toRomanNumeral } from '../text';
+import {
+  EMPTY_MAIN_POINT,
+  parseNestedJsonObject,
+  readEvents,
+  readJsonList,
+  readMainPoints,
+} from '../records/jsonFields';
+import { without } from '../records/sermonRow';
+import { contentAsText, toRomanNumeral } from '../text';
 import { passageTextOf, pickablePassage } from './displayForm';
 import { withEarlierText } from './earlierTexts';
-import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readJsonList, readMainPoints } from './jsonFields';
 import { openNewSermon } from './lifeCycle';
 import {
   readBigIdeaFields,
@@ -76,7 +82,7 @@ const APPROVED_FIELDS = [
 const UNNAMED = /^(?:[IVX]+\.)?\s*(?:대지|Point)?$/;
 
 /** The approved points name the main points that nobody has named yet. */
-function withNamedPoints(sermon: LooseSermon, moves: readonly unknown[]): Fields {
+function withNamedPoints(sermon: Fields, moves: readonly unknown[]): Fields {
   const points = readMainPoints(sermon);
   const named = moves.filter(isPlainObject).map(({ heading, claim, textRange }, at) => {
     const point = points[at] ?? EMPTY_MAIN_POINT;
@@ -92,7 +98,7 @@ const APPROVED_OF_MOVE = ['order', 'heading', 'claim', 'textRange'];
 const isWritten = (move: Fields) => Object.values(without(move, APPROVED_OF_MOVE)).some(trimmedTextOf);
 
 /** What was written in the moves outlives another approval: in the same move, else in another. */
-function withWrittenMoves(sermon: LooseSermon, project: Fields): Fields {
+function withWrittenMoves(sermon: Fields, project: Fields): Fields {
   const left = (readPericopeProject(sermon)?.sermonMoves ?? []).filter(isWritten);
   const moves = listOf(project.sermonMoves).filter(isPlainObject);
   if (!left.length) return project;
@@ -113,7 +119,7 @@ function withWrittenMoves(sermon: LooseSermon, project: Fields): Fields {
 }
 
 export function methodResultChange(
-  sermon: LooseSermon,
+  sermon: Fields,
   { method, project, approved = {}, pericope, draftHtml }: MethodResult,
 ): Fields {
   const studied = method === 'pellisand' ? withWrittenMoves(sermon, project) : project;
@@ -146,7 +152,7 @@ export function methodResultChange(
 }
 
 /** Whether a study and a sermon share verses. A passage that can't be read is no reason to part them. */
-function isAbout(pericope: unknown, sermon: LooseSermon): boolean {
+function isAbout(pericope: unknown, sermon: Fields): boolean {
   const [studied, preached] = [textOf(pericope), passageTextOf(sermon)].map(pickablePassage);
   return !studied || !preached || passagesMeet(studied, preached);
 }
@@ -154,7 +160,7 @@ function isAbout(pericope: unknown, sermon: LooseSermon): boolean {
 const filled = (fields: Fields): Fields =>
   Object.fromEntries(Object.entries(fields).filter(([, value]) => (Array.isArray(value) ? value.length : value)));
 
-function approvedBigIdea(sermon: LooseSermon): MethodResult | null {
+function approvedBigIdea(sermon: Fields): MethodResult | null {
   const project = readBigIdeaProject(sermon);
   const idea = filled(readBigIdeaFields(sermon));
   if (!project || !idea.big_idea) return null;
@@ -163,7 +169,7 @@ function approvedBigIdea(sermon: LooseSermon): MethodResult | null {
   return { method: 'ostrel', project, approved: { ...idea, exegetical_idea, homiletical_idea: idea.big_idea } };
 }
 
-function approvedPoints(sermon: LooseSermon): MethodResult | null {
+function approvedPoints(sermon: Fields): MethodResult | null {
   const project = readPericopeProject(sermon);
   const theology = filled(readPericopeFields(sermon));
   if (!project || !theology.pericopal_theology) return null;
@@ -177,7 +183,7 @@ function approvedPoints(sermon: LooseSermon): MethodResult | null {
 }
 
 /** What the preacher approved for this sermon, as it stands there now: another draft has to follow it too. */
-export function approvedStudyOf(sermon: LooseSermon, type: SermonType): MethodResult | undefined {
+export function approvedStudyOf(sermon: Fields, type: SermonType): MethodResult | undefined {
   const study = type === 'one-point' ? approvedBigIdea(sermon) : approvedPoints(sermon);
   if (!study || !isAbout(study.project.pericope, sermon)) return undefined;
   // The score is that of the manuscript so far.

@@ -1,11 +1,11 @@
 // The open sermon of each workspace: the record as stored, and the fields changed since. It outlives the screen.
 import { create } from 'zustand';
 import { randomUuid, type SermonRecord } from '../../api';
-import { announce, inBackground, onAppEvent, savingRhythm, trimmedTextOf } from '../../platform';
+import { announce, type Fields, inBackground, onAppEvent, savingRhythm, trimmedTextOf } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import { noteGivenUp, noteRefusedWrite, noteStored, TRY_AGAIN_MS } from '../../storage';
 import { parseSermonBody } from '../documents/mainText';
-import { type Fields, without } from '../records/sermonRow';
+import { without } from '../records/sermonRow';
 import { useOutlines } from './choices';
 import { asOwnSermon, writeConflictDraft } from './conflictDrafts';
 import { displayForm } from './displayForm';

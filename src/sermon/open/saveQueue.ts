@@ -1,14 +1,21 @@
 // Reading and writing one sermon, in the order in which it was asked for.
 import { api, type SermonRecord } from '../../api';
 import { sermonRecordTexts } from '../../i18n';
-import { errorMessage, isPhoneShellApp, isStandaloneMode, parseJsonLoose, pickTexts } from '../../platform';
+import {
+  errorMessage,
+  type Fields,
+  isPhoneShellApp,
+  isStandaloneMode,
+  parseJsonLoose,
+  pickTexts,
+} from '../../platform';
 import {
   createBrowserSermonWithRevision,
   getBrowserSermonWithRevision,
   SERMON_PATCH_COLUMNS,
   updateBrowserSermonWithRevision,
 } from '../records/sermonRevisions';
-import { type Fields, without } from '../records/sermonRow';
+import { without } from '../records/sermonRow';
 
 export type Workspace = 'management' | 'analysis';
 

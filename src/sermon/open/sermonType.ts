@@ -1,5 +1,5 @@
 import { sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, pickTexts, showConfirmDialog, textOf } from '../../platform';
+import { type Fields, fillTextPlaceholders, pickTexts, showConfirmDialog, textOf } from '../../platform';
 import {
   detectSermonType,
   isOutlineScaffoldOnly,
@@ -16,23 +16,22 @@ import {
   pericopePointHeadings,
 } from '../outline';
 import { minorPointsOf, subPointsOf } from '../outline/mainPoints';
-import type { Fields } from '../records/sermonRow';
-import { contentAsText, type LooseSermon, sermonMinutes, withoutPassageBoxes } from '../text';
+import { EMPTY_MAIN_POINT, readMainPoints } from '../records/jsonFields';
+import { contentAsText, sermonMinutes, withoutPassageBoxes } from '../text';
 import { useChoices } from './choices';
 import { lossBetween, lossText } from './earlierTexts';
-import { EMPTY_MAIN_POINT, readMainPoints } from './jsonFields';
 import { changeSermon, presentSermon } from './openSermon';
 import { isSameStored } from './saveQueue';
 
 /** "원포인트 설교 (30분)". */
-export function fullTypeLabel(type: SermonType | null, sermon: LooseSermon = {}): string {
+export function fullTypeLabel(type: SermonType | null, sermon: Fields = {}): string {
   const { sermonTypes } = pickTexts(sermonTexts);
   const n = sermonMinutes(sermon) ?? useChoices.getState().targetMinutes;
   return type ? fillTextPlaceholders(sermonTypes[type].full, { n }) : sermonTypes.unclassified;
 }
 
 /** The skeleton of a type in place of the sermon's main text, and an empty outline. */
-export function skeletonChange(sermon: LooseSermon, type: SermonType): Fields {
+export function skeletonChange(sermon: Fields, type: SermonType): Fields {
   const isOnePoint = type === 'one-point';
   const skeleton = renderManuscriptText(
     `[설교전문]\n\n${isOnePoint ? onePointTemplate() : buildPericopeOutlineTemplate()}`,
@@ -46,7 +45,7 @@ export function skeletonChange(sermon: LooseSermon, type: SermonType): Fields {
 }
 
 /** Also a point that has only its name, or a section only its line. */
-const hasOutlineText = (sermon: LooseSermon) =>
+const hasOutlineText = (sermon: Fields) =>
   readMainPoints(sermon).some((point) => {
     const sections = subPointsOf(point).flatMap((sub) => [sub.title, ...minorPointsOf(sub), sub.section_content]);
     const words = [point.point, point.main_content, point.illustration, ...sections].map(textOf);
@@ -54,7 +53,7 @@ const hasOutlineText = (sermon: LooseSermon) =>
   });
 
 /** What a sermon was on one side of a change of type. The editor rewrites markup, so its letters tell the side. */
-const stateOf = (sermon: LooseSermon) => ({
+const stateOf = (sermon: Fields) => ({
   id: sermon.id,
   letters: contentAsText(sermon.content).replace(/\s/g, ''),
   fields: { sermon_type: detectSermonType(sermon), body: sermon.body ?? '[]' },

@@ -1,6 +1,7 @@
 import type { SermonRecord } from '../../api';
+import type { Fields } from '../../platform';
 import { writtenSections } from '../documents/sections';
-import { type Fields, without } from '../records/sermonRow';
+import { without } from '../records/sermonRow';
 import { manuscriptFromSermonJson, readSermonJson, withSermonFields } from '../text/aiRepair';
 import { finalizeGeneratedSermon } from '../text/generatedSermon';
 import { longestText } from '../text/paragraphs';

@@ -1,6 +1,7 @@
 // What was typed but not saved yet, kept where it outlives a crash. The save that holds it removes it.
 import { randomUuid, type SermonRecord } from '../../api';
 import {
+  type Fields,
   pickLocaleText,
   runOnce,
   showLastingNotice,
@@ -9,7 +10,6 @@ import {
   withdrawNotice,
 } from '../../platform';
 import { openSermonFromDashboard } from '../../shell';
-import type { Fields } from '../records/sermonRow';
 import type { Workspace } from './saveQueue';
 
 export type UnsavedCopy = { workspace: Workspace; id: string } & (

@@ -1,10 +1,4 @@
-export {
-  firstMinorPointText,
-  mainPointSectionText,
-  type OutlineOrigin,
-  type SermonMainPoint,
-  type SermonSubPoint,
-} from './mainPoints';
+export { firstMinorPointText, mainPointSectionText, type OutlineOrigin, type SermonSubPoint } from './mainPoints';
 export {
   type BigIdeaProject,
   flattenToText,

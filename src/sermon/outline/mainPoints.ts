@@ -1,12 +1,11 @@
 // What the two outlines share: a sermon's `body` is a list of main points, each with its sections as sub-points.
-import { isPlainObject, listOf, splitSentences, textOf, trimmedTextOf } from '../../platform';
+import { type Fields, isPlainObject, listOf, splitSentences, textOf, trimmedTextOf } from '../../platform';
 import { OUTLINE_TITLE, ROMAN_NUMERAL } from '../text/headings';
 import { joinParagraphs, longestText, nonEmptyLines, normalizeLineBreaks } from '../text/paragraphs';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
 import { isNearDuplicateText } from './onePointText';
 
 /** `point`, `scripture_ref`, `main_content`, `illustration` and `sub_points`, as they were stored. */
-export type SermonMainPoint = Readonly<Record<string, unknown>>;
 type LooseSubPoint = Readonly<Record<string, unknown>>;
 
 export type SermonSubPoint = Record<string, unknown> & {
@@ -16,7 +15,7 @@ export type SermonSubPoint = Record<string, unknown> & {
   section_content: string;
 };
 
-export type OutlinedPoint = SermonMainPoint & { sub_points: SermonSubPoint[] };
+export type OutlinedPoint = Fields & { sub_points: SermonSubPoint[] };
 
 /** From this length on a section counts as written. */
 export const SECTION_MIN_CHARS = 80;
@@ -86,7 +85,7 @@ export function withSectionText(
  * of the last section.
  */
 export function fitSubPoints(
-  point: SermonMainPoint,
+  point: Fields,
   titles: readonly string[],
   reserve: readonly (string | undefined)[],
   origin?: OutlineOrigin,

@@ -1,4 +1,4 @@
-import { textOf, trimmedTextOf } from '../../platform';
+import { type Fields, textOf, trimmedTextOf } from '../../platform';
 import { joinParagraphs } from '../text/paragraphs';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 import {
@@ -7,7 +7,6 @@ import {
   isWrittenSection,
   mainPointSectionText,
   type OutlinedPoint,
-  type SermonMainPoint,
   subPointsOf,
   withoutSpentMainContent,
   withSectionText,
@@ -33,7 +32,7 @@ export function isBigIdeaPoint(point: unknown): boolean {
 }
 
 /** Where empty sections get their text: the point's `main_content`, or the manuscript when that has more of them. */
-export function pickOnePointSectionSource(point: SermonMainPoint, manuscript = ''): OnePointSections {
+export function pickOnePointSectionSource(point: Fields, manuscript = ''): OnePointSections {
   const [own = {}, fallback = {}] = [textOf(point.main_content), manuscript].map((text) =>
     hasOnePointOutline(text) ? splitOnePointSections(text) : {},
   );
@@ -43,7 +42,7 @@ export function pickOnePointSectionSource(point: SermonMainPoint, manuscript = '
 
 /** The point with exactly the six sections, each with one outline line and its text. */
 export function normalizeBigIdeaPoint(
-  point: SermonMainPoint,
+  point: Fields,
   { manuscriptFallback = '', isAiAnswer = false } = {},
 ): OutlinedPoint {
   const source = pickOnePointSectionSource(point, manuscriptFallback);
@@ -65,7 +64,7 @@ export function normalizeBigIdeaPoint(
 }
 
 /** The point as it stands in a manuscript. */
-export function onePointBodyText(given: SermonMainPoint): string {
+export function onePointBodyText(given: Fields): string {
   const point = normalizeBigIdeaPoint(given);
   const mainContent = textOf(point.main_content).trim();
   if (mainContent && !point.sub_points.some(isWrittenSection)) return mainContent;

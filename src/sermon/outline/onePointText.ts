@@ -1,8 +1,7 @@
 // A one-point sermon develops one idea in six sections, A to F, between an introduction and a conclusion.
-import { normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
+import { type Fields, normalizeLookupKey, pickLocaleText, trimmedTextOf } from '../../platform';
 import { frameHeadings, ownLineOf, WORD_END } from '../text/headings';
 import { dedupeParagraphs, joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
-import type { LooseSermon } from '../text/researchFields';
 import { underHeading } from '../text/taggedManuscript';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
 
@@ -171,10 +170,7 @@ export function onePointTemplate(): string {
   return joinParagraphs([intro, body, ...onePointLabels(), conclusion]);
 }
 
-export function fillIntroConclusionFromManuscript<Sermon extends LooseSermon>(
-  sermon: Sermon,
-  manuscript: string,
-): Sermon {
+export function fillIntroConclusionFromManuscript<Sermon extends Fields>(sermon: Sermon, manuscript: string): Sermon {
   const { intro, conclusion } = splitOnePointSections(manuscript);
   return {
     ...sermon,

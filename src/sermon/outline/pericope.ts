@@ -1,5 +1,5 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
-import { pickLocaleText, textOf, trimmedTextOf } from '../../platform';
+import { type Fields, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { frameHeadings, ROMAN_NUMERAL, VERSE_NUMBER } from '../text/headings';
 import { blocksOfText } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
@@ -11,7 +11,6 @@ import {
   mainPointSectionText,
   type OutlinedPoint,
   removeIllustrationFromSection,
-  type SermonMainPoint,
   type SermonSubPoint,
   subPointsOf,
   withoutSpentMainContent,
@@ -175,7 +174,7 @@ function withOneIllustration(subs: readonly SermonSubPoint[], own: string, writt
 
 /** The point with exactly the five sections. What is empty is filled from the manuscript. */
 export function normalizePericopePoint(
-  point: SermonMainPoint,
+  point: Fields,
   { manuscriptFallback = '', pointIndex = 0, isAiAnswer = false } = {},
 ): OutlinedPoint {
   const written = readWrittenPoint(manuscriptFallback, pointIndex);
@@ -200,7 +199,7 @@ export function normalizePericopePoint(
 }
 
 /** The point as it stands in a manuscript. */
-export function pericopePointText(given: SermonMainPoint): string {
+export function pericopePointText(given: Fields): string {
   const point = normalizePericopePoint(given);
   const written = trimmedTextOf(point.point);
   const reference = trimmedTextOf(point.scripture_ref) || trailingPointReference(written);
@@ -225,8 +224,7 @@ export function pericopePointText(given: SermonMainPoint): string {
   return joinParagraphs([text, !isTold && underIllustrationMarker(illustration)]);
 }
 
-export const pericopeBodyText = (body: readonly SermonMainPoint[]): string =>
-  joinParagraphs(body.map(pericopePointText));
+export const pericopeBodyText = (body: readonly Fields[]): string => joinParagraphs(body.map(pericopePointText));
 
 export const pericopePointHeadings = (): string[] =>
   ['I', 'II', 'III'].map((numeral) => `${numeral}. ${pickLocaleText('대지', 'Point')}`);

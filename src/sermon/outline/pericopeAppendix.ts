@@ -1,8 +1,15 @@
 import { methodStudyTexts, pericopeAppendixTexts } from '../../i18n';
-import { type AppLocale, isPlainObject, listOf, sanitizeFilename, saveTextFile, trimmedTextOf } from '../../platform';
+import {
+  type AppLocale,
+  type Fields,
+  isPlainObject,
+  listOf,
+  sanitizeFilename,
+  saveTextFile,
+  trimmedTextOf,
+} from '../../platform';
 import { ROMAN_NUMERAL, toRomanNumeral } from '../text/headings';
 import { joinParagraphs } from '../text/paragraphs';
-import type { SermonMainPoint } from './mainPoints';
 import { flattenToText, normalizePericopeProject, type PericopeProject, type ProjectItem } from './methodProjects';
 
 const text = (value: unknown) => flattenToText(value).trim();
@@ -153,7 +160,7 @@ const NUMERAL = new RegExp(`^\\s*${ROMAN_NUMERAL}\\.\\s*`);
 export const leadingNumeral = (heading: string): string => NUMERAL.exec(heading)?.[0] ?? '';
 
 /** What a main point says of the fields of a move; a section or field that it doesn't have is left out. */
-function moveFieldsOf({ point, scripture_ref, illustration, sub_points }: SermonMainPoint): ProjectItem {
+function moveFieldsOf({ point, scripture_ref, illustration, sub_points }: Fields): ProjectItem {
   const [demonstration, theology, , application] = listOf(sub_points).filter(isPlainObject);
   const heading = typeof point === 'string' ? point.slice(leadingNumeral(point).length) : undefined;
   const fields = {
@@ -174,7 +181,7 @@ function moveFieldsOf({ point, scripture_ref, illustration, sub_points }: Sermon
  */
 export function fillMovesFromBody(
   moves: readonly ProjectItem[],
-  body: readonly SermonMainPoint[],
+  body: readonly Fields[],
   { leads = false } = {},
 ): ProjectItem[] {
   return moves.map((move, at) => {

@@ -4,6 +4,7 @@ import { sermonTexts } from '../../i18n';
 import {
   type AppLocale,
   escapeHtml,
+  type Fields,
   getAppLocale,
   inBackground,
   isPhoneShellApp,
@@ -35,9 +36,8 @@ import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isBlankSermon, isSermonOpen, openSermonOf, presentSermon } from '../open/openSermon';
 import { keepStudiedPassages } from '../open/studies';
-import type { Fields } from '../records/sermonRow';
 import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
-import { type LooseSermon, localizeReference } from '../text';
+import { localizeReference } from '../text';
 import { cutOut, knownPassage, type ManuscriptBlock, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
 import { bodyText, verseNumberOf } from './verseRefresh';
 import { storedVersesOf } from './verseTools';
@@ -47,7 +47,7 @@ export const usePassageLoad = create<{
 }>(() => ({ running: null }));
 
 /** Where the manuscript holds its passage, in a block or under the headings of a draft, and what the user may have written there. */
-function passageIn(sermon: LooseSermon): { places: { start: number; end: number }[]; lines: Element[] } {
+function passageIn(sermon: Fields): { places: { start: number; end: number }[]; lines: Element[] } {
   const content = textOf(sermon.content);
   const elementsOf = (places: { start: number; end: number }[]) => {
     const html = places.map(({ start, end }) => content.slice(start, end)).join('');
@@ -78,7 +78,7 @@ function wordsAroundHeading(html: string): string[] {
  * The new block with what the user wrote into the old passage: a verse that was changed stays as it is, or stands behind
  * the block with all other words that the app didn't write.
  */
-function withOwnWords(newBlock: string, sermon: LooseSermon, lines: readonly Element[]): string {
+function withOwnWords(newBlock: string, sermon: Fields, lines: readonly Element[]): string {
   const verses = storedVersesOf(sermon).map(({ ref, text }) => ({ ref, text: bodyText(text) }));
   const passage = knownPassage({ bible_verses: verses, bible_text: bodyText(textOf(sermon.bible_text)) });
   const isPassageKnown = verses.length > 0 || textOf(sermon.bible_text).trim() !== '';
@@ -109,7 +109,7 @@ function withOwnWords(newBlock: string, sermon: LooseSermon, lines: readonly Ele
 }
 
 export function passageChange(
-  sermon: LooseSermon,
+  sermon: Fields,
   reference: string,
   { bible_text, bible_verses, versionLabel }: PassageTextRecord,
 ): Fields {

@@ -1,6 +1,7 @@
 import { create } from 'zustand';
 import { sermonPassageTexts } from '../../i18n';
 import {
+  type Fields,
   fillTextPlaceholders,
   getAppLocale,
   isPlainObject,
@@ -12,10 +13,8 @@ import {
 import { loadSermonWritingPassage } from '../../reader';
 import { formatReferenceParts } from '../../scripture/references';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
-import { readJsonList } from '../open/jsonFields';
 import { changeSermon, presentSermon } from '../open/openSermon';
-import type { Fields } from '../records/sermonRow';
-import type { LooseSermon } from '../text';
+import { readJsonList } from '../records/jsonFields';
 import {
   applyVerseBlockRefresh,
   headingLocale,
@@ -35,7 +34,7 @@ export const useVerseRefresh = create<{ isBusy: boolean; undo: VerseBlockUndoRec
   undo: null,
 }));
 
-export const storedVersesOf = (sermon: LooseSermon): LabelledVerse[] =>
+export const storedVersesOf = (sermon: Fields): LabelledVerse[] =>
   readJsonList(sermon.bible_verses)
     .filter(isPlainObject)
     .map(({ ref, text }) => ({ ref: textOf(ref), text: textOf(text) }))

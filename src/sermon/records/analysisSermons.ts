@@ -1,7 +1,7 @@
 // Sermons that were analysed or rebuilt from a manuscript. They aren't synced, and name their category by its name.
 import type { SermonRecord } from '../../api';
 import { sermonRecordTexts } from '../../i18n';
-import { pickTexts, textOf } from '../../platform';
+import { type Fields, pickTexts, textOf } from '../../platform';
 import { APP_DB, dbRun, newLocalRecordId } from '../../storage';
 import {
   appendCategory,
@@ -13,7 +13,7 @@ import {
   requireCategory,
   setCategoryName,
 } from './categoryTable';
-import { ANALYSIS_SERMONS, type Fields, mergeForSave, replaceRowStatement } from './sermonRow';
+import { ANALYSIS_SERMONS, mergeForSave, replaceRowStatement } from './sermonRow';
 import {
   emptyTrashOf,
   forgetListItem,

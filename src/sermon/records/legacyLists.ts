@@ -1,5 +1,6 @@
+import type { Fields } from '../../platform';
 import { APP_DB, dbRunAll } from '../../storage';
-import { ANALYSIS_SERMONS, type Fields, replaceRowStatement } from './sermonRow';
+import { ANALYSIS_SERMONS, replaceRowStatement } from './sermonRow';
 
 interface LegacyList {
   sermons: readonly Fields[];

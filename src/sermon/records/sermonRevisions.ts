@@ -1,7 +1,7 @@
 // For an editor that keeps the revision it last saw: a write is refused when the stored sermon has changed since.
 import type { SermonRecord } from '../../api';
 import { sermonRecordTexts } from '../../i18n';
-import { isPlainObject, pickTexts, textOf } from '../../platform';
+import { type Fields, isPlainObject, pickTexts, textOf } from '../../platform';
 import {
   APP_DB,
   type BrowserRecordRevision,
@@ -13,15 +13,7 @@ import {
   type SqlWrite,
   updateBrowserRecordSnapshot,
 } from '../../storage';
-import {
-  type Fields,
-  readExtraFields,
-  readSermonRow,
-  replaceRowStatement,
-  SERMONS,
-  storableFields,
-  without,
-} from './sermonRow';
+import { readExtraFields, readSermonRow, replaceRowStatement, SERMONS, storableFields, without } from './sermonRow';
 import { inTurn, notifyRowsChanged } from './sermonTables';
 import { appendStatusHistory } from './statusHistory';
 

@@ -1,8 +1,6 @@
 import type { SermonRecord } from '../../api';
-import { isPlainObject, parseJsonLoose, textOf } from '../../platform';
+import { type Fields, isPlainObject, parseJsonLoose, textOf } from '../../platform';
 import type { SqlParam, SqlRow, SqlWrite } from '../../storage';
-
-export type Fields = Readonly<Record<string, unknown>>;
 
 /** One of the two tables of sermons: columns of its own, and `extra_json` for every other field. */
 export interface SermonTable {

@@ -1,7 +1,7 @@
 // The sermons that the user writes. In browser storage every write is guarded and queued for the device sync.
 import type { SermonListItem, SermonRecord } from '../../api';
 import { sermonRecordTexts } from '../../i18n';
-import { collapseSpaces, isPhoneShellApp, pickTexts, searchForm, textOf } from '../../platform';
+import { collapseSpaces, type Fields, isPhoneShellApp, pickTexts, searchForm, textOf } from '../../platform';
 import {
   APP_DB,
   dbRun,
@@ -14,7 +14,7 @@ import {
 } from '../../storage';
 import { contentAsText } from '../text/plainText';
 import { ensureSermonCategories } from './categories';
-import { type Fields, mergeForSave, readSermonRow, replaceRowStatement, SERMONS } from './sermonRow';
+import { mergeForSave, readSermonRow, replaceRowStatement, SERMONS } from './sermonRow';
 import {
   emptyTrashOf,
   forgetListItem,

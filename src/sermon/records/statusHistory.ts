@@ -1,6 +1,6 @@
-import { textOf } from '../../platform';
+import { type Fields, textOf } from '../../platform';
 import { normalizeCompletionStatus } from './schedule';
-import { type Fields, without } from './sermonRow';
+import { without } from './sermonRow';
 
 export interface SermonStatusChange {
   field: 'completion_status' | 'status';

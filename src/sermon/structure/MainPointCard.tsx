@@ -2,17 +2,15 @@ import { ImagePlus } from 'lucide-react';
 import { useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonOutlineTexts } from '../../i18n';
-import { fillTextPlaceholders, getCommonTexts, listOf, textOf, useI18n, useTexts } from '../../platform';
+import { type Fields, fillTextPlaceholders, getCommonTexts, listOf, textOf, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { useWorkspace } from '../open/useOpenSermon';
 import {
   formatPointReference,
   pericopePointHeadings,
-  type SermonMainPoint,
   stripTrailingPointReference,
   trailingPointReference,
 } from '../outline';
-import type { Fields } from '../records/sermonRow';
 import { headingKindOf, toRomanNumeral } from '../text';
 import { IllustrationLightbox } from './IllustrationLightbox';
 import {
@@ -28,7 +26,7 @@ import { OutlineField } from './OutlineField';
 
 interface PointProps {
   sermon: SermonRecord;
-  point: SermonMainPoint;
+  point: Fields;
   index: number;
 }
 

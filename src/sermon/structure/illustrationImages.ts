@@ -2,6 +2,7 @@ import { create } from 'zustand';
 import { api, getVellicordApiErrorMessage, type SermonRecord } from '../../api';
 import { sermonOutlineTexts } from '../../i18n';
 import {
+  type Fields,
   imageSaveFailedText,
   isSaveCanceled,
   listOf,
@@ -16,11 +17,10 @@ import {
 import { isCancellation } from '../drafting/aiJob';
 import { pictureBlob, storablePicture } from '../editor/pictures';
 import { displayReference } from '../open/displayForm';
-import { readMainPoints } from '../open/jsonFields';
 import { withMethodFields } from '../open/methodFields';
 import { changeSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
-import type { SermonMainPoint } from '../outline';
+import { readMainPoints } from '../records/jsonFields';
 import { updateMainPoint } from './mainPoints';
 
 export const DEFAULT_ILLUSTRATION_ENGINE = 'imagen-4.0-generate-001';
@@ -36,7 +36,7 @@ export function illustrationImagePrompt(title: string, scene: string, correction
 }
 
 /** Without a story the picture shows what its passage and the point tell. */
-const sceneOf = (sermon: SermonRecord, { illustration, point }: SermonMainPoint): string =>
+const sceneOf = (sermon: SermonRecord, { illustration, point }: Fields): string =>
   textOf(illustration).trim() || [displayReference(sermon, 'en'), textOf(point)].filter(Boolean).join(', ');
 
 /** The picture goes to the sermon that asked for it, also when that was closed meanwhile. */

@@ -1,16 +1,14 @@
 // Edits of the outline, each a function from a record to a change.
 
 import type { SermonRecord } from '../../api';
-import { isPlainObject, listOf, textOf } from '../../platform';
+import { type Fields, isPlainObject, listOf, textOf } from '../../platform';
 import { detectSermonType } from '../documents';
 import { setOutline } from '../open/choices';
-import { EMPTY_MAIN_POINT, readMainPoints } from '../open/jsonFields';
 import { openSermonOf } from '../open/openSermon';
 import type { SermonChange, Workspace } from '../open/saveQueue';
 import { skeletonChange } from '../open/sermonType';
-import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonMainPoint, type SermonSubPoint } from '../outline';
-import type { Fields } from '../records/sermonRow';
-import type { LooseSermon } from '../text';
+import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonSubPoint } from '../outline';
+import { EMPTY_MAIN_POINT, readMainPoints } from '../records/jsonFields';
 
 export const ILLUSTRATION_SECTION = 4;
 
@@ -27,14 +25,14 @@ export function editOutline({ id }: SermonRecord, change: SermonChange): void {
 }
 
 /** A new sermon keeps the type of the last one. Until it has points of its own, those of the skeleton stand there. */
-export function outlinePoints(sermon: LooseSermon): SermonMainPoint[] {
+export function outlinePoints(sermon: Fields): Fields[] {
   const points = readMainPoints(sermon);
   const isBare = !points.length && detectSermonType(sermon) === 'multi-point';
   return isBare ? readMainPoints(skeletonChange({}, 'multi-point')) : points;
 }
 
 /** A point's lettered sections. Those of a complete point stand as they were typed. */
-export function sectionsOf(sermon: LooseSermon, pointIndex: number): SermonSubPoint[] {
+export function sectionsOf(sermon: Fields, pointIndex: number): SermonSubPoint[] {
   const point = outlinePoints(sermon)[pointIndex] ?? EMPTY_MAIN_POINT;
   const isOnePoint = detectSermonType(sermon) === 'one-point';
   const stored = listOf(point.sub_points).filter(isPlainObject);
@@ -48,7 +46,7 @@ export function sectionsOf(sermon: LooseSermon, pointIndex: number): SermonSubPo
   }));
 }
 
-export function updateMainPoint(sermon: LooseSermon, pointIndex: number, change: Fields): Fields {
+export function updateMainPoint(sermon: Fields, pointIndex: number, change: Fields): Fields {
   const points = outlinePoints(sermon);
   return {
     body: (points.length ? points : [EMPTY_MAIN_POINT]).map((point, index) =>
@@ -62,14 +60,14 @@ export interface SectionPlace {
   section: number;
 }
 
-const sectionsWith = (sermon: LooseSermon, { point, section }: SectionPlace, change: Fields) => ({
+const sectionsWith = (sermon: Fields, { point, section }: SectionPlace, change: Fields) => ({
   sub_points: sectionsOf(sermon, point).map((each, index) => (index === section ? { ...each, ...change } : each)),
 });
 
-export const setSectionOutline = (sermon: LooseSermon, place: SectionPlace, text: string): Fields =>
+export const setSectionOutline = (sermon: Fields, place: SectionPlace, text: string): Fields =>
   updateMainPoint(sermon, place.point, sectionsWith(sermon, place, { minor_points: [text] }));
 
-export function setSectionBody(sermon: LooseSermon, place: SectionPlace, text: string): Fields {
+export function setSectionBody(sermon: Fields, place: SectionPlace, text: string): Fields {
   const isIllustration = place.section === ILLUSTRATION_SECTION && detectSermonType(sermon) === 'one-point';
   return updateMainPoint(sermon, place.point, {
     ...sectionsWith(sermon, place, { section_content: text }),

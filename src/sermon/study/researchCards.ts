@@ -1,16 +1,15 @@
 // A sermon's research as cards, for the panel, the full reader and print alike.
 import { splitWordStudyParagraphs } from '../../documents/cleanup';
 import { sermonStudyTexts } from '../../i18n';
-import { isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
+import { type Fields, isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
 import { parseReferenceText } from '../../scripture/references';
 import { padVerseNumber } from '../../scripture/verseLines';
 import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
-import { readJsonList } from '../open/jsonFields';
+import { readJsonList } from '../records/jsonFields';
 import {
   DEFAULT_BACKGROUND_TITLE,
   intentionLabel,
   isNearSameText,
-  type LooseSermon,
   normalizeBackgroundEntries,
   normalizeCoreVerses,
   normalizeWordStudies,
@@ -43,9 +42,9 @@ const partsOf = (...parts: [label: string, text: string][]): ResearchCard['parts
 const LISTS = { coreVerses: 'core_verses', background: 'historical_context', wordStudy: 'word_studies' } as const;
 
 /** The passage that the cards of a tab are about, where the sermon has another by now; else empty. */
-export const otherPassageOf = (sermon: LooseSermon, tab: StudyTab): string => studiedElsewhere(sermon, LISTS[tab]);
+export const otherPassageOf = (sermon: Fields, tab: StudyTab): string => studiedElsewhere(sermon, LISTS[tab]);
 
-export function researchCards(sermon: LooseSermon, tab: StudyTab): ResearchCard[] {
+export function researchCards(sermon: Fields, tab: StudyTab): ResearchCard[] {
   const t = pickTexts(sermonStudyTexts).labels;
   if (tab === 'coreVerses') {
     return normalizeCoreVerses(studiedKeyVerses(readJsonList(sermon.core_verses))).map((note, index) => ({

@@ -2,9 +2,17 @@
 import { create } from 'zustand';
 import { api } from '../../api';
 import { sermonStudyTexts } from '../../i18n';
-import { announce, isPlainObject, jsonReader, listOf, pickTexts, storedValue, textOf } from '../../platform';
-import { parseNestedJsonObject } from '../open/jsonFields';
-import type { Fields } from '../records/sermonRow';
+import {
+  announce,
+  type Fields,
+  isPlainObject,
+  jsonReader,
+  listOf,
+  pickTexts,
+  storedValue,
+  textOf,
+} from '../../platform';
+import { parseNestedJsonObject } from '../records/jsonFields';
 
 const NOTE_TYPE = 'sermon_research_note';
 const NAMED_CHARS = 60;

@@ -2,22 +2,24 @@ import { create } from 'zustand';
 import { aiErrorReason } from '../../ai/errorGuide';
 import { api, type SermonRecord } from '../../api';
 import { sermonStudyTexts } from '../../i18n';
-import { isPlainObject, listOf, notify, pickTexts, showAlertDialog, textOf, trimmedTextOf } from '../../platform';
+import {
+  type Fields,
+  isPlainObject,
+  listOf,
+  notify,
+  pickTexts,
+  showAlertDialog,
+  textOf,
+  trimmedTextOf,
+} from '../../platform';
 import { normalizeBibleStudyResult } from '../../reader';
 import { cancelGenerationTasks, showAiError } from '../drafting/aiJob';
 import { hasSeveralRanges, lookUpPassage } from '../drafting/generation';
 import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
-import { parseNestedJsonObject, readJsonList } from '../open/jsonFields';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import { switchStudies, withNewStudies } from '../open/studies';
-import type { Fields } from '../records/sermonRow';
-import {
-  type LooseSermon,
-  normalizeBackgroundEntries,
-  normalizeCoreVerses,
-  normalizeWordStudies,
-  studiedElsewhere,
-} from '../text';
+import { parseNestedJsonObject, readJsonList } from '../records/jsonFields';
+import { normalizeBackgroundEntries, normalizeCoreVerses, normalizeWordStudies, studiedElsewhere } from '../text';
 
 /** Background, words and key verses. */
 const STUDY_LISTS = 3;
@@ -27,12 +29,12 @@ export const useScriptureAnalyses = create<Readonly<Record<string, AbortControll
 
 const NOTE_FIELDS = ['theological', 'historical', 'cultural', 'literary', 'intent_author', 'importance'];
 
-export const hasKeyVerseNotes = (sermon: LooseSermon): boolean =>
+export const hasKeyVerseNotes = (sermon: Fields): boolean =>
   studiedKeyVerses(readJsonList(sermon.core_verses)).some(
     (item) => isPlainObject(item) && NOTE_FIELDS.some((name) => trimmedTextOf(item[name])),
   );
 
-export const isScriptureAnalysed = (sermon: LooseSermon): boolean =>
+export const isScriptureAnalysed = (sermon: Fields): boolean =>
   hasKeyVerseNotes(sermon) ||
   readJsonList(sermon.word_studies).length > 0 ||
   normalizeBackgroundEntries(readJsonList(sermon.historical_context)).length > 0;
@@ -78,7 +80,7 @@ export function studyFieldsOf(answer: Fields, reference: string): Fields {
 }
 
 /** Of an analysis that broke off, a list that is shorter than the sermon's own on this passage must not take its place. */
-export const withoutShorterLists = (studies: Fields, sermon: LooseSermon): Fields =>
+export const withoutShorterLists = (studies: Fields, sermon: Fields): Fields =>
   Object.fromEntries(
     Object.entries(studies).filter(
       ([name, list]) =>

@@ -1,15 +1,13 @@
 // An AI's answer may hold JSON where prose belongs, or start over in the middle. This gets the prose back.
 import { proseOf } from '../../ai';
-import { isPlainObject, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
-import { parseNestedJsonObject } from '../open/jsonFields';
+import { type Fields, isPlainObject, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { holdsText } from '../outline/mainPoints';
+import { parseNestedJsonObject } from '../records/jsonFields';
 import { frameHeadings, ownLineOf } from './headings';
 import { breakNumberedParagraphs, joinParagraphs, longestText, normalizeLineBreaks, paragraphsOf } from './paragraphs';
 import { decodeBasicEntities, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';
 import { fullSermonIn, hasIllustrationMarker, ILLUSTRATION_MARKER, MARKERS, withoutIllustrationMarker } from './tags';
-
-type Fields = Readonly<Record<string, unknown>>;
 
 const withoutFence = (text: string) => text.trim().replace(/^```\w*\s*|\s*```$/g, '');
 

@@ -1,5 +1,5 @@
 // The one place where a sermon's text is repaired: once, when it arrives from the AI.
-import { normalizeLookupKey, textOf } from '../../platform';
+import { type Fields, normalizeLookupKey, textOf } from '../../platform';
 import { assembleSermonFromFields } from '../documents/mainText';
 import { renderGeneratedManuscript } from '../documents/manuscriptHtml';
 import {
@@ -16,7 +16,6 @@ import { formatHymnRecommendations } from './hymns';
 import { joinParagraphs, longestText, paragraphsOf } from './paragraphs';
 import { cleanManuscriptText, contentAsText, hasMarkup } from './plainText';
 import { cleanSermonRecord } from './recordCleanup';
-import type { LooseSermon } from './researchFields';
 import { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
 import { textBeforeTag, withStoredTags } from './tags';
 
@@ -28,7 +27,7 @@ const mendTags = (text: string) => withStoredTags(text, hasMarkup(text) ? '' : '
 /** A prayer may run on into the sermon. */
 const cutPrayer = (prayer: string, ...next: string[]) => textBeforeTag(mendTags(prayer).trim(), next);
 
-export function normalizeGeneratedSermonFields<Sermon extends LooseSermon>(record: Sermon): Sermon {
+export function normalizeGeneratedSermonFields<Sermon extends Fields>(record: Sermon): Sermon {
   const { content, opening_prayer: opening, closing_prayer: closing } = record;
   return {
     ...record,
@@ -62,7 +61,7 @@ const repair = (text: string): string =>
   dropRepeatedBlocks(keepLongestConclusion(text.length > LONGEST_REBUILT ? text : dedupeOnePointManuscript(text)));
 
 /** An answer writes its sermon twice, as a manuscript and as fields, and may leave either unfinished. */
-function mergedMainText(record: LooseSermon): string {
+function mergedMainText(record: Fields): string {
   const written = writtenSections(record).sermonMain;
   const assembled = assembleSermonFromFields(record, { isAiAnswer: true });
   const [manuscript, fields] = [repair(written), repair(assembled)];
@@ -72,7 +71,7 @@ function mergedMainText(record: LooseSermon): string {
 }
 
 /** The last step of a generation: the record with its whole manuscript as HTML, and with the prayers that stand in it. */
-export function finalizeGeneratedSermon<Sermon extends LooseSermon>(answer: Sermon): Sermon & { content: string } {
+export function finalizeGeneratedSermon<Sermon extends Fields>(answer: Sermon): Sermon & { content: string } {
   const record = normalizeGeneratedSermonFields(answer);
   const fields = pickSermonExportFields(cleanSermonRecord({ ...record, content: contentAsText(record.content) }));
   const sections = extractManuscriptSections(fields);

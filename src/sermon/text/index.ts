@@ -27,13 +27,7 @@ export { contentAsText, htmlToPlainText } from './plainText';
 export { preachedText } from './preachedText';
 export { withoutReadings } from './readings';
 export { cleanSermonRecord } from './recordCleanup';
-export {
-  type LooseSermon,
-  localizeReference,
-  normalizeResearchFields,
-  sermonReferenceOf,
-  studiedElsewhere,
-} from './researchFields';
+export { localizeReference, normalizeResearchFields, sermonReferenceOf, studiedElsewhere } from './researchFields';
 export { sermonMinutes } from './spokenTime';
 export { paragraphizeTaggedManuscript } from './taggedManuscript';
 export { isIllustrationMarker, localizeSectionLines } from './tags';

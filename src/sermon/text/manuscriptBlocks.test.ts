@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { Fields } from '../../platform';
 import { buildPassageBlockHtml } from '../../reader';
 import { manuscriptBlocks } from './manuscriptBlocks';
-import type { LooseSermon } from './researchFields';
 
 const SECTIONS = {
   본문: 'passage',
@@ -12,7 +12,7 @@ const SECTIONS = {
   찬송가: 'hymns',
 };
 
-const told = (sermon: LooseSermon) =>
+const told = (sermon: Fields) =>
   manuscriptBlocks(sermon).map(({ section, kind, text }) => `${SECTIONS[section]} ${kind}: ${text}`);
 
 const paragraphs = (...lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');

@@ -1,13 +1,13 @@
 // What a manuscript is made of. Whoever opens, prints, exports, summarises or counts one reads this list, and nothing
 // else looks for its tags. Words are never changed here, and each stands in exactly one block.
-import { collapseSpaces, endsSentence, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
+import { collapseSpaces, endsSentence, type Fields, HTML_TAG, isPlainObject, listOf, textOf } from '../../platform';
 import { parseVerseLines, readNumberedLine, VERSE_LINE_CLASS } from '../../scripture';
 import { MOST_VERSES, parseSingleReference, readTypedReference } from '../../scripture/references';
 import { headingKindOf, VERSE_NUMBER } from './headings';
 import { isHymnLine, isHymnNumber } from './hymns';
 import { endsInAmen } from './paragraphs';
 import { decodeBasicEntities, hasMarkup, UNSHOWN } from './plainText';
-import { type LooseSermon, sermonReferenceOf } from './researchFields';
+import { sermonReferenceOf } from './researchFields';
 import { isIllustrationMarker, type SectionName, sectionOpenedBy } from './tags';
 
 export type ManuscriptBlockKind =
@@ -179,7 +179,7 @@ export function splitBibleText(text: string, knownReference?: string): { referen
 }
 
 /** What is known of a sermon's passage, against which its lines are held. */
-export function knownPassage(sermon: LooseSermon, lines: readonly string[] = []) {
+export function knownPassage(sermon: Fields, lines: readonly string[] = []) {
   const text = textOf(sermon.bible_text);
   // Each as "16 하나님이 …", and with its chapter, as a passage over several has it.
   const verses = new Set(parseVerseLines(text).map(({ verseNum, text }) => `${verseNum} ${collapseSpaces(text)}`));
@@ -220,7 +220,7 @@ const numberOf = ({ kind, text }: ManuscriptBlock): number | undefined =>
  * "2 주 전에 …" is a sentence. Numbers alone make verses only where they count through the passage from its start, or
  * where a passage of one verse is named right above.
  */
-function markVerses(blocks: readonly ManuscriptBlock[], sermon: LooseSermon): void {
+function markVerses(blocks: readonly ManuscriptBlock[], sermon: Fields): void {
   const passage = knownPassage(
     sermon,
     blocks.map(({ text }) => text),
@@ -347,7 +347,7 @@ function placeHead(tag: '본문' | '제목' | undefined, blocks: readonly Manusc
 }
 
 /** The blocks of a sermon's `content`, HTML or text. Its other fields only help to know the passage and the prayer. */
-export function manuscriptBlocks(sermon: LooseSermon): ManuscriptBlock[] {
+export function manuscriptBlocks(sermon: Fields): ManuscriptBlock[] {
   const content = textOf(sermon.content);
   if (hasMarkup(content)) return placed(leavesOfHtml(content), passageBoxes(content), sermon);
   // An earlier editor gave a single line without any tag, but with entities.
@@ -356,14 +356,14 @@ export function manuscriptBlocks(sermon: LooseSermon): ManuscriptBlock[] {
 }
 
 /** For a text whose markup is off already: every "<" in it is a word of the preacher's. */
-export const blocksOfText = (text: string, sermon: LooseSermon = {}): ManuscriptBlock[] =>
+export const blocksOfText = (text: string, sermon: Fields = {}): ManuscriptBlock[] =>
   placed(leavesOfText(text), [], sermon);
 
 /** With the empty lines that the manuscript has. */
 export const blocksAsText = (blocks: readonly ManuscriptBlock[]): string =>
   blocks.map(({ text, isApart }, at) => (at ? (isApart ? '\n\n' : '\n') : '') + text).join('');
 
-function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: LooseSermon): ManuscriptBlock[] {
+function placed(leaves: readonly Leaf[], boxes: readonly Span[], sermon: Fields): ManuscriptBlock[] {
   const blocks = leaves.map((leaf): ManuscriptBlock => {
     const { text, isApart, start, end } = leaf;
     const isBoxed = boxes.some((box) => box.start <= start && end <= box.end);

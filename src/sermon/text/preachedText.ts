@@ -1,10 +1,9 @@
-import { textOf } from '../../platform';
+import { type Fields, textOf } from '../../platform';
 import { manuscriptBlocks } from './manuscriptBlocks';
 import { withoutReadings } from './readings';
-import type { LooseSermon } from './researchFields';
 
 /** The sermon itself, as it is preached: without its passage, the prayers, the hymns, a responsive reading and the tags. */
-export const preachedText = (sermon: LooseSermon): string =>
+export const preachedText = (sermon: Fields): string =>
   manuscriptBlocks({ ...sermon, content: withoutReadings(textOf(sermon.content)) })
     .filter(({ section, kind }) => section === '설교전문' && kind !== 'section')
     .map(({ text }) => text)

@@ -1,7 +1,7 @@
-import { isPlainObject, parseJsonLoose } from '../../platform';
+import { type Fields, isPlainObject, parseJsonLoose } from '../../platform';
 import { cleanSermonSection, normalizeSermonMainText } from './aiRepair';
 import { hasMarkup, stripBracketCitations, stripPageCitations, stripPageCitationsDeep } from './plainText';
-import { type LooseSermon, normalizeResearchFields } from './researchFields';
+import { normalizeResearchFields } from './researchFields';
 import { paragraphizeTaggedManuscript, splitLongLines } from './taggedManuscript';
 import { stripSectionTags } from './tags';
 
@@ -61,5 +61,5 @@ const cleanFields = fields({
 });
 
 /** For an AI's answer, once, when it arrives. What is stored never passes here. */
-export const cleanSermonRecord = <Sermon extends LooseSermon>(record: Sermon) =>
+export const cleanSermonRecord = <Sermon extends Fields>(record: Sermon) =>
   normalizeResearchFields(cleanFields(record));

@@ -1,4 +1,4 @@
-import { isPlainObject, listOf, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
+import { type Fields, isPlainObject, listOf, parseJsonLoose, textOf, trimmedTextOf } from '../../platform';
 import { numberVerseLines, versesToNumberedLines } from '../../scripture';
 import {
   formatParsedReference,
@@ -11,8 +11,6 @@ import { normalizeCoreVerses } from './keyVerses';
 import { normalizeWordStudies } from './wordStudies';
 
 /** A sermon or a part of one, from any earlier release or from an AI: no field can be relied on. */
-export type LooseSermon = Readonly<Record<string, unknown>>;
-
 /** "요한복음 3:1-3, 5" for verses of one chapter, else the first of them. */
 export function referenceOfVerses(verses: unknown): string {
   const refs = listOf(verses)
@@ -34,7 +32,7 @@ export function referenceOfVerses(verses: unknown): string {
 }
 
 /** The sermon's passage; its title or topic where it names none. */
-export function sermonReferenceOf(record: LooseSermon): string {
+export function sermonReferenceOf(record: Fields): string {
   const inTopic = [...textOf(record.topic).matchAll(/\[([^[\]]+)\]/g)].map(([, inner = '']) => inner.trim());
   return (
     trimmedTextOf(record.bible_reference) ||
@@ -46,7 +44,7 @@ export function sermonReferenceOf(record: LooseSermon): string {
 }
 
 /** The passage that a list of studies is about, where the sermon has another by now; else empty. */
-export function studiedElsewhere(record: LooseSermon, list: string): string {
+export function studiedElsewhere(record: Fields, list: string): string {
   const passages = parseJsonLoose(record.studied_passages);
   return isPlainObject(passages) ? trimmedTextOf(passages[list]) : '';
 }
@@ -62,7 +60,7 @@ export function localizeReference(reference: string, locale: string): string {
 }
 
 /** A copy with the Bible text, key verses, background and word studies in their fixed shapes. */
-export function normalizeResearchFields<Sermon extends LooseSermon>(record: Sermon) {
+export function normalizeResearchFields<Sermon extends Fields>(record: Sermon) {
   const verses = listOf(record.bible_verses);
   return {
     ...record,

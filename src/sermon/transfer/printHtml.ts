@@ -1,19 +1,12 @@
 import { sermonTransferTexts } from '../../i18n';
-import { escapeHtml, getAppLocale, pickTexts, textOf } from '../../platform';
+import { escapeHtml, type Fields, getAppLocale, pickTexts, textOf } from '../../platform';
 import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
 import { topicInLanguage } from '../drafting/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference } from '../open/displayForm';
-import { readMainPoints } from '../open/jsonFields';
+import { readMainPoints } from '../records/jsonFields';
 import { otherPassageOf, type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
-import {
-  cleanHymnTitle,
-  hymnShortLabel,
-  type LooseSermon,
-  localizeReference,
-  parseHymnList,
-  withRemark,
-} from '../text';
+import { cleanHymnTitle, hymnShortLabel, localizeReference, parseHymnList, withRemark } from '../text';
 import { decodeBasicEntities } from '../text/plainText';
 
 const STYLES = `
@@ -47,7 +40,7 @@ function cardHtml({ title, aside, quote, parts }: ResearchCard): string {
 
 /** The one document that printing, Word and PDF start from. */
 export function buildSermonPrintHtml(
-  sermon: LooseSermon,
+  sermon: Fields,
   { includeIllustrationImages = true, side }: { includeIllustrationImages?: boolean; side?: SermonSide } = {},
 ): string {
   const t = pickTexts(sermonTransferTexts).print;

@@ -15,10 +15,10 @@ import {
   textOf,
 } from '../../platform';
 import { exportSermonTxt, exportSermonWord as saveAsWord, sermonExportFilename } from '../documents';
-import { parseNestedJsonObject } from '../open/jsonFields';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import { withShownOutline } from '../open/outlineText';
 import type { Workspace } from '../open/saveQueue';
+import { parseNestedJsonObject } from '../records/jsonFields';
 import { buildSermonPrintHtml } from './printHtml';
 
 const exporter =

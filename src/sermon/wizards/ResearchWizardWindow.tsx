@@ -1,8 +1,7 @@
-import { fieldsOf } from '../../platform';
+import { type Fields, fieldsOf } from '../../platform';
 import './wizards.css';
 import { useEffect, useState } from 'react';
 import { getIpcRenderer, inBackground, isPlainObject, textOf } from '../../platform';
-import type { Fields } from '../records/sermonRow';
 import { BigIdeaWizard } from './BigIdeaWizard';
 import { PericopeWizard } from './PericopeWizard';
 

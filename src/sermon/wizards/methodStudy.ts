@@ -7,6 +7,7 @@ import { methodStudyTexts } from '../../i18n';
 import {
   type Cancelable,
   errorMessage,
+  type Fields,
   fieldsOf,
   inBackground,
   notify,
@@ -18,7 +19,6 @@ import {
 } from '../../platform';
 import { registerBeforeExitHook } from '../../shell';
 import type { PreachingMethod } from '../open/methodResults';
-import type { Fields } from '../records/sermonRow';
 import {
   forgetUnsavedStudy,
   keepUnsavedStudy,

@@ -1,9 +1,8 @@
 // Where the studies of both methods are kept, and what a closing page could not store any more.
 import { api, type MethodResearchDraft } from '../../api';
-import { runOnce, textOf, unsavedCopies } from '../../platform';
+import { type Fields, runOnce, textOf, unsavedCopies } from '../../platform';
 import { formatReferenceParts, parsePassageReference } from '../../scripture/references';
 import type { PreachingMethod } from '../open/methodResults';
-import type { Fields } from '../records/sermonRow';
 
 const storeOf = (kind: PreachingMethod) =>
   kind === 'ostrel'

@@ -1,8 +1,7 @@
 import { bigIdeaTexts } from '../../i18n';
-import { escapeHtml, isPlainObject, listOf, trimmedTextOf } from '../../platform';
+import { escapeHtml, type Fields, isPlainObject, listOf, trimmedTextOf } from '../../platform';
 import { BIG_IDEA_DRAFT_BLOCK_ID } from '../open/methodResults';
 import { type BigIdeaProject, flattenToText } from '../outline';
-import type { Fields } from '../records/sermonRow';
 
 const read = (value: unknown) => flattenToText(value).trim();
 const textsIn = (value: unknown) => listOf(value).map(read).filter(Boolean);

@@ -1,7 +1,15 @@
 import { type ComponentProps, useState } from 'react';
 import type { SermonRecord } from '../../api';
 import { sermonSeriesTexts, sermonTexts } from '../../i18n';
-import { fillTextPlaceholders, inBackground, textChoices, textOf, useBeforeTyping, useTexts } from '../../platform';
+import {
+  type Fields,
+  fillTextPlaceholders,
+  inBackground,
+  textChoices,
+  textOf,
+  useBeforeTyping,
+  useTexts,
+} from '../../platform';
 import { endAfterMove, LAST_DAY } from '../../platform/days';
 import { ChoiceSelect } from '../../platform/ui';
 import { loadSeries, useSeries } from '../list/sermonList';
@@ -15,7 +23,6 @@ import {
   normalizeServiceType,
   parseRecurrenceRule,
 } from '../records';
-import type { Fields } from '../records/sermonRow';
 import { SeriesForm } from '../series/SeriesForm';
 import { CategorySelect } from './CategorySelect';
 

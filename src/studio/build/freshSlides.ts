@@ -9,7 +9,8 @@ import {
   hasAiPlannedSlides,
   type SlideSpec,
 } from '../../deck';
-import { extractManuscriptSections, joinParagraphs, type LooseSermon, pickSermonExportFields } from '../../sermon';
+import type { Fields } from '../../platform';
+import { extractManuscriptSections, joinParagraphs, pickSermonExportFields } from '../../sermon';
 import type { StudioPrefs } from '../studioPrefs';
 import { draftsFromSeeds } from './deckFromSpecs';
 import { pointHeadings } from './headings';
@@ -20,7 +21,7 @@ import { builderInputOf } from './sermonParts';
 /** To be raised when the same manuscript comes to give other slides. */
 export const SLIDE_RULES = 39;
 
-export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
+export function buildFreshSlides(sermon: Fields, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
   const input = builderInputOf(sermon, prefs.include);
   if (prefs.engine === 'scene') return buildRuleBasedDeck(input, context).slides;
   return attachSlideBases(buildLegacySlides(input).flatMap((slide, at) => convertLegacySlide(slide, at) ?? []));
@@ -28,7 +29,7 @@ export function buildFreshSlides(sermon: LooseSermon, prefs: StudioPrefs, contex
 
 /** The same without holding up the page. `showFirst` gets the first slide before the others are made. */
 export async function buildFreshSlidesWithPauses(
-  sermon: LooseSermon,
+  sermon: Fields,
   prefs: StudioPrefs,
   context: DeckContext,
   signal: AbortSignal,
@@ -41,7 +42,7 @@ export async function buildFreshSlidesWithPauses(
 }
 
 /** Of all that the builders and the AI read of a sermon. */
-export function manuscriptHash(sermon: LooseSermon): string {
+export function manuscriptHash(sermon: Fields): string {
   const { title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion } = sermon;
   const sections = extractManuscriptSections(pickSermonExportFields(sermon));
   const { reference, title: written, bible, sermonMain } = sections;
@@ -51,7 +52,7 @@ export function manuscriptHash(sermon: LooseSermon): string {
 }
 
 /** The AI reads words alone; the rules also read what was made a heading, and show the opening prayer. */
-export const readByRulesAlone = (sermon: LooseSermon) => [
+export const readByRulesAlone = (sermon: Fields) => [
   pointHeadings(sermon),
   extractManuscriptSections(pickSermonExportFields(sermon)).openingPrayer,
 ];
@@ -60,11 +61,11 @@ export const readByRulesAlone = (sermon: LooseSermon) => [
 export const hasEarlierRules = ({ rules }: DeckRecord) => rules !== SLIDE_RULES;
 
 /** What such a deck was made from is taken to be the manuscript with which it is first opened. */
-export const withKnownManuscript = <Deck extends DeckRecord>(deck: Deck, sermon: LooseSermon): Deck =>
+export const withKnownManuscript = <Deck extends DeckRecord>(deck: Deck, sermon: Fields): Deck =>
   !hasEarlierRules(deck) || deck.manuscriptHash || hasAiPlannedSlides(deck.slides)
     ? deck
     : { ...deck, manuscriptHash: manuscriptHash(sermon) };
 
 /** A deck that the AI planned doesn't follow its sermon. One of an earlier release can't tell what it was made from. */
-export const hintOfPlan = (deck: DeckRecord, sermon: LooseSermon) =>
+export const hintOfPlan = (deck: DeckRecord, sermon: Fields) =>
   deck.manuscriptHash && deck.manuscriptHash !== manuscriptHash(sermon) ? ({ kind: 'ai' } as const) : null;

@@ -1,13 +1,7 @@
 import { createLocalBibleLoader } from '../../deck';
-import { textOf } from '../../platform';
+import { type Fields, textOf } from '../../platform';
 import { type PassageReference, readPassages } from '../../scripture/references';
-import {
-  extractManuscriptSections,
-  type LooseSermon,
-  pickSermonExportFields,
-  sermonLanguage,
-  withoutReadings,
-} from '../../sermon';
+import { extractManuscriptSections, pickSermonExportFields, sermonLanguage, withoutReadings } from '../../sermon';
 import { withWholeLines } from './brokenLines';
 import { headOf, ownVerses } from './sermonParts';
 
@@ -16,7 +10,7 @@ const MOST_VERSES = 30;
 
 /** The verses of a sermon that names its passage but doesn't hold it in its own language, from the Bible that the user writes with. */
 export async function namedVersesOf(
-  given: LooseSermon,
+  given: Fields,
   locale = sermonLanguage(given),
   load = (passage: PassageReference) => createLocalBibleLoader(locale, { parse: () => passage })(''),
 ): Promise<string> {

@@ -1,7 +1,7 @@
 // The sermon as both builders and the AI read it. The manuscript comes first; a field counts where it has nothing.
 import { sermonBigIdea } from '../../deck';
 import { pptTexts } from '../../i18n';
-import { type AppLocale, collapseSpaces, textOf, trimmedTextOf } from '../../platform';
+import { type AppLocale, collapseSpaces, type Fields, textOf, trimmedTextOf } from '../../platform';
 import { formatPassageVerseLines } from '../../scripture';
 import { normalizeSermonReference } from '../../scripture/references';
 import {
@@ -14,7 +14,6 @@ import {
   isBigIdeaPoint,
   isPericopePoint,
   joinParagraphs,
-  type LooseSermon,
   localizeReference,
   type ManuscriptSections,
   mainPointSectionText,
@@ -25,7 +24,6 @@ import {
   ONE_POINT_SECTION_KEYS,
   parseSermonBody,
   pickSermonExportFields,
-  type SermonMainPoint,
   type SermonSubPoint,
   sermonCategoryLabel,
   sermonLanguage,
@@ -68,7 +66,7 @@ export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
 
 export interface BuilderInput {
   /** Its manuscript has whole lines, and none that is for the preacher alone. */
-  detail: LooseSermon;
+  detail: Fields;
   directions: readonly Direction[];
   sections: ManuscriptSections;
   include: IncludedParts;
@@ -97,7 +95,7 @@ function withTableRows(html: string): string {
   return page.body.innerHTML;
 }
 
-export function builderInputOf(given: LooseSermon, include: IncludedParts): BuilderInput {
+export function builderInputOf(given: Fields, include: IncludedParts): BuilderInput {
   const written = withNamesBelowPoems(withoutReadings(withWholeLines(textOf(given.content))));
   const { lines, directions } = withoutDirections(writtenLines(written), pointHeadings({ ...given, content: written }));
   const detail = { ...withShownOutline(given), content: withTableRows(withListMarks(contentOf(lines))) };
@@ -147,7 +145,7 @@ const field = (...values: unknown[]) => values.map((value) => htmlToPlainText(va
 /** A new sermon's topic names only its passage: "[요한복음 3:16-18]". */
 const topicOf = (value: unknown) => cleanSlideText(field(value).replace(/^\[[^\]]*\]/, ''));
 
-function sermonShape({ sermon_type, sermonType }: LooseSermon, points: readonly SermonMainPoint[]) {
+function sermonShape({ sermon_type, sermonType }: Fields, points: readonly Fields[]) {
   const type = trimmedTextOf(sermon_type) || trimmedTextOf(sermonType);
   if (type === 'one-point' || type === 'multi-point') return type;
   if (points.some((point) => isBigIdeaPoint(point) && !isPericopePoint(point))) return 'one-point';
@@ -170,7 +168,7 @@ const hasOnePointSections = (written: ReturnType<typeof splitOnePointSections>):
   ONE_POINT_SECTION_KEYS.some((key) => written[key]);
 
 /** `body` is null for a sermon that has only its fields. */
-function onePointParts(body: string | null, points: readonly SermonMainPoint[]) {
+function onePointParts(body: string | null, points: readonly Fields[]) {
   // The conclusion is cut off by now: above its heading "결론 부분에서 …" is a sentence of its section.
   const written = splitOnePointSections(body ? `${body}\n결론` : '');
   const point = points.find(isBigIdeaPoint) ?? points[0] ?? {};
@@ -202,7 +200,7 @@ interface PointText {
   notes: string;
 }
 
-function storedPoint(point: SermonMainPoint): PointText {
+function storedPoint(point: Fields): PointText {
   const sections = normalizePericopePoint(point).sub_points.map((sub) => field(mainPointSectionText(sub)));
   const content = field(point.main_content);
   return {
@@ -227,10 +225,7 @@ function writtenPoint(text: string, stored: PointText | undefined): PointText {
   return { title: named, lead, sections, notes: rest };
 }
 
-function mainPoints(
-  body: string | null,
-  points: readonly SermonMainPoint[],
-): { list: PointText[]; hasSections: boolean } {
+function mainPoints(body: string | null, points: readonly Fields[]): { list: PointText[]; hasSections: boolean } {
   const stored = points.map(storedPoint);
   if (body === null) return { list: stored, hasSections: stored.some(({ sections }) => sections.some(Boolean)) };
   const written = splitPericopePoints(body).map((text, at) => writtenPoint(text, stored[at]));
@@ -373,7 +368,7 @@ const withoutPassageNames = (bible: string): string =>
 /** Some categories name the kind of sermon, or where its text is from. */
 const NO_SERVICE = /설교|원고|재구성|기타/;
 
-function serviceOf({ service_type, category }: LooseSermon, locale: AppLocale, { services }: SlideLabels): string {
+function serviceOf({ service_type, category }: Fields, locale: AppLocale, { services }: SlideLabels): string {
   const type = normalizeServiceType(service_type);
   return (type && services[type]) || (NO_SERVICE.test(textOf(category)) ? '' : sermonCategoryLabel(category, locale));
 }

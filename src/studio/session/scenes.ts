@@ -18,8 +18,8 @@ import {
   unlessEmpty,
   withFallbackFaces,
 } from '../../deck';
-import { bytesFromBase64, madeOnceFor, visitWithPauses } from '../../platform';
-import { type LooseSermon, sermonLanguage } from '../../sermon';
+import { bytesFromBase64, type Fields, madeOnceFor, visitWithPauses } from '../../platform';
+import { sermonLanguage } from '../../sermon';
 import { type DeckBrand, resolvedBrandKit } from '../create/brandStore';
 import { createDeckContext } from '../deckContext';
 import { animatableNodes } from '../edit/targeting';
@@ -65,7 +65,7 @@ export const prefsOf = ({ settings }: Pick<Deck, 'settings'>): StudioPrefs => wi
 
 const languageOf = madeOnceFor(sermonLanguage);
 
-export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: LooseSermon): DeckContext =>
+export const contextFor = (deck: Pick<Deck, 'settings' | 'slideSize'>, sermon: Fields): DeckContext =>
   sharedContext(prefsOf(deck), languageOf(sermon), deck.slideSize);
 
 export const contextOf = ({ deck, sermon, missingFonts }: DeckState): DeckContext =>

@@ -16,8 +16,8 @@ import {
   templateMotionFamily,
 } from '../../deck';
 import { studioTexts } from '../../i18n';
-import { onAppEvent, pickTexts, yieldToPage } from '../../platform';
-import { type LooseSermon, sermonToContinue } from '../../sermon';
+import { type Fields, onAppEvent, pickTexts, yieldToPage } from '../../platform';
+import { sermonToContinue } from '../../sermon';
 import { registerBeforeExitHook, takeRequest } from '../../shell';
 import { buildFreshSlidesWithPauses, manuscriptHash, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
 import { followManuscript, lookAtManuscript, readSermonForDeck, rereadSermon } from '../refresh/refreshDeck';
@@ -46,7 +46,7 @@ async function showFirst(
   await yieldToPage();
 }
 
-async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> {
+async function newDeck(sermon: Fields, signal: AbortSignal): Promise<Deck> {
   const { prefs } = studio();
   const settings = pickDeckSettings(prefs);
   const context = contextFor({ settings, slideSize: prefs.slideSize }, sermon);
@@ -71,7 +71,7 @@ async function newDeck(sermon: LooseSermon, signal: AbortSignal): Promise<Deck> 
   };
 }
 
-async function ownDeck(stored: DeckRecord, sermon: LooseSermon): Promise<Deck> {
+async function ownDeck(stored: DeckRecord, sermon: Fields): Promise<Deck> {
   const settings = readDeckSettings(stored.settings, studio().prefs);
   const { brand } = settings;
   // Earlier releases kept a deck's logo without its colour.

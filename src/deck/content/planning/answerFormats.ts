@@ -1,10 +1,10 @@
 // Reads what the AI answered: "hv.slide-plan/1" and "hv.sermon-analysis/1".
 
 import { withoutOwnName, withoutSigns } from '../../../ai';
-import { fieldsOf, isPlainObject } from '../../../platform';
+import { type Fields, fieldsOf, isPlainObject } from '../../../platform';
 import { isNowhereInBible } from '../../../scripture/references';
 import { withoutOrdinal } from '../../../sermon';
-import { entriesOf, type Fields, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
+import { entriesOf, oneOf, present, textIf, unlessEmpty } from '../../model/fields';
 import type { SlideItem } from '../../model/slideContent';
 import { backgroundPromptIf } from '../../model/slideSpec';
 import { CORE_SLIDE_ICONS } from '../../scene/icons';

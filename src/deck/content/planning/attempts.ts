@@ -1,9 +1,8 @@
 // What the three requests for slides share: a second try, and the last good answer of each sermon.
 
 import { sha256 } from 'hash-wasm';
-import { type Cancelable, fieldsOf, hasErrorCode, parseJsonLoose } from '../../../platform';
+import { type Cancelable, type Fields, fieldsOf, hasErrorCode, parseJsonLoose } from '../../../platform';
 import { deckRecordStore, type TextStore } from '../../model/deckRecords';
-import type { Fields } from '../../model/fields';
 
 export interface AttemptOptions extends Cancelable {
   onProgress?(progress: { stage: 'planning' | 'retrying' }): void;

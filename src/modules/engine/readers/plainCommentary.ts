@@ -1,7 +1,7 @@
 // Whether a text is a commentary: most of its headings name several verses, and its texts don't count them.
 import { isMostlyRead } from '../account';
+import type { PlainReading, PlainRequest } from '../payload';
 import { type Comment, parseCommentaryText } from './commentaryText';
-import type { PlainReading, PlainRequest } from './plainForms';
 import { countedIn } from './runningVerses';
 
 const FEWEST = 3;

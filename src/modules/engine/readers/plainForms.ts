@@ -2,23 +2,12 @@
 // decides, and nothing is weighed.
 import { KOREAN_BOOK_SET } from '../../../scripture/references';
 import { guessCategoryFromFileName } from '../kinds';
-import type { ModuleParseRequest, ParsedModulePayload } from '../payload';
+import type { ModuleParseRequest, PlainReading } from '../payload';
 import { readingsOf } from './lineReadings';
 import { readCommentary } from './plainCommentary';
 import { readList } from './plainList';
 import { readTable } from './plainTable';
 import { verseStartsIn } from './runningVerses';
-
-export interface PlainRequest {
-  /** The kind that the user chose. */
-  chosen: string | null;
-  /** What the file's name says of its kind. */
-  likely: string;
-  fileName: string;
-  /** What the file's name says of its book. */
-  book: string;
-}
-export type PlainReading = Omit<ParsedModulePayload, 'bundle' | 'keepsMarkup'>;
 
 const FORMS = [readCommentary, readList];
 

@@ -1,9 +1,9 @@
 // The plain form of a dictionary: "term: text" on each line, or each term above its text.
 import { Account } from '../account';
+import type { PlainReading, PlainRequest } from '../payload';
 import { isExplained, type ListReading, ListText } from './listLines';
 import { areInOrder, withoutSurroundings } from './listTerms';
 import { COMMON_SEPARATORS, readParted, SEPARATORS } from './partedList';
-import type { PlainReading, PlainRequest } from './plainForms';
 import { readTermsAbove } from './termsAbove';
 
 interface Terms extends ListReading {

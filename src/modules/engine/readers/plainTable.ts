@@ -2,11 +2,9 @@
 import { versesNumbered } from '../../../scripture/references';
 import { Account, severalTranslations } from '../account';
 import { type ColumnRole, isCalled } from '../columnNames';
-import type { ParsedDictionaryEntry, ParsedVerse } from '../payload';
-
+import type { ParsedDictionaryEntry, ParsedVerse, PlainReading, PlainRequest } from '../payload';
 import { bookAt } from './commentaryHeadings';
 import { bookIn, headwordOf, passageIn } from './passages';
-import type { PlainReading, PlainRequest } from './plainForms';
 import { TableColumns } from './tableColumns';
 import { findTable, type Rows, rowsOf } from './tableRows';
 

@@ -1,8 +1,5 @@
 // Fields that may be stored as JSON text, also twice over. Whatever can't be read is empty.
-import { isPlainObject } from '../../platform';
-import type { SermonMainPoint } from '../outline';
-import type { Fields } from '../records/sermonRow';
-import type { LooseSermon } from '../text';
+import { type Fields, isPlainObject } from '../../platform';
 
 export function readJsonField(value: unknown): unknown[] | Fields {
   if (Array.isArray(value) || isPlainObject(value)) return value;
@@ -24,10 +21,10 @@ export function parseNestedJsonObject(value: unknown): Fields | null {
   return isPlainObject(read) ? read : null;
 }
 
-export const readEvents = (sermon: LooseSermon): Fields => parseNestedJsonObject(sermon.events) ?? {};
+export const readEvents = (sermon: Fields): Fields => parseNestedJsonObject(sermon.events) ?? {};
 
-export const EMPTY_MAIN_POINT: SermonMainPoint = { point: '', sub_points: [], illustration: '', main_content: '' };
+export const EMPTY_MAIN_POINT: Fields = { point: '', sub_points: [], illustration: '', main_content: '' };
 
 /** With their pictures. */
-export const readMainPoints = (sermon: LooseSermon): SermonMainPoint[] =>
+export const readMainPoints = (sermon: Fields): Fields[] =>
   [readJsonField(sermon.body)].flat().map((point) => (isPlainObject(point) ? point : EMPTY_MAIN_POINT));
