@@ -11,12 +11,19 @@ import { cleanManuscriptHtml } from './storedHtml';
 
 const compact = (text: string) => text.replace(/\s+/g, '');
 
+const LABEL = /^[^\s:：]+ *[:：] */;
+
 /** Without the names that a document has told above, and without a tag that has nothing below it. */
 function withoutTold(html: string, sermon: Fields, told: readonly string[]): string {
   const blocks = manuscriptBlocks({ ...sermon, content: html });
+  const isNamed = (text: string) => told.includes(collapseSpaces(text));
+  // Many begin with their title as a heading and a line such as "본문: 시편 23:1-6".
+  const head = blocks.findIndex(
+    ({ kind, text }) => !(kind === 'heading' ? isNamed(text) : LABEL.test(text) && isNamed(text.replace(LABEL, ''))),
+  );
   const isTold = (at: number) => {
     const block = blocks[at];
-    return (block?.kind === 'reference' || block?.kind === 'title') && told.includes(collapseSpaces(block.text));
+    return at < head || ((block?.kind === 'reference' || block?.kind === 'title') && isNamed(block.text));
   };
   const isSpent = (at: number) => {
     const next = blocks[at + 1];

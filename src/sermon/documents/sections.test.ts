@@ -324,6 +324,25 @@ test('a passage that an own manuscript reads without a tag is not printed once m
   expect(buildSermonPrintHtml({ ...record, content: '<p>설교입니다.</p>' })).toContain('알거니와');
 });
 
+test('a manuscript that begins with its title and passage has both once in each document, and later lines stay', () => {
+  const lines = [
+    '<h1>우물가</h1>',
+    '<p>본문: 요한복음 4:7</p>',
+    '<p>우물가</p>',
+    '<h2>우물가</h2>',
+    '<p>정오였습니다.</p>',
+  ];
+  const record = { title: '우물가', bible_reference: '요한복음 4:7', content: lines.join('') };
+  for (const document of [
+    buildSermonTxt(record),
+    contentAsText(buildSermonPrintHtml(record).replace(/.*<body>/s, '')),
+  ]) {
+    expect(document.match(/요한복음 4:7/g)).toHaveLength(1);
+    expect(document.match(/우물가/g)).toHaveLength(3);
+  }
+  expect(buildSermonTxt({ ...record, title: '물동이' }).match(/우물가/g)).toHaveLength(3);
+});
+
 test('what is written into the passage of the manuscript is in the documents', () => {
   const line = (number: string, text: string) =>
     `<p class="sermon-bible-verse-line"><span>${number} </span><span>${text}</span></p>`;
