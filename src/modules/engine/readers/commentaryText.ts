@@ -99,8 +99,20 @@ class Commentary {
     const before = this.comments.at(-1);
     // Where most headings name no book, "Philippians 2:5 speaks of …" is text in a comment on James.
     const isOfOther = !this.areNamed && before && book !== before.book && !isTitle(here.rest);
-    const isText = isOfOther || isCited(here, before, this.headings.slice(next, next + NEAR));
+    const isText = isOfOther || isCited(here, before, this.below(next));
     return headword && !isText ? { ...here, headword, below: '' } : undefined;
+  }
+
+  /** The headings of the same book that follow. */
+  private below(next: number): readonly HeadingLine[] {
+    const near = this.headings.slice(next, next + NEAR);
+    const end = near.findIndex(({ at }, index) => {
+      const last = this.headings[next + index - 1]?.at ?? -1;
+      let above = at - 1;
+      while (above > last && !this.lines[above]) above--;
+      return above > last && bookAt(this.lines[above] ?? '', true);
+    });
+    return end < 0 ? near : near.slice(0, end);
   }
 
   /** What stands below the name of a book, above its first verses, is about the whole book. */

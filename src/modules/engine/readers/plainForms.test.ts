@@ -307,3 +307,20 @@ test.each(['', 'A title\n'])(
     ]);
   },
 );
+
+test('a line of a list that lost its sign is named', async () => {
+  const lines = eachLine(([term, text]) => `${term}: ${text}`)(ENGLISH).replace('Manna:', 'Manna');
+  const { dictionaryEntries, leftOut } = await read(lines);
+  expect(dictionaryEntries).toHaveLength(ENGLISH.length - 1);
+  expect(leftOut).toEqual([
+    { reason: 'maybeEntries', count: 1, examples: ["Jacob's Well … Manna The bread of the desert."] },
+  ]);
+});
+
+test('the first comments on a book are not those before the last on another', async () => {
+  const text =
+    'JAMES\n\n1:1-4. On trials.\n\n2:5-11. On the poor.\n\nRUTH\n\n1:1-5. On hunger.\n\n3:1-9. On the night.';
+  const { dictionaryEntries } = await read(text);
+  const places = ['야고보서 1:1-4', '야고보서 2:5-11', '룻기 1:1-5', '룻기 3:1-9'];
+  expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(places);
+});

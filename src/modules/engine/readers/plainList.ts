@@ -1,7 +1,7 @@
 // The plain form of a dictionary: "term: text" on each line, or each term above its text.
 import { Account } from '../account';
 import type { PlainReading, PlainRequest } from '../payload';
-import { isExplained, type ListReading, ListText } from './listLines';
+import { isExplained, type ListLine, type ListReading, ListText } from './listLines';
 import { areInOrder, withoutSurroundings } from './listTerms';
 import { COMMON_SEPARATORS, readParted, SEPARATORS } from './partedList';
 import { readTermsAbove } from './termsAbove';
@@ -36,6 +36,11 @@ const isList = (reading: Terms, { chosen }: PlainRequest): boolean => {
   );
 };
 
+/** "구원: 요 3:16 하나님이 …" is a verse to learn by heart, and "3일 - 잠언 3:4 …" one for a day. */
+const BEGINS_WITH_VERSE = /^[[(]?(?:[1-3] ?)?\p{L}+\.? ?\d+\s*[:장]\s*\d+\S*\s+\S+\s+\S/u;
+const areVerses = ({ starts }: ListReading) =>
+  starts.filter(({ text }) => BEGINS_WITH_VERSE.test(text)).length * 2 > starts.length;
+
 const FEWEST = 10;
 const HAS_NUMBER = /^\(?\d+[.)]/;
 
@@ -68,17 +73,26 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 2 && !odd));
 }
 
+/** Where nearly every line is an entry, one that isn't may have lost its sign. */
+function straysAmong({ starts, doubtful }: Terms, { lines, isWrapped }: ListText): ListLine[] {
+  const known = new Set([...starts, ...doubtful].map(({ line }) => line));
+  const others = lines.slice(starts[0]?.line.index).filter((line) => !known.has(line));
+  const areFew = starts.every(({ text }) => text) && others.length * 4 <= starts.length;
+  return areFew ? others.filter((line) => !line.isInside && !isWrapped(line)) : [];
+}
+
 export function readList(written: readonly string[], request: PlainRequest): PlainReading | null {
   const text = new ListText(written);
   const found = findTerms(text, request);
-  if (!found) return null;
+  if (!found || areVerses(found)) return null;
   const { starts, terms, doubtful } = found;
   const { lines, letters } = text;
   const account = new Account();
   const first = starts[0]?.line.index ?? 0;
   for (const title of [...lines.slice(0, first).map((line) => line.text), ...letters])
     account.leaveOut('headings', title);
-  for (const { line, term } of doubtful.filter(({ line }) => line.index > first)) {
+  const strays = straysAmong(found, text).map((line) => ({ line, term: line.text }));
+  for (const { line, term } of [...doubtful.filter(({ line }) => line.index > first), ...strays]) {
     const entry = starts.findLastIndex((start) => start.line.index < line.index);
     account.leaveOut('maybeEntries', `${terms[entry]} … ${term}`);
   }
