@@ -61,6 +61,15 @@ test('what closes a part is no title, though the next part begins below it', () 
   expect(titlesIn(lines)).toEqual(['■ 길', '■ 문', '■ 밤']);
 });
 
+test('neither a refrain between titles in capitals nor a sentence about a verse is a title', () => {
+  const refrain = 'BUT GOD!';
+  expect(titlesIn([SAID[0]!, refrain, 'THE ROAD', SAID[1]!, refrain, 'THE DOOR', SAID[2]!])).toEqual([
+    'THE ROAD',
+    'THE DOOR',
+  ]);
+  expect(titlesIn(withText(['6절에 보면 사래가 나와요', '13절에 하갈이 나와요']))).toEqual([]);
+});
+
 test('all lines of one look are titles, also one that got a full stop', () => {
   const titles = ['■ 떠난 아들', '■ 열린 문.', '■ 남은 아들'];
   expect(titlesIn(withText(titles))).toEqual(titles);

@@ -81,7 +81,7 @@ const IN_HANJA = new Map([
 ]);
 /** "결 론" and "結論" are "결론". */
 export const withPartsNamed = (manuscript: string): string =>
-  manuscript.replace(/^[ \t]*(?:\p{Lo}(?:[ \t]+\p{Lo})+|[序本結]論)[ \t]*$/gmu, (line) => {
+  manuscript.replace(/^[^\S\n]*(?:\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu, (line) => {
     const name = line.replace(/\s/g, '');
     return IN_HANJA.get(name) ?? (isPartsName(name) ? name : line);
   });
@@ -96,6 +96,7 @@ interface Line {
 /** The lines with the marks that the preacher typed. */
 function markedLines(manuscript: string): Line[] {
   const written = linesWithGaps(manuscript);
+  const isRefrain = (text: string) => written.filter((line) => line.text === text).length > 1;
   return written.flatMap(({ text, isApart }, at) => {
     if (!hasWords(text)) return [];
     const [above, below] = [written[at - 1], written[at + 1]];
@@ -105,7 +106,9 @@ function markedLines(manuscript: string): Line[] {
     // "The lamp" above "--------"
     const isUnderlined = !!below && !below.isApart && !hasWords(below.text);
     const looks = [...looksOf(text), ...(isUnderlined ? [{ name: '_', kind: 'sign' } as const] : [])];
-    return { ...line, looks: mayBeMarked(text) ? looks : [] };
+    // "BUT GOD!" comes again and again between titles in capitals.
+    const isWeak = looks.every(({ kind }) => kind === 'weak');
+    return { ...line, looks: mayBeMarked(text) && !(isWeak && isRefrain(text)) ? looks : [] };
   });
 }
 
@@ -145,7 +148,7 @@ function headsText(lines: readonly Line[], at: number, { name, kind }: Look): bo
   if (!below || endsSentence(line.text) || has(lines[at - 1], name) || has(below, name)) return false;
   // A refrain, or who speaks in a play
   const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
-  if ((kind === 'weak' || kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
+  if ((kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
   if (kind === 'bare') return hasParagraph(lines, at);
   // "이사야가 외칩니다:", "Isaiah writes:"
   if (kind === 'colon') return !/다[:：]$/.test(line.text) && !isQuoted(below.text);

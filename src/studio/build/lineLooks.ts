@@ -55,6 +55,8 @@ const withPlainNumbers = (text: string): string =>
     .normalize('NFKC')
     .replace(/^(\d{1,2})-(?=\d{1,2}[.)]?\s)/, '$1.');
 
+/** "6절에 보면 …" is a sentence. */
+const HAS_PARTICLE = /\p{L}(?:에서?|[은는을를이가의로과와도])$/u;
 const IS_OF_BIBLE = /^(?:vv?\.|verses? |절|장)/i;
 /** As in "Move 2", "v. 4", "Myth #1" or "Main Point 3". */
 const MOST_WORDS_BEFORE = 3;
@@ -70,6 +72,7 @@ function countedLook(text: string, signs: string): Look | undefined {
     const { name, counter, rest } = found;
     const [unit = ''] = name === '1' ? (/^\p{L}{1,3}/u.exec(rest) ?? []) : [];
     const [end = ''] = /^(?:[.)\]]|\p{M}+)/u.exec(rest) ?? [];
+    if (HAS_PARTICLE.test(unit)) continue;
     if (!count && !unit && (end || name === '❶')) return { name: signs + name + end, kind: 'number' };
     // "v. 4" and "vv. 5-6" are alike.
     const initials = words.slice(0, count).map(([initial]) => initial!.toLowerCase());
