@@ -52,6 +52,13 @@ test.each([
   expect(pointHeadings({ content }).map(({ text }) => text)).toEqual(['열린 문']);
 });
 
+test('a title may stand above a list, and above a smaller title', () => {
+  const list = ['(1) 창문', '(2) 등불', '(3) 대문'];
+  expect(titlesIn(['■ 길', ...list, SAID[0]!, '■ 문', ...list, SAID[2]!])).toEqual(['■ 길', '■ 문']);
+  const smaller = ['■ 길', '(1) 창문', SAID[0]!, '(2) 등불', SAID[2]!, '■ 문', '(1) 대문', SAID[0]!];
+  expect(titlesIn(smaller).toSorted()).toEqual(smaller.filter((line) => line.length < 9).toSorted());
+});
+
 test('what closes a part is no title, though the next part begins below it', () => {
   const lines = [
     ...['■ 길', SAID[0]!, '→ 계산하지 않으심'],

@@ -121,7 +121,11 @@ const isOfOutline = (text: string) => isListLine(text) || isOutlineScaffoldOnly(
 const isShort = ({ text }: Line) => !isSaid(text) && !isOfOutline(text);
 
 const has = (line: Line | undefined, name: string) => !!line?.looks.some((look) => look.name === name);
-const placeOf = (lines: readonly Line[], name: string) => lines.findIndex((line) => has(line, name));
+/** Several lines of one look without any text between them are a list. */
+const isOfList = (lines: readonly Line[], at: number, name: string) =>
+  has(lines[at - 1], name) || has(lines[at + 1], name);
+const placesOf = (lines: readonly Line[], name: string): number[] =>
+  lines.flatMap((line, at) => (has(line, name) && !isOfList(lines, at, name) ? at : []));
 const isListAt = (lines: readonly Line[], at: number) =>
   lines.slice(at, at + 2).filter(({ text }) => isListLine(text)).length > 1;
 const widthOf = (lines: readonly Line[]) => lines.reduce((sum, { text }) => sum + widthInLetters(text), 0);
@@ -142,10 +146,10 @@ function hasParagraph(lines: readonly Line[], at: number): boolean {
 /** "[물을 마신다]", not "[떠난 아들]" */
 const SAYS_WHAT_TO_DO = /[.!:：다]\s*\]$/;
 
-/** Whether a line has text of its own below. Several of one look without any between them are a list. */
+/** Whether a line has text of its own below, or a smaller title. */
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
   const [line, below] = [lines[at]!, lines[at + 1]];
-  if (!below || endsSentence(line.text) || has(lines[at - 1], name) || has(below, name)) return false;
+  if (!below || endsSentence(line.text) || isOfList(lines, at, name)) return false;
   // A refrain, or who speaks in a play
   const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
   if ((kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
@@ -154,8 +158,8 @@ function headsText(lines: readonly Line[], at: number, { name, kind }: Look): bo
   if (kind === 'colon') return !/다[:：]$/.test(line.text) && !isQuoted(below.text);
   if (kind === 'brackets' && SAYS_WHAT_TO_DO.test(line.text)) return false;
   const title = below.looks.find((other) => headsText(lines, at + 1, other));
-  // A smaller one, which came later in the sermon
-  if (title) return placeOf(lines, title.name) > placeOf(lines, name);
+  // The first of the larger titles stands above the first of the smaller ones.
+  if (title) return title.kind === 'part' || placesOf(lines, title.name)[0]! > placesOf(lines, name)[0]!;
   if (kind === 'weak') return hasParagraph(lines, at);
   // Stanzas have numbers, too.
   return kind !== 'number' || (isListLine(below.text) ? isListAt(lines, at + 1) : isSaid(below.text));
@@ -187,17 +191,16 @@ const countOn = (looks: readonly Look[]): boolean =>
 function titlesOfLook(lines: readonly Line[], look: Look): number[] {
   const { name, kind } = look;
   const { least, share } = MARKS[kind];
-  const places = lines.flatMap((line, at) => (has(line, name) ? at : []));
+  const places = placesOf(lines, name).filter((at) => at + 1 < lines.length);
   const titles = places.filter((at) => headsText(lines, at, look));
-  const alone = places.filter((at) => lines[at + 1] && !has(lines[at - 1], name) && !has(lines[at + 1], name));
-  const looks = alone.flatMap((at) => lines[at]!.looks.find((each) => each.name === name) ?? []);
+  const looks = places.flatMap((at) => lines[at]!.looks.find((each) => each.name === name) ?? []);
   if (titles.length < least || !countOn(looks)) return [];
   // Titles stand all over a sermon, the days of a diary in one place of it.
   const mustBeSpread = kind === 'bare' || kind === 'colon' || looks.every(({ isAlone }) => isAlone);
   const width = widthOf(lines.slice(titles[0], titles.at(-1)));
   if (mustBeSpread && width < LEAST_SPREAD * widthOf(lines)) return [];
   if (!share) return titles;
-  return titles.length >= share * alone.length ? alone : [];
+  return titles.length >= share * places.length ? places : [];
 }
 
 interface Series {
