@@ -7,23 +7,28 @@ const RAISED = new RegExp(
 const INLINE_TAGS = /<\/?(?:a|b|i|em|strong|span|sup|small|font)\b[^>]*>/gi;
 const FAR_ENOUGH = 200;
 
-/** Whether no blank parts it from what stands before it. */
-function isGlued(html: string, at: number): boolean {
-  const before = html.slice(Math.max(0, at - FAR_ENOUGH), at).replace(INLINE_TAGS, '');
-  return /[^\s>]$/.test(before) && !/&(?:nbsp|#160);$/.test(before);
-}
+const textBefore = (html: string, at: number) =>
+  html
+    .slice(Math.max(0, at - FAR_ENOUGH), at)
+    .replace(INLINE_TAGS, '')
+    .replace(/&(?:nbsp|#160);/g, ' ');
+const IS_GLUED = /[^\s>]$/;
+/** "2 <sup>1</sup>And the earth" */
+const IS_BEHIND_NUMBER = /(?:^|[\s>])\d{1,3}\s*$/;
 
 /**
  * Many raise the numbers of verses too, and in plain text only brackets tell the marks of notes from those: a sign that is a
- * link or no number, and a number right behind a word where others stand apart.
+ * link or no number, and a number behind another, or right behind a word where others stand apart.
  */
 export function withMarksInBrackets(html: string): string {
   const isLinkOrSign = (tags: string, sign: string) => /\D/.test(sign) || /<a\b/i.test(tags);
   const numbers = Array.from(html.matchAll(RAISED)).filter(([, tags = '', sign = '']) => !isLinkOrSign(tags, sign));
-  const apart = numbers.filter(({ index }) => !isGlued(html, index)).length;
+  const apart = numbers.filter(({ index }) => !IS_GLUED.test(textBefore(html, index))).length;
   const areVersesApart = apart * 4 > numbers.length;
   return html.replace(RAISED, (raised, tags: string, sign: string, at: number) => {
-    const isMark = isLinkOrSign(tags, sign) || (areVersesApart && isGlued(html, at));
+    const before = textBefore(html, at);
+    const isMark =
+      isLinkOrSign(tags, sign) || IS_BEHIND_NUMBER.test(before) || (areVersesApart && IS_GLUED.test(before));
     return isMark ? `[${sign.replace(/[()[\]]/g, '')}]` : raised;
   });
 }

@@ -94,7 +94,7 @@ function marksIn(
     const counts = !mark.includes('^') && Number(sign) === last + 1;
     if (counts) last++;
     // No English word ends with a number, but a line may begin with that of its verse.
-    const isEndOfWord = /^\d+$/.test(mark) && /[a-z]\W?$/i.test(before);
+    const isEndOfWord = /^\d+$/.test(mark) && /[a-z][^\w\s]{0,3}$/i.test(before);
     const beginsLine = !before && (counts || !/\S/.test(line.charAt(from)));
     const written = isEndOfWord ? `a${mark}` : beginsLine ? ` ${mark}` : mark;
     marks.push({
