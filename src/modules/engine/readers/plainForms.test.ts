@@ -98,6 +98,12 @@ test('terms out of order above their texts are entries only where the user says 
   expect(await entriesOf(text, { category: 'dictionary', lockCategory: true })).toEqual(KOREAN.toReversed());
 });
 
+test('headings in Markdown with a paragraph each are terms in any order; those of a sermon have more below them', async () => {
+  const terms = KOREAN.toReversed().map(([term, text]) => `## ${term}\n\n${text}`);
+  expect(await entriesOf(terms.join('\n\n'))).toEqual(KOREAN.toReversed());
+  await expect(read(terms.join('\n\n그러므로 감사합니다.\n\n'))).rejects.toThrow('「사전」');
+});
+
 test('a short list whose texts go on in a second line keeps its entries, in whatever order they come', async () => {
   const wrapped = eachLine(([term, text]) => `${term}: ${text}`.replace(/^(.{32}\S*) /, '$1\n'))(ENGLISH.toReversed());
   const entries = (await entriesOf(wrapped))?.map(([term, text]) => [term, text?.replace(/\s+/g, ' ')]);

@@ -1,7 +1,7 @@
 // The plain form of a dictionary: "term: text" on each line, or each term above its text.
 import { Account } from '../account';
 import type { PlainReading, PlainRequest } from '../payload';
-import { isExplained, type ListLine, type ListReading, ListText } from './listLines';
+import { HEADING, isExplained, type ListLine, type ListReading, ListText } from './listLines';
 import { areInOrder, withoutSurroundings } from './listTerms';
 import { COMMON_SEPARATORS, readParted, SEPARATORS } from './partedList';
 import { readTermsAbove } from './termsAbove';
@@ -56,6 +56,11 @@ function isPlainList({ starts, terms }: Terms, { lines }: ListText, { chosen, li
 const best = (readings: readonly Terms[]): Terms | undefined =>
   readings.toSorted((a, b) => b.terms.length - a.terms.length || a.terms.join('').length - b.terms.join('').length)[0];
 
+/** "## Grace", with one paragraph below: the headings of a sermon have more. */
+const haveOneParagraph = ({ starts }: Terms, { lines }: ListText): boolean =>
+  starts.every(({ line }) => HEADING.test(line.text)) &&
+  lines.length - (starts[0]?.line.index ?? 0) === starts.length * 2;
+
 function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   const lists = (readings: readonly ListReading[]) =>
     readings.map(withTerms).filter((reading) => isList(reading, request));
@@ -68,7 +73,8 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   // Any text has headings and sentences: only the alphabet tells that they are terms, or the user.
   const above = lists(readTermsAbove(text));
   const common = partedBy(COMMON_SEPARATORS);
-  const sorted = above.find(isInOrder) ?? best(common.filter(isInOrder));
+  const sorted =
+    above.find((each) => isInOrder(each) || haveOneParagraph(each, text)) ?? best(common.filter(isInOrder));
   if (sorted || !request.chosen) return sorted;
   return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 2 && !odd));
 }
