@@ -8,7 +8,7 @@ import { SERMON_TYPES } from '../documents/sermonType';
 import { saveSermon } from '../records/sermons';
 import { updateMainPoint } from '../structure/mainPoints';
 import { type Desk, saveSermonAsFinal, sitAtDesk } from '../testing';
-import { changeSermon } from './openSermon';
+import { changeSermon, presentSermon } from './openSermon';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
   ...(await original<object>()),
@@ -150,6 +150,25 @@ test('what a window beside 원고 writes into the outline stands there at once',
   await desk.save();
   desk.replace('끝말', '새 끝말');
   expect(desk.manuscript()).toBe(paragraphs('서론', '새 첫말.', '결론', '새 끝말.'));
+});
+
+test('the verses of a point make no earlier manuscript, and its title goes where it is deleted in 원고', async () => {
+  const content = paragraphs('I. 먼저 차린 상', '상은 준비되었습니다.', 'II. 빈자리', '골목에서 왔습니다.');
+  const desk = await open({ sermon_type: 'multi-point', content });
+  desk.show('fields');
+  const withVerses = (now: SermonRecord) => updateMainPoint(now, 0, { scripture_ref: '1–3절' });
+  await changeSermon(desk.id, withVerses);
+  desk.show('manuscript');
+  desk.replace('준비되었습니다', '차려졌습니다');
+  await saveSermonAsFinal();
+  desk.show('fields');
+  desk.fill('conclusion', '끝.');
+  expect(presentSermon()).toMatchObject({ body: [{ scripture_ref: '1–3절' }, {}] });
+  expect(presentSermon()).not.toHaveProperty('earlier_texts');
+  desk.show('manuscript');
+  for (const line of ['I. 먼저 차린 상', '상은 차려졌습니다.']) desk.remove(line);
+  desk.show('fields');
+  expect(desk.fields().flatMap(({ text }) => text || [])).toEqual(['II. 빈자리', '골목에서 왔습니다.', '끝.']);
 });
 
 describe('the picture of a point', () => {

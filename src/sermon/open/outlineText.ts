@@ -41,12 +41,17 @@ function pairedPoints(own: readonly Fields[], titles: readonly string[]): Fields
 /** The same letters, this many of them, stand nowhere else by chance. */
 const SURELY_SAME = 24;
 
+/** The verses of a point are its own: its title stands in the manuscript also without them. */
+const withoutVerses = ([name, text]: readonly [string, string]): string =>
+  /^\d+$/.test(name) ? stripTrailingPointReference(text) : text;
+
 /** Remembers which lines of the outline stand in the manuscript: what is missing there later was deleted there. */
 export function writtenLines(sermon: Fields): string[] {
-  const written = nonEmptyLines(contentAsText(sermon.content)).map(compact);
-  const [manuscript, whole] = [written.join(''), new Set(written)];
+  const written = nonEmptyLines(contentAsText(sermon.content));
+  const manuscript = compact(written.join(''));
+  const whole = new Set(written.flatMap((line) => [line, stripTrailingPointReference(line)]).map(compact));
   const isWritten = (line: string) => whole.has(line) || (line.length >= SURELY_SAME && manuscript.includes(line));
-  const lines = [...outlineFields(sermon).values()].flatMap(nonEmptyLines);
+  const lines = [...outlineFields(sermon)].map(withoutVerses).flatMap(nonEmptyLines);
   return lines.filter((line) => isWritten(compact(line))).map(sumOfWords);
 }
 
@@ -68,7 +73,7 @@ export function unknownTexts(stored: Fields, shown: Fields): string[] {
   const needsPlace = (name: string) => !(name.endsWith('prayer') || (name === '0' && isOnePoint));
   const texts = [...outlineFields(stored)].filter(([name, text]) => needsPlace(name) || text !== now.get(name));
   const besideSections = readMainPoints(stored).map(({ main_content }) => textOf(main_content));
-  return [...texts.map(([, text]) => text), ...besideSections].map(unwrittenPart(stored));
+  return [...texts.map(withoutVerses), ...besideSections].map(unwrittenPart(stored));
 }
 
 /** What the fields of a sermon say: the words of the manuscript, or their own unless those were deleted there. */
@@ -92,7 +97,8 @@ function shownPoints(
   const titles = Array.from({ length: written }, (_, at) => fields.get(`${at}`)?.lines[0]?.text ?? '');
   return pairedPoints(own, titles).flatMap((given, at) => {
     const title = titles[at] ?? '';
-    if (at >= written && titleOf(given) && !ownText(titleOf(given))) return [];
+    const isDeleted = titleOf(given) && !ownText(stripTrailingPointReference(titleOf(given)));
+    if (at >= written && isDeleted) return [];
     const point = isOnePoint ? normalizeBigIdeaPoint(given) : normalizePericopePoint(given, { pointIndex: at });
     const sub_points = point.sub_points.map((sub, section) => {
       const text = textOfField(`${at}.${section}`, mainPointSectionText(sub));
@@ -102,7 +108,7 @@ function shownPoints(
     const story = isOnePoint ? sub_points[4]?.section_content : textOfField(`${at}.story`, point.illustration);
     return {
       ...point,
-      point: title || point.point,
+      point: title || (isDeleted ? '' : point.point),
       scripture_ref: trailingPointReference(title) || point.scripture_ref,
       // Earlier releases kept the text beside its sections.
       ...(at < written && fields.size > 0 && { main_content: '' }),
