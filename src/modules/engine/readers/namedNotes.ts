@@ -17,8 +17,8 @@ export const isNote = (line: string, couldBe: Readings[number] | undefined): boo
 const MARK_OF_NOTE = /^(?:[a-z]{1,2}\.|[[(](?:[a-z]{1,2}|\d{1,2})[\])])\s+/;
 
 /**
- * The lines that name a verse which the text above them has passed, or, below "Footnotes", any of its chapter. Where much
- * of the text does so, it's the verses.
+ * The lines that name a verse which the text above them has passed, or, below "Footnotes", any of its chapter or one
+ * before. Where much of the text does so without such a heading, it's the verses.
  */
 export function namedNotes(
   lines: readonly string[],
@@ -26,17 +26,25 @@ export function namedNotes(
   start: Omit<ParsedVerse, 'text'>,
 ): Set<number> {
   const notes = new Map<number, string>();
+  const below = new Set<number>();
   let [above, isBelow] = [start, false];
   for (const [at, couldBe] of readings.entries()) {
     if (!couldBe) continue;
+    const [first] = couldBe;
+    if (first?.book && !first.chapter) {
+      [above, isBelow] = [{ book: first.book, chapter: 0, verse: 0 }, false];
+      continue;
+    }
     const line = lines[at]?.trim() ?? '';
     const all = MARK_OF_NOTE.test(line) ? readingsOf(line.replace(MARK_OF_NOTE, '')) : couldBe;
     const named = all.find(({ chapter, text }) => chapter && (text || !all[0]?.verse));
     const { book = above.book, chapter = above.chapter, verse = 0, text = line } = named ?? {};
     const isAbove = book === above.book && chapter === above.chapter;
-    isBelow = FOOTNOTES.test(line) || (isBelow && isAbove);
-    if (verse && isAbove && (isBelow || verse < above.verse)) notes.set(at, line);
+    isBelow = FOOTNOTES.test(line) || (isBelow && book === above.book && chapter <= above.chapter);
+    if (verse && isBelow) below.add(at);
+    else if (verse && isAbove && verse < above.verse) notes.set(at, line);
     else above = { book, chapter, verse: countedIn(text, verse || (isAbove ? above.verse : 0)) };
   }
-  return lettersOf([...notes.values()]) > lettersOf(lines) * SHARE_OF_TITLES ? new Set() : new Set(notes.keys());
+  const areVerses = lettersOf([...notes.values()]) > lettersOf(lines) * SHARE_OF_TITLES;
+  return new Set([...below, ...(areVerses ? [] : notes.keys())]);
 }

@@ -330,3 +330,12 @@ test('the first comments on a book are not those before the last on another', as
   const places = ['야고보서 1:1-4', '야고보서 2:5-11', '룻기 1:1-5', '룻기 3:1-9'];
   expect(dictionaryEntries?.map(({ headword }) => headword)).toEqual(places);
 });
+
+test('the notes on all chapters of a book that was copied from a web page are no verses', async () => {
+  const chapters = [1, 2, 3].map((chapter) =>
+    ['1', '2', '3', '4'].map((verse) => `${chapter}:${verse} And[a] so it was.`).join('\n'),
+  );
+  const notes = [1, 2, 3].map((chapter) => `Jonah ${chapter}:2 Or something else; the Hebrew is uncertain`);
+  const { verses } = await read(`Jonah\n\n${chapters.join('\n\n')}\n\nFootnotes\n${notes.join('\n')}`);
+  expect(verses?.map(({ text }) => text)).toEqual(Array(12).fill('And so it was.'));
+});
