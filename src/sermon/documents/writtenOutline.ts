@@ -170,6 +170,8 @@ function fieldsIn(lines: readonly Line[], stored: ReadonlyMap<FieldName, string>
   let name = '';
   for (const line of lines.slice(0, end).filter((each) => !introduction.includes(each))) {
     const { part, section, block } = line;
+    // The title above it may have been deleted.
+    if (part === 'section') point = Math.max(point, 0);
     const opened = `${point}.${section ?? part}`;
     if (part === 'body') name = '';
     else if (part === 'point' && !isOnePoint) {

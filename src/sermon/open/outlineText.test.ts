@@ -7,7 +7,7 @@ import '../feature';
 import { SERMON_TYPES } from '../documents/sermonType';
 import { saveSermon } from '../records/sermons';
 import { updateMainPoint } from '../structure/mainPoints';
-import { type Desk, saveSermonAsFinal, sitAtDesk } from '../testing';
+import { type Desk, saveSermonAsFinal, sitAtDesk, skeletonChange } from '../testing';
 import { changeSermon, presentSermon } from './openSermon';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
@@ -169,6 +169,19 @@ test('the verses of a point make no earlier manuscript, and its title goes where
   for (const line of ['I. 먼저 차린 상', '상은 차려졌습니다.']) desk.remove(line);
   desk.show('fields');
   expect(desk.fields().flatMap(({ text }) => text || [])).toEqual(['II. 빈자리', '골목에서 왔습니다.', '끝.']);
+});
+
+test('the sections of a point outlive its title, which is written above them again', async () => {
+  const desk = await open(skeletonChange({}, 'multi-point'));
+  desk.show('fields');
+  desk.fill('title 1', 'I. 먼 나라');
+  desk.fill(`1 ${SECTION}`, '아들이 일어났습니다.');
+  desk.show('manuscript');
+  desk.remove('I. 먼 나라');
+  desk.show('fields');
+  expect(desk.fields().find(({ name }) => name === `1 ${SECTION}`)).toMatchObject({ text: '아들이 일어났습니다.' });
+  desk.fill('title 1', 'I. 집으로');
+  expect(desk.manuscript().replace(/<[^<>]*>/g, '/')).toMatch(/서론[^/]*\/+I\. 집으로\/+A\.[^/]*\/+아들이/);
 });
 
 describe('the picture of a point', () => {
