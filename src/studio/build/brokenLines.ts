@@ -12,6 +12,11 @@ const TOLERANCE = 0.9;
 const LEAST_WIDTH = 16;
 const LEAST_PROOFS = 3;
 
+/** "다. 눈이 어두워진 …" is the rest of a sentence where no "나." stands above it. */
+const isItem = (lines: readonly WrittenLine[], at: number): boolean =>
+  isListLine(lines[at]!.text) &&
+  (!/^다\./.test(lines[at]!.text) || lines.slice(0, at).some(({ text }) => /^나\./.test(text)));
+
 /** How wide a line would have become with the first word of the next one. */
 const widthWith = (line: WrittenLine, next: WrittenLine) =>
   widthInLetters(`${line.text} ${next.text.split(/\s/, 1)[0]}`);
@@ -23,7 +28,7 @@ const widthWith = (line: WrittenLine, next: WrittenLine) =>
 function widthOfPaper(lines: readonly WrittenLine[]): number {
   const broken = lines.flatMap((line, at) => {
     const next = lines[at + 1];
-    const goesOn = line.isFollowed && next?.text && !isListLine(next.text) && !ENDS_SENTENCE.test(line.text);
+    const goesOn = line.isFollowed && next?.text && !isItem(lines, at + 1) && !ENDS_SENTENCE.test(line.text);
     return goesOn && BEGINS_SENTENCE.test(line.text)
       ? { width: widthInLetters(line.text), withNext: widthWith(line, next) }
       : [];
@@ -39,8 +44,8 @@ const VERSE = /^(\d{1,3})(?=\s*\D)/;
 const isNextVerse = (line: string, before: string) =>
   Number(VERSE.exec(line)?.[1]) === Number(VERSE.exec(before)?.[1]) + 1;
 
-/** What can't stand by itself: "하였습" above "니다". */
-const IS_ENDING = /^(?:습?니다|니까|[을를의는은])(?![가-힣])/;
+/** What begins no word: "하였습" above "니다", "명이" above "었습니다". */
+const IS_ENDING = /^(?:[았었셨겠]|다(?=[.?!])|(?:습?니[다까]|[을를의는은])(?![가-힣]))/;
 
 /**
  * Some papers end a line within a word: "우" above "리가", "knock-" above "ing". The manuscript has most of its words more
@@ -74,7 +79,7 @@ function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const isFollowed = (at: number) => !!lines[at]?.isFollowed && hasWords(lines[at + 1]?.text ?? '');
   const isFull = (at: number) => isFollowed(at) && widthWith(lines[at]!, lines[at + 1]!) >= least;
   const ends = (at: number) => ENDS_SENTENCE.test(lines[at]!.text);
-  const isText = (at: number) => !isListLine(lines[at]!.text) && (ends(at) || isFull(at));
+  const isText = (at: number) => !isItem(lines, at) && (ends(at) || isFull(at));
   // A full line may also be the last of its paragraph, unless empty lines part these.
   const arePartedByGaps = lines.every((_, at) => !ends(at) || !isFollowed(at) || isFull(at) || !isText(at + 1));
   const { isCut } = wordsIn(lines);
@@ -84,7 +89,7 @@ function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
     const goesOn =
       before &&
       isFull(at - 1) &&
-      !isListLine(line.text) &&
+      !isItem(lines, at) &&
       !isNextVerse(line.text, before.text) &&
       (!ends(at - 1) || (arePartedByGaps && isText(at)));
     if (goesOn) whole.splice(-1, 1, joinedLine(before, line, isCut(before.text, line.text)));

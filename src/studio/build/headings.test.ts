@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { pointHeadings, typedHeadings } from './headings';
+import { pointHeadings, typedHeadings, withPartsNamed } from './headings';
+import { withPointNumerals } from './pointTitles';
 
 const SAID = [
   '아버지는 저녁마다 대문을 잠그지 않으셨습니다. 이웃들은 도둑이 든다고 걱정했습니다.',
@@ -115,3 +116,9 @@ test.each([
     ['', '불은 말이 없고', '다만 제자리에서', '', '돌고 또 돈다', '밤이 다 가도록', '', '바다를 보며', '혼자서 돈다'],
   ],
 ])('%s is no title', (_, lines) => expect(titlesIn([SAID[0]!, ...lines])).toEqual([]));
+
+test('the names of parts are known when they are spaced out, and a dash goes with the number before it', () => {
+  expect(withPartsNamed('서    론\nⅡ. 본 론\n結論\n그 가 왔 다')).toBe('서론\nⅡ. 본론\n결론\n그 가 왔 다');
+  const points = withPointNumerals(['첫째 대지 - 길', SAID[0], '둘째 대지 – 문', SAID[2]].join('\n'), []);
+  expect(points.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. 길', 'II. 문']);
+});

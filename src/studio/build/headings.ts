@@ -79,11 +79,13 @@ const IN_HANJA = new Map([
   ['本論', '본론'],
   ['結論', '결론'],
 ]);
-/** "결 론" and "結論" are "결론". */
+const SPACED = /^([^\S\n]*(?:[IVXⅠ-Ⅻ\d]+\.[^\S\n]*)?)(\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu;
+/** "결 론", "Ⅲ. 결 론" and "結論" are "결론". */
 export const withPartsNamed = (manuscript: string): string =>
-  manuscript.replace(/^[^\S\n]*(?:\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu, (line) => {
-    const name = line.replace(/\s/g, '');
-    return IN_HANJA.get(name) ?? (isPartsName(name) ? name : line);
+  manuscript.replace(SPACED, (line, start: string, spaced: string) => {
+    const name = spaced.replace(/\s/g, '');
+    const part = IN_HANJA.get(name) ?? (isPartsName(name) ? name : '');
+    return part ? start + part : line;
   });
 
 interface Line {

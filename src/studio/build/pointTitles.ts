@@ -8,15 +8,15 @@ import { isListLine, leadsToSong } from './slideText';
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
   byWord(
     ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'],
-    String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]\s*|\s+)`,
+    String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-]|\s)\s*`,
   ),
   byWord(
     ['첫', '두', '세', '네', '다섯', '여섯', '일곱', '여덟', '아홉', '열'],
-    String.raw`\s*번째(?:로|는|\s*대지)?\s*[,.:]\s*`,
+    String.raw`\s*번째(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-])\s*`,
   ),
   byWord(
     ['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh', 'eighth', 'ninth', 'tenth'],
-    String.raw`(?:ly)?\s*[,.:]\s*`,
+    String.raw`(?:ly)?(?:\s*[,.:]|\s+[–—-])\s*`,
   ),
   byFigure('[.:]'),
   byFigure(String.raw`\s*대지(?:\s*[.:–—-])?`),
