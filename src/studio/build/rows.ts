@@ -115,11 +115,14 @@ const isTitle = (row: Card) =>
   !row.isSource &&
   !endsCardSentence(row);
 
+/** A title may follow it. Below a row of a table stands the next one. */
+const endsText = (line: Card) => endsCardSentence(line) && !isTableRow(line);
+
 /** "JOSEPH", "3월 2일" or "Dear Marcus" below a sentence: what is said next is its. */
 function endsWithTitle(row: Card): boolean {
   const lines = withSourcesKnown(linesOf([row]));
   const [last, above] = lines.toReversed();
-  return !!last && isTitle(last) && (!above || endsCardSentence(above));
+  return !!last && isTitle(last) && (!above || endsText(above));
 }
 
 /** "2. The man who came back", above a paragraph. */
@@ -182,9 +185,9 @@ const isStanzaNumber = ({ text }: Card) => /^(?:\d{1,2}\s*절|verse\s+\d{1,2})$/
 export const isTableRow = ({ text }: Card) => text.includes(' · ');
 /** Two lines without marks may be anything, unless both are rows of a table. */
 const isList = (lines: readonly Card[]) =>
-  lines.every(isMarked)
+  lines.every(isMarked) || lines.every(isTableRow)
     ? lines.length > 1
-    : lines.length > (lines.every(isTableRow) ? 1 : 2) && !lines.some(endsCardSentence);
+    : lines.length > 2 && !lines.some(endsCardSentence);
 
 /** Lines that belong together already. */
 const isWhole = ({ text }: Card) => text.includes('\n');
@@ -219,7 +222,7 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
       isMarked(line) !== isMarked(before) ||
       isTableRow(line) !== isTableRow(before) ||
       (titles.includes(line) && !isNumbered(before)) ||
-      (!isMarked(line) && endsCardSentence(line) !== endsCardSentence(before)),
+      (!isMarked(line) && !isTableRow(line) && endsCardSentence(line) !== endsCardSentence(before)),
   );
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
@@ -310,7 +313,7 @@ function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => num
 /** The items of a list, or the lines of a song, stand together; what leads to them is apart only where they fill a slide. */
 function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): Card[] {
   const whole = joined(lines, '\n');
-  if (isBlock && fullnessOfSlide([whole], true) <= 1) return [whole];
+  if ((isBlock || lines.every(isTableRow)) && fullnessOfSlide([whole], true) <= 1) return [whole];
   const [first, ...others] = lines;
   const isApart = isList(others) ? fullness(length)(lines) > 1 : isBlock && !!others[0]?.isApart;
   const hasLead = isApart && !isMarked(first!) && endsCardSentence(first!);
@@ -336,7 +339,7 @@ function withTitleApart(lines: readonly Card[], next: Card): Card[][] {
   // The name below a letter ends it.
   const endsBlock = !!next.isApart && !last.isApart;
   const namesNext = (isTitle(last) && !endsBlock) || isNumberedTitle(last, next);
-  return before && endsCardSentence(before) && namesNext ? [lines.slice(0, -1), [last]] : [[...lines]];
+  return before && endsText(before) && namesNext ? [lines.slice(0, -1), [last]] : [[...lines]];
 }
 
 /** "개역한글", "시편 23:1-3" above "01 여호와는 …", as the reader copies a passage: the names stand with its verses. */
@@ -366,10 +369,18 @@ function rowsOfParagraphs(lines: readonly Card[], length: number): Card[] {
   return rows;
 }
 
+/** The rows of each table that one slide holds, however long they are. */
+const rowsOfWholeTables = (lines: readonly Card[]): Card[] =>
+  splitWhere(lines, (line, before) => !isTableRow(line) || !isTableRow(before))
+    .filter((table) => table.length > 1 && fullnessOfSlide([joined(table, '\n')], true) <= 1)
+    .flat();
+
 /** Whole sentences up to this width, and short lines that belong together. */
 export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
-  const isShort = (line: Card) => isShortLine(line, length);
-  const lines = withPassageNamed(withLeadApart(withSourcesKnown(linesOf(cards)), isShort));
+  const known = withSourcesKnown(linesOf(cards));
+  const ofTables = rowsOfWholeTables(known);
+  const isShort = (line: Card) => ofTables.includes(line) || isShortLine(line, length);
+  const lines = withPassageNamed(withLeadApart(known, isShort));
   const areBlocks = haveBlocks(lines);
   // A source is where its quotation is.
   const areShort = new Map<Card, boolean>();

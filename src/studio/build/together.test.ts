@@ -78,6 +78,18 @@ test('without empty lines an answer is not parted from its question, nor does a 
   expect(rows.slice(-2)).toEqual(['월 · 시편 1편\n화 · 시편 2편', '“그 빛이 비치되”']);
 });
 
+test('the rows of a table stay together where a slide holds them, also long ones and those with a full stop', () => {
+  const rows = [
+    ['무엇을', '올지 안 올지 모르는 것을 기다린다.', '반드시 오실 분을 기다린다.'],
+    ['어떻게', '불안한 마음으로 시계만 보면서 기다린다.', '등불을 켜고 문을 활짝 열어 둔 채로 기다린다.'],
+    ['언제까지', '지칠 때까지', '오실 때까지'],
+  ];
+  const table = `<table>${rows.map((cells) => `<tr><td>${cells.join('</td><td>')}</td></tr>`).join('')}</table>`;
+  const lead = '두 가지 기다림을 견주어 보십시오.';
+  const slides = slidesOf([], { content: `<p>${TOLD}</p><p>${lead}</p>${table}<p>${TOLD}</p>` });
+  expect(slides.map(([, ...shown]) => shown)).toContainEqual([lead, rows.map((row) => row.join(' · ')).join('\n')]);
+});
+
 test.each([
   ['who speaks stands', ['JOSEPH', 'MARY', 'INNKEEPER', 'JOSEPH', 'MARY', 'INNKEEPER']],
   ['the day of a diary stands', ['3월 2일', '3월 9일', '3월 16일', '4월 2일', '4월 9일']],
