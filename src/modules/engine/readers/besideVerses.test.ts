@@ -100,3 +100,37 @@ test('a passage in the notes below a chapter makes no sermon of it', async () =>
   const { verses } = await imported(`Jonah\n\n${text.replace('\n\nCHAPTER 2', '\n\n1. See Gen. 3:15$&')}`);
   expect(verses).toHaveLength(12);
 });
+
+test('notes that are counted through the book take no verse with the number of their mark', () => {
+  const marked: Record<string, number> = { '1:1': 1, '1:2': 2, '1:6': 3, '1:8': 4, '2:4': 5, '2:7': 8 };
+  const verses = [1, 2].flatMap((chapter) => chapterOf(chapter, 9, () => VERSE));
+  const lines = verses.flatMap(({ place, text }) => {
+    const [chapter, verse] = place.split(':');
+    const sign = marked[place];
+    const line = `${verse} ${sign ? text.replace('성읍에', `성읍에[${sign}]`) : text}`;
+    const notes = Object.entries(marked).filter(([other]) => other.startsWith(`${chapter}:`));
+    return [
+      ...(verse === '1' ? [`룻기 ${chapter}장`] : []),
+      line,
+      ...(verse === '9' ? notes.map(([, number]) => `${number}. 또는 마을`) : []),
+    ];
+  });
+  expect(places(lines.join('\n'))).toEqual(verses.map(({ place, text }) => `${place} ${text}`));
+});
+
+test.each<[string, (verse: number, page: number) => string]>([
+  ['a page beside the chapter', (_, page) => `${page}  룻기 1장`],
+  ['the verses of the page', (verse) => `룻기 1:${verse}-${verse + 5}`],
+])('heads of pages that mostly stand between verses: %s', (_, headOf) => {
+  const verses = Array.from({ length: 22 }, (_, at) => `${VERSE} ${VERSE.slice(0, 18 + (at % 5))}`.trim());
+  const lines = verses.flatMap((text, at) => {
+    const [first = '', ...rest] = `${at + 1} ${text}`
+      .replace(/(.{1,32})(?: |$)/g, '$1\n')
+      .trim()
+      .split('\n');
+    const head = ['', headOf(at + 1, 30 + at), ''];
+    if (at === 17) return [first, ...head, ...rest];
+    return [...(at % 4 || !at ? [] : head), first, ...rest];
+  });
+  expect(places(['룻기 1장', ...lines].join('\n'))).toEqual(verses.map((text, at) => `1:${at + 1} ${text}`));
+});

@@ -19,6 +19,8 @@ interface ShortLine {
   /** The same for lines that are written alike, whatever numbers they hold. */
   form: string;
   book?: string;
+  /** "룻기 1:4-9" */
+  verses?: [first: number, last: number];
   isTitle: boolean;
 }
 
@@ -38,6 +40,7 @@ function shortLine(line: string, at: number): ShortLine | null {
   if (name === undefined)
     return names.some(({ length }) => length <= LONGEST_NAME) ? { at, form, isTitle: true } : null;
   const book = bookHeadingOf(name);
+  const [, first, end] = /:(\d+)\s*[-–—~]\s*(\d+)/.exec(written) ?? [];
   const around = written.replace(name, name && 'B');
   // Ruth has no chapter 399.
   const isPage = book && Number(/^\D*(\d+)\D*$/.exec(around)?.[1]) > chapterCountOfBook(book);
@@ -46,6 +49,7 @@ function shortLine(line: string, at: number): ShortLine | null {
     // On the left page its number stands before the name.
     form: around.replace(/\d+/g, isPage ? 'page' : '0').replace(/^0\W+(B.*0.*)$/, '$1 0'),
     book,
+    verses: first && end ? [Number(first), Number(end)] : undefined,
     isTitle: false,
   };
 }
@@ -77,6 +81,8 @@ interface Break {
   shorts: ShortLine[];
   /** Whether the verses count on below it, or begin again; neither where another break comes before the next verse. */
   below: 'on' | 'again' | null;
+  /** The next verse, where they count on. */
+  next: number;
   /** Whether it stands in the middle of a verse. */
   cuts: boolean;
   /** Whether the first word below had no room above it. */
@@ -101,7 +107,7 @@ function breaksIn(lines: readonly string[]): Break[] {
       if (letters) {
         // What stands below it without a verse is the rest of one.
         if (last && !last.below) last.cuts = true;
-        breaks.push({ shorts: [short], below: null, cuts: false, isWrapped: false });
+        breaks.push({ shorts: [short], below: null, next: 0, cuts: false, isWrapped: false });
       } else last?.shorts.push(short);
       letters = 0;
     } else if (line) {
@@ -117,6 +123,7 @@ function breaksIn(lines: readonly string[]): Break[] {
         if (!follows && !begins) continue;
         if (isOpen) {
           last.below = verse && number === verse + 1 ? 'on' : 'again';
+          last.next = number;
           last.cuts = letters + index > (last.isWrapped ? 0 : LONGEST_TITLE);
         }
         verse = number;
@@ -160,6 +167,21 @@ function timesOf(breaks: readonly Break[]): Map<string, Times> {
 
 const isNumberForm = (form: string) => !/\p{L}/u.test(form);
 
+/** "12 룻기 3장", or "룻기 3:4" beside "12", where it comes again and again and no chapter begins below it. */
+function hasNumberOfPage({ shorts, below, next }: Break, forms: ReadonlyMap<string, Times>): boolean {
+  const isBesideNumber = shorts.some(({ form }) => isNumberForm(form));
+  return shorts.some(
+    ({ form, book, verses: [first, last] = [next + 1, 0] }) =>
+      NUMBER_OF_PAGE.test(form) ||
+      (book &&
+        below !== 'again' &&
+        !LIKE_A_HEADING.test(form) &&
+        // "요한복음 3:16" alone may stand above its text.
+        (isBesideNumber || !form.includes(':') || (first <= next && next <= last + 1)) &&
+        (forms.get(form)?.on ?? 0) >= FEWEST_ALIKE),
+  );
+}
+
 /** Tells the heads of pages from headings: without one of those, a chapter or a verse would have no place. */
 function headsAmong(breaks: readonly Break[]): Set<number> {
   const forms = timesOf(breaks);
@@ -167,6 +189,7 @@ function headsAmong(breaks: readonly Break[]): Set<number> {
   let current: string | undefined;
   for (const each of breaks) {
     const { shorts, below, cuts } = each;
+    const isPage = hasNumberOfPage(each, forms);
     for (const [index, { at, form, book }] of shorts.entries()) {
       const { on = 0, cuts: inVerses = 0, needed = 0 } = forms.get(form) ?? {};
       if (below === 'again') current = book || current;
@@ -176,7 +199,8 @@ function headsAmong(breaks: readonly Break[]): Set<number> {
       const areHeads = on ? inVerses * 3 >= on : isNumberAbove;
       const goesOn = below === 'on' || (!below && cuts);
       const isHead = goesOn || isNumberAbove || (!LIKE_A_HEADING.test(form) && needed <= on);
-      if (areHeads && isHead) heads.add(at);
+      const isOfPage = isPage && (isNumberForm(form) || !LIKE_A_HEADING.test(form));
+      if (isOfPage || (areHeads && isHead)) heads.add(at);
     }
   }
   return heads;

@@ -57,6 +57,15 @@ function headingIn(line: string, above = ''): LineReading | undefined {
   return first?.verse || (!first?.chapter && above.trim()) ? undefined : first;
 }
 
+/** Whether a verse begins further down in its chapter: then no number before it was the verse's. */
+function comesBelow(verse: number, lines: readonly string[], at: number, from: number): boolean {
+  for (let next = at; next < lines.length && !HEADING_OF_NOTES.test(lines[next] ?? ''); next++) {
+    const starts = verseStartsIn(next > at ? (lines[next] ?? '') : (lines[at] ?? '').slice(from));
+    for (const { number } of starts) if (number === 1 || number === verse) return number > 1;
+  }
+  return false;
+}
+
 /** "(to the Lord)" ends as "Lorda)" does. */
 const isMaybeText = (before: string, mark: string, isOpen: boolean) =>
   /[a-z]{2}\)$/.test(before.slice(-1) + mark) && isOpenBehind(before, isOpen);
@@ -91,7 +100,7 @@ function marksIn(
     last = countedIn(line.slice(from, index), last);
     const sign = signOf(mark);
     from = index + mark.length;
-    const counts = !mark.includes('^') && Number(sign) === last + 1;
+    const counts = !mark.includes('^') && Number(sign) === last + 1 && !comesBelow(last + 1, lines, at, from);
     if (counts) last++;
     // No English word ends with a number, but a line may begin with that of its verse.
     const isEndOfWord = /^\d+$/.test(mark) && /[a-z][^\w\s]{0,3}$/i.test(before);

@@ -2,34 +2,40 @@ import { CodedError, pickLocaleText } from '../../../platform';
 import { columnsOf } from './wrappedLines';
 
 const FEWEST_LINES = 10;
-const NARROWEST = 20;
+const NARROWEST = 16;
 
-/** Where the last wide gap of a line ends, counted as it is shown, and how much of the room before it is filled. */
-function gapIn(line: string, lengthOf: (text: string) => number): { end: number; filled: number } | null {
-  const [before, left = ''] = /^(.*\S)?\s{2,}(?=\S)/.exec(line) ?? [];
-  const end = lengthOf(before ?? '');
-  return end < NARROWEST ? null : { end, filled: lengthOf(left) / end };
+interface Pair {
+  left: number;
+  right: number;
 }
 
-/** Two columns side by side: most lines have a gap that ends at the same place, and text that fills the room before it. */
+const most = (pairs: readonly Pair[], is: (pair: Pair) => boolean) => pairs.filter(is).length * 2 > pairs.length;
+
+/**
+ * Two columns side by side: most lines have a gap that ends at the same place, between texts that fill their columns. The
+ * terms of a list are shorter, and their texts longer.
+ */
 function areInColumns(lines: readonly string[], lengthOf: (text: string) => number): boolean {
-  const gaps = new Map<number, { lines: number; full: number }>();
+  const gaps = new Map<number, Pair[]>();
   for (const line of lines) {
-    const gap = gapIn(line, lengthOf);
-    if (!gap) continue;
-    const alike = gaps.get(gap.end) ?? { lines: 0, full: 0 };
-    alike.lines++;
-    if (gap.filled > 0.7) alike.full++;
-    gaps.set(gap.end, alike);
+    const [before = '', left = ''] = /^(.*\S)?\s{2,}(?=\S)/.exec(line) ?? [];
+    const end = lengthOf(before);
+    if (end < NARROWEST) continue;
+    const alike = gaps.get(end) ?? [];
+    alike.push({ left: lengthOf(left), right: lengthOf(line.slice(before.length)) });
+    gaps.set(end, alike);
   }
   const fewest = Math.max(FEWEST_LINES, lines.length / 2);
-  return [...gaps.values()].some((alike) => alike.lines >= fewest && alike.full * 2 > alike.lines);
+  return [...gaps].some(([end, pairs]) => {
+    const widest = Math.max(...pairs.map(({ left }) => left));
+    return pairs.length >= fewest && most(pairs, ({ left, right }) => left > widest * 0.7 && right <= end * 1.2);
+  });
 }
 
 /** Read from left to right, the lines of two columns would be nobody's text. */
 export function inOneColumn(lines: readonly string[]): readonly string[] {
   const filled = lines.filter((line) => line.trim());
-  const gapped = filled.filter((line) => line.includes('  ', NARROWEST));
+  const gapped = filled.filter((line) => line.trimStart().includes('  '));
   if (gapped.length * 2 < filled.length) return lines;
   if (!areInColumns(filled, (text) => text.length) && !areInColumns(filled, columnsOf)) return lines;
   throw new CodedError(
