@@ -1,18 +1,18 @@
-// Old manuscripts end each line at the edge of the paper, in the middle of a sentence.
+// Old manuscripts end each line at the edge of the paper, in the middle of a sentence. Such lines are joined again.
 import { widthInLetters } from '../../deck';
 import { contentOf, type WrittenLine, writtenLines } from './manuscriptLines';
 import { hasWords, isListLine } from './slideText';
 
 const ENDS_SENTENCE = /[.!?…。:：]["'”’」』)\]]*$/;
-/** Not "III. Go where" */
+/** Another sentence begins within the line. A numeral ends none: "III. Go where". */
 const BEGINS_SENTENCE = /[\p{Ll}\p{Lo}]{2}[.!?]["'”’」』)]*\s+\S/u;
-/** What the lines of one paper may differ in: its letters aren't all as wide as ours. */
+/** The lines of one paper differ in width by up to a tenth: its letters aren't all as wide as ours. */
 const TOLERANCE = 0.9;
-/** Lines of a poem, or spoken ones, are shorter. */
+/** Shorter lines are those of a poem or spoken ones, not cut by the edge of a paper. */
 const LEAST_WIDTH = 16;
 const LEAST_PROOFS = 3;
 
-/** "다. 눈이 어두워진 …" is the rest of a sentence where no "나." stands above it. */
+/** An item of a list. "다. 눈이 어두워진 …" is one only below a "나.", else it is the rest of a sentence. */
 const isItem = (lines: readonly WrittenLine[], at: number): boolean =>
   isListLine(lines[at]!.text) &&
   (!/^다\./.test(lines[at]!.text) || lines.slice(0, at).some(({ text }) => /^나\./.test(text)));
@@ -22,8 +22,8 @@ const widthWith = (line: WrittenLine, next: WrittenLine) =>
   widthInLetters(`${line.text} ${next.text.split(/\s/, 1)[0]}`);
 
 /**
- * The width of the paper. Only a paper's edge ends a line within a sentence that began in the middle of it, time and
- * again at the same place: poems, lists and spoken lines end where something ends. 0 where the lines are the preacher's.
+ * The width of the paper, or 0 where the preacher broke the lines himself. The edge of a paper cuts sentences again and
+ * again at the same width; poems, lists and spoken lines end where something ends.
  */
 function widthOfPaper(lines: readonly WrittenLine[]): number {
   const broken = lines.flatMap((line, at) => {
@@ -40,16 +40,16 @@ function widthOfPaper(lines: readonly WrittenLine[]): number {
 }
 
 const VERSE = /^(\d{1,3})(?=\s*\D)/;
-/** "17 …" below "16 …" */
+/** The next verse below the one before: "17 …" below "16 …". */
 const isNextVerse = (line: string, before: string) =>
   Number(VERSE.exec(line)?.[1]) === Number(VERSE.exec(before)?.[1]) + 1;
 
-/** What begins no word: "하였습" above "니다", "명이" above "었습니다". */
+/** Endings, which begin no word: the line above was cut within one. "하였습" above "니다", "명이" above "었습니다". */
 const IS_ENDING = /^(?:[았었셨겠]|다(?=[.?!])|(?:습?니[다까]|[을를의는은])(?![가-힣]))/;
 
 /**
- * Some papers end a line within a word: "우" above "리가", "knock-" above "ing". The manuscript has most of its words more
- * than once, and a hyphen may be the word's own.
+ * Tells where the edge of the paper cut a word: "우" above "리가", "knock-" above "ing". Mostly the manuscript has the
+ * whole word elsewhere. A hyphen may be the word's own.
  */
 function wordsIn(lines: readonly WrittenLine[]) {
   const wordsOf = (text: string) => text.split(/[^\p{L}\p{N}]+/u);
@@ -71,7 +71,7 @@ export function joinedLine(above: WrittenLine, below: WrittenLine, isCut = false
   return { ...below, text: join(above.text, below.text), html: join(above.html, below.html) };
 }
 
-/** A line goes on in the next one where the first word of that had no room left. */
+/** Joins a line with the next one where the first word of that had no room left. */
 function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const least = widthOfPaper(lines) * TOLERANCE;
   if (!least) return lines;
@@ -80,7 +80,7 @@ function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const isFull = (at: number) => isFollowed(at) && widthWith(lines[at]!, lines[at + 1]!) >= least;
   const ends = (at: number) => ENDS_SENTENCE.test(lines[at]!.text);
   const isText = (at: number) => !isItem(lines, at) && (ends(at) || isFull(at));
-  // A full line may also be the last of its paragraph, unless empty lines part these.
+  // A full line that ends a sentence may also end its paragraph, unless empty lines part the paragraphs.
   const arePartedByGaps = lines.every((_, at) => !ends(at) || !isFollowed(at) || isFull(at) || !isText(at + 1));
   const { isCut } = wordsIn(lines);
   const whole: WrittenLine[] = [];

@@ -10,7 +10,7 @@ import {
   type SlideSpec,
 } from '../../deck';
 
-/** Of a sermon with more points, no slide says how many there are. */
+/** Slides say how many points a sermon has only up to this number. */
 export const MOST_POINTS_COUNTED = 6;
 
 /** A slide before it has an id and a layout. */
@@ -24,7 +24,7 @@ interface DeckOptions {
   backgrounds?: readonly (string | null)[];
 }
 
-/** The slides before anybody looked whether their texts fit. */
+/** The slides, before it is checked whether their texts fit. */
 export function draftsFromSeeds(
   seeds: readonly SlideSpecSeed[],
   { idPrefix, backgrounds = [] }: DeckOptions = {},

@@ -11,13 +11,13 @@ export interface Direction {
   below: readonly string[];
 }
 
-/** "(아멘)", "(회중: 주여, 도우소서.)" */
+/** What the whole church says stays in the text: "(아멘)", "(회중: 주여, 도우소서.)". */
 const IS_SAID_BY_ALL =
   /(?:아멘|할렐루야|amen|hallelujah|alleluia)[.!]*$|^(?:회중|교인들?|성도들?|다 ?같이|다 ?함께|people|congregation|all)\s*[:：]/i;
 
 const MOST_LINES = 4;
 
-/** "(겨자씨를 꺼낸다." above "아이에게 준다.)" is one line. */
+/** Joins a direction that was written in several lines: "(겨자씨를 꺼낸다." above "아이에게 준다.)". */
 function withBracketsClosed(lines: readonly WrittenLine[]): WrittenLine[] {
   const whole: WrittenLine[] = [];
   for (let at = 0; at < lines.length; at++) {
@@ -32,7 +32,7 @@ function withBracketsClosed(lines: readonly WrittenLine[]): WrittenLine[] {
   return whole;
 }
 
-/** Takes them off the lines, and says where each stood. */
+/** Takes the directions out of the lines, and says where each stood. */
 export function withoutDirections(
   written: readonly WrittenLine[],
   marked: readonly Heading[] = [],
@@ -58,7 +58,7 @@ export function withoutDirections(
     if (!isDirection(line, at)) left.push(line);
     else {
       directions.push({ text: line.text, below: lines.slice(at + 1).flatMap(({ text }) => text || []) });
-      // What parts it from the next line goes with it, unless it closes or opens another block.
+      // A line break goes with the direction. Markup that closes or opens a block stays.
       if (line.isFollowed) continue;
       if (before?.isFollowed) left[left.length - 1] = { ...before, gap: line.gap, isFollowed: false };
       else left.push({ ...line, text: '', html: '' });
@@ -68,10 +68,10 @@ export function withoutDirections(
 }
 
 const lettersOf = (text: string) => text.replace(/[^\p{L}\p{N}]/gu, '');
-/** As many letters tell a line from all others around it. */
+/** A line with fewer letters can't be told from others around it. */
 const ENOUGH_LETTERS = 8;
 
-/** A direction right above the line that it belongs to, or above all where a text has only a part of that. */
+/** Puts a direction right above the line `next`, or at the top where the notes have only a part of that line. */
 function above(notes: string, { text }: Direction, next: string): string {
   const lines = notes.split('\n');
   const at = Math.max(
@@ -86,7 +86,7 @@ interface Noted {
   notes: string;
 }
 
-/** The notes of slides: each direction stands with the one whose text comes next, or with the last. */
+/** The notes of the slides. Each direction goes to the slide with the text that stood below it, or else to the last. */
 export function notesWithDirections(slides: readonly Noted[], directions: readonly Direction[]): string[] {
   const notes = slides.map((slide) => slide.notes);
   const texts = slides.map(({ text }) => lettersOf(text));
@@ -108,7 +108,7 @@ export function notesWithDirections(slides: readonly Noted[], directions: readon
   return notes;
 }
 
-/** The text as the preacher wrote it. */
+/** The text with its directions, as the preacher wrote it. */
 export const withDirectionsIn = (text: string, directions: readonly Direction[]): string =>
   directions.reduce((whole, direction) => {
     const next = direction.below.find((line) => whole.split('\n').some((each) => each.trim() === line));

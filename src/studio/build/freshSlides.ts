@@ -18,7 +18,7 @@ import { buildLegacySlides } from './legacySlides';
 import { buildRuleBasedDeck, buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 
-/** To be raised when the same manuscript comes to give other slides. */
+/** Raise it with every change that gives the same manuscript other slides. */
 export const SLIDE_RULES = 39;
 
 export function buildFreshSlides(sermon: Fields, prefs: StudioPrefs, context: DeckContext): SlideSpec[] {
@@ -41,7 +41,7 @@ export async function buildFreshSlidesWithPauses(
   return attachSlideBases(await composeDeckDraftsWithPauses(drafts, context, signal));
 }
 
-/** Of all that the builders and the AI read of a sermon. */
+/** Changes with all that both the builders and the AI read of a sermon. */
 export function manuscriptHash(sermon: Fields): string {
   const { title, sermon_date, sermon_type, sermonType, topic, introduction, body, conclusion } = sermon;
   const sections = extractManuscriptSections(pickSermonExportFields(sermon));
@@ -57,15 +57,18 @@ export const readByRulesAlone = (sermon: Fields) => [
   extractManuscriptSections(pickSermonExportFields(sermon)).openingPrayer,
 ];
 
-/** A deck of an earlier release has other slides for the same words: it changes only on request. */
+/** Whether an earlier release made the deck. Its words would give other slides now: it changes only on request. */
 export const hasEarlierRules = ({ rules }: DeckRecord) => rules !== SLIDE_RULES;
 
-/** What such a deck was made from is taken to be the manuscript with which it is first opened. */
+/** Such a deck doesn't know what it was made from: we take the manuscript with which it is first opened. */
 export const withKnownManuscript = <Deck extends DeckRecord>(deck: Deck, sermon: Fields): Deck =>
   !hasEarlierRules(deck) || deck.manuscriptHash || hasAiPlannedSlides(deck.slides)
     ? deck
     : { ...deck, manuscriptHash: manuscriptHash(sermon) };
 
-/** A deck that the AI planned doesn't follow its sermon. One of an earlier release can't tell what it was made from. */
+/**
+ * A deck that the AI planned doesn't follow its sermon, so we say when that has changed. One that doesn't know what it
+ * was made from gives no hint.
+ */
 export const hintOfPlan = (deck: DeckRecord, sermon: Fields) =>
   deck.manuscriptHash && deck.manuscriptHash !== manuscriptHash(sermon) ? ({ kind: 'ai' } as const) : null;

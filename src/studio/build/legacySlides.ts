@@ -90,7 +90,7 @@ export function buildLegacySlides(input: BuilderInput): LegacySlide[] {
     text.push(
       ...cardSlides(closing, { kind: 'conclusion', visual: 'cards', heading: labels.conclusionTitle, most: 86 }),
     );
-  // Its texts are shortened, its notes aren't.
+  // Directions are placed by the notes, which have the whole text: that of the slides is shortened.
   const notes = notesWithDirections(
     text.map((slide) => ({ text: slide.notes, notes: slide.notes })),
     input.directions,

@@ -6,16 +6,16 @@ export interface Look {
   /** The same for all lines that look alike. */
   name: string;
   /**
-   * A `number` stands before a title as in any list, "1.", "(2)", "C)" or "③", a `sign` is "■ …" or "Scene 2". Other lines
-   * may look alike by chance or for another reason: the `weak` "HERE LIES THOMAS PELL", "[물을 마신다]" in `brackets`, "Isaiah
-   * writes:" with its `colon`, and a `bare` short one.
+   * A `number` stands before a title as in any list, "1.", "(2)", "C)" or "③", a `sign` is "■ …" or "Scene 2".
+   * Other lines may look alike by chance or for another reason: the `weak` "HERE LIES THOMAS PELL", "[물을 마신다]" in
+   * `brackets`, "Isaiah writes:" with its `colon`, and a `bare` short one.
    */
   kind: 'part' | 'number' | 'sign' | 'weak' | 'brackets' | 'colon' | 'bare';
-  /** As in "Scene 2", "1막" or "v. 4": it counts on. */
+  /** The number, as in "Scene 2", "1막" or "v. 4". It rises from title to title. */
   figure?: number;
-  /** It counts by one, since sentences begin so, too: "다윗은 3년 동안 …". */
+  /** A word stands with the number. Sentences begin so, too ("다윗은 3년 동안 …"), so titles must count one by one. */
   isWithWords?: boolean;
-  /** The line says nothing else, as the days of a diary. */
+  /** The line says nothing but its number, as the days of a diary. */
   isAlone?: boolean;
 }
 
@@ -45,7 +45,7 @@ function counterOf(text: string) {
   return undefined;
 }
 
-/** Each of the many signs for a number in a circle or in brackets as what it stands for, and "1-1" as "1.1". */
+/** Writes every number in a circle as "❶", one in brackets as "(1)", and "1-1" as "1.1". */
 const withPlainNumbers = (text: string): string =>
   text
     .replace(/\p{No}/gu, (sign) => {
@@ -55,13 +55,13 @@ const withPlainNumbers = (text: string): string =>
     .normalize('NFKC')
     .replace(/^(\d{1,2})-(?=\d{1,2}[.)]?\s)/, '$1.');
 
-/** "6절에 보면 …" is a sentence. */
+/** A particle behind the number makes the line a sentence: "6절에 보면 …". */
 const HAS_PARTICLE = /\p{L}(?:에서?|[은는을를이가의로과와도])$/u;
 const IS_OF_BIBLE = /^(?:vv?\.|verses? |절|장)/i;
-/** As in "Move 2", "v. 4", "Myth #1" or "Main Point 3". */
+/** So many words may stand before the number: "Move 2", "v. 4", "Myth #1", "Main Point 3". */
 const MOST_WORDS_BEFORE = 3;
 
-/** "1.", "Main Point 1", "3절": `signs` stand before it. */
+/** The look of a line that begins with a number: "1.", "Main Point 1", "3절". `signs` stand before it. */
 function countedLook(text: string, signs: string): Look | undefined {
   // Each with the blank behind it: "Main ", "Point ", "1 "
   const words = text.split(/(?<=[\s.])(?=\S)|(?<=[\p{L}#-])(?=\d)/u).slice(0, MOST_WORDS_BEFORE + 1);
@@ -74,7 +74,7 @@ function countedLook(text: string, signs: string): Look | undefined {
     const [end = ''] = /^(?:[.)\]]|\p{M}+)/u.exec(rest) ?? [];
     if (HAS_PARTICLE.test(unit)) continue;
     if (!count && !unit && (end || name === '❶')) return { name: signs + name + end, kind: 'number' };
-    // "v. 4" and "vv. 5-6" are alike.
+    // Only the first letter of each word counts, so that "v. 4" and "vv. 5-6" are alike.
     const initials = words.slice(0, count).map(([initial]) => initial!.toLowerCase());
     return {
       name: [signs, ...initials, name, unit].join(''),
@@ -87,19 +87,19 @@ function countedLook(text: string, signs: string): Look | undefined {
   return undefined;
 }
 
-/** Quotation marks, dots before what goes on, and the sign of a remark. */
+/** Text begins with these, not a title: quotation marks, dots before what goes on, and the sign of a remark. */
 const OPENS_TEXT = /^(?:["'`“”‘’«※]|\.\.)/;
-/** "■", "<", "##", "- … -" */
+/** The look of a line with signs before it, or around it: "■ …", "- … -". */
 function signLook(text: string, signs: string): Look | undefined {
-  // One title has a flame, the next a house.
+  // All emoji are one sign: one title has a flame, the next a house.
   const sign = signs.trim().replace(/^\p{Emoji_Presentation}.*/su, '🔥');
   const [closing = ''] = /[\p{Pe}\p{S}\p{Pd}*=#_]+$/u.exec(text) ?? [];
-  // A single one of these is of a list.
+  // A single dash or dot marks an item of a list.
   const isOfList = /^[-–—•*·]$/.test(sign) && !closing;
   return sign && !isOfList ? { name: closing ? `${sign}…${closing}` : sign, kind: 'sign' } : undefined;
 }
 
-/** "도입 (3분)", "떠나는 아들 (11-13절)", "Hungry (3 min)" */
+/** The look of a line that ends with a number in brackets: "도입 (3분)", "떠나는 아들 (11-13절)", "Hungry (3 min)". */
 function endLook(text: string): Look | undefined {
   const [, before = '', after = ''] =
     /\S\s*\((?:(\p{L})\p{L}*\.?\s*)?\d+(?:\s?[-~–,]\s?\d+)*\s*(\p{L}*)\)$/u.exec(text) ?? [];
@@ -110,20 +110,20 @@ const isInCapitals = (text: string) => /\p{Lu}{2}/u.test(text) && !/[\p{Ll}\p{Lo
 
 function weakLook(text: string): Look | undefined {
   if (isInCapitals(text)) return { name: 'CAPITALS', kind: 'weak' };
-  // "Famine — when the bread runs out"
+  // Two parts with a dash between them: "Famine — when the bread runs out".
   if (/\s[-–—]\s/.test(text)) return { name: '-', kind: 'weak' };
-  // "The altar at Bethel, Genesis 12:8"
+  // A passage at the end: "The altar at Bethel, Genesis 12:8".
   return /\p{L}\s?\d+:\d[\d\s,~–-]*\)?$/u.test(text) ? { name: '1:1', kind: 'weak' } : undefined;
 }
 
 export function looksOf(line: string): Look[] {
   const text = withPlainNumbers(line.trim());
-  // A line in round brackets is a remark, "1933 - 2024" a life.
+  // No titles: a remark in round brackets, and the years of a life, "1933 - 2024".
   if (OPENS_TEXT.test(text) || /^\([^()]*\)$/.test(text) || !/\p{L}/u.test(text)) return [];
   const [signs = ''] = /^[\p{P}\p{S}\p{M}\s]*/u.exec(text) ?? [];
   const counted = countedLook(text.slice(signs.length), signs.trim());
   if (/^\[[^[\]]*\]$/.test(text)) return counted?.isAlone ? [] : [{ name: '[…]', kind: 'brackets' }];
-  // In ">> Rest on the seventh" the sign is the mark.
+  // A number behind other words may be the title's own: in ">> Rest on the seventh" the sign is the mark.
   const isBySign = !counted || counted.isWithWords;
   const marks = [counted, isBySign ? signLook(text, signs) : undefined, endLook(text)].flatMap((look) => look ?? []);
   return marks.length ? marks : [weakLook(text)].flatMap((look) => look ?? []);

@@ -11,7 +11,7 @@ export interface WrittenLine {
   isFollowed: boolean;
 }
 
-/** Between two lines that look the same to the reader, whatever editor they come from. */
+/** A line break, or the next paragraph right below: editors write the same new line in either way. */
 const NEXT_LINE = /^(?:<br\b[^<>]*>|<\/(p|div)>\s*<\1\b[^<>]*>)$/i;
 const INLINE = /^<\/?(?:a|abbr|b|big|code|del|em|font|i|ins|kbd|mark|q|s|small|span|strike|strong|sub|sup|tt|u)\b/i;
 
@@ -37,7 +37,7 @@ export function writtenLines(content: string): WrittenLine[] {
   return [...gaps, { start: content.length, end: content.length }].map(({ start, end }, at) => {
     const html = content.slice(gaps[at - 1]?.end ?? 0, start);
     const gap = content.slice(start, end);
-    // A tag around the text makes it HTML, whatever letters it has.
+    // With a tag around it even a line without markup is read as HTML.
     const text = (isHtml ? htmlToPlainText(`<p>${html}</p>`) : html).trim();
     return { text, html, gap, isFollowed: gap === '\n' || NEXT_LINE.test(gap) };
   });

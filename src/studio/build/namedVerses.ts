@@ -8,7 +8,10 @@ import { headOf, ownVerses } from './sermonParts';
 /** A longer passage is read from the Bible, not from slides. */
 const MOST_VERSES = 30;
 
-/** The verses of a sermon that names its passage but doesn't hold it in its own language, from the Bible that the user writes with. */
+/**
+ * The verses of a passage that the sermon only names, or has in another language. They come from the Bible that the
+ * user writes with.
+ */
 export async function namedVersesOf(
   given: Fields,
   locale = sermonLanguage(given),

@@ -4,7 +4,7 @@ import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
 import { type Heading, SMALLEST } from './headings';
 import { isListLine, leadsToSong } from './slideText';
 
-/** What stands before a title, with its number: "첫째, …" or "둘째로 …", "Third: …", "4. …", "Point 4: …", "대지 4. …" or "제4대지 …". */
+/** The ways to number a title: "첫째, …", "둘째로 …", "Third: …", "4. …", "Point 4: …", "대지 4. …", "제4대지 …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
   byWord(
     ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'],
@@ -22,21 +22,21 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   byFigure(String.raw`\s*대지(?:\s*[.:–—-])?`),
   // "1️⃣", as phones write it.
   byFigure(String.raw`\uFE0F?\u20E3`),
-  // "1)" often numbers what stands under "1."
+  // It counts apart from "1.", under which it often numbers a list.
   byFigure(String.raw`\)`),
   byFigure(String.raw`\s*[:–—-]`),
 ];
 const MOST_LETTERS = 60;
-/** A long sentence is named by its first clause, and said whole. */
+/** The first clause of a long sentence is the title, and the whole sentence is text. */
 const CLAUSE = /^.+?(?=\s*(?:[;:]|--|[—–]))/;
 
 function byWord(words: readonly string[], end: string) {
   const start = new RegExp(`^(${words.join('|')})(${end})(.*)$`, 'i');
   return (line: string) => {
     const [, word = '', between = '', title = ''] = start.exec(line) ?? [];
-    // "First, the night."
+    // Without its number a title begins with a capital: "First, the night."
     const named = title.replace(/^\p{Ll}/u, (letter) => letter.toUpperCase());
-    // "첫째 날" says which day.
+    // A number without a comma or the like belongs to the title: "첫째 날".
     return word ? { number: words.indexOf(word.toLowerCase()) + 1, title: between.trim() ? named : line } : null;
   };
 }
@@ -51,7 +51,7 @@ function byFigure(end: string) {
 
 interface PointStart {
   title: string;
-  /** What goes on in the same line. */
+  /** The text behind the title in the same line. */
   text: string;
 }
 
@@ -65,10 +65,13 @@ function pointStart(line: string): PointStart | null {
 }
 
 const MOST_IN_A_SUNG_LINE = 30;
-/** Not "새 사람이로다", as hymns say it. */
+/** How spoken sentences end. A hymn has other endings: "새 사람이로다". */
 const IS_SPOKEN = /[.?…:]["'”’」』)]*$|(?:(?<![도로])다|[요까자])$/;
 
-/** "1. 내 주를 가까이 …" below "함께 찬송 부르겠습니다.", or below the stanza before: no sentence follows at once. */
+/**
+ * Whether the number is a stanza's: it stands below a call to sing or the stanza before, and sung lines follow.
+ * "1. 내 주를 가까이 …" below "함께 찬송 부르겠습니다."
+ */
 function opensStanza(lines: readonly string[], at: number, isNext: boolean): boolean {
   const above = lines.slice(0, at).findLast((line) => line.trim()) ?? '';
   if (!/^\s*\d/.test(lines[at]!) || !(isNext || leadsToSong(above.trim()))) return false;
@@ -86,7 +89,8 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
   for (const [at, line] of lines.entries()) {
     const last = runs.at(-1)?.at(-1);
     const known = read(line.trim());
-    // Sermons on the Beatitudes or the Ten Commandments count so far. Elsewhere "여덟째 날에" is a day.
+    // From eight on a number counts only after the one before it, as in a sermon on the Ten Commandments. Elsewhere
+    // "여덟째 날에" is a day.
     const found = known && (known.number < 8 || known.number === (last?.number ?? 0) + 1) ? known : null;
     if (found) stanza = opensStanza(lines, at, stanza > 0 && found.number > stanza) ? found.number : 0;
     const start = found && !stanza && pointStart(found.title);
@@ -98,13 +102,13 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
     if (last && !last.hasText && found.number === last.number + 1) runs.at(-1)!.push(numbered);
     else runs.push([numbered]);
   }
-  // A list inside a point counts anew, and so does one that announces the points.
+  // Numbers from 1 on without text between them are a list inside a point, or one that announces the points.
   const points = runs.filter(([first, ...others]) => first!.number > 1 || !others.length).flat();
   const isWhole = points.length > 1 && points.every(({ number, hasText }, i) => hasText && number === i + 1);
   return new Map(isWhole ? points.map(({ at, start }) => [at, start]) : []);
 }
 
-/** The largest headings that there are several of. */
+/** The points of a sermon without numbers: the largest headings of which there are several. */
 function startsByFormat(lines: readonly string[], headings: readonly Heading[]): Map<number, PointStart> {
   const starts = [1, 2, 3, 4, 5, 6, SMALLEST].map((size) => {
     const titles = headings.flatMap((each) => (each.size === size && !headingKindOf(each.text) ? each.text : []));
@@ -116,7 +120,7 @@ function startsByFormat(lines: readonly string[], headings: readonly Heading[]):
 }
 
 const TEMPLATE_NAME = /^([ \t]*[IVXⅠ-Ⅻ]+\.)[ \t]*(?:대지|Point[ \t]*[:：])[ \t:：]+(?=\S)/gm;
-/** "I. 대지 …": the title stands behind the template's own word. Only one such title may be about the earth. */
+/** Takes the template's own word out of the titles: "I. 대지 …". Where only one title has it, it may mean the earth. */
 export const withoutTemplateNames = (manuscript: string): string =>
   (manuscript.match(TEMPLATE_NAME)?.length ?? 0) > 1 ? manuscript.replace(TEMPLATE_NAME, '$1 ') : manuscript;
 
@@ -127,7 +131,7 @@ export function withPointNumerals(
   typed: readonly Heading[] = [],
 ): string {
   const lines = manuscript.split('\n');
-  // A numbered sermon may end with "first", "second", "third": the points are what begins before.
+  // Where a sermon counts in two ways, its points are what begins first: it may end with "first", "second", "third".
   const [numbered] = STYLES.map((read) => startsIn(lines, read))
     .filter(({ size }) => size)
     .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()));
@@ -135,10 +139,10 @@ export function withPointNumerals(
   const formatted = startsByFormat(lines, headings);
   const [, second = Infinity] = formatted.keys();
   const sizeAt = (at: number) => headings.find(({ text }) => text === lines[at]!.trim())?.size ?? SMALLEST;
-  // Nor are several, such as a greeting and a game, where the numbers stand in headings as large.
+  // Nor are several, such as a greeting and a game, where the numbered titles are headings of the same size or larger.
   const isFirst = (at: number) => at < second || sizeAt(at) <= sizeAt(second);
   const starts = numbered && isFirst(Math.min(...numbered.keys())) ? numbered : formatted;
-  // "1)" below "가." numbers no points.
+  // Numbers below other titles count no points: "1)" below "가."
   const isBelowOthers = (at: number) => typed.some(({ text, isNested }) => isNested && text === lines[at]!.trim());
   if (!starts.size || [...starts.keys()].every(isBelowOthers)) return manuscript;
   const places = [...starts.keys()];

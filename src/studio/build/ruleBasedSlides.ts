@@ -58,7 +58,7 @@ const groupedSlides = (
 
 const MOST_IN_LARGE_TYPE = 84;
 
-/** A single sentence or song, which is set large. Which of several counts is the preacher's to say. */
+/** A single short sentence or song is set large. Of several sentences none is: only the preacher knows which counts. */
 const isShort = ([row, ...others]: readonly Card[]) =>
   !others.length &&
   !!row &&
@@ -66,7 +66,7 @@ const isShort = ([row, ...others]: readonly Card[]) =>
   (row.text.includes('\n') || splitSlideSentences(row.text).length === 1) &&
   !linesOf([row]).some(isMarked);
 
-/** The stanza of a hymn. */
+/** The stanza of a hymn: more than three lines that end no sentence. */
 const isStanza = (row: Card) =>
   linesOf([row]).filter((line) => !endsCardSentence(line) && !isMarked(line) && !isTableRow(line)).length > 3;
 
@@ -99,10 +99,10 @@ function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled
 function prayerSlides(prayer: string, heading: string, sourceKind: SlideSpecSeed['sourceKind']): SlideSpecSeed[] {
   const text = nonEmptyLines(withoutCallToPrayer(prayer)).map(cleanSlideLine).join('\n');
   const lines = linesOf([{ label: '', text, notes: prayer }]);
-  // By its place: "주여, 들으소서." may be said three times.
+  // Lines are told apart by their place, since the same may be said three times: "주여, 들으소서."
   const sentences = lines.flatMap((line, at) =>
     chunkTextBySentences(line.text, MOST_IN_LARGE_TYPE / 2).map((text) => {
-      // Behind a dash there may be no blank.
+      // A sentence may be divided behind a dash, where there is no blank.
       const blank = line.text.includes(` ${text}`) ? ' ' : '';
       return { ...line, paragraph: String(at), text: blank + text };
     }),
@@ -119,11 +119,11 @@ function prayerSlides(prayer: string, heading: string, sourceKind: SlideSpecSeed
   }));
 }
 
-/** In type that the last row can read. */
+/** So many letters fit on a slide in type that the last row can read. */
 const MOST_OF_A_PRAYER = 190;
 const MOST_LINES_OF_A_PRAYER = 9;
 
-/** Its lines stay apart, as they are breathed. */
+/** The lines of a prayer stay apart, as they are breathed. */
 const prayerText = (sentences: readonly Card[]) =>
   splitWhere(sentences, (sentence, before) => sentence.paragraph !== before.paragraph)
     .map((line) => joined(line, '').text.trim())
@@ -161,7 +161,7 @@ function linesByPassage(lines: readonly string[], reference: string) {
   return groups.some(({ passage }) => passage.endChapter) ? [{ lines: [...lines] }] : groups;
 }
 
-/** "시편 23:1-2" of "시편 23편". */
+/** The passage with only the verses of this slide: "시편 23:1-2" of "시편 23편". */
 function referenceOf(
   passage: PassageReference | undefined,
   pieces: readonly { verse: number }[],
@@ -170,20 +170,20 @@ function referenceOf(
   const numbers = pieces.flatMap(({ verse }) => verse || []);
   if (!passage || !numbers.length) return reference;
   const [first = 0, last = 0] = [numbers[0], numbers.at(-1)];
-  // Of "롬 8:1, 28-30" a slide may show the verses 1 and 28.
+  // Verses that don't follow each other get a comma, such as 1 and 28 of "롬 8:1, 28-30".
   const isApart = passage.verseRanges?.some(({ startVerse }) => startVerse > first && startVerse <= last);
   const verses = [...new Set([first, last])].join(isApart ? ', ' : '-');
   return localizeReference(normalizeSermonReference(`${passage.book} ${passage.chapter}:${verses}`), locale);
 }
 
-/** The church reads them aloud, also from the last row: the narrowest template sets so much in 24 pt. */
+/** What the narrowest template holds in 24 pt: the church reads verses aloud, also from the last row. */
 const VERSE_LINES = 7;
 const LETTERS_OF_A_VERSE_LINE = 13.8;
 
 const fullnessOfVerses = (verses: readonly string[]): number =>
   verses.reduce((sum, verse) => sum + countLines(verse.replace(/^\d+ /, ''), LETTERS_OF_A_VERSE_LINE), 0) / VERSE_LINES;
 
-/** A long verse in as few parts as slides hold. */
+/** Divides a verse that is too long for one slide into as few parts as possible. */
 function partsOfVerse(verse: string): string[] {
   const full = fullnessOfVerses([verse]);
   const parts = full > 1 ? chunkTextBySentences(verse, (1.2 * widthInLetters(verse)) / Math.ceil(full)) : [];
@@ -230,12 +230,12 @@ function verseSlides(parts: SermonParts, labels: SlideLabels): SlideSpecSeed[] {
   );
 }
 
-/** The message is one sentence, which a title and "오늘 말씀은 한 문장으로 모입니다." may lead to. */
+/** The message is one sentence, with what leads to it: a title, or "오늘 말씀은 한 문장으로 모입니다." */
 function messageIn(text: string, idea: string): { message: string; rest: string } {
   const sentences = nonEmptyLines(text).flatMap((line) =>
     splitSlideSentences(line).map((sentence, at) => `${at ? ' ' : '\n'}${sentence}`),
   );
-  // The sermon may word it a little otherwise than its field.
+  // It is the sentence with the most words of `idea`: the sermon may word it a little otherwise.
   const words = idea.split(/[\s,]+/);
   const found = sentences.slice(0, 3).map((said) => words.filter((word) => said.includes(word)).length);
   const most = Math.max(...found);
@@ -243,7 +243,7 @@ function messageIn(text: string, idea: string): { message: string; rest: string 
   return { message: sentences.slice(0, end).join('').trim(), rest: sentences.slice(end).join('').trim() };
 }
 
-/** `isToldLater`: the sermon comes to its message behind an introduction. There it is said whole. */
+/** `isToldLater`: the sermon states its message after an introduction. The whole text of the message stands there. */
 function outlineSlides(
   { keyMessage, outline, shape, introduction, main, title }: SermonParts,
   labels: SlideLabels,
@@ -285,7 +285,7 @@ function labelledSlides(cards: readonly Card[], kind: Kind, inRows: boolean): Sl
 }
 
 function bodySlides(runs: readonly CardRun[]): SlideSpecSeed[] {
-  // All points look alike.
+  // One long card sets the cards of all points in rows, so that all points look alike.
   const inRows = runs.some(({ cards }) => cards.some(({ text }) => widthInLetters(text) > MOST_IN_A_THIRD));
   return runs.flatMap(({ heading, cards, point, isRunningText }, at) => {
     const kind = { intent: 'summary', sourceKind: 'body', heading } as const;

@@ -17,7 +17,7 @@ import {
 } from '../../sermon';
 import { namesSong } from './slideText';
 
-/** People space their labels out: "제 목:", "본 문:". */
+/** The label before a colon, without the blanks that people put into it: "제 목:", "본 문:". */
 const labelOf = (line: string) => /^([^:：]{1,18})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
 const withoutLabel = (line: string) => line.replace(/^[^:：]*[:：]\s*/, '');
 const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
@@ -25,7 +25,7 @@ const PASSAGE_LABEL =
   /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|(?:bible|scripture|sermon|gospel)?(?:text|passage|reading|lesson)s?|scriptures?|gospel)$/i;
 const OTHER_LABEL =
   /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|date|preacher|speaker|preachedby|hymn|song|audience)$/i;
-/** Not "설교: 김은혜", who preaches it. */
+/** The sermon in the order of a service; not "설교: 김은혜", who preaches it. */
 const SERMON =
   /^(?:설교|sermon)\s*[:：]\s*(?![가-힣]{2,4}$)(?!.*(?:목사|전도사|강도사|선교사|(?:장로|교수|박사|간사|사모)님?$))\S/i;
 
@@ -47,16 +47,16 @@ const ENDS_IN_DAY = /^\D{1,50}\s\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}[
 /** "김은혜 목사", "The Rev. Dr. Grace Kim" */
 const PREACHER =
   /^(?:[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
-/** "The Father Who Runs", "Father of Mercies" */
+/** Titles that begin like the name of a preacher: "The Father Who Runs", "Father of Mercies". */
 const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 /** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
 const SERVICE =
   /^(?:(?:주일|수요|금요|토요|새벽|아침|오전|오후|저녁|낮|밤|철야|[1-5]부|청년부?|학생|중고등부|가정)\s*)+(?:예배|기도회|집회)$|^(?:(?:sun|wednes|fri|satur)day|morning|evening|midweek)(?: morning| evening| night)? (?:service|worship|prayer meeting)$/i;
-/** "1938년 3월 4일 - 2026년 12월 24일": a sermon at a funeral begins with it. */
+/** The days of a life, with which a sermon at a funeral begins: "1938년 3월 4일 - 2026년 12월 24일". */
 const IS_LIFE = /\d{4}.*\D\d{4}(?!\d)/;
 const isDay = (line: string): boolean =>
   !IS_LIFE.test(line) && (DAY.test(line) || ENDS_IN_DAY.test(line) || (!READS_ON.test(line) && dayOfLine(line) !== ''));
-/** Also the hymn that is sung before the sermon. */
+/** What else stands around a title, also the hymn that is sung before the sermon. */
 const isDayOrPreacher = (line: string): boolean =>
   SERVICE.test(line) ||
   ((isHymnLine(line) || namesSong(line)) && !READS_ON.test(line)) ||
@@ -65,13 +65,13 @@ const isDayOrPreacher = (line: string): boolean =>
   (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
   (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
 
-/** "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "기다린 아버지 / 눅 15:11-24", "새벽기도회 / 시편 131편" */
+/** A title and its passage in one line: "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "새벽기도회 / 시편 131편". */
 const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|(?:[:：]|\s[/|])\s+(\D+\d(?:[^:：]*[:：].*|\d*\s*[장편])))$/;
 const OPENS_POINT = /^(?:(?:[IVXⅠ-Ⅻ]+|[A-F]|\d{1,2})[.)]\s|(?:첫째|[Ff]irst(?:ly)?)[,:]|(?:대지|[Pp]oint)\s*1\b)/;
 const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
 const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
 
-/** "요한복음 20:11-18 John 20:11-18" */
+/** A passage named in two languages: "요한복음 20:11-18 John 20:11-18". */
 const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[/|(]?\s*(?:[1-3]\s)?[a-z]+\s\d+:[\d,\s–-]+\)?$/i;
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
@@ -87,7 +87,7 @@ export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   return named.map((passage) => localizeReference(passage, locale)).join('; ');
 }
 
-/** "푸른초장교회", "Christmas Eve Candlelight Service", "부활주일": above a title, but no title itself. */
+/** A church or a service stands above a title, but is none: "푸른초장교회", "Christmas Eve Candlelight Service", "부활주일". */
 const NAMES_CHURCH = /(?:교회|예배|주일|church|service|sunday)$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
 
 const MOST_HEAD_LINES = 8;
@@ -156,7 +156,7 @@ function withVersesApart(text: string, reference: string): string {
 
 interface SermonHead {
   title: string;
-  /** Such as a subtitle. */
+  /** Other lines around the title, such as a subtitle. */
   besideTitle: string[];
   reference: string;
   service: string;
@@ -166,8 +166,8 @@ interface SermonHead {
 }
 
 /**
- * `known` and `passage` are the title and the passage that the sermon has apart from its text. `locale` is the language in
- * which the slides name passages.
+ * `known` and `passage` are the title and the passage that the sermon has apart from its text. `locale` is the language
+ * in which the slides name passages.
  */
 export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
   const written = nonEmptyLines(main).map((line) => line.trim());

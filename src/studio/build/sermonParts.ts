@@ -157,7 +157,7 @@ function writtenIntroduction(body: string): string {
   return rest.split(/^(?:(?:본론|Body)[ \t]*$|(?:[IVXⅠ-Ⅻ]+|A)\.\s(?![A-Z]\.))/m)[0]!.trim();
 }
 
-/** A section's outline line is mostly its first sentence. */
+/** The outline's line of a section is mostly its first sentence, which isn't said twice. */
 function storedSection(sub: SermonSubPoint | undefined): string {
   if (!sub) return '';
   const [line, text] = [field(firstMinorPointText(sub)), field(mainPointSectionText(sub))];
@@ -169,13 +169,13 @@ const hasOnePointSections = (written: ReturnType<typeof splitOnePointSections>):
 
 /** `body` is null for a sermon that has only its fields. */
 function onePointParts(body: string | null, points: readonly Fields[]) {
-  // The conclusion is cut off by now: above its heading "결론 부분에서 …" is a sentence of its section.
+  // The conclusion is cut off by now. With its heading put back, "결론 부분에서 …" above it is read as a sentence.
   const written = splitOnePointSections(body ? `${body}\n결론` : '');
   const point = points.find(isBigIdeaPoint) ?? points[0] ?? {};
   const stored = normalizeBigIdeaPoint(point).sub_points;
   const hasSections = body === null || hasOnePointSections(written);
   const texts = ONE_POINT_SECTION_KEYS.map((key, at) =>
-    // Running text that took the place of the sections is the whole sermon.
+    // Where running text took the place of the sections, the stored ones count no more.
     hasSections || key === 'bigIdea' ? written[key] || storedSection(stored[at]) : '',
   );
   const [explanation = '', evidence = '', illustration = '', application = ''] = texts.slice(2).map(cleanSlideSection);
@@ -218,7 +218,7 @@ function writtenPoint(text: string, stored: PointText | undefined): PointText {
   const rest = lines.join('\n').trim();
   const named = cleanSlideText(title) ? title : (stored?.title ?? '');
   if (stored && !cleanSlideText(rest)) return { ...stored, title: named };
-  // An illustration is told where it stands.
+  // An illustration stays where it stands, as text of its section.
   const found = splitPericopeSections(text.replace(ILLUSTRATION_MARK, ''));
   const sections = [found.text, found.theology, found.demand, found.application, found.christiform].map(textOf);
   const lead = sections.some(Boolean) ? rest.split(/^[A-E]\. *(?=[^\s.]{2})/m)[0]! : rest;
@@ -230,7 +230,7 @@ function mainPoints(body: string | null, points: readonly Fields[]): { list: Poi
   if (body === null) return { list: stored, hasSections: stored.some(({ sections }) => sections.some(Boolean)) };
   const written = splitPericopePoints(body).map((text, at) => writtenPoint(text, stored[at]));
   if (written.length) return { list: written, hasSections: written.some(({ sections }) => sections.some(Boolean)) };
-  // Points without their numerals can't be told apart in the manuscript.
+  // Without their numerals points can't be told apart in the manuscript, so the stored ones count.
   return { list: stored, hasSections: stored.length > 0 && Object.keys(splitPericopeSections(body)).length > 0 };
 }
 
@@ -251,7 +251,9 @@ interface Line {
   point?: string;
 }
 
-/** The text under what heads it: where a smaller heading follows at once, under both. A heading without any is text. */
+/**
+ * Puts text under its heading, or under two where a smaller one follows at once. A heading without text below is text.
+ */
 function underHeadings(lines: readonly Line[], first: CardRun, titleOf: (card: Card) => string): CardRun[] {
   const runs = [first];
   let titles: Line[] = [];
@@ -318,7 +320,7 @@ function runningText(
     const [title, ...lines] = linesIn(text, sizes, `${at + 1}/${length}`);
     return title ? [{ ...title, card: { ...title.card, isApart: false }, size: 0 }, ...lines] : [];
   });
-  // "Three lessons today:" is said with the outline.
+  // What only leads to the points gets no slide, and goes to the notes of the first one: "Three lessons today:".
   const first = points[0]?.find(({ size }) => size === undefined)?.card;
   const leadIn = first && /[:：]$/.test(before.at(-1)?.card.text ?? '') ? before.pop() : undefined;
   if (first && leadIn) first.notes = joinParagraphs([leadIn.card.notes, first.notes]);
@@ -349,7 +351,7 @@ export function headOf({ detail, sections, locale }: Pick<BuilderInput, 'detail'
   const head = readSermonHead(sections.sermonMain, title, sections.reference, locale);
   return {
     ...head,
-    // Stored in the words of the language it was chosen in.
+    // It is stored in the language in which it was chosen.
     reference: localizeReference(normalizeSermonReference(sections.reference.trim()), locale) || head.reference,
     bible: sections.bible || head.bible,
   };
@@ -365,7 +367,7 @@ const withoutPassageNames = (bible: string): string =>
     .filter((line) => !passagesOf(line))
     .join('\n');
 
-/** Some categories name the kind of sermon, or where its text is from. */
+/** Categories that name no service, but the kind of sermon or where its text is from. */
 const NO_SERVICE = /설교|원고|재구성|기타/;
 
 function serviceOf({ service_type, category }: Fields, locale: AppLocale, { services }: SlideLabels): string {
@@ -391,7 +393,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const marked = pointHeadings(detail);
   const typed = typedHeadings(head.rest, marked);
   const sizes = headingSizes([...typed, ...headings], lines);
-  // The outline's own lines are formatted, too.
+  // The same without the lines of the outline, which are formatted, too.
   const ownSizes = headingSizes(
     headings.filter(({ text }) => !headingKindOf(text)),
     lines,
@@ -408,7 +410,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const manuscript = main === assembleSermonFromFields(detail) ? null : body;
   const onePoint = type === 'one-point' ? onePointParts(manuscript, points) : undefined;
   const stated = onePoint && (onePoint.idea || topicOf(detail.topic));
-  // Each new sermon is called one-point before a word of it is written; its own points say more.
+  // Each new sermon is stored as one-point. If it states no message but has several points, these count.
   const isInPoints = !stated && splitPericopePoints(manuscript ?? '').length > 1;
   const one = isInPoints ? undefined : onePoint;
   const shape = onePoint && isInPoints ? 'multi-point' : type;
@@ -449,7 +451,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       ? textBeforePoints(body)
       : introduction;
 
-  // "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says.
+  // The conclusion has a title, such as "오늘의 결단" of "[결론] 오늘의 결단", unless that is all it says.
   const isTitled = withoutCallToPrayer(conclusion.slice(closing.title.length)) !== '';
   const conclusionTitle = isTitled ? closing.title : '';
   return {
@@ -486,11 +488,11 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     bodyRuns: hasMethod
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
       : runningText(body, title, sizes, labels),
-    // One under its tag follows the one that ends the conclusion, unless it's the same.
     openingPrayer: sections.openingPrayer,
+    // A tagged prayer follows the one that ends the conclusion, unless it's the same.
     prayer: lastWords.includes(tagged.rest) ? lastWords : joinParagraphs([lastWords, tagged.rest]),
     song: joinParagraphs([song, lastSong]),
-    // A tagged prayer stands below the sermon and its song.
+    // A tagged prayer comes after the song, unless a tagged song follows it.
     isPrayedFirst: lastWords !== '' || lastSong !== '',
     service: serviceOf(detail, locale, labels) || head.service,
   };

@@ -1,4 +1,5 @@
-// From the plain text of a manuscript to the words of a slide. A text is cleaned once: twice would eat into it.
+// From the plain text of a manuscript to the words of a slide. Clean a text only once: a second time would take words
+// off it.
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { collapseSpaces, escapeRegExp } from '../../platform';
 import {
@@ -12,23 +13,23 @@ import {
   wordsPattern,
 } from '../../sermon';
 
-/** Not "C. S. 루이스" or "V. 16 says …". */
+/** A Roman numeral before a line; not "C. S. 루이스" or "V. 16 says …". */
 const NUMERAL = String.raw`(?!${VERSE_NUMBER})[IVXⅠ-Ⅻ]+\.(?!\s*[A-Z]\.)`;
-/** Not "3.1 운동", "2024. 3. 1." or "-10도". */
+/** The number or bullet of a list; not "3.1 운동", "2024. 3. 1." or "-10도". */
 const BULLET = String.raw`\d{1,3}(?:\.(?!\d|\s*\d{1,2}\.)|\))|[•*-](?=\s|$)`;
 const NAME =
   'Hook|Big Idea|Text|Theology|Demand|Application|Christiform(?:ity)?(?: Transformation)?|Conclusion|Passage|본문|신학|요구|적용|그리스도(?:를 닮아감)?';
-/** "A. Text (본문):", but neither "그리스도: 생명의 떡" nor "D. Bonhoeffer". */
+/** The name of a section, such as "A. Text (본문):"; neither "그리스도: 생명의 떡" nor "D. Bonhoeffer". */
 const SECTION = String.raw`[A-F]\.\s*(?:${NAME})\s*(?:\([^)]*\)\s*)?(?:[:：]|-\s|$)`;
 const SECTION_MARKER = new RegExp(String.raw`^${SECTION}\s*(?:(?:${BULLET})\s*)?`, 'i');
-/** "v. 16 says …" is a sentence. */
+/** Numerals are capitals: "v. 16 says …" is a sentence. */
 const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
 const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
 /** What only the preacher is to know: "(Pause.)" */
 const PAUSE = /^[([](?:pause|잠시 (?:멈춤|멈춥니다|침묵))[^()[\]]*[)\]]$/i;
 
-/** A row of signs under a title or between two parts says nothing, nor does the number of a page: "- 3 -". */
+/** Whether a line says anything. A row of signs under a title doesn't, nor does the number of a page: "- 3 -". */
 export const hasWords = (line: string): boolean =>
   /[\p{L}\p{N}]/u.test(line) && !/^[-–—]\s*\d+\s*[-–—]$/.test(line.trim());
 
@@ -65,7 +66,7 @@ export const isListLine = (text: string): boolean => LIST_MARK.test(text);
 export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
 
 const TIME = /\s*[([]\D{0,4}\d[\d\s~–-]*(?:(?:분|초)(?!의)|min|sec|['′])[^()[\]]*[)\]]$/i;
-/** "■ 떠난 아들", "<떠난 아들>" and "== 떠난 아들 ==" are all "떠난 아들". */
+/** Takes the signs off a title: "■ 떠난 아들", "<떠난 아들>" and "== 떠난 아들 ==" become "떠난 아들". */
 function withoutSigns(title: string): string {
   const [, inBrackets] = /^[\p{Ps}<]([^\p{Ps}\p{Pe}<>]+)[\p{Pe}>]$/u.exec(title) ?? [];
   if (inBrackets) return inBrackets.trim();
@@ -91,7 +92,7 @@ export function cleanSlideSection(text: string): string {
 
 export const dedupeLines = (text: string): string => [...new Set(text.split('\n').filter(Boolean))].join('\n');
 
-/** "제2대지: 믿음" is "믿음". */
+/** Takes the number off the title of a point: "제2대지: 믿음" becomes "믿음". */
 export function stripPointLabel(title: string, word: string): string {
   const label = escapeRegExp(word.trim());
   return title.replace(new RegExp(String.raw`^(?:제\s*)?(?:\d+\s*${label}|${label}\s*\d+)[.:：)\-–—\s]*`), '') || title;
@@ -108,32 +109,32 @@ export const opensSermon = (line: string): boolean => OPENING_LINE.test(line.tri
 /** What stands around the points: "들어가는 말", "나가며". */
 export const isFrameTitle = (line: string): boolean => FRAME_TITLE.test(line.trim());
 
-/** It may go on behind a colon or brackets: "[결론] 오늘의 결단". "결론적으로" is a sentence. */
+/** The heading of the conclusion. It may go on behind a colon or brackets: "[결론] 오늘의 결단". "결론적으로" is a sentence. */
 const CONCLUSION_LINE = new RegExp(
   String.raw`^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:${CLOSING})[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：]|$))[ \t]*(.*)`,
   'gim',
 );
 const IS_SENTENCE = /[.!?…:;,]$|(?:다|요|까|자)$/;
 const FIRST_NUMBER = /^[ \t]*(?:(?:1|I)[.)]|첫째|first\b)/i;
-/** Neither "둘째 아들은" nor "Second chances". */
+/** A numbered line; neither "둘째 아들은" nor "Second chances". */
 const NUMBER =
   /^[ \t]*(?:(?:\d{1,2}|[IVXⅠ-Ⅻ]+)[.)][ \t]|첫째|(?:둘|셋|넷|다섯)째(?! ?(?:아들|딸|날))|first\b|(?:second|third|fourth|fifth)(?:ly)?[ \t]*[,.:]).*/im;
 
-/** After "결론: …" at the end of the first point comes the second. */
+/** Whether more points follow: then "결론: …" ended only one of them. */
 function goesOnWithPoints(text: string): boolean {
   const [numbered] = NUMBER.exec(text) ?? [];
   return numbered !== undefined && !FIRST_NUMBER.test(numbered);
 }
 
 /**
- * What follows the word 결론 is the conclusion; without any, the stored one is, which the text may end with. Where
- * every point ends with "결론: …", the sermon's own is the heading, else the last.
+ * The conclusion is what follows the word 결론, or else the stored one, which is cut off the end of the text. Where every
+ * point ends with "결론: …", the sermon's own is the one under a heading, or else the last.
  */
 function cutAtOneConclusion(main: string, stored: string) {
   const starts = [...main.matchAll(CONCLUSION_LINE)]
     .map(({ 0: line, 1: words = '', index }) => ({
       words,
-      // The preacher's own "맺는 말" stays.
+      // Another name is the preacher's own, and stays: "맺는 말".
       name: words || /결론|conclusion/i.test(line) ? '' : line.replace(/[:：]\s*$/, '').trim(),
       index,
       text: main.slice(index + line.length - words.length),
@@ -173,7 +174,7 @@ const CALL_TO_PRAYER =
   /^[ \t]*(?:(?:now )?let(?: us|'s|’s) pray|(?:다 ?같이 |다 ?함께 |함께 )?기도(?:하시겠습니다|하겠습니다|합시다))[.:]?[ \t]*$/gim;
 const MOST_OF_A_PRAYER = 1500;
 
-/** Where the last words begin, if only a prayer follows: a sermon may open with one, too, and end in "Amen". */
+/** The call to the closing prayer, if only that follows: a sermon may open with a prayer, too, and end in "Amen". */
 function closingCall(text: string): RegExpExecArray | undefined {
   const call = [...text.matchAll(CALL_TO_PRAYER)].at(-1);
   const lines = call ? text.slice(call.index).trim().split('\n') : [];
@@ -184,7 +185,7 @@ function closingCall(text: string): RegExpExecArray | undefined {
 /** What is said to the people before a prayer isn't part of it. */
 export const withoutCallToPrayer = (prayer: string): string => prayer.replace(CALL_TO_PRAYER, '').trim();
 
-/** Below the conclusion the line 기도 is a heading too, and "Let us pray." begins the last words. */
+/** Cuts off the prayer, which begins below the line 기도 or with "Let us pray." */
 export function cutAtPrayer(text: string): { rest: string; prayer: string } {
   const call = closingCall(text);
   const line = PRAYER_LINE.exec(text) ?? call;
@@ -192,20 +193,20 @@ export function cutAtPrayer(text: string): { rest: string; prayer: string } {
   return prayer ? { rest: text.slice(0, line!.index).trim(), prayer } : { rest: text, prayer };
 }
 
-/** In a sermon without a conclusion "기도" may also head one of its points. */
+/** Without a conclusion "기도" may also head a point, so that only what ends in "Amen" is a prayer. */
 export function cutAtLastPrayer(text: string): { rest: string; prayer: string } {
   const found = cutAtPrayer(text);
   return endsInAmen(found.prayer) ? found : { rest: text, prayer: '' };
 }
 
 const SONG = String.raw`^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?`;
-/** "찬송가 310장", "Hymn: Amazing Grace", "Closing Song: …"; not "찬송가 310장 4절은 이렇게 끝납니다." */
+/** A line that names a song: "찬송가 310장", "Hymn: Amazing Grace"; not "찬송가 310장 4절은 이렇게 끝납니다." */
 const NAMES_SONG = new RegExp(String.raw`${SONG}\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)`, 'i');
 export const namesSong = (line: string): boolean => NAMES_SONG.test(line);
-/** "찬송" above "364장 내 기도하는 그 시간" */
+/** Stands above the name of a song: "찬송" above "364장 내 기도하는 그 시간". */
 const SONG_HEADING = new RegExp(`${SONG}$`, 'i');
 
-/** "축도", "주기도문 The Lord's Prayer" */
+/** What a service closes with: "축도", "주기도문 The Lord's Prayer". */
 const CLOSING_ITEM = /^\[?(?:축도|주기도문?|benediction|doxology|(?:the )?lord['’]s prayer)(?!\p{L})(?!.*[.!?]$)/iu;
 /** "The blessing of God Almighty … be upon you", said in full; not "The Lord will bless you." */
 const BLESSING =
@@ -219,7 +220,7 @@ const INVITES_TO_SING =
   /부르시?겠|부릅시다|불러 ?(?:봅시다|보겠)|(?:찬송|찬양|노래)[을를]? ?(?:하시?겠|합시다|드리시?겠|드립시다)|\b(?:let us|let['’]s|we(?:['’]ll| will))(?: \w+){0,2} sing\b/i;
 export const leadsToSong = (line: string): boolean => NAMES_SONG.test(line) || INVITES_TO_SING.test(line);
 
-/** A song that is named after a sentence which doesn't call to sing it. */
+/** Whether a song begins with this line. Where the sentence before calls to sing it, the two belong together. */
 export const opensSong = (line: string, before: string): boolean =>
   NAMES_SONG.test(line) && !CALLS_TO_SING.test(splitSlideSentences(before).at(-1) ?? '');
 

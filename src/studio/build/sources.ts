@@ -6,24 +6,24 @@ import { passagesOf } from './sermonHead';
 import { isListLine, namesSong } from './slideText';
 
 const BRACKETS = /\([^()]*\)|\[[^[\]]*\]|（[^（）]*）/g;
-/** "(천천히) 주님도 …" isn't. */
+/** The whole line is in brackets, not only its first words as in "(천천히) 주님도 …". */
 export const isInBrackets = (line: string): boolean =>
   /^[([（]/.test(line) &&
   /\p{L}/u.test(line) &&
   !line.replace(BRACKETS, '').replace(BRACKETS, '').replace(/[\s.]/g, '');
 
 const ENDS_QUOTATION = /["”’」』][.,]?$/;
-/** A line of the Bible, a poem or a song ends without a full stop, a quotation with its mark. */
+/** May end a quotation: lines of the Bible, a poem or a song have no full stop there, others a closing mark. */
 const isQuoted = (line: string | undefined): boolean =>
   !!line && (ENDS_QUOTATION.test(line) || !/[.!?…:：)\]]$/.test(line));
 
 /** "출처: 통계청, 2026년" */
 const IS_CALLED_SOURCE = /^(?:출처|source)\s*[:：]/i;
-/** "C. S. 루이스, 『순전한 기독교』", "윤동주, 서시", "Martin Luther": no sentence, and nothing that somebody does. */
+/** An author or a work, not a sentence: "C. S. 루이스, 『순전한 기독교』", "윤동주, 서시", "Martin Luther". */
 const NAMES_WORK =
   /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)|^[가-힣A-Z. ]{2,12},\s[^.!?:]*[^다음.!?:]$/u;
 
-/** Whether words in brackets name what stands above them. A person was mostly named in the text already. */
+/** Whether words in brackets say where the text above is from. A person was mostly named in that text already. */
 export function namesSourceInBrackets(words: string, above: readonly string[]): boolean {
   if (IS_CALLED_SOURCE.test(words) || namesSong(words) || passagesOf(words)) return true;
   const isPassage = referencesIn(words)[0]?.at === 0 && !/[다요음]\.?$/.test(words);
@@ -32,8 +32,8 @@ export function namesSourceInBrackets(words: string, above: readonly string[]): 
 }
 
 /**
- * The places of the lines that belong to the one above. The name of a passage may stand above its words or below them, and
- * between two quotations as it does elsewhere.
+ * The places of the lines that belong to the one above, such as the name of a passage. Between two quotations it
+ * belongs to the lower one if the upper one has its name above it.
  */
 export function sourcesAmong(lines: readonly string[]): ReadonlySet<number> {
   const sources = new Set<number>();
@@ -48,14 +48,14 @@ export function sourcesAmong(lines: readonly string[]): ReadonlySet<number> {
 
 const MOST_IN_A_NAME = 30;
 
-/** "- 윤하늘" below a poem or a quotation is no item of a list. */
+/** Gives the name below a poem or a quotation a long dash, since "- 윤하늘" would be an item of a list. */
 export function withNamesBelowPoems(content: string): string {
   const lines = writtenLines(content);
   const said = lines.filter(({ text }) => text);
   const names = said.filter(({ text }, at) => {
     const [next, before, ...above] = [at + 1, at - 1, at - 2, at - 3].map((place) => said[place]?.text ?? '');
     const isName = /^-\s+[^-]*[^-.!?…]$/.test(text) && widthInLetters(text) <= MOST_IN_A_NAME;
-    // Its last line may have a full stop.
+    // The last line of a poem may have a full stop. Then the two above it must have none.
     const poem = isQuoted(before) ? above.slice(0, 1) : above;
     const isBelowPoem = ENDS_QUOTATION.test(before!) || poem.every(isQuoted);
     return isName && isBelowPoem && ![before!, next!].some(isListLine);
