@@ -1,4 +1,4 @@
-// The words of a passage that a quotation means, however badly they are remembered.
+// Finds the words of a passage that a quotation means, however badly they are remembered.
 import type { InstalledPassage } from './installedBible';
 import { lettersOf } from './likeVerse';
 
@@ -7,17 +7,17 @@ function pairsOf(text: string): Set<string> {
   return new Set([...letters].map((_, at) => letters.slice(at, at + 2)).slice(0, -1));
 }
 
-/** 1 for the same letters, 0 for none in common. */
+/** How many of their pairs of neighbouring letters two texts share: 1 for all, 0 for none. */
 function likeness(quoted: string, text: string): number {
   const [ours, theirs] = [pairsOf(quoted), pairsOf(text)];
   const shared = [...ours].filter((pair) => theirs.has(pair)).length;
   return (2 * shared) / (ours.size + theirs.size || 1);
 }
 
-/** One translation has "나는 생명의 떡이니", another "내가 곧 생명의 떡이니". */
+/** Translations choose either: "나는 생명의 떡이니", "내가 곧 생명의 떡이니". */
 const I = /^(?:나는|내가)$/;
 
-/** Korean words change at their ends. */
+/** From 0 for the same word to 1 for one that begins otherwise. Korean words change at their ends. */
 function difference(word: string, other: string): number {
   if (word === other || (I.test(word) && I.test(other))) return 0;
   let same = 0;
@@ -25,13 +25,14 @@ function difference(word: string, other: string): number {
   return 1 - same / Math.max(word.length, other.length);
 }
 
+/** What it costs when a quotation leaves a word of the text out, or adds one. A replaced one costs its difference. */
 const LEFT_OUT = 0.5;
 const ADDED = 1.2;
 
-/** From where to where a quotation tells the words of a text. */
+/** The stretch of a text that fits the quotation best. */
 function stretchMeant(quoted: string, words: readonly string[]): readonly [start: number, end: number] {
   const letters = words.map(lettersOf);
-  // For each place in the text: how badly the quotation fits when it ends there, and where it began.
+  // For each place in the text: how badly the quotation so far fits when it ends there, and where it began.
   let row = Array.from({ length: words.length + 1 }, (_, start) => ({ cost: 0, start }));
   for (const word of quoted.split(/\s+/).map(lettersOf).filter(Boolean)) {
     const next = [{ cost: row[0]!.cost + ADDED, start: 0 }];
@@ -49,7 +50,7 @@ function stretchMeant(quoted: string, words: readonly string[]): readonly [start
   return [row[end]!.start, end];
 }
 
-/** Psalms have their titles in brackets. */
+/** Without the title of a psalm, which stands in brackets before its first verse. */
 const versesOf = ({ bible_verses }: InstalledPassage): string[] =>
   bible_verses.map(({ text }) => text.trim().replace(/^\[[^\]]*\]\s*/, ''));
 
@@ -58,41 +59,42 @@ export const isPartOf = (quoted: string, passage: InstalledPassage, spelt = lett
   return quoted.split(/…|\.{3}/).every((part) => letters.includes(spelt(part)));
 };
 
-/** "있을찌어다", as older Bibles have it, is written "있을지어다" today. */
+/** Older Bibles write "있을찌어다" for today's "있을지어다". */
 export const inTodaysSpelling = (text: string): string => lettersOf(text).replaceAll('찌', '지');
 
 const areAlike = (word: string, other: string): boolean =>
   word === other || (difference(word, other) < 1 && likeness(word, other) > 0);
 
-/** Singers rest there. Who quotes a psalm seldom reads it aloud. */
+/** A rest for the singers of a psalm, which quotations leave out. */
 const SELAH = /\s*[(<[]셀라[)>\]]|(?<=\p{P}) Selah\b\.?/gu;
 
-/** A verse as it is said: "(For we walk by faith, not by sight:)" has its brackets only among other verses. */
+/** A verse as people quote it: without brackets around all of it, as in "(For we walk by faith, not by sight:)". */
 const saidOf = (verse: string): string => verse.replace(SELAH, '').replace(/^\(([^()]*)\)$/, '$1');
 
 const SIGNS_AT_END = /[\s.,;:!?…]*$/;
-/** Who remembers a verse, or a sentence of it, up to its last few words means all of it. */
+/** A quotation that lacks less than this share at the end of a verse, or of a sentence in it, means all of it. */
 const REST = 0.2;
+/** A first word of a verse that is no longer than this, as "For", is meant even when the quotation lacks it. */
 const SHORT_WORD = 3;
-/** Before what somebody says in a verse: "가로되 주 예수를 믿으라". */
+/** Announces what somebody says in a verse. Most quotations begin behind it: "가로되 주 예수를 믿으라". */
 const OPENS_SPEECH = /^(?:가라사대|가로되|(?:이르|말하|말씀하|대답하)시?되)$/;
-/** Joins a part to the one before: "Love thy neighbour as thyself" doesn't mean "and thy neighbour as thyself". */
+/** The Bible's words may not begin with one of these for another word: "and thy neighbour" for "Love thy neighbour". */
 const JOINS = /^(?:and|but|for|n?or)$/;
 const ENDS_SENTENCE = /(?:[다라냐랴뇨요까꼬자]|는[가고]|소서)$/;
-/** Closes what somebody says in a verse, behind a whole sentence: "… 받으실찌니이다 하고", "… 보노라 한대". */
+/** Stands behind what somebody says in a verse, which is whole without it: "… 받으실찌니이다 하고", "… 보노라 한대". */
 const CLOSES_SPEECH = /^[하한할함][가-힣]+$/;
 
 export interface MeantWords {
-  /** With the quotation's own signs at the end. Half a verse stays half a verse. */
+  /** The Bible's words, with the punctuation that the quotation ends with. For half a verse only that half. */
   words: string;
   likeness: number;
   /** From the beginning of a verse to the end of one. */
   isWhole: boolean;
-  /** From one sign to another: "Set your affection on things above, not on things" isn't. */
+  /** From one punctuation mark to another: "Set your affection on things above, not on things" isn't. */
   isPhrase: boolean;
-  /** "not to condemn the world" doesn't mean "world to condemn the world". */
+  /** Begins as the quotation does, not "world to condemn the world" for "not to condemn the world". */
   startsAlike: boolean;
-  /** With the quotation's last word, so that the sentence doesn't break off. */
+  /** Ends with the quotation's last word, so that the sentence doesn't break off. */
   endsAlike: boolean;
 }
 
@@ -117,25 +119,25 @@ export function meantWords(quotation: string, passage: InstalledPassage): MeantW
   ] as const;
   const nearly = remembered.find(([first, last]) => lengthOf(to, last) < REST * lengthOf(first, last));
   const end = isAllSaid ? to : (nearly?.[1] ?? to);
-  // John tells us that “the Word became flesh”, not that “And the Word …”.
+  // In the middle of a sentence a verse is whole without its "And": John tells us that “the Word became flesh”.
   const isInSentence = /^[a-z]/.test(quoted);
   const isOpened = (at: number) => isInSentence && edges.includes(at - 1) && JOINS.test(lettersOf(words[at - 1] ?? ''));
-  // "Jesus saith unto him" is seldom quoted with his words, but "For" is, save in a sentence: we are “hard pressed …”.
   const first = !isInSentence && edges.includes(from - 1) && lengthOf(from - 1, from) <= SHORT_WORD ? from - 1 : from;
   const firstQuoted = quoted.trim().split(/\s+/, 1).map(lettersOf).join('');
   const opening = words[first] ?? '';
-  // "… 악에서 구하옵소서 (나라와 권세와 …" has no word for the first one of “대개 나라와 권세와 …”.
+  // If our Bible lacks the quotation's first word, the end of the sentence before was taken for it, and is left out:
+  // "구하옵소서" for "대개" in “대개 나라와 권세와 …”.
   const isEndBefore =
     first === from && !edges.includes(first) && ENDS_SENTENCE.test(opening) && difference(firstQuoted, opening) === 1;
   const isLeftOut = isEndBefore || (OPENS_SPEECH.test(opening) && opening !== firstQuoted);
   const start = isLeftOut && first + 1 < end ? first + 1 : first;
   const [lastQuoted, last] = [quoted.trim().split(/\s+/).at(-1) ?? '', words[to - 1] ?? ''];
-  // “…주셨다”고 하십니다 goes on, “…주셨다.” doesn't.
+  // A quotation with a full stop needs words that end a sentence. “…주셨다”고 하십니다 has none: its sentence goes on.
   const breaksOff = /[가-힣][.!?]$/.test(lastQuoted) && !ENDS_SENTENCE.test(words[end - 1] ?? '');
   const said = words.slice(start, end).join(' ');
   const meant = said.split('(').length === said.split(')').length ? said : said.replace(/[()]/g, '');
   const firstWord = lettersOf(words[start] ?? '');
-  // Korean Bibles have no signs, and "저를" for "그를".
+  // Korean Bibles have no punctuation, so that a phrase may begin and end at any word.
   const isAtSign = (at: number) => edges.includes(at) || isOpened(at) || /[가-힣]$|\p{P}$/u.test(words[at - 1] ?? '');
   return {
     words: meant.replace(SIGNS_AT_END, '') + (SIGNS_AT_END.exec(quoted)?.[0] ?? ''),

@@ -14,8 +14,9 @@ export interface VersePlace {
 }
 
 /**
- * Two Korean letters say as much as four Latin ones. A shorter quotation is like some verse by chance; of a sure one so
- * much stands in its verse.
+ * Texts are compared by their runs of `run` letters: two Korean ones say as much as four Latin ones. A quotation with
+ * fewer letters than `least` is like some verse by chance. A verse is surely meant when it has more than the share
+ * `sure` of the quotation's runs.
  */
 const HANGUL = { run: 2, least: 12, sure: 0.65 };
 const LATIN = { run: 4, least: 28, sure: 0.5 };
@@ -26,7 +27,7 @@ const measureOf = (text: string) => (containsHangul(text) ? HANGUL : LATIN);
 
 export const mayBeVerse = (quotation: string): boolean => lettersOf(quotation).length >= measureOf(quotation).least;
 
-/** All runs of so many letters. */
+/** In runs of 2, "word" has "wo", "or" and "rd". */
 const runsOf = (letters: string, run: number): Set<string> =>
   new Set(Array.from({ length: Math.max(0, letters.length - run + 1) }, (_, at) => letters.slice(at, at + run)));
 

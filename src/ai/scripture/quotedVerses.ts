@@ -1,4 +1,4 @@
-// Scripture comes from the installed Bible, never from a model: it remembers verses almost, or makes them up.
+// Scripture comes from the installed Bible, never from a model, which remembers verses badly or makes them up.
 import { applyBaptismTerm, type Cancelable, containsHangul, getAppLocale, pickLocaleText } from '../../platform';
 import {
   formatReferenceParts,
@@ -13,14 +13,14 @@ import { lettersOf, mayBeVerse } from './likeVerse';
 import { allReferencesIn, ENDS_AS_SENTENCE, type Quotation, quotationsIn } from './quotations';
 import { verseLike } from './verseLookup';
 
-/** A verse that is remembered badly shares most of its letters with the true one. */
+/** How much a quotation must be like a whole verse to mean it. */
 const ALIKE = 0.5;
-/** A few words are alike by chance sooner, and so are those of someone who talks about the verse. */
+/** Part of a verse must be more alike: a few words are so by chance, or because somebody talks about the verse. */
 const PART_ALIKE = 0.65;
-/** Less than another translation has in common with ours. English has fewer letters, which meet by chance. */
+/** Below this it isn't even another translation. English has fewer letters, so that any two texts share more. */
 const UNLIKE = { korean: 0.25, english: 0.33 };
 
-/** A newer translation may have nothing in common with ours: "Do not be anxious about anything", "돌보고 계십니다". */
+/** Newer translations may share nothing with ours: "Do not be anxious about anything", "돌보고 계십니다". */
 const mayBeNewer = (quoted: string): boolean =>
   containsHangul(quoted) ? /(?:니다|시다|시오|[이있없]다)(?![가-힣])/.test(quoted) : !mayBeVerse(quoted);
 
@@ -35,22 +35,23 @@ const nowhere = () => pickLocaleText('[확인: 성경에 없는 구절입니다]
 const MARK = /\s?\[(?:확인|Check): [^[\]]*\]/g;
 
 const firstWord = (text: string) => text.toLowerCase().split(/\s/, 1)[0];
-/** Peter tells us to “cast all your anxiety on him”, not to “Casting all your care upon him”. */
+/** Behind "to" our Bible's verb may have the wrong form: Peter tells us to “Casting all your care upon him”. */
 const isOfOtherForm = ({ lead, quoted }: Quotation, words: string) =>
   /\bto\s*$/.test(lead) && firstWord(quoted) !== firstWord(words);
 
-/** “Surely,” says David, “goodness …”, not “Surely goodness …”. */
+/** Our Bible's words may repeat the part before the speaker: “Surely,” says David, “Surely goodness …”. */
 const isSaidTwice = ({ begun }: Quotation, words: string) =>
   begun !== '' && lettersOf(words).includes(lettersOf(begun));
 
-/** Our Bible may have in mid-sentence what begins one here, or begin a verse with it: love “beareth all things”. */
+/** Begins the Bible's words with a capital or a small letter, as the quotation does: love “beareth all things”. */
 function withCapitalOf(quoted: string, words: string): string {
   const [first, rest] = [words.charAt(0), words.slice(1)];
   if (/^\p{Lu}/u.test(quoted)) return first.toUpperCase() + rest;
+  // A first word that differs keeps its capital: it may be a name.
   return quoted.startsWith(words.slice(0, 2).toLowerCase()) ? first.toLowerCase() + rest : words;
 }
 
-/** A piece of our Bible that breaks off, or breaks the sentence around it, is worse than another translation. */
+/** The quotation in our Bible's words. Where these break off or don't fit the sentence, it stays and gets a mark. */
 const mended = (quotation: Quotation, { words, isPhrase }: MeantWords, reference: string): string => {
   const { whole, quoted } = quotation;
   const isFitting = isPhrase && !isOfOtherForm(quotation, words) && !isSaidTwice(quotation, words);
@@ -59,7 +60,7 @@ const mended = (quotation: Quotation, { words, isPhrase }: MeantWords, reference
     : `${whole} ${different(reference)}`;
 };
 
-/** With the church's word for baptism, as the reader shows the verse. */
+/** With the word for baptism that the user chose, as the Bible reader shows the verse. */
 const inChurchWords = (quotation: Quotation): Quotation => ({
   ...quotation,
   whole: applyBaptismTerm(quotation.whole),
@@ -72,31 +73,31 @@ async function shownInReader(reference: string, options: Cancelable) {
   return found && bible_verses ? { ...found, bible_verses } : null;
 }
 
-/** Words that are introduced as those of a verse: as they were, as the Bible has them, or with a mark behind them. */
+/** Checks a quotation that names its verse: it stays, gets the Bible's words, or gets a mark behind it. */
 async function trueQuotation(written: Quotation, passage: PassageReference, options: Cancelable) {
   const quotation = inChurchWords(written);
   const { whole, quoted } = quotation;
   const reference = formatReferenceParts(passage, getAppLocale());
   const found = await shownInReader(reference, options);
-  // A Bible in another language can't tell.
+  // Words in another language than the Bible's can't be compared.
   if (!found || containsHangul(found.bible_text) !== containsHangul(quoted) || isPartOf(quoted, found)) return whole;
   const meant = meantWords(quoted, found);
   if (isMeant(meant)) return mended(quotation, meant, reference);
   const isUnlike = meant.likeness < UNLIKE[containsHangul(quoted) ? 'korean' : 'english'];
-  // "Romans 8:28 asks us: “Do you trust him?”"
+  // A question that is nothing like the verse is the writer's own: "Romans 8:28 asks us: “Do you trust him?”"
   if (isUnlike && /\?$/.test(quoted)) return whole;
   return `${whole} ${(isUnlike && !mayBeNewer(quoted) ? madeUp : different)(reference)}`;
 }
 
-/** Who asks about a verse uses its words. */
+/** A question where the Bible asks none is about the verse, and only uses its words. */
 const isAsked = (quoted: string, { words }: MeantWords) =>
   quoted.includes('?') && !/(?:[뇨냐랴가까]|리요|\?)\W*$/.test(words.replace(/\?$/, ''));
 
-/** The last word of “죽었다가 다시 살아난” 아들 belongs to the sentence, which would stumble over the Bible's “살아났으며”. */
+/** Its last word fits the sentence around it, as the Bible's wouldn't: “다시 살아난” 아들, not “다시 살아났으며” 아들. */
 const isBentToSentence = (quoted: string, { words }: MeantWords) =>
   containsHangul(quoted) && !ENDS_AS_SENTENCE.test(quoted) && words.at(-1) !== quoted.at(-1);
 
-/** A quotation that names no verse is mostly from the passage that the text is about, or not the Bible's. */
+/** Checks a quotation that names no verse: by the passage that the text is about, then by the whole Bible. */
 async function trueQuotationWithoutName(written: Quotation, home: string, options: Cancelable) {
   const { whole, named, lead } = written;
   if (!installedBible.get()) return whole;
@@ -106,15 +107,15 @@ async function trueQuotationWithoutName(written: Quotation, home: string, option
   if (own && isPartOf(quoted, own)) return quotation.whole;
   const meant = own && meantWords(quoted, own);
   if (meant && isMeant(meant, PART_ALIKE)) {
-    // A sermon stores its passage in Korean.
+    // A sermon stores its passage in Korean, but the mark is in the user's language.
     const passage = readTypedReference(home);
     const reference = passage ? formatReferenceParts(passage, getAppLocale()) : home;
-    // "There he “comes to himself”" is no verse that reads differently either.
+    // A few words that are no whole phrase of the Bible are the writer's own too: "There he “comes to himself”"
     const isOwn = isAsked(quoted, meant) || isBentToSentence(quoted, meant) || !(meant.isPhrase || mayBeVerse(quoted));
     return isOwn ? whole : mended(quotation, meant, reference);
   }
 
-  // Elsewhere the words may be somebody's own: they stay, and the preacher is told.
+  // Words that are like a verse elsewhere may be somebody's own, so they stay and get a mark.
   const place = await verseLike(quoted);
   const reference =
     place && formatReferenceParts({ ...place, startVerse: place.verse, endVerse: place.verse }, getAppLocale());
@@ -123,7 +124,7 @@ async function trueQuotationWithoutName(written: Quotation, home: string, option
   if (isPartOf(quoted, found, inTodaysSpelling)) return quotation.whole;
   const other = meantWords(quoted, found);
   if (!isMeant(other) || isAsked(quoted, other) || isBentToSentence(quoted, other)) return whole;
-  // As in a list of verses: "에베소서 4:32 “…”" or "Ephesians 4:32 – “…”".
+  // Right behind the verse's reference they are the Bible's, as in a list: "에베소서 4:32 “…”", "Ephesians 4:32 – “…”".
   const isNamed =
     /§[\s:–—-]*$/.test(lead) &&
     named?.passage?.book === place.book &&
@@ -131,22 +132,22 @@ async function trueQuotationWithoutName(written: Quotation, home: string, option
   return isNamed ? mended(quotation, other, reference) : `${whole} ${different(reference)}`;
 }
 
-/** “…독생자를 주셨다”고 becomes “…독생자를 주셨으니”라고: the Bible's words seldom end as a told sentence does. */
+/** Korean grammar wants "라고" behind the Bible's ending: “…독생자를 주셨다”고 becomes “…독생자를 주셨으니”라고. */
 const joint = (whole: string, checked: string, after: string): string =>
   /[다라자][^가-힣]$/.test(whole) && /[가-힣](?<![다라자냐])[^가-힣]$/.test(checked) && /^[고는]\s/.test(after)
     ? '라'
     : '';
 
 export interface Quoting extends Cancelable {
-  /** What the text is about. */
+  /** The passage that the text is about. */
   passage?: string;
-  /** What the model was given. The quotations in it are the preacher's own, perhaps from another Bible. */
+  /** What the model was given. Quotations from it stay: they are the preacher's own, perhaps from another Bible. */
   given?: string;
 }
 
 /**
- * A model's text in which no quoted verse differs from the installed Bible without a mark that says so, and no reference
- * names a verse that there isn't. What a person says in it is that person's.
+ * Checks a model's text by the installed Bible. A quoted verse that differs gets the Bible's words, or a mark that says
+ * so. A reference to a verse that doesn't exist gets a mark. What a person says in the text stays as it is.
  */
 export async function withTrueVerses(
   text: string,
@@ -157,7 +158,7 @@ export async function withTrueVerses(
   const changes: { at: number; whole: string; checked: string }[] = [];
   const quotations = quotationsIn(text, references);
   const endOf = ({ at, whole }: Quotation) => at + whole.length;
-  // Models turn ’ into ' and back.
+  // Only letters are compared, because models turn ’ into ' and back.
   const givenLetters = quotations.length ? lettersOf(given) : '';
   let marked = 0;
   for (const [i, quotation] of quotations.entries()) {
@@ -170,7 +171,7 @@ export async function withTrueVerses(
       named?.passage && speaker === 'scripture'
         ? await trueQuotation(quotation, named.passage, { signal })
         : await trueQuotationWithoutName(quotation, passage, { signal });
-    // Around its speaker a quotation stays one, with one mark.
+    // A quotation with its speaker in the middle gets one mark, at its end.
     if (rest && checked.startsWith(`${whole} [`)) {
       changes.push({ at: end, whole: '', checked: checked.slice(whole.length) });
       marked = end;
@@ -184,7 +185,7 @@ export async function withTrueVerses(
     .reduce((page, { at, whole, checked }) => page.slice(0, at) + checked + page.slice(at + whole.length), text);
 }
 
-/** The same for every text in a value. A field that is a reference and nothing else stays empty where no Bible has it. */
+/** The same for every text in a value. A field that is only a reference to no real verse becomes empty. */
 export async function withTrueVersesDeep<T>(value: T, options: Quoting = {}): Promise<T> {
   async function checked(part: unknown): Promise<unknown> {
     if (typeof part === 'string') return isNowhereInBible(part) ? '' : withTrueVerses(part, options);

@@ -1,4 +1,4 @@
-// Whose words a quotation is, told by the sentence around it. References stand in that as "§".
+// Tells by the sentence around a quotation whose words it is. Each reference in that is replaced by "§".
 
 /** `nobody`: the sentence doesn't say whose words these are. */
 export type Speaker = 'scripture' | 'person' | 'nobody';
@@ -20,11 +20,11 @@ const SUBJECT = /^(.+?)(께서는|께서|은|는|이|가)[,:]?$/;
 /** Verbs and adverbs that end like a subject. */
 const NO_SUBJECT =
   /^(?:오늘|지금|이제|이번에|먼저|때로|결국에|여기에|거기에|여기서|같이|많이|깊이|굳이|높이|또|그리고|하지만)(?:은|는)?$|(?:있|없|하|되|받|읽|같|많|좋|깊|높|작|믿|찾|듣|넘|얻|잃|죽|앉|젊|늙|남|붙드|부르|이르|모르|나오|오시|주시)(?:은|는)$|^(?:가|보|사|쓰|오|주|아|들)는$|[가-힣](?:에게|에서|으로|에)는$/;
-/** "라고 불립니다" gives a name. */
+/** Tells that somebody says the words. "라고 불립니다" doesn't: it gives a name. */
 const SAID = /^(?:\s*$|\s*[.,!?]|(?:이?라)?고\s(?!불|부[르릅]|일컫)|이?라[는며]\s|이?라면서\s|하[고시며]|[는란]\s)/;
 const AS_VERSE = /^(?:이?라)?(?:는|란)\s(?:\S+\s)?(?:말씀|구절|본문|약속|선언|명령)/;
 const AS_TITLE = /^(?:이?라)?는\s(?:\S+\s)?(?:제목|주제|표어|찬송|노래|책)/;
-/** The verse itself is the place of the words: "§에서", "§도 우리에게", "§: ", not "§을 읽고", "§도 읽고" or "§ 앞에서". */
+/** The words stand in the verse: "§에서", "§도 우리에게", "§: ". Not so with "§을 읽고", "§도 읽고" or "§ 앞에서". */
 const PLACE =
   /§(?:\s?(?:말씀|본문))?(?:은|는|도(?!(?:\s\S+){1,2}[고며서]\s)|\s역시|이|가|의|에|에서|에는|에서는|에도|에서도|입니다|[,:—-]|$)(?![가-힣])(?!\s(?:대[해한하]|관[해한하]|앞|옆|뒤|밑|따르|의하))/;
 const TO_BE_READ = /§(?:\s?말씀)?[을를].*(?:읽|보|들|찾|펴)\S*(?:시다|시오|세요|겠습니다)[^가-힣]*$/;
@@ -48,12 +48,12 @@ function koreanSpeaker({ before, earlier, after, isWriter }: Surroundings): Spea
       });
   const subjects = subjectsOf(lead);
   const verse = subjects.findLastIndex(({ name }) => name.endsWith('§'));
-  // "§은 우리가 지칠 때 …" still has the verse for its subject.
+  // Behind a verse as the subject, "이" and "가" belong to a clause, not to a new speaker: "§은 우리가 지칠 때 …"
   const speaking = subjects.filter(({ isTopic }, at) => at === verse || (at > verse && (verse < 0 || isTopic)));
   const speakers = [...speaking, ...subjectsOf(after.replace(/^(?:이?라)?고(?=\s)/, ''))];
   if (speakers.some(({ name }) => !isBible(name))) return 'person';
   if (!SAID.test(after)) return 'nobody';
-  // "Through § God tells us …" goes on with what a preacher hears in it.
+  // A verse that is named must be where the words stand: what "God tells us through §" is in the preacher's words.
   const isIntroduced = lead.includes('§') ? PLACE.test(lead) || TO_BE_READ.test(lead) : speakers.length > 0;
   return isIntroduced ? 'scripture' : 'nobody';
 }
@@ -69,7 +69,7 @@ const SAID_AFTER = new RegExp(
   String.raw`^\W*(?:${SAYS}\s+([^,.;]{1,40})|(\S+(?:\s\S+){0,3}?)(?:\s${BETWEEN})*\s${SAYS}\b)`,
   'i',
 );
-/** Before a verse that is read, loved or spoken about. */
+/** Before a verse that doesn't speak, but is read, loved or spoken about. */
 const OBJECT =
   /\b(?:read|reading|loved?|loving|on|of|to|with|after|before|about|beside|near|from|in|at|quoted|knew|knows?|heard|by)$/i;
 const ONLY_NAMED =
@@ -89,11 +89,11 @@ function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Spe
   if (!isEmbedded && !/:\s*$/.test(lead)) return ONLY_NAMED.test(lead) && lead.includes('§') ? 'scripture' : 'nobody';
   const saying = LAST_SAYING.exec(` ${lead}`);
   if (!saying) return lead.includes('§') && /§[\s,:;—-]*$/.test(lead) && ONLY_NAMED.test(lead) ? 'scripture' : 'nobody';
-  // "John calls him “a ruler of the Jews” because he sat in the council (§)." gives a name, as "불립니다" does.
+  // "Calls him" gives a name, not a verse: "John calls him “a ruler of the Jews” because he sat in the council (§)."
   const isName = /^call/i.test(saying[2]!) && /\p{L}\s*$/u.test(` ${lead}`.slice(saying[0].length));
   if (isName && !lead.includes('§')) return 'nobody';
   const clause = saying[1]!.trim();
-  // "My father, who loved §, used to say" and "She turned to § and said" have their subject in front.
+  // Before a comma or "and" the subject is in front: "My father, who loved §, used to say", "She turned to § and said"
   const words = clause.split(/\s+/);
   const subject = /(?:,|^and|\sand)$/i.test(clause)
     ? words
@@ -101,7 +101,7 @@ function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Spe
         .join(' ')
         .replace(/(?<=\s)§/, '')
     : words.at(-1);
-  // "Over our door it says, “…”"
+  // Without a reference "it" may be anything: "Over our door it says, “…”"
   if (subject?.toLowerCase() === 'it' && !lead.includes('§')) return 'nobody';
   const isReader = subject === 'we' && /^(?:read|heard?)$/i.test(saying[2]!);
   if (!isBible(subject) && !isReader) return 'person';
@@ -109,36 +109,36 @@ function englishSpeaker({ before, earlier, after, isWriter }: Surroundings): Spe
   return isRead ? 'nobody' : 'scripture';
 }
 
-/** Behind a whole sentence: "…." 아내가 말했습니다. */
+/** The sentence behind the quotation still tells who said it: "…." 아내가 말했습니다. */
 const TELLS_SPEAKER =
   /^\s*(?:이?라|고\s|하[고시며])|(?:말[하했]|말씀[하했]|말입|물[었으]|묻|답[하했]|외[치쳤]|소리[치쳤]|속삭|중얼|고백[하했])\S*$|(?:말하|묻)는\s/;
 const SAYING_BEFORE = new RegExp(String.raw`\b${SAYS}\b[^.!?]*[,:]\s*$`, 'i');
 
-/** "“…”라고 하지 않고", "“…”가 아니라", "Paul never says, “…”" */
+/** Denies the words: "“…”라고 하지 않고", "“…”가 아니라", "Paul never says, “…”" */
 const DENIED_BEHIND =
   /^(?:(?:이?라)?고[는도]?\s(?:\S*[^을를\s]\s)?(?:\S*지[는도]?\s(?:않|못|아니)|\S+\s적[이은도]?\s없)|(?:(?:이?라)?는\s\S+)?[이가은]\s아(?:닙|닌|니(?!었|면|겠)))/;
 const DENIED_BEFORE = new RegExp(String.raw`(?:\bnot|n['’]t|\bnever)(?:\s${SAYS})?[,:]?\s*$`, 'i');
-/** "새번역 성경은 “…”라고 옮깁니다", "The NIV translates verse 16, “…”" */
+/** Tells how others translate: "새번역 성경은 “…”라고 옮깁니다", "The NIV translates verse 16, “…”" */
 const TRANSLATED_BEHIND = /^(?:이?라)?고\s(?:옮[기긴깁겼]|번역)/;
 const TRANSLATED_BEFORE = /\b(?:translat|render)(?:e?s|ed)\b[^.!?]*$/i;
-/** Version, Bible or Translation: "The ESV reads, “…”", "NIV: “…”", "새번역은 “…”". Our own is no other one. */
+/** Names another Bible than ours before the words: "The ESV reads, “…”", "NIV: “…”", "새번역은 “…”" */
 const OF_NAMED_BIBLE =
   /\b[Tt]he (?:(?!KJV)[A-Z]{2,4}[VBT]|[A-Z][\w ]+(?:Translation|(?<!James )Version)) [a-z][^.!?]*$|\b(?!KJV)[A-Z]{2,4}[VBT]:\s*$|[가-힣](?:번역|개정)[^.!?]*$/;
-/** "Romans 8:28 (NIV), “…”", "“…” — 로마서 8:28 (개역개정)", "In the NIV, Romans 8:28 says, “…”" */
+/** Names another Bible with the reference: "Romans 8:28 (NIV), “…”", "로마서 8:28 (개역개정)", "In the NIV, Romans 8:28" */
 const OF_OTHER_BIBLE =
   /§(?:\s?[([]|,\s)(?:(?!KJV)[A-Z]{3,5}\b|[가-힣 ]+(?:개정|번역|성경)[)\]])|\b[Ii]n the (?!KJV|LORD)[A-Z]{3,5}, §/;
-/** "John 3:16 says, “…” (NIV)", "요한복음 3:16은 “…”(새번역)라고" */
+/** Names another Bible right behind the words: "John 3:16 says, “…” (NIV)", "요한복음 3:16은 “…”(새번역)라고" */
 const OF_BIBLE_BEHIND = /^[.,]?\s?[([](?:(?!KJV)[A-Z]{3,5}|[가-힣 ]+(?:개정|번역|성경))[)\]]/;
-/** "이름을 넣어 읽어 보십시오. “…”", "각자의 해를 넣어 …", "Put your own name in it: “…”", "Put the year of your own …" */
+/** Readers put a name or date of their own into the verse: "이름을 넣어 읽어 보십시오. “…”", "Put your own name in it: “…”" */
 const WITH_OWN_WORDS =
   /(?:이름을?|날짜를?|해를)\s?넣|\b(?:put|insert|with) your (?:own )?name\b|\b(?:put|insert) the (?:name|date|year) of your own\b/i;
-/** "A child once recited it as “…”" */
+/** Somebody says the verse in their own way: "A child once recited it as “…”" */
 const IN_OWN_WAY = /\bit as[,:]?\s*$/i;
-/** "쉽게 말해 18절은 “…”라는 뜻입니다", "In other words, verse 18 says, “…”" */
+/** Explains the verse: "쉽게 말해 18절은 “…”라는 뜻입니다", "In other words, verse 18 says, “…”" */
 const IN_OTHER_WORDS =
   /(?:쉽게|다시|바꾸어|바꿔)\s(?:말해(?!\s보)|말하면|말하자면|풀면)|\bin (?:other words|plain English)\b/i;
 
-/** Words that differ from our Bible on purpose: with its own in their place, the sentence would be untrue. */
+/** Whether the words differ from our Bible on purpose, so that the sentence would be untrue with the Bible's. */
 export const isReworded = (lead: string, after: string): boolean =>
   (!after.endsWith('?') && (DENIED_BEHIND.test(after) || DENIED_BEFORE.test(lead))) ||
   TRANSLATED_BEHIND.test(after) ||
@@ -150,9 +150,9 @@ export const isReworded = (lead: string, after: string): boolean =>
   IN_OWN_WAY.test(lead) ||
   IN_OTHER_WORDS.test(lead);
 
-/** Whether the quotation ends its sentence, and the next one is about something else than who said it. */
+/** Whether the quotation ends its sentence, and the next one doesn't tell who said it. */
 export function isNextSentence(quoted: string, { before, after }: Pick<Surroundings, 'before' | 'after'>): boolean {
-  // Korean verses have no full stop: '… 이렇게 말합니다. "…보내셨음이라" 이 사랑이 …'
+  // Korean verses end without a full stop: '… 이렇게 말합니다. "…보내셨음이라" 이 사랑이 …'
   const isEnded = /[.!?…]$/.test(quoted) || (/[라다까뇨]$/.test(quoted) && !/[\p{L}§]/u.test(before));
   if (!isEnded || !/^\s/.test(after)) return false;
   if (/[가-힣]/.test(quoted)) return !TELLS_SPEAKER.test(after);
