@@ -171,6 +171,29 @@ test('the verses of a point make no earlier manuscript, and its title goes where
   expect(desk.fields().flatMap(({ text }) => text || [])).toEqual(['II. 빈자리', '골목에서 왔습니다.', '끝.']);
 });
 
+test('a point that lost its title in 원고 has no cell of its table twice, and a deleted line stays away', async () => {
+  const table = row('미련한 이', '등만');
+  const desk = await open({
+    sermon_type: 'multi-point',
+    content: `<p>서론: 첫말.</p><p>I. 기다림</p>${table}<p>II. 문</p>`,
+  });
+  desk.show('fields');
+  desk.fill('conclusion', '끝말.');
+  desk.show('manuscript');
+  desk.remove('I. 기다림');
+  desk.show('fields');
+  const shown = () =>
+    desk
+      .fields()
+      .map(({ text }) => text)
+      .join('\n');
+  expect(shown().match(/미련한 이|등만/g)).toEqual(['미련한 이', '등만']);
+  desk.show('manuscript');
+  desk.remove('서론: 첫말.');
+  desk.show('fields');
+  expect(shown()).not.toContain('첫말.');
+});
+
 test('the sections of a point outlive its title, which is written above them again', async () => {
   const desk = await open(skeletonChange({}, 'multi-point'));
   desk.show('fields');

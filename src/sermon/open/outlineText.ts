@@ -11,14 +11,14 @@ import {
   trailingPointReference,
 } from '../outline';
 import { EMPTY_MAIN_POINT, readMainPoints } from '../records/jsonFields';
-import { contentAsText, nonEmptyLines, withoutPassageBoxes } from '../text';
+import { nonEmptyLines, withoutPassageBoxes } from '../text';
 import { withMethodFields } from './methodFields';
 
 const compact = (text: string) => text.replace(/\s/g, '');
 
 const isUnwritten = ({ content }: Fields) => isOutlineScaffoldOnly(withoutPassageBoxes(textOf(content)));
 
-const fieldsIn = (sermon: Fields) => writtenOutline({ ...sermon, content: renderSermonContentHtml(sermon) }).fields;
+const outlineIn = (sermon: Fields) => writtenOutline({ ...sermon, content: renderSermonContentHtml(sermon) });
 
 const textIn = ({ lines }: WrittenField) => lines.map(({ text }) => text).join('\n');
 
@@ -47,7 +47,9 @@ const withoutVerses = ([name, text]: readonly [string, string]): string =>
 
 /** Remembers which lines of the outline stand in the manuscript: what is missing there later was deleted there. */
 export function writtenLines(sermon: Fields): string[] {
-  const written = nonEmptyLines(contentAsText(sermon.content));
+  const { blocks, fields } = outlineIn(sermon);
+  // Each cell of a table by itself, and "첫말." also where it stands behind "서론:".
+  const written = [...blocks.map(({ text }) => text), ...Array.from(fields.values(), textIn)].flatMap(nonEmptyLines);
   const manuscript = compact(written.join(''));
   const whole = new Set(written.flatMap((line) => [line, stripTrailingPointReference(line)]).map(compact));
   const isWritten = (line: string) => whole.has(line) || (line.length >= SURELY_SAME && manuscript.includes(line));
@@ -78,7 +80,7 @@ export function unknownTexts(stored: Fields, shown: Fields): string[] {
 
 /** What the fields of a sermon say: the words of the manuscript, or their own unless those were deleted there. */
 function shownTexts(sermon: Fields) {
-  const fields = isUnwritten(sermon) ? new Map<string, WrittenField>() : fieldsIn(sermon);
+  const fields = isUnwritten(sermon) ? new Map<string, WrittenField>() : outlineIn(sermon).fields;
   const ownText = unwrittenPart(sermon);
   const textOfField = (name: string, own: unknown): string => {
     const field = fields.get(name);
