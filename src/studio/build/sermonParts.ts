@@ -60,7 +60,7 @@ import {
   stripPointLabel,
   withoutCallToPrayer,
 } from './slideText';
-import { withNamesBelowPoems } from './sources';
+import { withSourcesMarked } from './sources';
 
 export type SlideLabels = ReturnType<typeof pptTexts>['labels'];
 
@@ -96,7 +96,7 @@ function withTableRows(html: string): string {
 }
 
 export function builderInputOf(given: Fields, include: IncludedParts): BuilderInput {
-  const written = withNamesBelowPoems(withoutReadings(withWholeLines(textOf(given.content))));
+  const written = withSourcesMarked(withoutReadings(withWholeLines(textOf(given.content))));
   const { lines, directions } = withoutDirections(writtenLines(written), pointHeadings({ ...given, content: written }));
   const detail = { ...withShownOutline(given), content: withTableRows(withListMarks(contentOf(lines))) };
   const locale = sermonLanguage(detail);

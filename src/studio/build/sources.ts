@@ -1,7 +1,7 @@
 // What names whose words a quotation, a poem or a song is: "(창 50:20)", "— Augustine", "요한복음 6:48".
 import { widthInLetters } from '../../deck';
 import { referencesIn } from '../../scripture/references';
-import { contentOf, writtenLines } from './manuscriptLines';
+import { contentOf, type WrittenLine, writtenLines } from './manuscriptLines';
 import { passagesOf } from './sermonHead';
 import { isListLine, namesSong } from './slideText';
 
@@ -48,19 +48,35 @@ export function sourcesAmong(lines: readonly string[]): ReadonlySet<number> {
 
 const MOST_IN_A_NAME = 30;
 
-/** Gives the name below a poem or a quotation a long dash, since "- 윤하늘" would be an item of a list. */
-export function withNamesBelowPoems(content: string): string {
+/** "- 윤하늘" below a poem or a quotation isn't an item of a list. */
+function isNameBelowPoem(said: readonly WrittenLine[], at: number): boolean {
+  const [text, next, before, ...above] = [at, at + 1, at - 1, at - 2, at - 3].map((place) => said[place]?.text ?? '');
+  const isName = /^-\s+[^-]*[^-.!?…]$/.test(text!) && widthInLetters(text!) <= MOST_IN_A_NAME;
+  // The last line of a poem may have a full stop. Then the two above it must have none.
+  const poem = isQuoted(before) ? above.slice(0, 1) : above;
+  const isBelowPoem = ENDS_QUOTATION.test(before!) || poem.every(isQuoted);
+  return isName && isBelowPoem && ![before!, next!].some(isListLine);
+}
+
+/** The last line of a block quotation is a passage, such as "Mark 6:31", and the line above it ends with a full stop. */
+function endsBlockQuotation(lines: readonly WrittenLine[], at: number): boolean {
+  const [before, line] = [lines[at - 1], lines[at]!];
+  if (!before?.text || !before.isFollowed || isQuoted(before.text) || isInBrackets(line.text)) return false;
+  const below = () => contentOf(lines.slice(at)).slice(line.html.length);
+  return passagesOf(line.text) !== '' && /^(?:<\/\w+>\s*)*<\/blockquote/i.test(below());
+}
+
+/**
+ * Marks the names of authors and passages that would be taken for an item of a list or for a title: "- 윤하늘" gets a
+ * long dash, "Mark 6:31" brackets.
+ */
+export function withSourcesMarked(content: string): string {
   const lines = writtenLines(content);
   const said = lines.filter(({ text }) => text);
-  const names = said.filter(({ text }, at) => {
-    const [next, before, ...above] = [at + 1, at - 1, at - 2, at - 3].map((place) => said[place]?.text ?? '');
-    const isName = /^-\s+[^-]*[^-.!?…]$/.test(text) && widthInLetters(text) <= MOST_IN_A_NAME;
-    // The last line of a poem may have a full stop. Then the two above it must have none.
-    const poem = isQuoted(before) ? above.slice(0, 1) : above;
-    const isBelowPoem = ENDS_QUOTATION.test(before!) || poem.every(isQuoted);
-    return isName && isBelowPoem && ![before!, next!].some(isListLine);
+  const names = said.filter((_, at) => isNameBelowPoem(said, at));
+  const marked = lines.map((line, at) => {
+    if (names.includes(line)) return { ...line, html: line.html.replace('-', '—') };
+    return endsBlockQuotation(lines, at) ? { ...line, html: `(${line.html.trim()})` } : line;
   });
-  return names.length
-    ? contentOf(lines.map((line) => (names.includes(line) ? { ...line, html: line.html.replace('-', '—') } : line)))
-    : content;
+  return contentOf(marked);
 }

@@ -43,6 +43,17 @@ test.each([
   expect(rowsOf([TOLD, ...quotations.flatMap((lines) => ['', ...lines]), '', TOLD])).toEqual([TOLD, ...blocks, TOLD]);
 });
 
+test.each([
+  ['paragraphs', '<p>', '</p><p>', '</p>'],
+  ['one with a break', '', '<br>', ''],
+])('a block quotation of %s keeps the passage at its end, also below a full stop', (_, start, between, end) => {
+  const words = '너희는 따로 한적한 곳에 가서 잠깐 쉬어라.';
+  const quotation = (...lines: string[]) => `<blockquote>${start}${lines.join(between)}${end}</blockquote>`;
+  const quoted = (...lines: string[]) => rowsOf([], { content: `<p>${TOLD}</p>${quotation(...lines)}<p>${TOLD}</p>` });
+  expect(quoted(words, '마가복음 6:31')).toEqual([TOLD, `${words}\n(마가복음 6:31)`, TOLD]);
+  expect(quoted('마가복음 6:31', words).join('\n')).toContain(`마가복음 6:31\n${words}`);
+});
+
 test('lines between two empty ones stay together, also below a line that leads to them', () => {
   const blocks = [
     ['누가 등불을 켰습니까?', '어머니가 켰습니다.'],
