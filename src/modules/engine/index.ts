@@ -41,7 +41,7 @@ export {
 export { /** @public */ emitImportProgress, importProgressLabel, type UserImportProgress } from './progress';
 export { parseBibleTextLines } from './readers/bibleText';
 export { parseCommentaryText } from './readers/commentaryText';
-export { parseDictionaryText } from './readers/dictionaryText';
+export { parseDictionaryText } from './readers/plainList';
 export { readBookText } from './readers/plainText';
 export { decodeTxtBytesWithFallback, isGarbledText, normalizeNewlines } from './sourceText';
 export { assertSoundSqlite, withForeignSqlite } from './sqlite/foreignSqlite';

@@ -147,9 +147,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     return isText ? [{ headword, body, scriptureRefs: [headword] }] : [];
   });
   const paragraphs = entries.reduce((sum, { body }) => sum + body.split('\n\n').length, 0);
-  // Verses of several Bibles come under the same passages too.
-  const areDistinct = new Set(entries.map(({ headword }) => headword)).size >= entries.length * 0.8;
   const areMany = comments.filter(({ verses }) => verses).length >= FEWEST && entries.length * 4 >= paragraphs;
-  const isSure = areDistinct && areMany && isMostlyRead(entries.length, account.countOf('noPlace'));
+  const isSure = areMany && isMostlyRead(entries.length, account.countOf('noPlace'));
   return { comments, entries, leftOut: account.leftOut, isSure };
 }

@@ -1,5 +1,4 @@
 // Heads and feet of printed pages, "룻기 1:17" or "12 MARK 3", which stand in the middle of the text that runs over them.
-import { chapterCountOfBook } from '../../../scripture/references';
 import type { Account } from '../account';
 import { bookHeadingOf } from './lineReadings';
 import { verseStartsIn } from './runningVerses';
@@ -42,12 +41,10 @@ function shortLine(line: string, at: number): ShortLine | null {
   const book = bookHeadingOf(name);
   const [, first, end] = /:(\d+)\s*[-–—~]\s*(\d+)/.exec(written) ?? [];
   const around = written.replace(name, name && 'B');
-  // Ruth has no chapter 399.
-  const isPage = book && Number(/^\D*(\d+)\D*$/.exec(around)?.[1]) > chapterCountOfBook(book);
   return {
     at,
     // On the left page its number stands before the name.
-    form: around.replace(/\d+/g, isPage ? 'page' : '0').replace(/^0\W+(B.*0.*)$/, '$1 0'),
+    form: around.replace(/\d+/g, '0').replace(/^0\W+(B.*0.*)$/, '$1 0'),
     book,
     verses: first && end ? [Number(first), Number(end)] : undefined,
     isTitle: false,
@@ -151,14 +148,11 @@ interface Times {
 
 function timesOf(breaks: readonly Break[]): Map<string, Times> {
   const forms = new Map<string, Times>();
-  for (const { shorts, below, cuts, isWrapped } of breaks)
+  for (const { shorts, below, cuts } of breaks)
     for (const [index, { form }] of shorts.entries()) {
       const known = forms.get(form) ?? { on: 0, cuts: 0, needed: 0 };
-      // The last words of a chapter may stand below it, too.
-      const isAboveRest = form === 'B' && !below && cuts && isWrapped;
-      const goesOn = below === 'on' || isAboveRest;
-      if (goesOn) known.on++;
-      if (goesOn && cuts) known.cuts++;
+      if (below === 'on') known.on++;
+      if (below === 'on' && cuts) known.cuts++;
       if (below === 'again' && index === shorts.length - 1) known.needed++;
       forms.set(form, known);
     }
@@ -213,27 +207,17 @@ function headsAmong(breaks: readonly Break[]): Set<number> {
 export function withoutHeadsOfPages(lines: readonly string[], account: Account): readonly string[] {
   const breaks = breaksIn(lines);
   const heads = headsAmong(breaks);
-  const cut = breaks
-    .filter(({ shorts }) => shorts.some(({ at }) => heads.has(at)))
-    .map((each) => {
-      let [start, end] = [each.shorts[0]?.at ?? 0, (each.shorts.at(-1)?.at ?? 0) + 1];
-      const [first, last] = [start, end];
-      while (lines[start - 1] === '') start--;
-      while (lines[end] === '') end++;
-      return { ...each, start, end, above: first - start, below: end - last };
-    });
-  // The empty lines that stand around most heads belong to the page, any more to the text.
-  const usual = (counts: number[]) => counts.sort((a, b) => a - b)[counts.length >> 1] ?? 0;
-  const above = usual(cut.map((each) => each.above));
-  const below = usual(cut.map((each) => each.below));
   const pieces: (readonly string[])[] = [];
   let from = 0;
-  for (const { shorts, isWrapped, start, end, ...gaps } of cut) {
+  for (const { shorts, isWrapped } of breaks) {
+    if (!shorts.some(({ at }) => heads.has(at))) continue;
+    let [start, end] = [shorts[0]?.at ?? 0, (shorts.at(-1)?.at ?? 0) + 1];
+    while (lines[start - 1] === '') start--;
+    while (lines[end] === '') end++;
     for (const { at } of shorts)
       if (heads.has(at) && /\p{L}/u.test(lines[at] ?? '')) account.leaveOut('headings', lines[at]);
     const left = shorts.flatMap(({ at }) => (heads.has(at) ? [] : ['', lines[at] ?? '']));
-    const endsParagraph = left.length || !isWrapped || gaps.above > above || gaps.below > below;
-    pieces.push(lines.slice(from, start), left, endsParagraph ? [''] : []);
+    pieces.push(lines.slice(from, start), left, left.length || !isWrapped ? [''] : []);
     from = end;
   }
   return pieces.length ? [...pieces, lines.slice(from)].flat() : lines;

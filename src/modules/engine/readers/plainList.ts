@@ -1,6 +1,6 @@
 // The plain form of a dictionary: "term: text" on each line, or each term above its text.
-import { Account } from '../account';
-import type { PlainReading, PlainRequest } from '../payload';
+import { Account, type LeftOut } from '../account';
+import type { ParsedDictionaryEntry, PlainReading, PlainRequest } from '../payload';
 import { HEADING, isExplained, type ListLine, type ListReading, ListText } from './listLines';
 import { areInOrder, withoutSurroundings } from './listTerms';
 import { COMMON_SEPARATORS, readParted, SEPARATORS } from './partedList';
@@ -109,4 +109,17 @@ export function readList(written: readonly string[], request: PlainRequest): Pla
     return body ? [{ headword, body }] : [];
   });
   return { category: 'dictionary', dictionaryEntries, leftOut: account.leftOut };
+}
+
+/** The entries of a text that is said to be a dictionary. `isSure`: whether it's one also where nobody says so. */
+export function parseDictionaryText(source: string): {
+  entries: ParsedDictionaryEntry[];
+  leftOut: LeftOut[];
+  isSure: boolean;
+} {
+  const readAs = (chosen: string | null) =>
+    readList(source.split('\n'), { chosen, likely: chosen ?? '', fileName: '', book: '' });
+  const sure = readAs(null);
+  const { dictionaryEntries = [], leftOut = [] } = sure ?? readAs('dictionary') ?? {};
+  return { entries: dictionaryEntries, leftOut, isSure: sure !== null };
 }

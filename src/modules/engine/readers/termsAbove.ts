@@ -3,17 +3,14 @@ import { ENDS_SENTENCE, HEADING, type ListLine, type ListReading, type ListText 
 import { areInOrder, isPlace, isTerm } from './listTerms';
 
 const isAbove = ({ text }: ListLine) => isTerm(text.replace(HEADING, '')) && !/[.!?,;:]$/.test(text) && !isPlace(text);
-const IN_BRACKETS = /^[[【].+[\]】]$/;
 
 /**
- * How a term may stand out above its text, the surest first: as a heading of Markdown, in brackets, by its indent, below
- * an empty line, on each second line, or between sentences.
+ * How a term may stand out above its text, the surest first: as a heading of Markdown, by its indent, on each second line,
+ * or between sentences.
  */
 const STANDS_OUT: readonly ((line: ListLine, above?: ListLine, below?: ListLine) => boolean)[] = [
   ({ text }) => HEADING.test(text),
-  ({ text }) => IN_BRACKETS.test(text),
   ({ isInside }) => !isInside,
-  ({ isApart }) => isApart,
   ({ index }) => index % 2 === 0,
   (line, above, below) =>
     isAbove(line) &&
