@@ -115,18 +115,6 @@ function nameOthers({ columns }: Table, text: number, account: Account): void {
   }
 }
 
-/** A Bible that was pasted twice says nothing new, but one row in twenty with other words is of another translation. */
-function assertOneTranslation(verses: readonly ParsedVerse[]): void {
-  const texts = new Map<string, string>();
-  let others = 0;
-  for (const { book, chapter, verse, text } of verses) {
-    const place = `${book} ${chapter}:${verse}`;
-    if ((texts.get(place) ?? text) !== text) others++;
-    texts.set(place, text);
-  }
-  if (others * 20 > verses.length) throw severalTranslations();
-}
-
 function readVerses(table: Table): PlainReading | null {
   const { columns, rows } = table;
   const account = new Account();
@@ -141,7 +129,6 @@ function readVerses(table: Table): PlainReading | null {
   });
   if (!verses.length || !areExplained(account, rows)) return null;
   nameOthers(table, text, account);
-  assertOneTranslation(verses);
   return { category: 'bible', verses, leftOut: account.leftOut };
 }
 

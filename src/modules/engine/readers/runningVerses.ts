@@ -120,12 +120,6 @@ export function splitRunningVerses(
     const isLast = next?.book !== verse.book || next.chapter !== verse.chapter;
     if (!KOREAN_BOOK_SET.has(verse.book)) return verse;
     const end = isLast ? versesInChapter(verse.book, verse.chapter) : next.verse - 1;
-    const before = verses[at - 1];
-    const isFirst = before?.book !== verse.book || before.chapter !== verse.chapter;
-    // Many print the number of a chapter in place of its first verse's: "4 Then was Jesus led up … 2 And when".
-    const fromOne =
-      isFirst && verse.verse === verse.chapter && verse.verse > 1 && piecesOf({ ...verse, verse: 1 }, [end]);
-    if (fromOne) return fromOne.map((piece) => ({ ...verse, ...piece, lastVerse: undefined }));
     const otherEnd = isLast ? otherEndOf(verse) : 0;
     const passageEnd = passageEnds.get(verse) ?? 0;
     if (Math.max(end, otherEnd) <= verse.verse) return verse;
