@@ -162,36 +162,34 @@ const BOOK_AT_MOST = /^(?:[1-3]\s?\p{L})?\D{0,20}$/u;
 function marksAndNotes(lines: readonly string[]): { marks: Mark[]; notes: Map<number, Mark> } {
   const marks: Mark[] = [];
   const notes = new Map<number, Mark>();
-  // Those whose notes are still to come: of the chapter, and of the whole file.
-  let ofChapter: Mark[] = [];
-  let all: Mark[] = [];
-  let [book, lastVerse, verse, isPlaced, isOpen] = ['', MOST_VERSES, 0, false, false];
+  /** Those whose notes are still to come. */
+  let open: Mark[] = [];
+  let [book, lastVerse, verse, isOpen] = ['', MOST_VERSES, 0, false];
   for (const [at, line] of lines.entries()) {
     if (notes.has(at) || !line.trim()) continue;
     const heading = headingIn(line, lines[at - 1]);
     if (heading) {
-      [ofChapter, verse, isOpen] = [[], 0, false];
+      [verse, isOpen] = [0, false];
       book = heading.book ?? book;
       lastVerse = versesInChapter(book, heading.chapter ?? 1);
       continue;
     }
-    const next = !isPlaced && verse < lastVerse ? verse + 1 : 0;
+    const next = verse < lastVerse ? verse + 1 : 0;
     const below = [hasSign, isCounted]
-      .flatMap((isOf) => [ofChapter, all].map((open) => notesFrom(lines, at, open, next, isOf)))
+      .map((isOf) => notesFrom(lines, at, open, next, isOf))
       .reduce((most, each) => (each.size > most.size ? each : most));
     if (below.size) {
       for (const [note, mark] of below) notes.set(note, mark);
-      [ofChapter, all] = [[], []];
+      open = [];
       continue;
     }
     const [first] = verseStartsIn(line);
-    // Below "1:28 …" no number alone is a verse.
-    if (first) isPlaced = /^\s?\d+:\d/.test(line.slice(first.index));
     if (first?.number === 1 && BOOK_AT_MOST.test(line.slice(0, first.index))) verse = 0;
     const own = marksIn(lines, at, verse, isOpen);
     isOpen = isOpenBehind(line, isOpen);
     verse = own.verse;
-    for (const mark of own.marks) for (const list of [ofChapter, all, marks]) list.push(mark);
+    open.push(...own.marks);
+    marks.push(...own.marks);
   }
   return { marks, notes };
 }
