@@ -26,8 +26,8 @@ const orderOf = ({ book, chapter, verses }: Heading): number =>
 const NEAR = 5;
 
 /**
- * "(Zech. 14:5) should perhaps …", in a comment on Matthew 5:5: the comments below go on from there, and it doesn't stand
- * between them.
+ * A line that begins with a cited passage is text, not the heading of a comment: "(Zech. 14:5) should perhaps …" in a
+ * comment on Matthew 5:5. It is told by its place, which doesn't lie between the passages above and below it.
  */
 function isCited(here: Heading, before: Heading | undefined, below: readonly Heading[]): boolean {
   if (!before || !here.rest || (!here.verses && here.book === before.book && isTitle(here.rest))) return false;

@@ -45,9 +45,8 @@ function endingLike(texts: readonly string[], letters: number): (text: string) =
 const IN_BRACKETS = /^[[【《〈][^[\]]+[\]】》〉]$/;
 
 /**
- * A heading below a full line looks like the last line of the verse above. It's surely one where it ends as another
- * heading does and as no verse, below a line that ends as many verses do. Others that may be one are to be named, also
- * below a line that ends in mid-sentence.
+ * A heading below a full line looks like the last line of the verse above. It is taken for a heading if other headings
+ * end with the same letters and no verse does. Where that isn't sure, the line stays in the verse, and the preview names it.
  */
 function headingsAmongLastLines(
   titles: readonly string[],
@@ -83,8 +82,8 @@ function headingsAmongLastLines(
 }
 
 /**
- * Comments below the verses of a day or a chapter, or the rights below the last. Where long lines that follow a verse
- * mostly stand below the last of several, they go on with none.
+ * Comments below the verses of a day or a chapter, or the rights below the last verse. They are told from text by their
+ * place: most long lines without a number stand below the last of several verses, and not between them.
  */
 export function commentsBelowPassages(
   loose: readonly LooseLine[],
@@ -171,7 +170,7 @@ function areNotesBelowLines({ loose, isWrapped }: Text): boolean {
 
 const FEWEST_VERSES = 3;
 
-/** "출처: …", apart below the last of all verses, goes on with none where every other verse has one line. */
+/** "출처: …" below the last verse: where every verse has one line, a line apart at the end belongs to none. */
 function linesBelowAll({ lines, verses, loose }: Text, titles: Titles): ReadonlySet<LooseLine> {
   const last = verses.at(-1);
   const below = loose.filter(({ verse }) => verse && verse === last);

@@ -48,7 +48,7 @@ const MOST_WAYS = 24;
 /** After so many lines without doubt, no other way can be right. */
 const SURE_LINES = 10;
 
-/** How much speaks against it that one follows the other; what fits is 0, and a lost verse about 1. */
+/** The cost of reading one place right behind another: 0 if it fits, about 1 for each verse that would be lost. */
 const DOUBT = {
   otherBook: 1.5,
   notTheBeginning: 1,
@@ -62,15 +62,15 @@ const DOUBT = {
   between: 0.6,
 } as const;
 
-/** A gap speaks against a number, but less than a verse that stays out. */
+/** Verses missing before a number cost something, but less than leaving out the verse with that number. */
 const gapBefore = (missing: number) => (missing > 0 ? 0.45 : 0);
-/** Neither is a verse missing that the paragraph above holds, nor does it come again. */
+/** Verses inside the paragraph above count as read: they are not missing, and a number among them would come twice. */
 const gapAfter = (counted: number, verse: number) => (verse > counted ? gapBefore(verse - counted - 1) : DOUBT.counted);
 
 const isInBible = ({ book, chapter }: Place) => !KOREAN_BOOK_SET.has(book) || chapter <= chapterCountOfBook(book);
 const endOf = ({ book, chapter }: Place) => BIBLE_BOOK_VERSE_COUNTS.get(book)?.[chapter - 1] ?? 0;
 
-/** Leaving a chapter far from its end, unless the text of its last line counts up to that. */
+/** A new chapter speaks against itself while many verses of the last one are missing, unless the last line holds them. */
 function unfinished(from: Place, to: Place, counted: number, text = ''): number {
   const isLeft = to.chapter !== from.chapter || to.book !== from.book;
   const end = isLeft ? endOf(from) : 0;
@@ -78,7 +78,7 @@ function unfinished(from: Place, to: Place, counted: number, text = ''): number 
   return new RegExp(`(?<!\\d)${end}(?!\\d)`).test(text) ? 0 : 0.5;
 }
 
-/** Where the numbers of one chapter go on below the name of one of the next, that was the top of a page. */
+/** A heading "Chapter 4" below which the verses of chapter 3 go on counting was the top of a page. */
 function goesOnFromAbove(above: Place, to: Place): boolean {
   const step = to.verse - (above.lastVerse ?? above.verse);
   const chapters = to.book === above.book ? to.chapter - above.chapter : to.chapter;
@@ -190,7 +190,7 @@ function keepBest(ways: Way[], way: Way): void {
   else if (doubt < (ways[same] as Way).doubt) ways[same] = way;
 }
 
-/** Whether nothing that may follow can make up for the doubt that one way has more than another in the same chapter. */
+/** Whether one way costs so much more than another in the same chapter that no later line can make it the better one. */
 const isBeaten = (way: Way, by: Way): boolean =>
   way !== by &&
   way.place.chapter === by.place.chapter &&
