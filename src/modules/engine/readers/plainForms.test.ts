@@ -339,3 +339,11 @@ test('the notes on all chapters of a book that was copied from a web page are no
   const { verses } = await read(`Jonah\n\n${chapters.join('\n\n')}\n\nFootnotes\n${notes.join('\n')}`);
   expect(verses?.map(({ text }) => text)).toEqual(Array(12).fill('And so it was.'));
 });
+
+test('two terms above their texts are a dictionary where the user says so', async () => {
+  const chosen = { category: 'dictionary', lockCategory: true };
+  expect(await entriesOf('은혜\n값없는 선물\n\n믿음\n바라는 것들의 실상', chosen)).toEqual([
+    ['은혜', '값없는 선물'],
+    ['믿음', '바라는 것들의 실상'],
+  ]);
+});

@@ -76,7 +76,7 @@ function findTerms(text: ListText, request: PlainRequest): Terms | undefined {
   const sorted =
     above.find((each) => isInOrder(each) || haveOneParagraph(each, text)) ?? best(common.filter(isInOrder));
   if (sorted || !request.chosen) return sorted;
-  return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 2 && !odd));
+  return best([...above, ...parted, ...common].filter(({ starts, odd }) => starts.length > 1 && !odd));
 }
 
 /** Where nearly every line is an entry, one that isn't may have lost its sign. */
