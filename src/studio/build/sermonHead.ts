@@ -17,8 +17,9 @@ import {
 } from '../../sermon';
 import { namesSong } from './slideText';
 
-/** The label before a colon, without the blanks that people put into it: "제 목:", "본 문:". */
-const labelOf = (line: string) => /^([^:：]{1,18})[:：]/.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
+/** The label before a colon, without a sign before it and the blanks that people put into it: "제 목:", "■ 본문:". */
+const labelOf = (line: string) =>
+  /^(?:[\p{S}\p{Po}]\s*)?([^:：]{1,18})[:：]/u.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
 const withoutLabel = (line: string) => line.replace(/^[^:：]*[:：]\s*/, '');
 const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
 const PASSAGE_LABEL =

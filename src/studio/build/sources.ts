@@ -25,8 +25,10 @@ const NAMES_WORK =
 
 /** Whether words in brackets say where the text above is from. A person was mostly named in that text already. */
 export function namesSourceInBrackets(words: string, above: readonly string[]): boolean {
-  if (IS_CALLED_SOURCE.test(words) || namesSong(words) || passagesOf(words)) return true;
-  const isPassage = referencesIn(words)[0]?.at === 0 && !/[다요음]\.?$/.test(words);
+  // "찬송 371장을 반주로 깐다" says what to do.
+  const isSentence = /[다요음]\.?$/.test(words);
+  if (IS_CALLED_SOURCE.test(words) || (namesSong(words) && !isSentence) || passagesOf(words)) return true;
+  const isPassage = referencesIn(words)[0]?.at === 0 && !isSentence;
   const isNamed = NAMES_WORK.test(words) || above.slice(-3).some((line) => line.includes(words));
   return isPassage || (isQuoted(above.at(-1)) && isNamed);
 }

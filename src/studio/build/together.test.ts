@@ -136,3 +136,10 @@ test('the time that the preacher gives a title is not shown', () => {
   expect(slides.find(({ intent }) => intent === 'pillars')!.content.items.map(({ label }) => label)).toEqual(titles);
   expect(slidesOf(lines).map(([heading]) => heading)).toEqual(titles);
 });
+
+test('neither a sign before the title nor a direction with the number of a hymn brings either on a slide', () => {
+  const head = ['■ 제목: 풍랑 속의 주님', '■ 본문: 마가복음 4:35-41', ''];
+  const rows = rowsOf([...head, TOLD, '(찬송 371장을 반주로 깐다)', '주님이 배 안에 계셨습니다.']).join('\n');
+  expect(rows).toContain('주님이 배 안에');
+  expect(rows).not.toMatch(/제목|본문:|반주/);
+});
