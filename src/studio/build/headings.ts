@@ -36,7 +36,7 @@ const CALLS = /(?:함께|같이) .*겠습니다$|(?:읽|보|듣|부르)(?:시)?�
 /** How a letter begins: "사랑하는 아들에게", "목사님께", "Dear Marcus". */
 const OPENS_LETTER = /^(?:사랑하는|존경하는|그리운|보고 ?싶은|dear)(?!\p{L})|께$/iu;
 
-export function formattedHeadings(sermon: Fields): Heading[] {
+function formattedHeadings(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
   return manuscriptBlocks(sermon).flatMap(({ kind, text, start }) => {
     const size = Number(/^<h([1-6])/i.exec(content.slice(start, start + 3))?.[1]);

@@ -40,7 +40,7 @@ import {
 import type { IncludedParts } from '../studioPrefs';
 import { withWholeLines } from './brokenLines';
 import { type Direction, withoutDirections } from './directions';
-import { formattedHeadings, headingSizes, pointHeadings, typedHeadings, withPartsNamed } from './headings';
+import { headingSizes, pointHeadings, typedHeadings, withPartsNamed } from './headings';
 import { contentOf, writtenLines } from './manuscriptLines';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import { passagesOf, readSermonHead } from './sermonHead';
@@ -388,14 +388,13 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     conclusion || prayer ? { rest: closing.body, prayer } : cutAtLastPrayer(closing.body);
   const tagged = cutAtLastSong(sections.closingPrayer);
   const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
-  const headings = formattedHeadings(detail);
   const lines = nonEmptyLines(head.rest);
   const marked = pointHeadings(detail);
   const typed = typedHeadings(head.rest, marked);
-  const sizes = headingSizes([...typed, ...headings], lines);
+  const sizes = headingSizes([...typed, ...marked], lines);
   // The same without the lines of the outline, which are formatted, too.
   const ownSizes = headingSizes(
-    headings.filter(({ text }) => !headingKindOf(text)),
+    marked.filter(({ text }) => !headingKindOf(text)),
     lines,
   );
   // In a section of its own "first" and "second" are steps, no points.

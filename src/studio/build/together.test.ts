@@ -143,3 +143,9 @@ test('neither a sign before the title nor a direction with the number of a hymn 
   expect(rows).toContain('주님이 배 안에');
   expect(rows).not.toMatch(/제목|본문:|반주/);
 });
+
+test('a title in bold heads its text also where the titles before it have numbers', () => {
+  const titles = ['<strong>1. 첫째 길</strong>', '<strong>2. 둘째 길</strong>', '<strong>오늘의 다짐</strong>'];
+  const slides = slidesOf(titles.flatMap((title) => [title, TOLD]));
+  expect(slides.map(([heading]) => heading)).toEqual(['첫째 길', '둘째 길', '오늘의 다짐']);
+});
