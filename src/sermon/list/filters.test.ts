@@ -161,10 +161,14 @@ test('an excerpt shows no markup and no picture, and keeps ranges', () => {
 test.each([
   `${PASSAGE_START}<h2>본문 로마서 8:1 (개역한글)</h2><p>1 정죄함이 없나니</p>${PASSAGE_END}<p>오늘은 <b>자유</b>입니다.</p>`,
   '[본문]\n로마서 8:1\n1 정죄함이 없나니\n[설교전문]\n오늘은 자유입니다.',
-  '<h3>서론 (Introduction)</h3><p>오늘은 자유입니다.</p>',
 ])("an excerpt begins with the preacher's words: %s", (content_preview) =>
-  expect(row('y', { content_preview, introduction: '지난번 첫말입니다.' }).excerpt).toBe('오늘은 자유입니다.'),
+  expect(row('y', { content_preview }).excerpt).toBe('오늘은 자유입니다.'),
 );
+
+test('an excerpt is of the manuscript, not of an older outline', () => {
+  const content_preview = '<h3>서론 (Introduction)</h3><p>오늘은 자유입니다.</p>';
+  expect(row('y', { content_preview, introduction: '지난번 첫말입니다.' }).excerpt).toBe('오늘은 자유입니다.');
+});
 
 test('a sermon that is only a passage yet shows that', () =>
   expect(row('z', { content_preview: '[본문]\n로마서 8:1' }).excerpt).toContain('로마서 8:1'));
