@@ -416,3 +416,12 @@ test.each<[language: 'ko' | 'en', answer: string | object, asked?: Form]>([
   const given = JSON.stringify(answer);
   expect(readAnswer(form ?? {}, judged(given, { form }))).toMatchObject(answer);
 });
+
+test.each([
+  ['A. Text (본문)', '본문 다시 봅시다.\n아버지가 달려갑니다.'],
+  ['D. Application (실천)', '가정에서 실천:\n전화합니다.\n직장에서 실천:\n웃습니다.'],
+  ['D. Application', '[Application for parents] Wait. [Application for children] Call.'],
+  ['B. Theology (신학)', '[신학자 칼 바르트] 그는 말했습니다.'],
+])('in %s the words of %j stay', (field, said) =>
+  expect(cleanAnswerDeep({ [field]: said })).toEqual({ [field]: said }),
+);
