@@ -4,16 +4,16 @@ import { repairExtractedTextByScript } from '../cleanup';
 import { readPdfManuscript, readPdfPageTexts, readTaggedBlocks } from '../pdf';
 import { buildStructuredDocument, type StructuredDocument } from '../structure';
 import { Asides, type ReaderOptions } from './asides';
-import { extractDocTextWithFallback } from './doc';
-import { extractDocxFileText, type LaidOutDocument, readDocxBlocks } from './docx';
 import { extractEpubFileText } from './epub';
+import { extractHwpText } from './hangul/hwp';
+import { extractHwpxFileText } from './hangul/hwpx';
 import { decodeHtmlBytes, extractHtmlText, htmlForModule, withTermsApart } from './html';
-import { extractHwpText } from './hwp';
-import { extractHwpxFileText } from './hwpx';
 import { officeError } from './officeErrors';
 import { normalizeExactText, splitTextIntoPages } from './pages';
 import { extractRtfText } from './rtf';
 import { type DocumentFormat, documentFormatOfName, sniffDocumentFormat } from './sniff';
+import { extractDocTextWithFallback } from './word/doc';
+import { extractDocxFileText, type LaidOutDocument, readDocxBlocks } from './word/docx';
 
 export interface ParsedOfficeDocument {
   format: DocumentFormat;

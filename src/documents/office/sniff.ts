@@ -1,5 +1,5 @@
 import { decodeBytes, hasMark, UTF8_MARK } from './bytes';
-import { isCfbBuffer, isEncryptedOfficeFile, readCfbStreams } from './compoundFile';
+import { isCfbBuffer, isEncryptedOfficeFile, readCfbStreams } from './word/compoundFile';
 
 const FORMATS = ['hwp', 'hwpx', 'docx', 'doc', 'txt', 'html', 'epub', 'pdf', 'rtf'] as const;
 export type DocumentFormat = (typeof FORMATS)[number];

@@ -76,7 +76,7 @@ function aboutDatabase(db: SqliteDatabase): AboutFile {
 }
 
 async function aboutModule(zip: Uint8Array): Promise<AboutFile> {
-  const { readZipEntries } = await import('./readers/swordModule');
+  const { readZipEntries } = await import('./readers/programs/swordModule');
   const [conf] = (await readZipEntries(zip, (path) => hasEnding(path, '.conf'))).values();
   const { copyright, distributionLicense, language, description, moduleId } = parseCrosswireConf(
     conf ? decodeTxtBytesWithFallback(conf).text : '',

@@ -39,9 +39,9 @@ export {
   type ParsedVerse,
 } from './payload';
 export { /** @public */ emitImportProgress, importProgressLabel, type UserImportProgress } from './progress';
-export { parseBibleTextLines } from './readers/bibleText';
-export { parseCommentaryText } from './readers/commentaryText';
-export { parseDictionaryText } from './readers/plainList';
+export { parseBibleTextLines } from './readers/bibles/bibleText';
+export { parseCommentaryText } from './readers/comments/commentaryText';
+export { parseDictionaryText } from './readers/lists/plainList';
 export { readBookText } from './readers/plainText';
 export { decodeTxtBytesWithFallback, isGarbledText, normalizeNewlines } from './sourceText';
 export { assertSoundSqlite, withForeignSqlite } from './sqlite/foreignSqlite';

@@ -17,7 +17,7 @@ import {
   type ParsedModulePayload,
   type ParsedVerse,
 } from './payload';
-import { readTable } from './readers/plainTable';
+import { readTable } from './readers/tables/plainTable';
 import { importContentToText } from './sourceText';
 
 const SOURCE = 'JSON Import';

@@ -3,10 +3,10 @@ import { candidateImportFormats, type ImportFormat } from './formats';
 import { parseJsonBible, parseJsonDictionary } from './jsonBundles';
 import { candidateCategoriesForFormat, type ImportModuleKind } from './kinds';
 import { categoryMismatchMessage, type ModuleParseRequest, type ParsedModulePayload, payloadKind } from './payload';
-import { parseAccessModule } from './readers/accessModule';
 import { parsePlainText } from './readers/plainText';
-import { parseSqlDump } from './readers/sqlDump';
-import { parseUsfm } from './readers/usfm';
+import { parseAccessModule } from './readers/programs/accessModule';
+import { parseSqlDump } from './readers/programs/sqlDump';
+import { parseUsfm } from './readers/programs/usfm';
 import { sqliteFileParser } from './sqlite/sqliteReader';
 
 export interface ImportParser {
@@ -34,20 +34,20 @@ export const IMPORT_PARSERS: readonly ImportParser[] = [
     label: 'OSIS',
     formats: ['osis'],
     kinds: ['bible'],
-    parse: async (request) => (await import('./readers/xmlBibles')).parseOsis(request),
+    parse: async (request) => (await import('./readers/programs/xmlBibles')).parseOsis(request),
   },
   {
     label: 'XML Bible',
     formats: ['xml'],
     kinds: ['bible'],
-    parse: async (request) => (await import('./readers/xmlBibles')).parseXmlBible(request),
+    parse: async (request) => (await import('./readers/programs/xmlBibles')).parseXmlBible(request),
   },
   { label: 'MySQL', formats: ['mysql', 'postgresql'], kinds: ['bible'], parse: parseSqlDump },
   { label: 'Microsoft Access MDB', formats: ['mdb'], parse: parseAccessModule },
   {
     label: 'SWORD Module',
     formats: ['sword'],
-    parse: async (request) => (await import('./readers/swordModule')).parseSword(request),
+    parse: async (request) => (await import('./readers/programs/swordModule')).parseSword(request),
   },
   { label: 'Plain Text', formats: ['txt'], parse: parsePlainText },
 ];

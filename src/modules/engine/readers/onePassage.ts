@@ -1,4 +1,4 @@
-import { type LineReading, readingsOf } from './lineReadings';
+import { type LineReading, readingsOf } from './bibles/lineReadings';
 
 /** What a line names when the text of that place stands below it. */
 function placeIn(line: string): LineReading | undefined {

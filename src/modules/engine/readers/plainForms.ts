@@ -3,11 +3,11 @@
 import { KOREAN_BOOK_SET } from '../../../scripture/references';
 import { guessCategoryFromFileName } from '../kinds';
 import type { ModuleParseRequest, PlainReading } from '../payload';
-import { readingsOf } from './lineReadings';
-import { readCommentary } from './plainCommentary';
-import { readList } from './plainList';
-import { readTable } from './plainTable';
-import { verseStartsIn } from './runningVerses';
+import { readingsOf } from './bibles/lineReadings';
+import { verseStartsIn } from './bibles/runningVerses';
+import { readCommentary } from './comments/plainCommentary';
+import { readList } from './lists/plainList';
+import { readTable } from './tables/plainTable';
 
 const FORMS = [readCommentary, readList];
 

@@ -1,7 +1,7 @@
 import { pickLocaleText } from '../../../platform';
-import { headingAt } from './commentaryHeadings';
-import { readingsOf } from './lineReadings';
-import { SEPARATORS } from './partedList';
+import { readingsOf } from './bibles/lineReadings';
+import { headingAt } from './comments/commentaryHeadings';
+import { SEPARATORS } from './lists/partedList';
 
 const isKnown = (line: string): boolean =>
   readingsOf(line).length > 0 || headingAt(line) !== null || SEPARATORS.some((separator) => separator.test(line));

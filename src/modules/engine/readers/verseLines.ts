@@ -3,7 +3,7 @@ import { BIBLE_BOOK_VERSE_COUNTS, isOldTestamentBook } from '../../../scripture/
 import { Account } from '../account';
 import { hasEnding } from '../formats';
 import type { ParsedVerse } from '../payload';
-import type { BibleTextReading } from './bibleText';
+import type { BibleTextReading } from './bibles/bibleText';
 
 /** Where that order counts otherwise than our table. */
 const OTHER_COUNTS = new Map([
