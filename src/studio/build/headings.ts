@@ -6,7 +6,7 @@ import { referencesIn } from '../../scripture/references';
 import { htmlToPlainText, isOutlineScaffoldOnly, manuscriptBlocks, nonEmptyLines } from '../../sermon';
 import { type Look, looksOf } from './lineLooks';
 import { passagesOf } from './sermonHead';
-import { hasWords, isFrameTitle, isListLine, linesWithGaps, namesSong } from './slideText';
+import { hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps, namesSong } from './slideText';
 
 export interface Heading {
   text: string;
@@ -74,20 +74,25 @@ const PART = /^[[【<]?(?:적용|예화|묵상|나눔|결단|application|illustr
 /** The title of a prayer: "A prayer for the weary". */
 const PRAYER = /^(?:an? |our )?prayer\b|기도문$/i;
 const namesPart = (text: string) => PART.test(text) || (PRAYER.test(text) && !isListLine(text) && mayBeTitle(text));
-const isPartsName = (text: string) => isFrameTitle(text) || isOutlineScaffoldOnly(text) || namesPart(text);
+/** What stands around the points: "서론", "나가며", "기도". */
+const isOfFrame = (text: string) => isFrameTitle(text) || isOutlineScaffoldOnly(text) || headsPrayer(text);
+const isPartsName = (text: string) => isOfFrame(text) || namesPart(text);
 const IN_HANJA = new Map([
   ['序論', '서론'],
   ['本論', '본론'],
   ['結論', '결론'],
 ]);
 const SPACED = /^([^\S\n]*(?:[IVXⅠ-Ⅻ\d]+\.[^\S\n]*)?)(\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu;
-/** Writes the names of parts as the outline does: "결 론" and "結論" become "결론". */
+const IN_BRACKETS = /^[^\S\n]*[[【<〈《]([^\p{Ps}\p{Pe}<>\n]+)[\]】>〉》][^\S\n]*$/gmu;
+/** Writes the names of parts as the outline does: "결 론", "結論" and "[결론]" become "결론". */
 export const withPartsNamed = (manuscript: string): string =>
-  manuscript.replace(SPACED, (line, start: string, spaced: string) => {
-    const name = spaced.replace(/\s/g, '');
-    const part = IN_HANJA.get(name) ?? (isPartsName(name) ? name : '');
-    return part ? start + part : line;
-  });
+  manuscript
+    .replace(IN_BRACKETS, (line, name: string) => (isOfFrame(name.trim()) ? name.trim() : line))
+    .replace(SPACED, (line, start: string, spaced: string) => {
+      const name = spaced.replace(/\s/g, '');
+      const part = IN_HANJA.get(name) ?? (isPartsName(name) ? name : '');
+      return part ? start + part : line;
+    });
 
 interface Line {
   text: string;

@@ -132,3 +132,19 @@ test('lines in brackets may be the titles of the sermon', () => {
   const shown = deckOf(lines).flatMap(({ heading, rows }) => [heading, ...rows]);
   for (const title of ['떠난 형', '열린 문']) expect(shown.join('\n')).toContain(title);
 });
+
+test('the names of parts may stand in brackets, also beside titles with words of their own', () => {
+  const lines = [
+    ...['[서론]', '아버지는 문을 잠그지 않으셨습니다.'],
+    ...['[본론 1] 떠난 형', '형은 멀리 갔습니다.', '[본론 2] 열린 문', '형은 밤에 돌아왔습니다.'],
+    ...['[결론]', '우리도 돌아갑시다.', '[기도]', '받아 주옵소서. 아멘.'],
+  ];
+  const [opening, ...others] = deckOf(lines);
+  expect(opening?.rows).toEqual([lines[1]]);
+  expect(others.map(({ heading, rows }) => [heading, ...rows])).toEqual([
+    lines.slice(2, 4),
+    lines.slice(4, 6),
+    ['결론', lines[7]],
+    ['기도', lines[9]],
+  ]);
+});

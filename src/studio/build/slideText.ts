@@ -170,6 +170,9 @@ export function cutAtConclusion(main: string, stored: string): ReturnType<typeof
 
 const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
 
+/** Heads the closing prayer: "기도", "마침 기도:". */
+export const headsPrayer = (line: string): boolean => PRAYER_LINE.test(line);
+
 const CALL_TO_PRAYER =
   /^[ \t]*(?:(?:now )?let(?: us|'s|’s) pray|(?:다 ?같이 |다 ?함께 |함께 )?기도(?:하시겠습니다|하겠습니다|합시다))[.:]?[ \t]*$/gim;
 const MOST_OF_A_PRAYER = 1500;
