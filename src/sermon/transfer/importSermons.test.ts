@@ -111,6 +111,18 @@ test("a preacher's own file keeps every line, and gives its passage", async () =
 });
 
 test.each([
+  ['로뎀나무.txt', '제목: 로뎀나무', '<p>제목: 로뎀나무</p>'],
+  ['Broom tree.txt', 'Title: Broom tree', '<p>Title: Broom tree</p>'],
+  ['열왕기상 19_4_로뎀나무.txt', '로뎀나무', ''],
+])('no line of %s, which a preacher typed, becomes a heading', async (name, title, kept) => {
+  await newInstallation();
+  const lines = ['그는 누웠습니다.', 'a. 떡', 'b. 물', 'I. 길', '천사가 온 밤', '그가 일어났습니다.'];
+  const [row] = await importSermonFiles([new File([[title, ...lines].join('\n\n')], name)], 'management');
+  const { content } = (await api.getSermon(row?.id ?? '')).data;
+  expect(content).toBe(kept + lines.map((line) => `<p>${line}</p>`).join(''));
+});
+
+test.each([
   '[제목] 위로\n[본문] 로마서 8:28',
   '설교제목: 위로\n성경본문: 로마서 8:28',
   '주일예배\n□ 제 목 : 위로\n□ 본 문 : 롬 8:28',

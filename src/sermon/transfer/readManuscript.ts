@@ -39,6 +39,9 @@ const PASSAGE_LABEL =
 /** A line without a label needs a verse or "장": "Mar 8" may be a day. */
 const NAMES_VERSES = /\d\s*[:장편]/;
 
+/** Our text files write it above the sermon itself. Only there the lines tell what was a heading. */
+const SERMON_TAG = /(?:^|\n\n)\[(?:설교전문|Full Sermon)\]\n\n/;
+
 /** What may follow the title in the name of a file that we saved, and the number of a further copy. */
 const AFTER_TITLE = /(?:_(?:원포인트|대지형|One-point|Multi-point))?(?: ?\(\d+\))?$/;
 
@@ -119,12 +122,14 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
   const isTitleInName = name === end;
   // Without a title the first line is the sermon's own.
   const isHeading = laidOut?.blocks[0] === `<h1>${escapeHtml(title)}</h1>`;
+  // Many preachers begin with "제목: …" too, and call the file by it.
+  const isNamedAbove = named !== null && SERMON_TAG.test(text);
   // A passage that can't be read has no field to go to.
   const isOurs =
     (passage !== '' || !above) &&
     ((laidOut?.creator === DOCUMENT_WRITER && (named !== null || isHeading)) ||
       (inName !== '' && (passage === inName || !above)) ||
-      (isTitleInName && (named !== null || (format === 'pdf' && isHeading))));
+      (isTitleInName && (isNamedAbove || (format === 'pdf' && isHeading))));
   if (head && isOurs)
     return {
       title: UNTITLED.includes(title) ? name : title,
@@ -226,7 +231,7 @@ export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
     .slice(isHead ? above.length : 0)
     .map(withTagHeading)
     .join('');
-  const content = laidOut || (isOurs ? savedTextHtml(text) : plainTextToHtml(text));
+  const content = laidOut || (isOurs && SERMON_TAG.test(text) ? savedTextHtml(text) : plainTextToHtml(text));
   const day = headLines(parsed.text).map(dayOfLine).find(Boolean) ?? dayIn(parsed.title);
   const read = isOurs ? withPassageBlock(content, passage) : { content, passage };
   // Many preachers call a file by its title, as we do, and name the passage below that.
