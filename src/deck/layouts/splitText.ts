@@ -13,14 +13,18 @@ interface Cut {
 const CLOSERS = String.raw`["'”’」』)\]]*`;
 export const splitSlideSentences = (text: string): string[] => splitSentences(text.replace(/\s+/g, ' ').trim()).map((sentence) => sentence.trim());
 
-const isInQuotation = (text: string): boolean => (text.match(/"/g)?.length ?? 0) % 2 === 1 || text.lastIndexOf('“') > text.lastIndexOf('”');
+const IN_QUOTATION = /(?:“|(?:^|[\s([])")[^"”]*$/;
+const ASKS = new RegExp(String.raw`\?${CLOSERS}$`);
 
-/** The sentences of a text; those of a quotation stay together up to this width. */
-export function splitAroundQuotations(text: string, most: number): string[] {
+/** Whether a sentence belongs to the text before it: a quotation to who says it, and an answer to its question. */
+export const isTiedTo = (sentence: string, before: string): boolean => IN_QUOTATION.test(before) || ASKS.test(before) || /^["“]/.test(sentence);
+
+/** The sentences of a text; those that belong together stay together up to this width. */
+export function splitTiedSentences(text: string, most: number): string[] {
   const parts: string[] = [];
   for (const sentence of splitSlideSentences(text)) {
     const together = `${parts.at(-1)} ${sentence}`;
-    if (parts.length && isInQuotation(parts.at(-1)!) && widthInLetters(together) <= most) parts.splice(-1, 1, together);
+    if (parts.length && isTiedTo(sentence, parts.at(-1)!) && widthInLetters(together) <= most) parts.splice(-1, 1, together);
     else parts.push(sentence);
   }
   return parts;
@@ -110,7 +114,7 @@ export function chunkTextBySentences(text: string, length: number): string[] {
   const most = 1.6 * length;
   const chunks: string[] = [];
   const whole: string[] = [];
-  for (const sentence of splitAroundQuotations(text, length)) {
+  for (const sentence of splitTiedSentences(text, length)) {
     if (widthInLetters(sentence) <= most) {
       whole.push(sentence);
       continue;

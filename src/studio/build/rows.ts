@@ -2,8 +2,9 @@
 import {
   chunkTextBySentences,
   groupEvenly,
-  splitAroundQuotations,
+  isTiedTo,
   splitSlideSentences,
+  splitTiedSentences,
   widthInLetters,
 } from '../../deck';
 import { joinParagraphs } from '../../sermon';
@@ -129,19 +130,18 @@ function endsWithTitle(row: Card): boolean {
 const isNumberedTitle = (row: Card, next: Card) =>
   isNumbered(row) && !isMarked(next) && isTitle({ ...row, text: row.text.replace(/^\d+[.)]\s*/, '') });
 
-const asks = (line: string) => /\?["'”’」』)]*$/.test(line);
 /** Calls to say something together, which stands below: "다 같이 고백하겠습니다." */
 const calls = (line: string) => /(?:겠습니다|시다)\.$|^let(?: us|['’]s)\b/i.test(line);
 
 /**
- * What it costs to begin a new slide between two rows, counted in slides. What leads to the next words is never last; a
- * paragraph stays together where that takes no more slides.
+ * What it costs to begin a new slide between two rows, counted in slides. What leads to the next words is never last, and
+ * what belongs together is worth one more slide; a paragraph stays together where that takes no more.
  */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
   if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || endsWithTitle(before)) return 2;
   if (isNumberedTitle(before, after)) return 2;
-  return before.goesOn || asks(last) || calls(last) ? 0.5 : isSameParagraph(before, after) ? 0.1 : 0;
+  return before.goesOn || isTiedTo(after.text, last) || calls(last) ? 1.1 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
 const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;
@@ -230,9 +230,9 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
     const before = runs[at - 1]?.at(-1);
-    // The line above leads to this list, unless it ends another list or answers a question. "기도 제목" may end a song and
+    // The line above leads to this list, unless it ends another list or belongs to the line above it. "기도 제목" may end a song and
     // lead to a list, and a single number stands before the first line of a stanza.
-    const isAnswer = before && asks(lines[lines.indexOf(before) - 1]?.text ?? '');
+    const isAnswer = before && isTiedTo(before.text, lines[lines.indexOf(before) - 1]?.text ?? '');
     const isOther = isWhole(run[0]!) || (before && isMarked(before) && isList(runs[at - 1]!)) || isAnswer;
     const lead = isOther ? run[0] : before;
     return isList(run) ? [lead ?? run[0], next && !isList(next) ? next[0] : undefined] : [];
@@ -312,7 +312,7 @@ function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => num
     const ofStanza = hasStanzas && !opensStanza(line) ? 1 : 0;
     // It may also be the name below a letter, which belongs to the line above.
     const ofSpeech = speakers.includes(before) ? 2 : speakers.includes(line) ? 0.3 : 0;
-    return ofStanza + ofSpeech + (asks(before.text) ? 0.5 : 0);
+    return ofStanza + ofSpeech + (isTiedTo(line.text, before.text) ? 0.5 : 0);
   };
 }
 
@@ -335,7 +335,7 @@ function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): 
 }
 
 const rowsOfParagraph = (line: Card, length: number): Card[] =>
-  sectionsOf(splitAroundQuotations(line.text, length), widthInLetters)
+  sectionsOf(splitTiedSentences(line.text, length), widthInLetters)
     .map((sentences) => sentences.join(' '))
     .flatMap((text) => divided([{ ...line, text, paragraph: text }], length));
 

@@ -54,6 +54,21 @@ test.each([
   expect(quoted('마가복음 6:31', words).join('\n')).toContain(`마가복음 6:31\n${words}`);
 });
 
+test.each([
+  ['who speaks and his words', '아들이 까닭을 묻자 어머니는 웃었습니다. “네가 올 때까지는 끄지 않는단다.”'],
+  [
+    'a question and its answer',
+    '그러면 누가 밤마다 그 집의 불을 켜 두었겠습니까? 아들을 기다리던 어머니가 켜 두었습니다.',
+  ],
+  ['the sentences of a quotation', '어머니가 말했습니다. "불은 끄지 마라. 길이 어둡다. 네 동생이 온다."'],
+])('%s stay on one slide, wherever they stand in their paragraph', (_, said) => {
+  for (let count = 1; count <= 16; count++) {
+    const above = '그 집의 불은 밤마다 켜져 있었습니다. '.repeat(count);
+    const slides = slidesOf([`${above}${said} ${TOLD} ${TOLD}`]);
+    expect(slides.map(([, ...rows]) => rows.join(' ')).filter((text) => text.includes(said))).toHaveLength(1);
+  }
+});
+
 test('lines between two empty ones stay together, also below a line that leads to them', () => {
   const blocks = [
     ['누가 등불을 켰습니까?', '어머니가 켰습니다.'],
