@@ -98,6 +98,22 @@ test.each([
     'a sentence with a number, though no full stop ends it',
     ['다윗은 3년 동안 도망 다녔다', '굴에서 잤다', '다윗은 7년 동안 기다렸다', '시를 썼다'],
   ],
+  [
+    'a sentence that is broken as the preacher breathes',
+    [
+      ...['', '그날 밤 아버지는', '등불을 켜 두셨습니다.', '문도 잠그지 않으셨습니다.'],
+      ...['', '멀리서 돌아온 형이', '그 불빛을 보았습니다.', '한참을 서서 울었습니다.'],
+      ...['', '우리가 잠든 밤에도', '켜져 있는 불이 있습니다.', '아버지가 켜 두신 불입니다.'],
+    ],
+  ],
+  [
+    'a question that leads on',
+    ['왜 잠그지 않으셨을까요?', '형은 어떻게 했을까요?', '우리는 어떻습니까?'].flatMap((asked) => [
+      '',
+      asked,
+      SAID[0]!,
+    ]),
+  ],
   ['a refrain', [SAID[0]!, '', '괜찮다', SAID[2]!, '', '괜찮다', SAID[0]!, '', '괜찮다', SAID[2]!]],
   [
     'the days of a diary',

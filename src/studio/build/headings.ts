@@ -7,6 +7,7 @@ import { htmlToPlainText, isOutlineScaffoldOnly, manuscriptBlocks, nonEmptyLines
 import { type Look, looksOf } from './lineLooks';
 import { passagesOf } from './sermonHead';
 import { hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps, namesSong } from './slideText';
+import { isInBrackets } from './sources';
 
 export interface Heading {
   text: string;
@@ -198,6 +199,17 @@ const countOn = (looks: readonly Look[]): boolean =>
     return isWithWords ? figure === before + 1 : figure > before;
   });
 
+/**
+ * A short line stands out only among longer ones. Where the preacher breaks his lines as he breathes, it is the beginning
+ * of a sentence. Nor are questions alone titles: he asks them to go on.
+ */
+function standOut(lines: readonly Line[], titles: readonly number[]): boolean {
+  if (titles.filter((at) => lines[at]!.text.endsWith('?')).length * 2 > titles.length) return false;
+  const usual = widthOf(titles.map((at) => lines[at]!)) / titles.length;
+  const text = lines.filter((_, at) => !titles.includes(at));
+  return text.filter((line) => widthOf([line]) >= 2 * usual).length * 2 > text.length;
+}
+
 /** Where the titles of one look stand. */
 function titlesOfLook(lines: readonly Line[], look: Look): number[] {
   const { name, kind } = look;
@@ -205,7 +217,7 @@ function titlesOfLook(lines: readonly Line[], look: Look): number[] {
   const places = placesOf(lines, name).filter((at) => at + 1 < lines.length);
   const titles = places.filter((at) => headsText(lines, at, look));
   const looks = places.flatMap((at) => lines[at]!.looks.find((each) => each.name === name) ?? []);
-  if (titles.length < least || !countOn(looks)) return [];
+  if (titles.length < least || !countOn(looks) || (kind === 'bare' && !standOut(lines, titles))) return [];
   // Titles are spread over the sermon. Lines close together are something else, such as the days of a diary.
   const mustBeSpread = kind === 'bare' || kind === 'colon' || looks.every(({ isAlone }) => isAlone);
   const width = widthOf(lines.slice(titles[0], titles.at(-1)));
@@ -240,6 +252,7 @@ function withBareLooks(lines: readonly Line[]): Line[] {
     const { text, isApart } = line;
     const mayBeBare =
       isApart &&
+      !isInBrackets(text) &&
       widthInLetters(text) <= MOST_WITHOUT_MARK &&
       mayBeTitle(text) &&
       !isOfOutline(text) &&
