@@ -4,6 +4,7 @@ import {
   formatParsedReference,
   normalizeSermonReference,
   readPassages,
+  referencesIn,
   withoutVersion,
 } from '../../scripture/references';
 import {
@@ -45,9 +46,9 @@ const DAY = new RegExp(
 );
 /** "주일예배 Sunday Worship 2026. 4. 5." */
 const ENDS_IN_DAY = /^\D{1,50}\s\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}[일.]?$/;
-/** "김은혜 목사", "The Rev. Dr. Grace Kim" */
+/** "김은혜 목사", "산돌교회 김은혜 목사", "The Rev. Dr. Grace Kim" */
 const PREACHER =
-  /^(?:[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
+  /^(?:(?:\S+교회\s+)?[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
 /** Titles that begin like the name of a preacher: "The Father Who Runs", "Father of Mercies". */
 const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 /** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
@@ -66,18 +67,21 @@ const isDayOrPreacher = (line: string): boolean =>
   (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
   (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
 
-/** A title and its passage in one line: "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "새벽기도회 / 시편 131편". */
-const WITH_PASSAGE = /^(.*\S)\s*(?:[([]([^()[\]]+)[)\]]|(?:[:：]|\s[/|])\s+(\D+\d(?:[^:：]*[:：].*|\d*\s*[장편])))$/;
 const OPENS_POINT = /^(?:(?:[IVXⅠ-Ⅻ]+|[A-F]|\d{1,2})[.)]\s|(?:첫째|[Ff]irst(?:ly)?)[,:]|(?:대지|[Pp]oint)\s*1\b)/;
-const GREETS = /(?:여러분|성도님들?)[,.!]?$/;
+const GREETS = /(?:여러분|성도님들?)(?:[,.!]|$)/;
 const READS_ON = /[.!?。…:;,]["'”’」』)]*$|(?:니다|니까|세요|어요|아요)$/;
+/** Names have no small words: "Rev. Dr. Otis Carruthers, Sr." */
+const isOfNames = (line: string) => !/(?:^|\s)\p{Ll}|[가-힣]/u.test(line);
 
 /** A passage named in two languages: "요한복음 20:11-18 John 20:11-18". */
 const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[/|(]?\s*(?:[1-3]\s)?[a-z]+\s\d+:[\d,\s–-]+\)?$/i;
 
+/** As the British write it: "Luke 10.38-42". */
+const POINT_BEFORE_VERSE = /(?<=[a-z]\s\d{1,3})\.(?=\d)/i;
+
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
-  const written = PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line;
+  const written = (PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line).replace(POINT_BEFORE_VERSE, ':');
   const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
   // Not "요 3:16 - 하나님의 사랑".
   if (!/\d[장편절)\]\s]*$/.test(text)) return '';
@@ -88,8 +92,20 @@ export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   return named.map((passage) => localizeReference(passage, locale)).join('; ');
 }
 
+/** A title with its passage: "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "Trinity 8. Luke 10:38-42". */
+function cutAtPassage(line: string, locale?: AppLocale): { words: string; passages: string } {
+  const whole = passagesOf(line, locale);
+  const [named] = referencesIn(line.replace(POINT_BEFORE_VERSE, ':'));
+  const at = whole ? 0 : (named?.at ?? Math.max(0, line.search(/(?<=[:：|/]\s)\S/)));
+  const words = line.slice(0, at).replace(/(?:(?<=\s)St\.|[\s\p{Ps}:：|ㅣ/,.·–—-])+$/u, '');
+  const passages = whole || (words && passagesOf(line.slice(at).replace(/[)\]]\s*$/, ''), locale));
+  if (!passages || READS_ON.test(words)) return { words: passages ? words : line, passages: '' };
+  return { words: PASSAGE_LABEL.test(words.replace(/\s/g, '')) ? '' : words, passages };
+}
+
 /** A church or a service stands above a title, but is none: "푸른초장교회", "Christmas Eve Candlelight Service", "부활주일". */
-const NAMES_CHURCH = /(?:교회|예배|주일|church|service|sunday)$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
+const NAMES_CHURCH =
+  /(?:교회|예배|주일|설교|church|service|sunday)(?:\s[\d./-]+)?$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
 
 const MOST_HEAD_LINES = 8;
 const isNamedPart = (line: string) =>
@@ -104,31 +120,33 @@ const isSameTitle = (a: string, b: string) => normalizeLookupKey(a) === normaliz
  * How many lines certainly stand above the sermon: all down to the last that says its day, preacher or passage. One
  * sentence among them may be the title; with another the sermon has begun. `titled` is the line above the passage.
  */
-function countNamed(lines: readonly string[], known: string, titled: number): number {
-  const title = known || lines.find((line) => !isNamedPart(line)) || '';
-  const isOfSermon = (line: string) => READS_ON.test(line) && !isNamedPart(line) && !isSameTitle(line, title);
+function countNamed(lines: readonly string[], known: string, titled: number, isOwnPassage: (line: string) => boolean) {
+  const isNamed = (line: string) => isNamedPart(line) || isOwnPassage(line);
+  const first = lines.find((line) => !isNamed(line)) ?? '';
+  const titles = [known, lines[titled] ?? '', /\p{P}$/u.test(first) ? '' : first];
+  const isOfSermon = (line: string) =>
+    READS_ON.test(line) && !isOfNames(line) && !isNamed(line) && !titles.some((title) => isSameTitle(line, title));
   const end = lines.findIndex((line) => !mayStandInHead(line) || isOfSermon(line));
   const head = lines.slice(0, end < 0 ? MOST_HEAD_LINES : Math.min(end, MOST_HEAD_LINES));
-  return head.findLastIndex((line, at) => isNamedPart(line) || (at > 0 && at === titled + 1)) + 1;
+  return head.findLastIndex(isNamed) + 1;
 }
 
 const looksLikeTitle = (line: string, next: string) =>
   mayStandInHead(line) && (!!passagesOf(next) || (line.length <= 50 && !READS_ON.test(line)));
 
 const isShortTitle = (line: string) =>
-  mayStandInHead(line) && line.length <= 50 && !READS_ON.test(line) && !/^(?:첫째|first\b)/i.test(line);
+  mayStandInHead(line) &&
+  line.length <= 50 &&
+  (!READS_ON.test(line) || /[!?]$/.test(line)) &&
+  !/^(?:첫째|first\b)/i.test(line);
 
-/** Where a title stands right above the passage. Several such pairs are the points of the sermon. */
-function titleAbovePassage(lines: readonly string[]): number {
-  const isPair = (line: string, at: number) =>
-    isShortTitle(line) && !isNamedPart(line) && !!passagesOf(lines[at + 1] ?? '');
-  const first = lines.findIndex(isPair);
-  return first === lines.findLastIndex(isPair) ? first : -1;
-}
-
-/** Whether a text begins with a title of its own and the passage, whatever the sermon is called. */
-const opensWithOwnTitle = (lines: readonly string[], reference: string): boolean =>
-  titleAbovePassage(lines) === 0 && (!reference || passagesOf(lines[1]!) === passagesOf(reference));
+/** The places of the titles that stand above a passage, or in one line with it. */
+const titlesWithPassage = (lines: readonly string[]) =>
+  lines.flatMap((line, at) => {
+    const { words, passages } = cutAtPassage(line);
+    const passage = passages || passagesOf(lines[at + 1] ?? '');
+    return words && passage && isShortTitle(words) && !isNamedPart(words) ? { at, passage } : [];
+  });
 
 /**
  * Where a service's order comes to the sermon: "설교: 우물가에서 만난 분", "성경: 요 4:5-15". Above it stand short lines
@@ -174,8 +192,16 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   const written = nonEmptyLines(main).map((line) => line.trim());
   // An AI gives title and passage as a list.
   const lines = written.map((line) => withColon(line.replace(/^•\s+/, '')));
-  const titled = known ? -1 : titleAbovePassage(lines);
-  const named = countNamed(lines, known, titled);
+  const titles = titlesWithPassage(lines);
+  // Several with verses of one chapter are the titles of points.
+  const arePoints = titles.length > 1 && new Set(titles.map((one) => one.passage.split(':')[0])).size === 1;
+  // What names another passage than the sermon has belongs to its text.
+  const isOwnPassage = (line: string) => {
+    const { passages } = cutAtPassage(line);
+    return passages !== '' && (passage ? passages === passagesOf(passage) : !arePoints);
+  };
+  const titled = titles.find(({ at }) => at < MOST_HEAD_LINES && isOwnPassage(lines[at + 1] ?? ''))?.at ?? -1;
+  const named = countNamed(lines, known, titled, isOwnPassage);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   const inOrder = sermonInOrder(lines);
   if (inOrder > named) {
@@ -185,31 +211,28 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     const head = readSermonHead(main.slice(from), known, passage, locale);
     return { ...head, besideTitle: [...above, ...head.besideTitle], service: head.service || service };
   }
-  const titles: string[] = [];
+  const said: string[] = [];
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
     const line = lines[at]!;
-    const passages = passagesOf(line, locale);
-    const [, words = '', inBrackets = '', afterColon = ''] = (!passages && WITH_PASSAGE.exec(line)) || [];
-    const cited = passagesOf(inBrackets || afterColon, locale);
-    const text = cited ? words : line;
+    const { words: text, passages } = cutAtPassage(line, locale);
     if (TITLE_LABEL.test(labelOf(text)) || at === inOrder) {
-      titles.push(withoutLabel(text));
+      said.push(withoutLabel(text));
       title = known || withoutLabel(text);
-    } else if (!passages && !isDayOrPreacher(line)) {
-      const isTitle = title ? at === 0 && opensWithOwnTitle(lines, passage) : looksLikeTitle(text, lines[at + 1]!);
+    } else if (text && !isDayOrPreacher(line)) {
+      const isTitle = !title && looksLikeTitle(text, lines[at + 1]!);
       if (at >= named && !isSameTitle(text, title) && !isTitle) break;
       // Some put the title in quotation marks.
-      titles.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
+      said.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
       const isBesideTitle = NAMES_CHURCH.test(line) || isHymnNumber(lines[at - 1] ?? '');
-      if (at >= titled || !isBesideTitle) title ||= titles.at(-1)!;
+      if (at >= titled || !isBesideTitle) title ||= said.at(-1)!;
     }
-    reference ||= passages || cited;
+    reference ||= passages;
   }
   const start = lines.slice(0, at).join('').length;
   const text = at ? main.slice(main.indexOf(written[at]!, start)) : main;
   const [bible, rest] = reference ? leadingVerses(withVersesApart(text, reference), reference) : ['', text];
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
-  const besideTitle = titles.filter((line) => !isSameTitle(line, title));
+  const besideTitle = said.filter((line) => !isSameTitle(line, title));
   return { title, besideTitle, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
 }

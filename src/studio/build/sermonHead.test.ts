@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { readSermonHead } from './sermonHead';
+
+const SAID = '아버지는 문을 잠그지 않으셨습니다.';
+
+test.each([
+  ['사순절 셋째 주일|열린 문|눅 15:11-24', '열린 문', '누가복음 15:11-24'],
+  ['청년부 설교 5/19|왜 기다리셨을까?|눅 15:11-24', '왜 기다리셨을까?', '누가복음 15:11-24'],
+  ['아버지가 기다리십니다|봄 시리즈 세 번째|본문 눅 15:11-24', '아버지가 기다리십니다', '누가복음 15:11-24'],
+  ['열린 문|눅 15:11-24|푸른초장교회 김은혜 목사', '열린 문', '누가복음 15:11-24'],
+  ['열린 문|2026 성탄절 예배 / 눅 15:11-24', '열린 문', '누가복음 15:11-24'],
+  ['Trinity 8, Year C. Luke 15.11-24', 'Trinity 8, Year C', '누가복음 15:11-24'],
+  ['The Open Door|Rev. Dr. Grace Kim, Jr.|Scripture: Luke 15:11-24', 'The Open Door', '누가복음 15:11-24'],
+])('what stands above a sermon is no part of it, whatever it is called: %s', (written, title, reference) => {
+  const main = [...written.split('|'), SAID].join('\n');
+  expect(readSermonHead(main, '', '', 'ko')).toMatchObject({ title, reference, rest: SAID });
+  for (const passage of ['', '눅 15:11-24']) {
+    const head = readSermonHead(main, '2026-12-27 주일', passage, 'ko');
+    expect(head).toMatchObject({ title: '2026-12-27 주일', reference, rest: SAID });
+    expect(head.besideTitle).toContain(title);
+  }
+});
+
+test.each([
+  '떠난 아들 (눅 15:11-13)|멀리 갔습니다.|남은 아들 (눅 15:25-32)',
+  '얘들아 안녕!|오늘은 무슨 날일까요?|눅 15:11-24',
+  '사랑하는 성도 여러분, 새해입니다.|눅 15:11-24',
+])('the sermon has begun with %s', (written) => {
+  const main = [...written.split('|'), SAID].join('\n');
+  expect(readSermonHead(main, '열린 문', '', 'ko').rest).toBe(main);
+});
