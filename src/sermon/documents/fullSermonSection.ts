@@ -1,15 +1,20 @@
 import { escapeHtml, type Fields, textOf, trimmedTextOf } from '../../platform';
 import { cutOut, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
-import { joinParagraphs, nonEmptyLines } from '../text/paragraphs';
+import { joinParagraphs, nonEmptyLines, paragraphsOf } from '../text/paragraphs';
 import { hasMarkup } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { isOutlineScaffoldOnly } from './scaffolding';
 
-/** For a text from outside: each line keeps its letters. */
-export const plainTextToHtml = (text: string): string =>
-  nonEmptyLines(text)
-    .map((line) => (sectionOpenedBy(line) ? `<h2>${escapeHtml(line)}</h2>` : `<p>${escapeHtml(line)}</p>`))
-    .join('');
+const lineHtml = (line: string) =>
+  sectionOpenedBy(line) ? `<h2>${escapeHtml(line)}</h2>` : `<p>${escapeHtml(line)}</p>`;
+
+/** For a text from outside: each line keeps its letters, and its stanzas stay apart. */
+export function plainTextToHtml(text: string): string {
+  const blocks = paragraphsOf(text).map(nonEmptyLines);
+  // The head has several lines nearly everywhere. If no other block has, empty lines only part paragraphs.
+  const hasStanzas = blocks.slice(1).some(({ length }) => length > 1);
+  return blocks.map((lines) => lines.map(lineHtml).join('')).join(hasStanzas ? '<p></p>' : '');
+}
 
 const asHtml = (content: string) => (hasMarkup(content) ? content : plainTextToHtml(content));
 

@@ -166,6 +166,14 @@ test.each([
   });
 });
 
+test('the stanzas of a text file stay apart', async () => {
+  await newInstallation();
+  const text = '위로\n롬 8:28\n\n밤이 깊어도\n별은 뜬다\n\n길이 멀어도\n집은 있다';
+  const [row] = await importSermonFiles([new File([text], '첫 주.txt')], 'management');
+  const { data } = await api.getSermon(row?.id ?? '');
+  expect(data.content).toContain('<p>별은 뜬다</p><p></p><p>길이 멀어도</p><p>집은 있다</p>');
+});
+
 test.each([
   ['2021-01-03 겨자씨.txt', '첫말입니다.', '2021-01-03'],
   ['주일예배 20210103.txt', '첫말입니다.', '2021-01-03'],
