@@ -19,9 +19,10 @@ const isQuoted = (line: string | undefined): boolean =>
 
 /** "출처: 통계청, 2026년" */
 const IS_CALLED_SOURCE = /^(?:출처|source)\s*[:：]/i;
-/** An author or a work, not a sentence: "C. S. 루이스, 『순전한 기독교』", "윤동주, 서시", "Martin Luther". */
-const NAMES_WORK =
-  /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)|^[가-힣A-Z. ]{2,12},\s[^.!?:]*[^다음.!?:]$/u;
+/** An author or a work, not a sentence: "C. S. 루이스, 『순전한 기독교』", "Martin Luther". */
+const NAMES_WORK = /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)/u;
+
+const MOST_OF_A_POEM = 12;
 
 /** Whether words in brackets say where the text above is from. A person was mostly named in that text already. */
 export function namesSourceInBrackets(words: string, above: readonly string[]): boolean {
@@ -29,7 +30,10 @@ export function namesSourceInBrackets(words: string, above: readonly string[]): 
   const isSentence = /[다요음]\.?$/.test(words);
   if (IS_CALLED_SOURCE.test(words) || (namesSong(words) && !isSentence) || passagesOf(words)) return true;
   const isPassage = referencesIn(words)[0]?.at === 0 && !isSentence;
-  const isNamed = NAMES_WORK.test(words) || above.slice(-3).some((line) => line.includes(words));
+  // "윤동주, 서시" looks like "천천히, 크게": only the text above the poem tells that it is a name.
+  const [author = '', work] = words.split(/,\s/);
+  const said = above.slice(work ? -MOST_OF_A_POEM : -3);
+  const isNamed = NAMES_WORK.test(words) || said.some((line) => line.includes(author));
   return isPassage || (isQuoted(above.at(-1)) && isNamed);
 }
 
