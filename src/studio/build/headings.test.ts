@@ -83,6 +83,18 @@ test('all lines of one look are titles, also one that got a full stop', () => {
   expect(titlesIn(withText(titles))).toEqual(titles);
 });
 
+test('a bracket behind a title is none of its signs', () => {
+  const titles = ['■ 길 (3분)', '■ 떠난 아들', '■ 열린 문'];
+  expect(titlesIn(withText(titles))).toEqual(titles);
+});
+
+test('verses are all titles or none, also where one is too long for a title', () => {
+  const verses = ['<1절> 아들이 집을 떠났더라', '<2절> 아버지가 문을 열어 두었더라', '<3절> 아들이 돌아왔더라'];
+  expect(titlesIn(withText(verses))).toEqual(verses);
+  const long = `<2절> ${'아버지가 날마다 문을 열어 두고 길을 바라보며 '.repeat(3)}기다렸더라`;
+  expect(titlesIn(withText(verses.with(1, long)))).toEqual([]);
+});
+
 test.each([
   ['who speaks in a play', ['JOSEPH', SAID[1]!, 'MARY', 'Is there a roof?', 'JOSEPH', SAID[1]!, 'MARY', 'Good.']],
   [
@@ -137,4 +149,6 @@ test('the names of parts are known when they are spaced out, and a dash goes wit
   expect(withPartsNamed('서    론\nⅡ. 본 론\n結論\n그 가 왔 다')).toBe('서론\nⅡ. 본론\n결론\n그 가 왔 다');
   const points = withPointNumerals(['첫째 대지 - 길', SAID[0], '둘째 대지 – 문', SAID[2]].join('\n'), []);
   expect(points.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. 길', 'II. 문']);
+  const counted = withPointNumerals(['Point #1: The road', SAID[1], 'Point #2: The door', SAID[1]].join('\n'), []);
+  expect(counted.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. The road', 'II. The door']);
 });

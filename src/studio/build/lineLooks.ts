@@ -93,7 +93,9 @@ const OPENS_TEXT = /^(?:["'`“”‘’«※]|\.\.)/;
 function signLook(text: string, signs: string): Look | undefined {
   // All emoji are one sign: one title has a flame, the next a house.
   const sign = signs.trim().replace(/^\p{Emoji_Presentation}.*/su, '🔥');
-  const [closing = ''] = /[\p{Pe}\p{S}\p{Pd}*=#_]+$/u.exec(text) ?? [];
+  // A bracket belongs to the signs only if it began with them: not in "■ The road (3 min)".
+  const end = /\p{Ps}/u.test(sign) ? /[\p{Pe}\p{S}\p{Pd}*=#_]+$/u : /[\p{S}\p{Pd}*=#_]+$/u;
+  const [closing = ''] = end.exec(text) ?? [];
   // A single dash or dot marks an item of a list.
   const isOfList = /^[-–—•*·]$/.test(sign) && !closing;
   return sign && !isOfList ? { name: closing ? `${sign}…${closing}` : sign, kind: 'sign' } : undefined;

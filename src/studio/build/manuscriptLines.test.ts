@@ -114,12 +114,19 @@ test('what only the preacher is to know stands in the notes of the next slide, o
     '“문은 열려 있다.”',
     '(한서연, 『등불』)',
     '(아멘)',
+    '시인 오세민도 그 불을 보았습니다.',
+    '불은 말이 없고',
+    '다만 제자리에서',
+    '밤을 지키네',
+    '(오세민, 등불)',
+    '우리 집에도 그런 불이 있습니다',
+    '(유족 쪽을 보고, 천천히)',
     '[사진 2: 대문]',
     '이웃들은 도둑이 든다고 걱정했습니다.',
     '(반주를 시작한다)',
   ];
   const texts = deckOf(lines).flatMap(({ rows }) => rows.flatMap((row) => row.split('\n')));
-  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주/.test(line)));
+  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주|유족/.test(line)));
   const linesOf = (notes: readonly string[]) => notes.join('\n').split('\n').filter(Boolean);
   expect(linesOf(deckOf(lines).map(({ notes }) => notes))).toEqual(lines);
   const legacy = buildLegacySlides(inputOf(lines)).filter(({ kind }) => kind === 'body');
@@ -147,4 +154,24 @@ test('the names of parts may stand in brackets, also beside titles with words of
     ['결론', lines[7]],
     ['기도', lines[9]],
   ]);
+});
+
+test.each([
+  ['Intro', 'Closing', 'Altar call'],
+  ['INTRO:', 'CLOSING:', 'INVITATION'],
+  ['[Opening]', '[Closing]', '[Invitation]'],
+  ['도입', '닫는 말', '초청'],
+])('what stands below "%s", "%s" and "%s" belongs to no point', (opening, closing, invitation) => {
+  const said = ENGLISH.filter((line) => line.length > 100);
+  const lines = [opening, said[0]!, '1. The lamp', said[1]!, '2. The table', said[2]!];
+  const slides = buildRuleBasedSlideSpecs(inputOf([...lines, closing, 'Go home tonight.', invitation, 'Come now.']));
+  const rows = slides.slice(-2).map(({ content }) => [content.heading, ...content.items.map(({ text }) => text)]);
+  const nameOf = (line: string) => line.replace(/[[\]:]/g, '');
+  expect(rows).toEqual([
+    [nameOf(closing), 'Go home tonight.'],
+    [nameOf(invitation), 'Come now.'],
+  ]);
+  expect(slides.flatMap(({ content }) => content.items.map(({ text }) => text)).join('\n')).not.toContain(
+    nameOf(opening),
+  );
 });

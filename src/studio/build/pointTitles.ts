@@ -42,7 +42,7 @@ function byWord(words: readonly string[], end: string) {
 }
 
 function byFigure(end: string) {
-  const start = new RegExp(String.raw`^(?:(?:point|대지|제)\s*)?(\d|10)${end}\s+(\D.*)$`, 'i');
+  const start = new RegExp(String.raw`^(?:(?:point|대지|제)\s*#?)?(\d|10)${end}\s+(\D.*)$`, 'i');
   return (line: string) => {
     const [, number, title = ''] = start.exec(line) ?? [];
     return number ? { number: Number(number), title } : null;

@@ -98,12 +98,12 @@ export function stripPointLabel(title: string, word: string): string {
   return title.replace(new RegExp(String.raw`^(?:제\s*)?(?:\d+\s*${label}|${label}\s*\d+)[.:：)\-–—\s]*`), '') || title;
 }
 
-const OPENING = '들어가(?:며|는 ?말)|여는 ?말|머리말|시작하며';
+const OPENING = '들어가(?:며|는 ?말)|여는 ?말|머리말|시작하며|도입|Intro|Opening';
 const CLOSING =
-  '결론(?: ?(?:과|및|·) ?적용)?|나[가오](?:며|는 ?말)|끝?맺(?:음말|는 ?말|으며)|닫는 ?말|마무리(?:하며)?|마치(?:며|는 ?말)|Conclusion';
+  '결론(?: ?(?:과|및|·) ?적용)?|나[가오](?:며|는 ?말)|끝?맺(?:음말|는 ?말|으며)|닫는 ?말|마무리(?:하며)?|마치(?:며|는 ?말)|Conclusion|Closing';
 const FRAME_TITLE = new RegExp(`^(?:${OPENING}|${CLOSING})[:：]?$`, 'i');
 
-const OPENING_LINE = new RegExp(`^(?:${OPENING})$`);
+const OPENING_LINE = new RegExp(`^(?:${OPENING})[:：]?$`, 'i');
 export const opensSermon = (line: string): boolean => OPENING_LINE.test(line.trim());
 
 /** What stands around the points: "들어가는 말", "나가며". */
