@@ -187,6 +187,19 @@ test('DOCX: a table ends above an empty line, also where it is in the cell of an
   ]);
 });
 
+test('DOCX: it tells which paragraphs stand below an empty one, and none within a table', async () => {
+  const paragraph = (text: string) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`;
+  const empty = '<w:p w:rsidR="1"/><w:p><w:pPr><w:jc w:val="both"/></w:pPr></w:p>';
+  const table = `<w:tbl><w:tr><w:tc>${empty}${paragraph('셋')}</w:tc></w:tr></w:tbl>`;
+  const body = [paragraph('하나'), paragraph('둘'), empty, table, empty, paragraph('넷'), paragraph('다섯')].join('');
+  const { laidOut } = await parseOfficeDocument(
+    { name: 'a.docx', arrayBuffer: async () => zip({ 'word/document.xml': body }).slice().buffer },
+    { mode: 'exact', withLooks: true },
+  );
+  expect(laidOut?.blocks).toHaveLength(5);
+  expect(laidOut?.apart).toEqual([3]);
+});
+
 test('DOCX: its parts may have other names, and an entry may show its flags in one place only', async () => {
   const link = (kind: string, target: string) => `<Relationship Type="http://x/${kind}" Target="${target}"/>`;
   const file = zip({

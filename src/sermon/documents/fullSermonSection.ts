@@ -8,13 +8,16 @@ import { isOutlineScaffoldOnly } from './scaffolding';
 const lineHtml = (line: string) =>
   sectionOpenedBy(line) ? `<h2>${escapeHtml(line)}</h2>` : `<p>${escapeHtml(line)}</p>`;
 
-/** For a text from outside: each line keeps its letters, and its stanzas stay apart. */
-export function plainTextToHtml(text: string): string {
-  const blocks = paragraphsOf(text).map(nonEmptyLines);
-  // The head has several lines nearly everywhere. If no other block has, empty lines only part paragraphs.
-  const hasStanzas = blocks.slice(1).some(({ length }) => length > 1);
-  return blocks.map((lines) => lines.map(lineHtml).join('')).join(hasStanzas ? '<p></p>' : '');
-}
+/**
+ * The HTML of a text from outside, whose empty lines part these blocks. The head has several lines nearly everywhere: if
+ * no other block has, empty lines only part paragraphs, and go.
+ */
+export const withStanzasApart = (blocks: readonly (readonly string[])[]): string =>
+  blocks.map((lines) => lines.join('')).join(blocks.slice(1).some(({ length }) => length > 1) ? '<p></p>' : '');
+
+/** For a text from outside: each line keeps its letters. */
+export const plainTextToHtml = (text: string): string =>
+  withStanzasApart(paragraphsOf(text).map((paragraph) => nonEmptyLines(paragraph).map(lineHtml)));
 
 const asHtml = (content: string) => (hasMarkup(content) ? content : plainTextToHtml(content));
 

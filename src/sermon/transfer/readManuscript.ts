@@ -5,7 +5,7 @@ import { DOCUMENT_WRITER, endsSentence, escapeHtml, sanitizeFilename } from '../
 import { buildPassageBlockHtml } from '../../reader';
 import { renderBibleVerseLinesHtml } from '../../scripture';
 import { normalizeSermonReference, readPassages, withoutVersion } from '../../scripture/references';
-import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
+import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle, withStanzasApart } from '../documents';
 import { blocksOfText, manuscriptBlocks } from '../text/manuscriptBlocks';
 import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
@@ -227,10 +227,9 @@ export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
   const above = blocks.slice(0, nonEmptyLines(head).length);
   // A title in a table shares its block with other words.
   const isHead = textWithoutBlanks(above.join('')) === textWithoutBlanks(escapeHtml(head));
-  const laidOut = blocks
-    .slice(isHead ? above.length : 0)
-    .map(withTagHeading)
-    .join('');
+  const start = isHead ? above.length : 0;
+  const starts = [start, ...(parsed.laidOut?.apart ?? []).filter((at) => at > start)];
+  const laidOut = withStanzasApart(starts.map((at, i) => blocks.slice(at, starts[i + 1]).map(withTagHeading)));
   const content = laidOut || (isOurs && SERMON_TAG.test(text) ? savedTextHtml(text) : plainTextToHtml(text));
   const day = headLines(parsed.text).map(dayOfLine).find(Boolean) ?? dayIn(parsed.title);
   const read = isOurs ? withPassageBlock(content, passage) : { content, passage };

@@ -4,7 +4,7 @@ import { officeError } from '../officeErrors';
 import { asPartOfDamaged, normalizeExactText, TYPED_SIGNS, withNotes } from '../pages';
 import { readOfficeZip, resolveArchivePath, type ZipEntries } from '../zipEntries';
 import { isCfbBuffer } from './compoundFile';
-import { blocksWithLooks, docxLookOf, LOOK_SIGNS, ROW_END } from './docxBlocks';
+import { blocksWithLooks, docxLookOf, EMPTY, LOOK_SIGNS, ROW_END } from './docxBlocks';
 import { docxListMarks } from './docxLists';
 import { readWordXml, type Vocabulary } from './wordXml';
 
@@ -98,6 +98,8 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
 export interface LaidOutDocument {
   /** The HTML of each paragraph, list and table. */
   blocks: string[];
+  /** The places of the blocks, but for tables, that stand below an empty paragraph. */
+  apart?: number[];
   /** The program or person that the file names as its writer. */
   creator: string;
 }
@@ -118,8 +120,11 @@ export async function readDocxBlocks(bytes: Uint8Array): Promise<LaidOutDocument
     ),
   ];
   const [, creator = ''] = /<dc:creator>([^<]*)/.exec(await entries.sideText('docProps/core.xml')) ?? [];
+  const written = stories.flatMap((story) => blocksWithLooks(normalizeExactText(story)));
+  const apart = written.flatMap((block, at) => (block === EMPTY ? at : [])).map((at, before) => at - before);
   return {
-    blocks: stories.flatMap((story) => blocksWithLooks(normalizeExactText(story))),
+    blocks: written.filter((block) => block !== EMPTY),
+    ...(apart.length ? { apart } : {}),
     creator: decodeEntities(creator),
   };
 }

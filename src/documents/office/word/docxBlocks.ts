@@ -11,9 +11,13 @@ const TAB = '\uFDD4';
 const BREAK = '\uFDD5';
 /** Two line breaks may be the end of a row and an empty paragraph, or of a paragraph in its cell. */
 export const ROW_END = '\uFDD6';
+const PARAGRAPH = '\uFDD7';
+/** Stands for the empty paragraphs above a block. */
+export const EMPTY = '<p></p>';
 
 /** What the reader of the text writes at the start of these elements when the looks are wanted. */
 export const LOOK_SIGNS: readonly [string, string][] = [
+  ['w:p', PARAGRAPH],
   ['w:r', RUN],
   // With a blank: its first word begins a line, and isn't part of the word before.
   ['w:tc', `${CELL} `],
@@ -106,10 +110,10 @@ function runsHtml(text: string, isHeading: boolean): string {
     .join('');
 }
 
-function readParagraph(text: string): Paragraph | [] {
+function readParagraph(text: string): Paragraph | undefined {
   const [look = '', tag = 'p', depth, mark = ''] = PARAGRAPH_LOOK.exec(text) ?? [];
   const html = runsHtml(text.slice(look.length), /^h\d/.test(tag));
-  if (!html) return [];
+  if (!html) return undefined;
   const isItem = tag === 'p' && /^(?:\d+[.)]|[^\p{L}\p{N}])$/u.test(mark);
   // "가." and "제1장" have no list in HTML.
   return isItem
@@ -144,14 +148,23 @@ function listHtml(items: readonly Paragraph[]): string {
 }
 
 function paragraphBlocks(text: string): string[] {
-  const groups: [Paragraph, ...Paragraph[]][] = [];
-  for (const paragraph of text.split(/\n+/).flatMap((line) => readParagraph(line.trim()))) {
+  const groups: Paragraph[][] = [];
+  let isApart = false;
+  for (const line of text.split(/\n+/)) {
+    const paragraph = readParagraph(line.replaceAll(PARAGRAPH, '').trim());
+    if (!paragraph) {
+      isApart ||= line.includes(PARAGRAPH);
+      continue;
+    }
     const last = groups.at(-1);
-    if (last && last[0].tag === paragraph.tag && /^(?:li|blockquote)$/.test(paragraph.tag)) last.push(paragraph);
-    else groups.push([paragraph]);
+    if (last?.[0]?.tag === paragraph.tag && /^(?:li|blockquote)$/.test(paragraph.tag)) last.push(paragraph);
+    else groups.push(...(isApart ? [[]] : []), [paragraph]);
+    isApart = false;
   }
   return groups.map((group) => {
-    const [{ tag, html }] = group;
+    const [first] = group;
+    if (!first) return EMPTY;
+    const { tag, html } = first;
     if (tag === 'li') return listHtml(group);
     return `<${tag}>${tag === 'blockquote' ? group.map((each) => `<p>${each.html}</p>`).join('') : html}</${tag}>`;
   });
@@ -162,7 +175,7 @@ const TABLES = new RegExp(`((?:${CELL}[^${ROW_END}]*(?:(?:${ROW_END}[ \\t]*(?:\\
 
 function tableHtml(text: string): string {
   const rows = text.split(ROW_END).filter((row) => row.includes(CELL));
-  const cellHtml = (cell: string) => `<td>${paragraphBlocks(cell).join('')}</td>`;
+  const cellHtml = (cell: string) => `<td>${paragraphBlocks(cell).join('').replaceAll(EMPTY, '')}</td>`;
   const rowHtml = (row: string) => `<tr>${row.split(CELL).slice(1).map(cellHtml).join('')}</tr>`;
   return `<table><tbody>${rows.map(rowHtml).join('')}</tbody></table>`;
 }
