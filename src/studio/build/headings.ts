@@ -54,7 +54,7 @@ const withoutBold = (html: string) => htmlToPlainText(html.replace(BOLD, '').rep
 function boldTitles(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
   const blocks = manuscriptBlocks(sermon).map(({ kind, text, start, end }) => {
-    const isText = kind === 'paragraph';
+    const isText = kind === 'paragraph' || namesPart(text);
     return { text, isText, isBold: isText && !withoutBold(content.slice(start, end)) };
   });
   return blocks.flatMap(({ text, isBold }, at) => {

@@ -175,3 +175,27 @@ test.each([
     nameOf(opening),
   );
 });
+
+test.each([
+  ['a heading', 'h2'],
+  ['bold', 'strong'],
+])('an application in %s as large as the titles of the points carries no number of a point', (_, tag) => {
+  const numbersOf = (...titles: string[]) => {
+    const content = titles.map((title) => `<p><${tag}>${title}</${tag}></p><p>${ENGLISH[0]}</p>`).join('');
+    const html = tag === 'h2' ? content.replace(/<p>(<h2>.*?<\/h2>)<\/p>/g, '$1') : content;
+    const specs = buildRuleBasedSlideSpecs(builderInputOf({ content: html }, DEFAULT_STUDIO_PREFS.include));
+    return specs
+      .filter(({ intent }) => intent === 'summary')
+      .map(({ content }) => [content.heading, content.items[0]!.value]);
+  };
+  const points = ['1. The lamp', '2. The door'];
+  const shown = new Map(numbersOf(...points, 'Application').map(([heading, number]) => [heading, number]));
+  expect([...shown]).toEqual([
+    ['The lamp', '1/2'],
+    ['The door', '2/2'],
+    ['Application', undefined],
+  ]);
+  // Where each point has its own, it belongs to the point.
+  const each = numbersOf(points[0]!, 'Application', points[1]!, 'Application');
+  expect(new Set(each.map(([, number]) => number))).toEqual(new Set(['1/2', '2/2']));
+});

@@ -307,6 +307,16 @@ function pointRuns(
   return [pointRun(before!, heading, labels), ...headed, ...pointRuns(after!, heading, sizes, labels)];
 }
 
+/** "Application" below the last point belongs to none where it is as large as their titles, and the only such heading. */
+function endingPoints(points: readonly Line[][], sizes: ReadonlyMap<string, number>): Line[] {
+  const title = points[0]?.[0]?.card.text;
+  const [, usual = 0] = [...sizes].find(([text]) => title && text.endsWith(title)) ?? [];
+  const lines = points.flat();
+  const [end, ...others] = lines.filter(({ size }) => size && size <= usual);
+  const isLast = end && !others.length && points.at(-1)!.includes(end);
+  return isLast ? lines.map((line, at) => (at < lines.indexOf(end) ? line : { ...line, point: undefined })) : lines;
+}
+
 /** Running text, under the titles of its points and its other headings where it has any. */
 function runningText(
   body: string,
@@ -325,8 +335,12 @@ function runningText(
   const leadIn = first && /[:：]$/.test(before.at(-1)?.card.text ?? '') ? before.pop() : undefined;
   if (first && leadIn) first.notes = joinParagraphs([leadIn.card.notes, first.notes]);
   return underHeadings(
-    [...before, ...points.flat()],
-    { heading: opensSermon(opening) ? opening.trim() : heading, cards: [], isRunningText: true },
+    [...before, ...endingPoints(points, sizes)],
+    {
+      heading: opensSermon(opening) ? opening.replace(/[:：]\s*$/, '').trim() : heading,
+      cards: [],
+      isRunningText: true,
+    },
     ({ notes }) => stripPointLabel(cleanTitle(notes), pointLabel),
   );
 }
