@@ -23,7 +23,7 @@ export function decodeHtmlBytes(bytes: Uint8Array): string {
 }
 
 /** What a browser sets on lines of its own. */
-const BLOCK =
+export const BLOCK =
   /^(?:h[1-6]|p|div|center|blockquote|pre|address|[uod]l|li|dt|dd|table|caption|figure|figcaption|main|section|article|aside|nav|header|footer|details|summary|form|fieldset|legend|option)$/;
 
 function textOfTag({ name, kind, source }: Tag): string {
@@ -66,23 +66,28 @@ export const htmlForModule = (html: string, dictionary: ReaderOptions['dictionar
 /** The source of a formula beside what it shows, and what takes its place for readers that can't draw it. */
 const SECOND_FORMS = ['annotation', 'annotation-xml', 'm:annotation', 'm:annotation-xml', 'epub:default'];
 
-/** `css`: the style sheets of a book, which lie in files of their own. */
-export function extractHtmlText(html: string, css = ''): string {
-  // What has no text, and where it ends. An end that wasn't found is not looked for again.
+/** Tells of each tag in a page where the text goes on, if what it holds is never shown. */
+export function hiddenIn(html: string): (tag: Tag) => number | undefined {
+  // An end that wasn't found is not looked for again.
   const ends = new Map([
     ['head', /(?=<\/head[\s>]|<body[\s>])/gi],
-    ...['script', 'style', 'noscript', ...SECOND_FORMS].map(
+    ...['title', 'script', 'style', 'noscript', ...SECOND_FORMS].map(
       (name) => [name, new RegExp(`(?=</${name}[\\s>])`, 'gi')] as const,
     ),
   ]);
-  function endOfHidden({ name, kind, end }: Tag): number | undefined {
+  return ({ name, kind, end }) => {
     const pattern = kind === 'open' ? ends.get(name) : undefined;
     if (!pattern) return undefined;
     pattern.lastIndex = end;
     const found = pattern.exec(html);
     if (!found) ends.delete(name);
     return found?.index;
-  }
+  };
+}
+
+/** `css`: the style sheets of a book, which lie in files of their own. */
+export function extractHtmlText(html: string, css = ''): string {
+  const endOfHidden = hiddenIn(html);
   const pieces: string[] = [];
   let cells: { start: number; end: number }[] = [];
   /** Word puts a paragraph in each cell. Where a row has no others, they begin no lines. */

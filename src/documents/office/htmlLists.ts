@@ -78,6 +78,11 @@ export class HtmlLists {
     this.styles = stylesInSheet(css);
   }
 
+  /** How many lists lie around the one that is being read. */
+  get depth(): number {
+    return Math.max(0, this.open.length - 1);
+  }
+
   private styleOf(name: string, source: string): string {
     const classes = (readXmlAttribute(source, 'class') ?? '').toLowerCase().split(/\s+/);
     const depth = this.open.filter((list) => list.name === name).length + 1;

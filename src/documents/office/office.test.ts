@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { joinBytes } from './bytes';
 import { extractHwpxText } from './hangul/hwpx';
 import { extractHtmlText } from './html';
+import { readHtmlBlocks } from './htmlBlocks';
 import { parseOfficeDocument } from './officeDocumentParser';
 import { splitTextIntoPages } from './pages';
 import { extractRtfText } from './rtf';
@@ -169,6 +170,52 @@ test('DOCX: with its looks the text has headings, quotes, lists, tables and bold
     ],
   });
 });
+
+const itemOfWord = (mark: string, level: number, text: string) =>
+  `<p class=MsoListParagraph style='mso-list:l0 level${level} lfo1'><![if !supportLists]><span style='mso-list:Ignore'>${mark}<span
+  style='font:7.0pt "Times New Roman"'>&nbsp; </span></span><![endif]>${text}</p>`;
+
+test.each([
+  [
+    'a plain page',
+    `<title>no</title><h1 class="x">은혜</h1><p onclick="no()">a &lt; <b>굵은 <i>말</i></b><script>no()</script><br>둘째 <a href="javascript:no()">줄</a>
+     <ul><li>하나<ol><li>one<li>two</ol><li>둘</ul><table border=1><tr><th>때<th>곳<tr><td>1<p>2<td></table><blockquote>인용</blockquote>`,
+    [
+      '<h1>은혜</h1>',
+      '<p>a &lt; <strong>굵은 </strong><strong><em>말</em></strong><br>둘째 줄</p>',
+      '<ul><li>하나<ol><li>one</li><li>two</li></ol></li><li>둘</li></ul>',
+      '<table><tbody><tr><td><p>때</p></td><td><p>곳</p></td></tr><tr><td><p>1</p><p>2</p></td><td></td></tr></tbody></table>',
+      '<blockquote><p>인용</p></blockquote>',
+    ],
+  ],
+  [
+    'a page of Word',
+    `${itemOfWord('l', 1, '믿음')}${itemOfWord('n', 2, '아브라함')}${itemOfWord('가.', 1, '첫째')}
+     <p class=MsoTitle>제목</p><p class=MsoNormal><b style='mso-bidi-font-weight:normal'>굵은\n제목</b><o:p></o:p></p>`,
+    [
+      '<ul><li>믿음<ul><li>아브라함</li></ul></li></ul>',
+      '<p>가. 첫째</p>',
+      '<h1>제목</h1>',
+      '<p><strong>굵은 제목</strong></p>',
+    ],
+  ],
+  [
+    'a page that is laid out in tables, with its looks in a sheet',
+    `<style>.c1{color:red;font-weight:700}</style><table><tr><td>차례<td><h2>은혜</h2>하나<br>둘<table><tr><td>상자</table></table>
+     <b style="font-weight:normal">셋 <span class="c0 c1">넷</span></b><p>&#xFDD0;script 0 &#xFDD1;다섯`,
+    [
+      '<p>차례</p>',
+      '<h2>은혜</h2>',
+      '<p>하나</p>',
+      '<p>둘</p>',
+      '<p>상자</p>',
+      '<p>셋 <strong>넷</strong></p>',
+      '<p>script 0 다섯</p>',
+    ],
+  ],
+])('HTML: %s has the looks that a Word file would have', (_, html, blocks) =>
+  expect(readHtmlBlocks(html)).toEqual(blocks),
+);
 
 test('DOCX: a table ends above an empty line, also where it is in the cell of another', async () => {
   const paragraph = (text: string) => `<w:p><w:r><w:t>${text}</w:t></w:r></w:p>`;

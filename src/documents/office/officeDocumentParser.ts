@@ -8,6 +8,7 @@ import { extractEpubFileText } from './epub';
 import { extractHwpText } from './hangul/hwp';
 import { extractHwpxFileText } from './hangul/hwpx';
 import { decodeHtmlBytes, extractHtmlText, htmlForModule, withTermsApart } from './html';
+import { readHtmlBlocks } from './htmlBlocks';
 import { officeError } from './officeErrors';
 import { normalizeExactText, splitTextIntoPages } from './pages';
 import { extractRtfText } from './rtf';
@@ -111,7 +112,12 @@ async function readText(format: DocumentFormat, bytes: Uint8Array, options: Offi
 
 async function readLooks(format: DocumentFormat, bytes: Uint8Array): Promise<LaidOutDocument | null> {
   if (format === 'docx') return readDocxBlocks(bytes);
-  const blocks = format === 'pdf' ? await readTaggedBlocks(bytes) : null;
+  const blocks =
+    format === 'pdf'
+      ? await readTaggedBlocks(bytes)
+      : format === 'html'
+        ? readHtmlBlocks(decodeHtmlBytes(bytes))
+        : null;
   return blocks && { blocks, creator: '' };
 }
 

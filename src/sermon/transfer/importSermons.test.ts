@@ -231,6 +231,16 @@ test.each([
   expect(data.content.replace(/<[^>]+>/g, '').replace(/&#39;|&apos;/g, "'")).toContain(line + heading);
 });
 
+test('a sermon that was saved as a web page keeps its headings, and is called by the first', async () => {
+  await newInstallation();
+  const page = '<h1>겨자씨</h1><p><b>작은 씨앗</b></p><p>씨앗은 작습니다.</p><p>[마침기도]</p><p>아멘.</p>';
+  const [row] = await importSermonFiles([new File([page], '첫 주.html')], 'management');
+  expect((await api.getSermon(row?.id ?? '')).data).toMatchObject({
+    title: '겨자씨',
+    content: '<h1>겨자씨</h1><p><strong>작은 씨앗</strong></p><p>씨앗은 작습니다.</p><h2>[마침기도]</h2><p>아멘.</p>',
+  });
+});
+
 test.each([
   ['첫말입니다.', '', '첫말입니다.끝말입니다.'],
   ['겨자씨', 'Heading1', '끝말입니다.'],

@@ -5,15 +5,21 @@ import { readXmlAttribute, tagsNamed } from '../markup';
 /** They stand in the text for what is none, and are no characters of any language. */
 const LOOK = '\uFDD0';
 const LOOK_END = '\uFDD1';
-const RUN = '\uFDD2';
-const CELL = '\uFDD3';
+export const RUN = '\uFDD2';
+export const CELL = '\uFDD3';
 const TAB = '\uFDD4';
-const BREAK = '\uFDD5';
+export const BREAK = '\uFDD5';
 /** Two line breaks may be the end of a row and an empty paragraph, or of a paragraph in its cell. */
 export const ROW_END = '\uFDD6';
 const PARAGRAPH = '\uFDD7';
 /** Stands for the empty paragraphs above a block. */
 export const EMPTY = '<p></p>';
+
+/** Stands before the text of a paragraph. A list's item has its number or bullet, and how deep it lies. */
+export const paragraphLook = (tag: string, depth: number, mark: string): string =>
+  `${LOOK}${tag} ${depth} ${mark}${LOOK_END}`;
+/** Stands before words in these tags. */
+export const wordsLook = (tags: readonly string[]): string => `${LOOK}${tags.join(' ')}${LOOK_END}`;
 
 /** What the reader of the text writes at the start of these elements when the looks are wanted. */
 export const LOOK_SIGNS: readonly [string, string][] = [
@@ -65,7 +71,7 @@ export function docxLookOf(stylesXml: string, markOf: (properties: string) => st
   return (properties: string, element: string): string => {
     if (element === 'w:ppr') {
       const depth = Number(settingIn(properties, 'ilvl')) || 0;
-      return `${LOOK}${tagOf(settingIn(properties, 'pstyle'))} ${depth} ${markOf(properties)}${LOOK_END}`;
+      return paragraphLook(tagOf(settingIn(properties, 'pstyle')), depth, markOf(properties));
     }
     const isOn = (name: string) => {
       const [tag] = tagsNamed(properties, name);
@@ -73,7 +79,7 @@ export function docxLookOf(stylesXml: string, markOf: (properties: string) => st
     };
     const tags = Object.entries(RUN_TAGS).flatMap(([name, tag]) => (isOn(name) ? tag : []));
     const raised = /^su[bp]/.exec(settingIn(properties, 'vertalign'))?.[0];
-    return `${LOOK}${[...tags, ...(raised ? [raised] : [])].join(' ')}${LOOK_END}`;
+    return wordsLook([...tags, ...(raised ? [raised] : [])]);
   };
 }
 
