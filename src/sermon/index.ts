@@ -14,4 +14,4 @@ export {
   parseNumberedVerseLines,
 } from './sermonWritingPassage';
 export * from './text'; // Rules from text to text. Only an AI's answer is ever repaired.
-export { dayOfLine } from './transfer/manuscriptDay';
+export { passagesOf, readSermonHead } from './transfer/sermonHead'; // What stands above a sermon's first words.

@@ -110,3 +110,9 @@ export const isHymnLine = (line: string): boolean => HYMN_LINE.test(line) || isR
 /** A line that names a hymn by nothing but its number. */
 export const isHymnNumber = (line: string): boolean =>
   /^(?:(?:새?찬송가?|찬양)?\s*\d+\s*장|Hymn\s*(?:No\.?\s*)?\d+)$/i.test(line);
+
+/** Pattern text: how a line begins that names a song. */
+export const SONG_LABEL = String.raw`^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?`;
+/** A line that names a song: "찬송가 310장", "Hymn: Amazing Grace"; not "찬송가 310장 4절은 이렇게 끝납니다." */
+const NAMES_SONG = new RegExp(String.raw`${SONG_LABEL}\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)`, 'i');
+export const namesSong = (line: string): boolean => NAMES_SONG.test(line);

@@ -8,7 +8,9 @@ export {
   hymnShortLabel,
   isHymnLine,
   isHymnNumber,
+  namesSong,
   parseHymnList,
+  SONG_LABEL,
 } from './hymns';
 export { normalizeCoreVerses } from './keyVerses';
 export { manuscriptBlocks, splitBibleText, withoutPassageBoxes } from './manuscriptBlocks';

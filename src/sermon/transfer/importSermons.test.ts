@@ -148,17 +148,18 @@ test.each([
   ['2014년 6월 8일 주일예배\n성경 말씀: 요 3:16-18 (신약 143쪽)\n첫말입니다.', '요한복음 3:16-18'],
   ['Text: John 3:16\nFirst words.', '요한복음 3:16'],
   ['Scripture Lesson: John 3:16\nFirst words.', '요한복음 3:16'],
-  ['The love of God\nJohn 3:16, NIV\nFirst words.', '요한복음 3:16'],
-  ['The love of God\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18'],
+  ['The love of God\nJohn 3:16, NIV\nFirst words.', '요한복음 3:16', 'The love of God'],
+  ['The love of God\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18', 'The love of God'],
+  ['Sunday Evening Service\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18'],
   ['하나님의 사랑 (요한복음 3장 16절)\n첫말입니다.', '요한복음 3:16'],
   ['Mar 8\nText and context differ.\n하나님은 사랑이시라고 요한은 말합니다 (요일 4:8).', undefined],
-])('%j names its passage and keeps every line', async (text, passage) => {
+])('%j names its passage and keeps every line', async (text, passage, title = '첫 주') => {
   await newInstallation();
   const [row] = await importSermonFiles([new File([text], '첫 주.txt')], 'management');
   const { data } = await api.getSermon(row?.id ?? '');
   expect(data.bible_reference || undefined).toBe(passage);
   expect(data).toMatchObject({
-    title: '첫 주',
+    title,
     content: text
       .split(/\n+/)
       .map((line) => `<p>${line}</p>`)

@@ -11,6 +11,7 @@ import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { dayIn, dayOfLine } from './manuscriptDay';
+import { titleAbovePassage } from './sermonHead';
 
 export const textWithoutBlanks = (content: unknown): string =>
   contentAsText(content).normalize('NFC').replace(/\s+/g, '');
@@ -144,6 +145,7 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
       (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title))
         ? title
         : headingBelowLines(laidOut?.blocks ?? [])) ||
+      titleAbovePassage(text) ||
       fileTitle,
     topic: '',
     passage,

@@ -3,10 +3,16 @@
 import { widthInLetters } from '../../deck';
 import { type Fields, textOf } from '../../platform';
 import { referencesIn } from '../../scripture/references';
-import { htmlToPlainText, isOutlineScaffoldOnly, manuscriptBlocks, nonEmptyLines } from '../../sermon';
+import {
+  htmlToPlainText,
+  isOutlineScaffoldOnly,
+  manuscriptBlocks,
+  namesSong,
+  nonEmptyLines,
+  passagesOf,
+} from '../../sermon';
 import { type Look, looksOf } from './lineLooks';
-import { passagesOf } from './sermonHead';
-import { hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps, namesSong } from './slideText';
+import { hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps } from './slideText';
 import { isInBrackets } from './sources';
 
 export interface Heading {

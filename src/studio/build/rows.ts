@@ -7,10 +7,9 @@ import {
   splitTiedSentences,
   widthInLetters,
 } from '../../deck';
-import { joinParagraphs } from '../../sermon';
-import { passagesOf } from './sermonHead';
+import { joinParagraphs, namesSong, passagesOf } from '../../sermon';
 import type { Card } from './sermonParts';
-import { endsService, isListLine, linesWithGaps, namesSong, opensSong } from './slideText';
+import { endsService, isListLine, linesWithGaps, opensSong } from './slideText';
 import { sourcesAmong } from './sources';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>

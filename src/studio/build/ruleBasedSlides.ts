@@ -9,7 +9,7 @@ import {
   widthInLetters,
 } from '../../deck';
 import { normalizeSermonReference, type PassageReference, readPassages } from '../../scripture/references';
-import { joinParagraphs, localizeReference, nonEmptyLines, paragraphsOf } from '../../sermon';
+import { joinParagraphs, localizeReference, namesSong, nonEmptyLines, paragraphsOf } from '../../sermon';
 import { buildDeckFromSpecs, MOST_POINTS_COUNTED, type SlideSpecSeed } from './deckFromSpecs';
 import { notesWithDirections } from './directions';
 import {
@@ -36,7 +36,7 @@ import {
   type SlideLabels,
   sermonParts,
 } from './sermonParts';
-import { cleanSlideLine, cleanSlideText, endsService, namesSong, withoutCallToPrayer } from './slideText';
+import { cleanSlideLine, cleanSlideText, endsService, withoutCallToPrayer } from './slideText';
 
 const budgetOf = (layout: LayoutId) => layoutOrDefault(layout).charBudget;
 

@@ -23,7 +23,9 @@ import {
   normalizeServiceType,
   ONE_POINT_SECTION_KEYS,
   parseSermonBody,
+  passagesOf,
   pickSermonExportFields,
+  readSermonHead,
   type SermonSubPoint,
   sermonCategoryLabel,
   sermonLanguage,
@@ -43,7 +45,6 @@ import { type Direction, withoutDirections } from './directions';
 import { headingSizes, pointHeadings, typedHeadings, withPartsNamed } from './headings';
 import { contentOf, writtenLines } from './manuscriptLines';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
-import { passagesOf, readSermonHead } from './sermonHead';
 import {
   cleanSlideLine,
   cleanSlideSection,

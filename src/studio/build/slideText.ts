@@ -7,8 +7,10 @@ import {
   isIllustrationMarker,
   isOutlineScaffoldOnly,
   joinParagraphs,
+  namesSong,
   nonEmptyLines,
   paragraphsOf,
+  SONG_LABEL,
   VERSE_NUMBER,
   wordsPattern,
 } from '../../sermon';
@@ -202,12 +204,8 @@ export function cutAtLastPrayer(text: string): { rest: string; prayer: string } 
   return endsInAmen(found.prayer) ? found : { rest: text, prayer: '' };
 }
 
-const SONG = String.raw`^\[?(?:새?찬송가?|찬양|(?:(?:closing|final) )?(?:hymn|song))\]?`;
-/** A line that names a song: "찬송가 310장", "Hymn: Amazing Grace"; not "찬송가 310장 4절은 이렇게 끝납니다." */
-const NAMES_SONG = new RegExp(String.raw`${SONG}\s*(?:[:：–-]|(?:no\.?\s*)?\d)(?!.*\.["'”’」』)]*$)`, 'i');
-export const namesSong = (line: string): boolean => NAMES_SONG.test(line);
 /** Stands above the name of a song: "찬송" above "364장 내 기도하는 그 시간". */
-const SONG_HEADING = new RegExp(`${SONG}$`, 'i');
+const SONG_HEADING = new RegExp(`${SONG_LABEL}$`, 'i');
 
 /** What a service closes with: "축도", "주기도문 The Lord's Prayer". */
 const CLOSING_ITEM = /^\[?(?:축도|주기도문?|benediction|doxology|(?:the )?lord['’]s prayer)(?!\p{L})(?!.*[.!?]$)/iu;
@@ -221,16 +219,16 @@ const CALLS_TO_SING = /찬송|찬양|노래|부릅|부르(?:겠|며|자)|불러|
 /** "함께 찬송 부르겠습니다.", "Let us stand and sing."; not "찬양의 이유를 살펴보겠습니다." */
 const INVITES_TO_SING =
   /부르시?겠|부릅시다|불러 ?(?:봅시다|보겠)|(?:찬송|찬양|노래)[을를]? ?(?:하시?겠|합시다|드리시?겠|드립시다)|\b(?:let us|let['’]s|we(?:['’]ll| will))(?: \w+){0,2} sing\b/i;
-export const leadsToSong = (line: string): boolean => NAMES_SONG.test(line) || INVITES_TO_SING.test(line);
+export const leadsToSong = (line: string): boolean => namesSong(line) || INVITES_TO_SING.test(line);
 
 /** Whether a song begins with this line. Where the sentence before calls to sing it, the two belong together. */
 export const opensSong = (line: string, before: string): boolean =>
-  NAMES_SONG.test(line) && !CALLS_TO_SING.test(splitSlideSentences(before).at(-1) ?? '');
+  namesSong(line) && !CALLS_TO_SING.test(splitSlideSentences(before).at(-1) ?? '');
 
 /** The song after the sermon and what the service closes with, such as "축도". */
 export function cutAtLastSong(text: string): { rest: string; song: string } {
   const lines = nonEmptyLines(text);
-  const last = lines.findLastIndex((line) => /[.!?。…]["'”’」』)]*$/.test(line) && !NAMES_SONG.test(line));
+  const last = lines.findLastIndex((line) => /[.!?。…]["'”’」』)]*$/.test(line) && !namesSong(line));
   const isHeading = (i: number) => SONG_HEADING.test(lines[i]!) && endsInAmen(lines[i - 1]!) && i + 1 < lines.length;
   const at = lines.findIndex((line, i) => i > Math.max(0, last) && (isHeading(i) || opensSong(line, lines[i - 1]!)));
   if (at < 0) return { rest: text, song: '' };

@@ -1,9 +1,9 @@
 // What names whose words a quotation, a poem or a song is: "(창 50:20)", "— Augustine", "요한복음 6:48".
 import { widthInLetters } from '../../deck';
 import { referencesIn } from '../../scripture/references';
+import { namesSong, passagesOf } from '../../sermon';
 import { contentOf, type WrittenLine, writtenLines } from './manuscriptLines';
-import { passagesOf } from './sermonHead';
-import { isListLine, namesSong } from './slideText';
+import { isListLine } from './slideText';
 
 const BRACKETS = /\([^()]*\)|\[[^[\]]*\]|（[^（）]*）/g;
 /** The whole line is in brackets, not only its first words as in "(천천히) 주님도 …". */

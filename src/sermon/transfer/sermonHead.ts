@@ -7,16 +7,11 @@ import {
   referencesIn,
   withoutVersion,
 } from '../../scripture/references';
-import {
-  dayOfLine,
-  isHymnLine,
-  isHymnNumber,
-  isOutlineScaffoldOnly,
-  leadingVerses,
-  localizeReference,
-  nonEmptyLines,
-} from '../../sermon';
-import { namesSong } from './slideText';
+import { isOutlineScaffoldOnly, leadingVerses } from '../documents';
+import { isHymnLine, isHymnNumber, namesSong } from '../text/hymns';
+import { nonEmptyLines } from '../text/paragraphs';
+import { localizeReference } from '../text/researchFields';
+import { dayOfLine } from './manuscriptDay';
 
 /** The label before a colon, without a sign before it and the blanks that people put into it: "제 목:", "■ 본문:". */
 const labelOf = (line: string) =>
@@ -48,7 +43,7 @@ const DAY = new RegExp(
 const ENDS_IN_DAY = /^\D{1,50}\s\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}[일.]?$/;
 /** "김은혜 목사", "산돌교회 김은혜 목사", "The Rev. Dr. Grace Kim" */
 const PREACHER =
-  /^(?:(?:\S+교회\s+)?[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
+  /^(?:(?:\S+교회\s+)?[가-힣]{2,4}\s*(?:담임\s*)?(?:목사|전도사|강도사|선교사)님?|(?:(?:sermon )?(?:preached )?by )?(?:the )?(?:rev|pastor|fr|father|dr|deacon)\b\.?(?: [\p{Lu}][\p{L}.'-]*){1,5})$/iu;
 /** Titles that begin like the name of a preacher: "The Father Who Runs", "Father of Mercies". */
 const NO_PREACHER = /^(?:the father|father (?:of|who|to))\b/i;
 /** "수요예배", "주일 2부 예배", "Sunday Evening Service"; not "참된 예배". */
@@ -235,4 +230,14 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
   const besideTitle = said.filter((line) => !isSameTitle(line, title));
   return { title, besideTitle, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
+}
+
+/** Who names one of these may mean the occasion, not a title. */
+const MAY_NAME_OCCASION = /\d|교회|예배|주일|기도회|집회|church|service|sunday/i;
+
+/** The title in a line of its own above the passage; empty where that isn't sure. */
+export function titleAbovePassage(text: string): string {
+  const { title, reference } = readSermonHead(text, '', '', 'ko');
+  const isOwnLine = nonEmptyLines(text).some((line) => isSameTitle(line, title));
+  return reference && isOwnLine && !MAY_NAME_OCCASION.test(title) && !isDayOrPreacher(title) ? title : '';
 }
