@@ -48,7 +48,8 @@ export const recoverUnsavedStudies = runOnce(async () => {
     // A store that can't be read now may have a newer one.
     const { drafts } = (await storeOf(kind).list({})).data;
     const stored = drafts.find((draft) => draft.id === id);
-    if (textOf(stored?.updatedAt) < at) await saveStudy(kind, record);
+    // Both may be of one millisecond. Once a study is stored, its copy is gone.
+    if (textOf(stored?.updatedAt) <= at) await saveStudy(kind, record);
     await copies.forget(id);
   }
 });
