@@ -242,8 +242,7 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
   return splitWhere(
     lines,
     (line, before) =>
-      starts.includes(line) ||
-      ((isWhole(line) || endsWhole(before)) && (!areBlocks || !!line.isApart)) ||
+      ((starts.includes(line) || isWhole(line) || endsWhole(before)) && (!areBlocks || !!line.isApart)) ||
       isNext(line, before),
   );
 }

@@ -54,14 +54,18 @@ export function sourcesAmong(lines: readonly string[]): ReadonlySet<number> {
 
 const MOST_IN_A_NAME = 30;
 
-/** "- 윤하늘" below a poem or a quotation isn't an item of a list. */
+/**
+ * "- 윤하늘" right below a poem or a quotation isn't an item of a list, unless a line of the same kind follows: then it
+ * may head that one. A passage is never an item by itself.
+ */
 function isNameBelowPoem(said: readonly WrittenLine[], at: number): boolean {
   const [text, next, before, ...above] = [at, at + 1, at - 1, at - 2, at - 3].map((place) => said[place]?.text ?? '');
-  const isName = /^-\s+[^-]*[^-.!?…]$/.test(text!) && widthInLetters(text!) <= MOST_IN_A_NAME;
+  const [, name = ''] = /^-\s+(.*[^-.!?…])$/.exec(text!) ?? [];
+  if (!name || !before || widthInLetters(text!) > MOST_IN_A_NAME || [before, next!].some(isListLine)) return false;
   // The last line of a poem may have a full stop. Then the two above it must have none.
   const poem = isQuoted(before) ? above.slice(0, 1) : above;
-  const isBelowPoem = ENDS_QUOTATION.test(before!) || poem.every(isQuoted);
-  return isName && isBelowPoem && ![before!, next!].some(isListLine);
+  const isBelowPoem = ENDS_QUOTATION.test(before) || poem.every(isQuoted);
+  return passagesOf(name) !== '' || (isBelowPoem && !isQuoted(next));
 }
 
 /** The last line of a block quotation is a passage, such as "Mark 6:31", and the line above it ends with a full stop. */
@@ -78,7 +82,8 @@ function endsBlockQuotation(lines: readonly WrittenLine[], at: number): boolean 
  */
 export function withSourcesMarked(content: string): string {
   const lines = writtenLines(content);
-  const said = lines.filter(({ text }) => text);
+  // An empty line is one between two of the same kind, not what stands between the tags of a quotation.
+  const said = lines.filter(({ text }, at) => text || lines[at - 1]?.isFollowed);
   const names = said.filter((_, at) => isNameBelowPoem(said, at));
   const marked = lines.map((line, at) => {
     if (names.includes(line)) return { ...line, html: line.html.replace('-', '—') };

@@ -37,6 +37,7 @@ test.each([
       ['마태복음 5:16', '“이같이 너희 빛을 비치게 하라”'],
     ],
   ],
+  ['behind a dash', [[VERSE, '- 마태복음 5:14-15']]],
   ['as a signature', [['불은 말이 없고', '다만 제자리에서', '돌고 또 돈다', '- 한서연']]],
 ])('a quotation and what names it %s stand together', (_, quotations) => {
   const blocks = quotations.map((lines) => lines.join('\n').replace(/^- /m, '— '));
@@ -82,6 +83,13 @@ test('lines between two empty ones stay together, also below a line that leads t
   expect(rowsOf([TOLD, '', '시인은 이렇게 썼습니다.', '', ...poem, '', TOLD])).toContain(
     ['시인은 이렇게 썼습니다.', ...poem].join('\n'),
   );
+});
+
+test('a poem between two empty lines keeps its last line, and a line with a dash above others its text', () => {
+  const poem = ['바람이 불어도', '비가 내려도', '불은 제자리에서', '길을 비춘다.'];
+  const titled = ['- 등대가 하는 일', '배를 부르지 않는다', '길을 보여 준다', '꺼지지 않는다'];
+  const rows = rowsOf([TOLD, '', ...poem, '', ...titled, '', TOLD]);
+  expect(rows).toEqual([TOLD, poem.join('\n'), titled.join('\n').replace('-', '•'), TOLD]);
 });
 
 test('a letter between two empty lines stays whole, apart from what leads to it', () => {
