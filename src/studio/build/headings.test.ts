@@ -35,6 +35,7 @@ test.each([
 test.each([
   ['without any mark', ['떠난 아들', '열린 문', '남은 아들']],
   ['that end with a colon', ['떠난 아들:', '열린 문:', '남은 아들:']],
+  ['behind a dash', ['- 떠난 아들', '- 열린 문', '- 남은 아들']],
   ['that call', ['Too far!', 'Run!', 'Home!']],
 ])('short lines %s are titles from three on, where each begins a block', (_, titles) => {
   expect(titlesIn(withText(titles, ['']))).toEqual(titles);
@@ -81,6 +82,11 @@ test('neither a refrain between titles in capitals nor a sentence about a verse 
 test('all lines of one look are titles, also one that got a full stop', () => {
   const titles = ['■ 떠난 아들', '■ 열린 문.', '■ 남은 아들'];
   expect(titlesIn(withText(titles))).toEqual(titles);
+});
+
+test('neither an item of a list that stands alone nor the first of several is a title', () => {
+  const lists = [['- 등불'], ['- 대문', '- 창문'], ['- 밥 한 그릇', '- 이불'], ['- 길', '- 언덕']];
+  expect(titlesIn(lists.flatMap((list, at) => ['', ...list, SAID[at % 3]!]))).toEqual([]);
 });
 
 test('a bracket behind a title is none of its signs', () => {
@@ -144,6 +150,12 @@ test.each([
     ['', '불은 말이 없고', '다만 제자리에서', '', '돌고 또 돈다', '밤이 다 가도록', '', '바다를 보며', '혼자서 돈다'],
   ],
 ])('%s is no title', (_, lines) => expect(titlesIn([SAID[0]!, ...lines])).toEqual([]));
+
+test('the numbers of the opening and the conclusion count no points', () => {
+  const written = ['1. 들어가는 말', SAID[0], '2. 길', SAID[0], '3. 문', SAID[2], '4. 나가는 말', SAID[0]].join('\n');
+  const points = withPointNumerals(withPartsNamed(written), []);
+  expect(points.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['들어가는 말', 'I. 길', 'II. 문', '나가는 말']);
+});
 
 test('the names of parts are known when they are spaced out, and a dash goes with the number before it', () => {
   expect(withPartsNamed('서    론\nⅡ. 본 론\n結論\n그 가 왔 다')).toBe('서론\nⅡ. 본론\n결론\n그 가 왔 다');

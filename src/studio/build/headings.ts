@@ -89,10 +89,12 @@ const IN_HANJA = new Map([
 ]);
 const SPACED = /^([^\S\n]*(?:[IVXⅠ-Ⅻ\d]+\.[^\S\n]*)?)(\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu;
 const IN_BRACKETS = /^[^\S\n]*[[【<〈《]([^\p{Ps}\p{Pe}<>\n]+)[\]】>〉》][^\S\n]*$/gmu;
-/** Writes the names of parts as the outline does: "결 론", "結論" and "[결론]" become "결론". */
+const NUMBERED = /^[^\S\n]*(?:[IVXⅠ-Ⅻ]+|\d)\.[^\S\n]*(\S[^\n]*?)[^\S\n]*$/gm;
+/** Writes the names of parts as the outline does: "결 론", "結論" and "[결론]" become "결론", "IV. 나가며" becomes "나가며". */
 export const withPartsNamed = (manuscript: string): string =>
   manuscript
     .replace(IN_BRACKETS, (line, name: string) => (isOfFrame(name.trim()) ? name.trim() : line))
+    .replace(NUMBERED, (line, name: string) => (isFrameTitle(name) ? name : line))
     .replace(SPACED, (line, start: string, spaced: string) => {
       const name = spaced.replace(/\s/g, '');
       const part = IN_HANJA.get(name) ?? (isPartsName(name) ? name : '');
@@ -193,6 +195,7 @@ const MARKS: Record<Look['kind'], { least: number; share?: number }> = {
   sign: { least: 2, share: 0.6 },
   brackets: { least: 2, share: 1 },
   weak: { least: 2 },
+  item: { least: 3, share: 1 },
   colon: { least: 3, share: 0.6 },
   bare: { least: 3 },
 };
@@ -258,15 +261,17 @@ function withBareLooks(lines: readonly Line[]): Line[] {
   const areCalls = blocks.filter(({ text }) => text.endsWith('!')).length * 2 > blocks.length;
   return lines.map((line, at) => {
     const { text, isApart } = line;
+    // A dash begins a list, or stands before each title: "- What Boaz noticed".
+    const isItem = /^[-•*]\s/.test(text) && lines[at + 1]?.text[0] !== text[0];
     const mayBeBare =
       isApart &&
       !isInBrackets(text) &&
       widthInLetters(text) <= MOST_WITHOUT_MARK &&
       mayBeTitle(text) &&
-      !isOfOutline(text) &&
+      (isItem || !isOfOutline(text)) &&
       !letters.includes(at) &&
       (areCalls || !text.endsWith('!'));
-    const kind = /[:：]$/.test(text) ? 'colon' : 'bare';
+    const kind = isItem ? 'item' : /[:：]$/.test(text) ? 'colon' : 'bare';
     return { ...line, looks: mayBeBare ? [{ name: kind, kind }] : [] };
   });
 }

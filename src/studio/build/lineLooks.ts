@@ -8,9 +8,9 @@ export interface Look {
   /**
    * A `number` stands before a title as in any list, "1.", "(2)", "C)" or "③", a `sign` is "■ …" or "Scene 2".
    * Other lines may look alike by chance or for another reason: the `weak` "HERE LIES THOMAS PELL", "[물을 마신다]" in
-   * `brackets`, "Isaiah writes:" with its `colon`, and a `bare` short one.
+   * `brackets`, "- The road" like the `item` of a list, "Isaiah writes:" with its `colon`, and a `bare` short one.
    */
-  kind: 'part' | 'number' | 'sign' | 'weak' | 'brackets' | 'colon' | 'bare';
+  kind: 'part' | 'number' | 'sign' | 'weak' | 'brackets' | 'item' | 'colon' | 'bare';
   /** The number, as in "Scene 2", "1막" or "v. 4". It rises from title to title. */
   figure?: number;
   /** A word stands with the number. Sentences begin so, too ("다윗은 3년 동안 …"), so titles must count one by one. */

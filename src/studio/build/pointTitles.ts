@@ -104,7 +104,10 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
   }
   // Numbers from 1 on without text between them are a list inside a point, or one that announces the points.
   const points = runs.filter(([first, ...others]) => first!.number > 1 || !others.length).flat();
-  const isWhole = points.length > 1 && points.every(({ number, hasText }, i) => hasText && number === i + 1);
+  // "1." may have been the introduction.
+  const hasFirst = lines.some((line) => read(line.trim())?.number === 1);
+  const first = hasFirst || !/^\s*2/.test(lines[points[0]?.at ?? 0]!) ? 1 : 2;
+  const isWhole = points.length > 1 && points.every(({ number, hasText }, i) => hasText && number === i + first);
   return new Map(isWhole ? points.map(({ at, start }) => [at, start]) : []);
 }
 
