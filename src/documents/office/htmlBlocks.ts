@@ -3,8 +3,17 @@
 import { BLOCK, hiddenIn } from './html';
 import { HtmlLists, sheetsIn } from './htmlLists';
 import { decodeEntities, readXmlAttribute, scanMarkup, type Tag } from './markup';
-import { normalizeExactText } from './pages';
-import { BREAK, blocksWithLooks, CELL, paragraphLook, ROW_END, RUN, wordsLook } from './word/docxBlocks';
+import {
+  BREAK,
+  CELL,
+  type LaidOutBlocks,
+  layOut,
+  PARAGRAPH,
+  paragraphLook,
+  ROW_END,
+  RUN,
+  wordsLook,
+} from './word/docxBlocks';
 
 const LOOKS = ['strong', 'em', 'u', 's', 'sup', 'sub'];
 const OTHER_NAMES: Readonly<Partial<Record<string, string>>> = { b: 'strong', i: 'em', strike: 's' };
@@ -56,6 +65,8 @@ const WORD_STYLES: Readonly<Partial<Record<string, string>>> = {
 const GAP_BEHIND_MARK = /^<span\s+style=["']font:\s*7\.0pt "Times New Roman"/i;
 const LONGEST_MARK = 8;
 
+const EMPTY_LINE = `\n\n${PARAGRAPH}`;
+
 interface Table {
   /** Where the signs of its rows and cells stand. */
   signs: number[];
@@ -64,8 +75,7 @@ interface Table {
   isFrame: boolean;
 }
 
-/** The HTML of each block of a page. */
-export function readHtmlBlocks(html: string): string[] {
+export function readHtmlBlocks(html: string): LaidOutBlocks {
   const endOfHidden = hiddenIn(html);
   const css = sheetsIn(html);
   const lists = new HtmlLists(css);
@@ -79,8 +89,10 @@ export function readHtmlBlocks(html: string): string[] {
   let line: Tag | undefined;
   let keepsLines = !/<[a-z]/i.test(html);
 
+  const hasWords = () => runs.some(({ words }) => words !== BREAK && words.trim());
+
   function endLine(): void {
-    if (runs.some(({ words }) => words !== BREAK && words.trim())) {
+    if (hasWords()) {
       const style = WORD_STYLES[readXmlAttribute(line?.source ?? '', 'class') ?? ''];
       const tag = heading || style || (quotes && !item.mark ? 'blockquote' : 'p');
       const text = runs.map(({ look, words }) => RUN + look + words).join('');
@@ -103,8 +115,14 @@ export function readHtmlBlocks(html: string): string[] {
   /** Pages without paragraphs part them with breaks. */
   function breakLine(): void {
     const isInParagraph = /^(?:p|li|h[1-6])$/.test(line?.name ?? '') && runs.length > 0;
-    if (isInParagraph && runs.at(-1)?.words !== BREAK) runs.push({ look: '', words: BREAK });
-    else endLine();
+    const isBroken = runs.at(-1)?.words === BREAK;
+    if (isInParagraph && !isBroken) {
+      runs.push({ look: '', words: BREAK });
+      return;
+    }
+    const isEmpty = isBroken || !hasWords();
+    endLine();
+    if (isEmpty) pieces.push(EMPTY_LINE);
   }
 
   function readMark(): void {
@@ -150,6 +168,7 @@ export function readHtmlBlocks(html: string): string[] {
 
   function readBlock(tag: Tag): void {
     const { name, kind } = tag;
+    if (name === 'p' && kind === 'close' && line?.name === 'p' && !hasWords()) pieces.push(EMPTY_LINE);
     endLine();
     line = kind === 'open' ? tag : undefined;
     if (/^h[1-6]$/.test(name)) {
@@ -166,7 +185,7 @@ export function readHtmlBlocks(html: string): string[] {
     text(text) {
       const lines = keepsLines ? text.split('\n') : [text.replace(/[ \t\r\n\f]+/g, ' ')];
       for (const [at, words] of lines.entries()) {
-        if (at) endLine();
+        if (at) breakLine();
         // A page mustn't write our own signs.
         write(decodeEntities(words).replace(/[\uFDD0-\uFDEF]/g, ''));
       }
@@ -182,5 +201,5 @@ export function readHtmlBlocks(html: string): string[] {
     },
   });
   endLine();
-  return blocksWithLooks(normalizeExactText(pieces.join('')));
+  return layOut(pieces.join(''));
 }

@@ -214,7 +214,18 @@ test.each([
     ],
   ],
 ])('HTML: %s has the looks that a Word file would have', (_, html, blocks) =>
-  expect(readHtmlBlocks(html)).toEqual(blocks),
+  expect(readHtmlBlocks(html).blocks).toEqual(blocks),
+);
+
+test.each([
+  '<p>하나<p>둘<p class=MsoNormal><o:p>&nbsp;</o:p></p>\n<p>셋</p><p>넷</p>',
+  '<div>하나<br>둘<br>\n<br>셋<br>넷</div>',
+  '<pre>하나\n둘\n\n셋\n넷</pre>',
+])('HTML: the stanzas of %j stand apart', (html) =>
+  expect(readHtmlBlocks(html)).toEqual({
+    blocks: ['하나', '둘', '셋', '넷'].map((line) => `<p>${line}</p>`),
+    apart: [2],
+  }),
 );
 
 test('DOCX: a table ends above an empty line, also where it is in the cell of another', async () => {

@@ -112,12 +112,8 @@ async function readText(format: DocumentFormat, bytes: Uint8Array, options: Offi
 
 async function readLooks(format: DocumentFormat, bytes: Uint8Array): Promise<LaidOutDocument | null> {
   if (format === 'docx') return readDocxBlocks(bytes);
-  const blocks =
-    format === 'pdf'
-      ? await readTaggedBlocks(bytes)
-      : format === 'html'
-        ? readHtmlBlocks(decodeHtmlBytes(bytes))
-        : null;
+  if (format === 'html') return { ...readHtmlBlocks(decodeHtmlBytes(bytes)), creator: '' };
+  const blocks = format === 'pdf' ? await readTaggedBlocks(bytes) : null;
   return blocks && { blocks, creator: '' };
 }
 

@@ -1,10 +1,10 @@
 import type { ReaderOptions } from '../asides';
 import { decodeEntities, hasItsEnd, readXmlAttribute, tagsNamed } from '../markup';
 import { officeError } from '../officeErrors';
-import { asPartOfDamaged, normalizeExactText, TYPED_SIGNS, withNotes } from '../pages';
+import { asPartOfDamaged, TYPED_SIGNS, withNotes } from '../pages';
 import { readOfficeZip, resolveArchivePath, type ZipEntries } from '../zipEntries';
 import { isCfbBuffer } from './compoundFile';
-import { blocksWithLooks, docxLookOf, EMPTY, LOOK_SIGNS, ROW_END } from './docxBlocks';
+import { docxLookOf, type LaidOutBlocks, LOOK_SIGNS, layOut, ROW_END } from './docxBlocks';
 import { docxListMarks } from './docxLists';
 import { readWordXml, type Vocabulary } from './wordXml';
 
@@ -95,11 +95,7 @@ export async function extractDocxFileText(bytes: Uint8Array, { onAside }: Reader
   return (hasItsEnd(xml) && entries.isWhole()) || !text ? text : asPartOfDamaged(text);
 }
 
-export interface LaidOutDocument {
-  /** The HTML of each paragraph, list and table. */
-  blocks: string[];
-  /** The places of the blocks, but for tables, that stand below an empty paragraph. */
-  apart?: number[];
+export interface LaidOutDocument extends LaidOutBlocks {
   /** The program or person that the file names as its writer. */
   creator: string;
 }
@@ -120,11 +116,5 @@ export async function readDocxBlocks(bytes: Uint8Array): Promise<LaidOutDocument
     ),
   ];
   const [, creator = ''] = /<dc:creator>([^<]*)/.exec(await entries.sideText('docProps/core.xml')) ?? [];
-  const written = stories.flatMap((story) => blocksWithLooks(normalizeExactText(story)));
-  const apart = written.flatMap((block, at) => (block === EMPTY ? at : [])).map((at, before) => at - before);
-  return {
-    blocks: written.filter((block) => block !== EMPTY),
-    ...(apart.length ? { apart } : {}),
-    creator: decodeEntities(creator),
-  };
+  return { ...layOut(...stories), creator: decodeEntities(creator) };
 }

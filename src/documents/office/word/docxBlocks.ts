@@ -1,6 +1,7 @@
 // The looks of a Word file that a manuscript can have too: headings, quotes, lists, tables, bold and the like.
 import { escapeHtml } from '../../../platform';
 import { readXmlAttribute, tagsNamed } from '../markup';
+import { normalizeExactText } from '../pages';
 
 /** They stand in the text for what is none, and are no characters of any language. */
 const LOOK = '\uFDD0';
@@ -11,9 +12,9 @@ const TAB = '\uFDD4';
 export const BREAK = '\uFDD5';
 /** Two line breaks may be the end of a row and an empty paragraph, or of a paragraph in its cell. */
 export const ROW_END = '\uFDD6';
-const PARAGRAPH = '\uFDD7';
+export const PARAGRAPH = '\uFDD7';
 /** Stands for the empty paragraphs above a block. */
-export const EMPTY = '<p></p>';
+const EMPTY = '<p></p>';
 
 /** Stands before the text of a paragraph. A list's item has its number or bullet, and how deep it lies. */
 export const paragraphLook = (tag: string, depth: number, mark: string): string =>
@@ -186,8 +187,21 @@ function tableHtml(text: string): string {
   return `<table><tbody>${rows.map(rowHtml).join('')}</tbody></table>`;
 }
 
-/** The HTML of each block in a text that was read with its looks. */
-export const blocksWithLooks = (text: string): string[] =>
+const blocksWithLooks = (text: string): string[] =>
   text
     .split(TABLES)
     .flatMap((piece, at) => (at % 2 ? tableHtml(piece) : paragraphBlocks(piece.replaceAll(ROW_END, ''))));
+
+export interface LaidOutBlocks {
+  /** The HTML of each paragraph, list and table. */
+  blocks: string[];
+  /** The places of the blocks, but for tables, that stand below an empty paragraph. */
+  apart?: number[];
+}
+
+/** The blocks of texts that were read with their looks. */
+export function layOut(...texts: string[]): LaidOutBlocks {
+  const written = texts.flatMap((text) => blocksWithLooks(normalizeExactText(text)));
+  const apart = written.flatMap((block, at) => (block === EMPTY ? at : [])).map((at, before) => at - before);
+  return { blocks: written.filter((block) => block !== EMPTY), ...(apart.length ? { apart } : {}) };
+}
