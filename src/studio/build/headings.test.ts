@@ -39,6 +39,8 @@ test.each([
   ['that call', ['Too far!', 'Run!', 'Home!']],
 ])('short lines %s are titles from three on, where each begins a block', (_, titles) => {
   expect(titlesIn(withText(titles, ['']))).toEqual(titles);
+  const hymn = ['불은 말이 없고', '다만 제자리에서', '밤을 지키네', '밤을 지키네'];
+  expect(titlesIn([...withText(titles, ['']), '', ...hymn])).toEqual(titles);
   expect(titlesIn(withText(titles))).toEqual([]);
   expect(titlesIn(withText(titles.slice(1), ['']))).toEqual([]);
   // Other titles are marked better.
@@ -84,8 +86,8 @@ test('all lines of one look are titles, also one that got a full stop', () => {
   expect(titlesIn(withText(titles))).toEqual(titles);
 });
 
-test('neither an item of a list that stands alone nor the first of several is a title', () => {
-  const lists = [['- 등불'], ['- 대문', '- 창문'], ['- 밥 한 그릇', '- 이불'], ['- 길', '- 언덕']];
+test('a line behind a dash is no title where dashes make lists', () => {
+  const lists = [['- 등불'], ['- 대문'], ['- 밥 한 그릇', '- 이불'], ['- 길']];
   expect(titlesIn(lists.flatMap((list, at) => ['', ...list, SAID[at % 3]!]))).toEqual([]);
 });
 
@@ -159,8 +161,17 @@ test('the numbers of the opening and the conclusion count no points', () => {
 
 test('the names of parts are known when they are spaced out, and a dash goes with the number before it', () => {
   expect(withPartsNamed('서    론\nⅡ. 본 론\n結論\n그 가 왔 다')).toBe('서론\nⅡ. 본론\n결론\n그 가 왔 다');
+  expect(withPartsNamed('서론) 길이 있었습니다.\nIntroduction: A road.')).toBe(
+    '서론\n길이 있었습니다.\nIntroduction\nA road.',
+  );
   const points = withPointNumerals(['첫째 대지 - 길', SAID[0], '둘째 대지 – 문', SAID[2]].join('\n'), []);
   expect(points.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. 길', 'II. 문']);
-  const counted = withPointNumerals(['Point #1: The road', SAID[1], 'Point #2: The door', SAID[1]].join('\n'), []);
-  expect(counted.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. The road', 'II. The door']);
+  for (const [first, second] of [
+    ['Point #1:', 'Point #2:'],
+    ['POINT ONE:', 'POINT TWO:'],
+    ['본론1)', '본론2)'],
+  ]) {
+    const counted = withPointNumerals([`${first} The road`, SAID[1], `${second} The door`, SAID[1]].join('\n'), []);
+    expect(counted.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. The road', 'II. The door']);
+  }
 });

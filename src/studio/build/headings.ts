@@ -89,10 +89,13 @@ const IN_HANJA = new Map([
 ]);
 const SPACED = /^([^\S\n]*(?:[IVXⅠ-Ⅻ\d]+\.[^\S\n]*)?)(\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu;
 const IN_BRACKETS = /^[^\S\n]*[[【<〈《]([^\p{Ps}\p{Pe}<>\n]+)[\]】>〉》][^\S\n]*$/gmu;
+/** The sermon goes on behind the name: "서론: 어릴 때 …". */
+const OPENING_LABEL = /^[^\S\n]*(서론|introduction)[^\S\n]*[:：)][^\S\n]*/gim;
 const NUMBERED = /^[^\S\n]*(?:[IVXⅠ-Ⅻ]+|\d)\.[^\S\n]*(\S[^\n]*?)[^\S\n]*$/gm;
 /** Writes the names of parts as the outline does: "결 론", "結論" and "[결론]" become "결론", "IV. 나가며" becomes "나가며". */
 export const withPartsNamed = (manuscript: string): string =>
   manuscript
+    .replace(OPENING_LABEL, '$1\n')
     .replace(IN_BRACKETS, (line, name: string) => (isOfFrame(name.trim()) ? name.trim() : line))
     .replace(NUMBERED, (line, name: string) => (isFrameTitle(name) ? name : line))
     .replace(SPACED, (line, start: string, spaced: string) => {
@@ -215,8 +218,8 @@ const countOn = (looks: readonly Look[]): boolean =>
 function standOut(lines: readonly Line[], titles: readonly number[]): boolean {
   if (titles.filter((at) => lines[at]!.text.endsWith('?')).length * 2 > titles.length) return false;
   const usual = widthOf(titles.map((at) => lines[at]!)) / titles.length;
-  const text = lines.filter((_, at) => !titles.includes(at));
-  return text.filter((line) => widthOf([line]) >= 2 * usual).length * 2 > text.length;
+  const sentences = lines.filter(({ text }, at) => !titles.includes(at) && ENDS_LINE.test(text));
+  return sentences.filter((line) => widthOf([line]) >= 2 * usual).length * 2 >= sentences.length;
 }
 
 /** Where the titles of one look stand. */
@@ -249,6 +252,8 @@ function seriesIn(lines: readonly Line[]): Series[] {
     .filter(({ places }) => places.length);
 }
 
+const ITEM = /^[-•*]\s/;
+
 /** Short lines without any mark look alike where each begins a block: "What Boaz noticed". */
 function withBareLooks(lines: readonly Line[]): Line[] {
   // Neither the first line of a letter nor the name below it is a title.
@@ -259,10 +264,11 @@ function withBareLooks(lines: readonly Line[]): Line[] {
   // An exclamation such as "Look at him!" stresses a thought. It is a title only where most blocks begin so.
   const blocks = lines.filter(({ isApart }) => isApart);
   const areCalls = blocks.filter(({ text }) => text.endsWith('!')).length * 2 > blocks.length;
+  // Where no lists have them, dashes may stand before the titles: "- What Boaz noticed".
+  const hasLists = lines.some(({ text }, at) => ITEM.test(text) && ITEM.test(lines[at + 1]?.text ?? ''));
   return lines.map((line, at) => {
     const { text, isApart } = line;
-    // A dash begins a list, or stands before each title: "- What Boaz noticed".
-    const isItem = /^[-•*]\s/.test(text) && lines[at + 1]?.text[0] !== text[0];
+    const isItem = !hasLists && ITEM.test(text);
     const mayBeBare =
       isApart &&
       !isInBrackets(text) &&

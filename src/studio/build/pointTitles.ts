@@ -18,6 +18,7 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
     ['first', 'second', 'third', 'fourth', 'fifth', 'sixth', 'seventh', 'eighth', 'ninth', 'tenth'],
     String.raw`(?:ly)?(?:\s*[,.:]|\s+[–—-])\s*`,
   ),
+  byWord(['point one', 'point two', 'point three', 'point four', 'point five'], String.raw`(?:\s*[,.:]|\s+[–—-])\s*`),
   byFigure('[.:]'),
   byFigure(String.raw`\s*대지(?:\s*[.:–—-])?`),
   // "1️⃣", as phones write it.
@@ -42,7 +43,7 @@ function byWord(words: readonly string[], end: string) {
 }
 
 function byFigure(end: string) {
-  const start = new RegExp(String.raw`^(?:(?:point|대지|제)\s*#?)?(\d|10)${end}\s+(\D.*)$`, 'i');
+  const start = new RegExp(String.raw`^(?:(?:point|대지|제|본론)\s*#?)?(\d|10)${end}\s+(\D.*)$`, 'i');
   return (line: string) => {
     const [, number, title = ''] = start.exec(line) ?? [];
     return number ? { number: Number(number), title } : null;

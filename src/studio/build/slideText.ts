@@ -113,7 +113,7 @@ export const isFrameTitle = (line: string): boolean => FRAME_TITLE.test(line.tri
 
 /** The heading of the conclusion. It may go on behind a colon or brackets: "[결론] 오늘의 결단". "결론적으로" is a sentence. */
 const CONCLUSION_LINE = new RegExp(
-  String.raw`^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:${CLOSING})[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：]|$))[ \t]*(.*)`,
+  String.raw`^[ \t]*(?:\[(?:결론|Conclusion)\]|(?:${CLOSING})[ \t]*(?:\([^()\n]*\))?[ \t]*(?:[:：)]|$))[ \t]*(.*)`,
   'gim',
 );
 const IS_SENTENCE = /[.!?…:;,]$|(?:다|요|까|자)$/;
