@@ -118,8 +118,10 @@
     armed = false;
     lastTasks.length = 0;
     // A page that the user opened in a browser of their own can't close its tab.
-    if (await callHost('exit_after_cleanup'))
-      say('저장했습니다. 이제 이 탭을 닫아도 됩니다.', 'Everything is saved. You can close this tab.');
+    if (!(await callHost('exit_after_cleanup'))) return;
+    say('저장했습니다. 이제 이 탭을 닫아도 됩니다.', 'Everything is saved. You can close this tab.');
+    // The app still runs behind these lines: beside a shadow root, no question that it may yet have is shown.
+    document.body.attachShadow({ mode: 'open' }).append(...document.body.childNodes);
   };
 
   const lastTasks = [];

@@ -222,11 +222,20 @@ test('a press on the words of a notice closes it', async () => {
   expect(await app.page.getByText('In your downloads').count()).toBe(0);
 });
 
-test('leaving asks first, and the user may stay', async () => {
+test('leaving asks first, the user may stay, and nothing is shown any more to whoever has left', async () => {
   app = await openApp();
   await app.page.getByTitle('프로그램 종료').click();
   const question = app.page.getByRole('dialog', { name: '프로그램을 종료하시겠습니까?' });
   await question.getByRole('button', { name: '취소' }).click();
   await question.waitFor({ state: 'hidden' });
   await rail().getByRole('button', { name: '일정 관리' }).click();
+
+  await app.page.getByTitle('프로그램 종료').click();
+  await question.getByRole('button', { name: '종료' }).click();
+  await app.page.getByText('이제 이 탭을 닫아도 됩니다').waitFor();
+  // The app still answers in there.
+  await app.page.keyboard.press('Control+K');
+  const dialog = app.page.locator('[role=dialog]');
+  await dialog.waitFor({ state: 'attached' });
+  expect(await dialog.isVisible()).toBe(false);
 });
