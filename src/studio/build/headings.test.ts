@@ -54,6 +54,8 @@ test.each([
 ])('a line of its own in bold is a title: %s', (start, end) => {
   const content = `<p>${start}열린 문${end}</p><p>${SAID[0]}</p><p>형은 ${start}밤에${end} 돌아왔습니다.</p><p>${SAID[2]}</p>`;
   expect(pointHeadings({ content }).map(({ text }) => text)).toEqual(['열린 문']);
+  const list = `<p>${start}우리가 할 일${end}</p><ul><li>문을 열어 둔다</li><li>등불을 켠다</li></ul>`;
+  expect(pointHeadings({ content: content + list }).map(({ text }) => text)).toEqual(['열린 문', '우리가 할 일']);
 });
 
 test('a title may stand above a list, and above a smaller title', () => {
@@ -78,6 +80,9 @@ test('neither a refrain between titles in capitals nor a sentence about a verse 
     'THE ROAD',
     'THE DOOR',
   ]);
+  const shouted = ['THE ROAD', 'HE RAN!', 'THE DOOR', 'AMEN'];
+  expect(titlesIn(withText(shouted))).toEqual(['THE ROAD', 'THE DOOR']);
+  expect(titlesIn(withText(['RUN!', 'COME HOME!']))).toEqual(['RUN!', 'COME HOME!']);
   expect(titlesIn(withText(['6절에 보면 사래가 나와요', '13절에 하갈이 나와요']))).toEqual([]);
 });
 

@@ -61,11 +61,14 @@ function boldTitles(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
   const blocks = manuscriptBlocks(sermon).map(({ kind, text, start, end }) => {
     const isText = kind === 'paragraph' || namesPart(text);
-    return { text, isText, isBold: isText && !withoutBold(content.slice(start, end)) };
+    // Points that are announced have numbers, and no title above them.
+    const isItem = kind === 'item' && !/^\d/.test(text);
+    return { text, isText, isItem, isBold: isText && !withoutBold(content.slice(start, end)) };
   });
   return blocks.flatMap(({ text, isBold }, at) => {
     const below = blocks[at + 1];
-    const isTitle = isBold && below?.isText && !below.isBold && mayBeTitle(text) && !GREETS.test(text);
+    const isTitle =
+      isBold && (below?.isText || below?.isItem) && !below.isBold && mayBeTitle(text) && !GREETS.test(text);
     return isTitle ? { text, size: SMALLEST } : [];
   });
 }
@@ -286,14 +289,13 @@ function withBareLooks(lines: readonly Line[]): Line[] {
  * The titles of a sermon without sure marks: lines in capitals and the like, else those in brackets, else short ones.
  */
 function weakerSeries(lines: readonly Line[], found: readonly Series[]): Series[] {
-  for (const mark of ['weak', 'brackets'] as const) {
-    const series = found.filter(({ kind }) => kind === mark);
-    if (series.length) return series;
-  }
-  return seriesIn(withBareLooks(lines)).map(({ kind, places }) => ({
-    kind,
-    places: places.filter((at) => !CALLS.test(lines[at]!.text) && !GREETS.test(lines[at]!.text)),
-  }));
+  const marked = ['weak', 'brackets'].map((mark) => found.filter(({ kind }) => kind === mark));
+  const series = marked.find(({ length }) => length) ?? seriesIn(withBareLooks(lines));
+  return series.map(({ kind, places }) => {
+    const areCalls = places.filter((at) => lines[at]!.text.endsWith('!')).length * 2 > places.length;
+    const mayBe = ({ text }: Line) => !CALLS.test(text) && !GREETS.test(text) && (areCalls || !text.endsWith('!'));
+    return { kind, places: places.filter((at) => mayBe(lines[at]!)) };
+  });
 }
 
 /**
