@@ -50,8 +50,9 @@ test.each([
 
 test.each([
   ['<strong>', '</strong>'],
+  ['<u>', '</u>'],
   ['<span style="font-weight:700">', '</span>'],
-])('a line of its own in bold is a title: %s', (start, end) => {
+])('a line of its own in bold or underlined is a title: %s', (start, end) => {
   const content = `<p>${start}열린 문${end}</p><p>${SAID[0]}</p><p>형은 ${start}밤에${end} 돌아왔습니다.</p><p>${SAID[2]}</p>`;
   expect(pointHeadings({ content }).map(({ text }) => text)).toEqual(['열린 문']);
   const list = `<p>${start}우리가 할 일${end}</p><ul><li>문을 열어 둔다</li><li>등불을 켠다</li></ul>`;
@@ -89,6 +90,8 @@ test('neither a refrain between titles in capitals nor a sentence about a verse 
 test('all lines of one look are titles, also one that got a full stop', () => {
   const titles = ['■ 떠난 아들', '■ 열린 문.', '■ 남은 아들'];
   expect(titlesIn(withText(titles))).toEqual(titles);
+  const sentences = ['▣ 아들이 집을 떠났습니다.', '▣ 문은 열려 있었습니다.'];
+  expect(titlesIn(withText(sentences))).toEqual(sentences);
 });
 
 test('a line behind a dash is no title where dashes make lists', () => {

@@ -51,12 +51,12 @@ function formattedHeadings(sermon: Fields): Heading[] {
 
 /** The size of a title in bold. It is smaller than all headings of HTML, since bold may only stress a line. */
 export const SMALLEST = 7;
-const BOLD = /<(strong|b)\b[^<>]*>.*?<\/\1>/gis;
+const BOLD = /<(strong|b|u)\b[^<>]*>.*?<\/\1>/gis;
 /** As Google Docs writes it. */
 const BOLD_SPAN = /<span\b[^<>]*font-weight:\s*(?:bold|[6-9]00)[^<>]*>.*?<\/span>/gis;
 const withoutBold = (html: string) => htmlToPlainText(html.replace(BOLD, '').replace(BOLD_SPAN, '')).trim();
 
-/** A short line in bold with text below it: the outline beside the manuscript shows it as a heading, too. */
+/** A short line in bold or underlined with text below it: the outline beside the manuscript shows it as a heading, too. */
 function boldTitles(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
   const blocks = manuscriptBlocks(sermon).map(({ kind, text, start, end }) => {
@@ -175,7 +175,9 @@ const SAYS_WHAT_TO_DO = /[.!:：다]\s*\]$/;
 /** Whether a line has text of its own below, or a smaller title. */
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
   const [line, below] = [lines[at]!, lines[at + 1]];
-  if (!below || endsSentence(line.text) || isOfList(lines, at, name)) return false;
+  // A title behind "■" may have its full stop, one behind "첫째" would be a sentence.
+  const maySay = /^\p{S}/u.test(name) || !endsSentence(line.text);
+  if (!below || !maySay || isOfList(lines, at, name)) return false;
   // A line that comes again is a refrain, or says who speaks in a play.
   const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
   if ((kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
