@@ -90,8 +90,8 @@ test('neither a refrain between titles in capitals nor a sentence about a verse 
 test('all lines of one look are titles, also one that got a full stop', () => {
   const titles = ['■ 떠난 아들', '■ 열린 문.', '■ 남은 아들'];
   expect(titlesIn(withText(titles))).toEqual(titles);
-  const sentences = ['▣ 아들이 집을 떠났습니다.', '▣ 문은 열려 있었습니다.'];
-  expect(titlesIn(withText(sentences))).toEqual(sentences);
+  // Sentences alone stress a thought.
+  expect(titlesIn(withText(['☞ 아들이 집을 떠났습니다.', '☞ 문은 열려 있었습니다.']))).toEqual([]);
 });
 
 test('a line behind a dash is no title where dashes make lists', () => {

@@ -175,9 +175,7 @@ const SAYS_WHAT_TO_DO = /[.!:：다]\s*\]$/;
 /** Whether a line has text of its own below, or a smaller title. */
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
   const [line, below] = [lines[at]!, lines[at + 1]];
-  // A title behind "■" may have its full stop, one behind "첫째" would be a sentence.
-  const maySay = /^\p{S}/u.test(name) || !endsSentence(line.text);
-  if (!below || !maySay || isOfList(lines, at, name)) return false;
+  if (!below || endsSentence(line.text) || isOfList(lines, at, name)) return false;
   // A line that comes again is a refrain, or says who speaks in a play.
   const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
   if ((kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
