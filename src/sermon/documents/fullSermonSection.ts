@@ -1,23 +1,15 @@
 import { escapeHtml, type Fields, textOf, trimmedTextOf } from '../../platform';
 import { cutOut, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
-import { joinParagraphs, nonEmptyLines, paragraphsOf } from '../text/paragraphs';
+import { joinParagraphs, nonEmptyLines } from '../text/paragraphs';
 import { hasMarkup } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { isOutlineScaffoldOnly } from './scaffolding';
 
-const lineHtml = (line: string) =>
-  sectionOpenedBy(line) ? `<h2>${escapeHtml(line)}</h2>` : `<p>${escapeHtml(line)}</p>`;
-
-/**
- * The HTML of a text from outside, whose empty lines part these blocks. The head has several lines nearly everywhere: if
- * no other block has, empty lines only part paragraphs, and go.
- */
-export const withStanzasApart = (blocks: readonly (readonly string[])[]): string =>
-  blocks.map((lines) => lines.join('')).join(blocks.slice(1).some(({ length }) => length > 1) ? '<p></p>' : '');
-
 /** For a text from outside: each line keeps its letters. */
 export const plainTextToHtml = (text: string): string =>
-  withStanzasApart(paragraphsOf(text).map((paragraph) => nonEmptyLines(paragraph).map(lineHtml)));
+  nonEmptyLines(text)
+    .map((line) => (sectionOpenedBy(line) ? `<h2>${escapeHtml(line)}</h2>` : `<p>${escapeHtml(line)}</p>`))
+    .join('');
 
 const asHtml = (content: string) => (hasMarkup(content) ? content : plainTextToHtml(content));
 

@@ -1,4 +1,4 @@
-export { followTitle, plainTextToHtml, replaceFullSermonSection, withStanzasApart } from './fullSermonSection';
+export { followTitle, plainTextToHtml, replaceFullSermonSection } from './fullSermonSection';
 export { assembleSermonFromFields, buildPlainManuscriptFromFields, parseSermonBody } from './mainText';
 export { rebuildManuscript, renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 export { MANUSCRIPT_PREVIEW_STYLES } from './manuscriptStyles';

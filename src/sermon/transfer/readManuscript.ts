@@ -5,9 +5,9 @@ import { DOCUMENT_WRITER, endsSentence, escapeHtml, sanitizeFilename } from '../
 import { buildPassageBlockHtml } from '../../reader';
 import { renderBibleVerseLinesHtml } from '../../scripture';
 import { normalizeSermonReference, readPassages, withoutVersion } from '../../scripture/references';
-import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle, withStanzasApart } from '../documents';
+import { isOutlineScaffoldOnly, plainTextToHtml, sermonTitle } from '../documents';
 import { blocksOfText, manuscriptBlocks } from '../text/manuscriptBlocks';
-import { nonEmptyLines } from '../text/paragraphs';
+import { nonEmptyLines, paragraphsOf } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { dayIn, dayOfLine } from './manuscriptDay';
@@ -221,6 +221,16 @@ function readOwnPdf(parsed: ParsedOfficeDocument): ParsedOfficeDocument {
   return readHead(own).isOurs ? own : { ...rest, format };
 }
 
+/**
+ * The HTML of blocks that empty lines part. The head has several lines nearly everywhere: if no other block has, empty
+ * lines only part paragraphs, and go.
+ */
+const withStanzasApart = (blocks: readonly (readonly string[])[]): string =>
+  blocks.map((lines) => lines.join('')).join(blocks.slice(1).some(({ length }) => length > 1) ? '<p></p>' : '');
+
+const stanzasHtml = (text: string): string =>
+  withStanzasApart(paragraphsOf(text).map((paragraph) => nonEmptyLines(paragraph).map(plainTextToHtml)));
+
 export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
   const parsed = readOwnPdf(file);
   const { title, topic, passage, length, isOurs } = readHead(parsed);
@@ -232,7 +242,7 @@ export function readManuscriptFile(file: ParsedOfficeDocument): ReadManuscript {
   const start = isHead ? above.length : 0;
   const starts = [start, ...(parsed.laidOut?.apart ?? []).filter((at) => at > start)];
   const laidOut = withStanzasApart(starts.map((at, i) => blocks.slice(at, starts[i + 1]).map(withTagHeading)));
-  const content = laidOut || (isOurs && SERMON_TAG.test(text) ? savedTextHtml(text) : plainTextToHtml(text));
+  const content = laidOut || (isOurs && SERMON_TAG.test(text) ? savedTextHtml(text) : stanzasHtml(text));
   const day = headLines(parsed.text).map(dayOfLine).find(Boolean) ?? dayIn(parsed.title);
   const read = isOurs ? withPassageBlock(content, passage) : { content, passage };
   // Many preachers call a file by its title, as we do, and name the passage below that.
