@@ -78,8 +78,8 @@ const POINT_BEFORE_VERSE = /(?<=[a-z]\s\d{1,3})\.(?=\d)/i;
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   const written = (PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line).replace(POINT_BEFORE_VERSE, ':');
   const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
-  // Not "요 3:16 - 하나님의 사랑".
-  if (!/\d[장편절)\]\s]*$/.test(text)) return '';
+  // Neither "요 3:16 - 하나님의 사랑" nor the third of a series, "야고보서 강해 (3)".
+  if (!/\d[장편절)\]\s]*$/.test(text) || /\(\d+\)$/.test(text)) return '';
   const { passages, unread } = readPassages(text);
   if (unread) return '';
   const named =
@@ -98,9 +98,9 @@ function cutAtPassage(line: string, locale?: AppLocale): { words: string; passag
   return { words: PASSAGE_LABEL.test(words.replace(/\s/g, '')) ? '' : words, passages };
 }
 
-/** A church or a service stands above a title, but is none: "푸른초장교회", "Christmas Eve Candlelight Service", "부활주일". */
+/** A church, a service or a series stands above a title, but is none: "푸른초장교회", "부활주일", "누가복음 강해 (3)". */
 const NAMES_CHURCH =
-  /(?:교회|예배|주일|설교|church|service|sunday)(?:\s[\d./-]+)?$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
+  /(?:교회|예배|주일|설교|강해|시리즈|church|service|sunday)(?:\s?[\d./()-]+)?$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
 
 const MOST_HEAD_LINES = 8;
 const isNamedPart = (line: string) =>
