@@ -22,6 +22,11 @@ test.each([
   }
 });
 
+test('a verse that the sermon quotes from its passage is no title of a point', () => {
+  const main = `열린 문\n눅 15:11-24\n${SAID}\n그가 보고 측은히 여겨 (눅 15:20)\n${SAID}`;
+  expect(readSermonHead(main, '2026-12-27 주일', '', 'ko').rest).toMatch(new RegExp(`^${SAID}`));
+});
+
 test.each([
   '떠난 아들 (눅 15:11-13)|멀리 갔습니다.|남은 아들 (눅 15:25-32)',
   '얘들아 안녕!|오늘은 무슨 날일까요?|눅 15:11-24',

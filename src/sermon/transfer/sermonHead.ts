@@ -3,6 +3,7 @@ import { type AppLocale, normalizeLookupKey } from '../../platform';
 import {
   formatParsedReference,
   normalizeSermonReference,
+  passagesMeet,
   readPassages,
   referencesIn,
   withoutVersion,
@@ -21,7 +22,7 @@ const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
 const PASSAGE_LABEL =
   /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|(?:bible|scripture|sermon|gospel)?(?:text|passage|reading|lesson)s?|scriptures?|gospel)$/i;
 const OTHER_LABEL =
-  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|date|preacher|speaker|preachedby|hymn|song|audience)$/i;
+  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|시리즈|date|preacher|speaker|preachedby|hymn|song|series|audience)$/i;
 /** The sermon in the order of a service; not "설교: 김은혜", who preaches it. */
 const SERMON =
   /^(?:설교|sermon)\s*[:：]\s*(?![가-힣]{2,4}$)(?!.*(?:목사|전도사|강도사|선교사|(?:장로|교수|박사|간사|사모)님?$))\S/i;
@@ -188,8 +189,12 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   // An AI gives title and passage as a list.
   const lines = written.map((line) => withColon(line.replace(/^•\s+/, '')));
   const titles = titlesWithPassage(lines);
-  // Several with verses of one chapter are the titles of points.
-  const arePoints = titles.length > 1 && new Set(titles.map((one) => one.passage.split(':')[0])).size === 1;
+  // Where others name more verses of the same chapter, they are the titles of points.
+  const [first, ...others] = titles.flatMap((one) => readPassages(one.passage).passages.slice(0, 1));
+  const arePoints = others.some(
+    ({ book, chapter, ...other }) =>
+      book === first?.book && chapter === first.chapter && !passagesMeet(first, { book, chapter, ...other }),
+  );
   // What names another passage than the sermon has belongs to its text.
   const isOwnPassage = (line: string) => {
     const { passages } = cutAtPassage(line);
