@@ -10,6 +10,9 @@ test.each([
   ['열린 문|눅 15:11-24|푸른초장교회 김은혜 목사', '열린 문', '누가복음 15:11-24'],
   ['누가복음 강해 (3)|열린 문|눅 15:11-24', '열린 문', '누가복음 15:11-24'],
   ['열린 문|2026 성탄절 예배 / 눅 15:11-24', '열린 문', '누가복음 15:11-24'],
+  ['열린 문|눅 15:11-24 / 성령강림주일|푸른초장교회', '열린 문', '누가복음 15:11-24'],
+  ['누가복음 15장|열린 문|눅 15:11-24', '열린 문', '누가복음 15:11-24'],
+  ['TEXT: Luke 15:11-24 KJV|SUBJECT: The Open Door', 'The Open Door', '누가복음 15:11-24'],
   ['Trinity 8, Year C. Luke 15.11-24', 'Trinity 8, Year C', '누가복음 15:11-24'],
   ['The Open Door|Rev. Dr. Grace Kim, Jr.|Scripture: Luke 15:11-24', 'The Open Door', '누가복음 15:11-24'],
 ])('what stands above a sermon is no part of it, whatever it is called: %s', (written, title, reference) => {
@@ -20,6 +23,13 @@ test.each([
     expect(head).toMatchObject({ title: '2026-12-27 주일', reference, rest: SAID });
     expect(head.besideTitle).toContain(title);
   }
+});
+
+test('a preacher may leave verses of his passage out', () => {
+  const verses = ['11 어떤 사람에게', '12 그 둘째가', '20 이에 일어나서'];
+  const main = ['열린 문', '눅 15:11-24', ...verses, '', '3 월의 어느 날이었습니다.', SAID].join('\n');
+  const { bible, rest } = readSermonHead(main, '', '', 'ko');
+  expect([bible.split(/\n+/), rest]).toEqual([verses, `3 월의 어느 날이었습니다.\n${SAID}`]);
 });
 
 test('a verse that the sermon quotes from its passage is no title of a point', () => {

@@ -18,7 +18,7 @@ import { dayOfLine } from './manuscriptDay';
 const labelOf = (line: string) =>
   /^(?:[\p{S}\p{Po}]\s*)?([^:：]{1,18})[:：]/u.exec(line)?.[1]?.replace(/\s/g, '') ?? '';
 const withoutLabel = (line: string) => line.replace(/^[^:：]*[:：]\s*/, '');
-const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title)$/i;
+const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title|subject)$/i;
 const PASSAGE_LABEL =
   /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|(?:bible|scripture|sermon|gospel)?(?:text|passage|reading|lesson)s?|scriptures?|gospel)$/i;
 const OTHER_LABEL =
@@ -54,14 +54,18 @@ const SERVICE =
 const IS_LIFE = /\d{4}.*\D\d{4}(?!\d)/;
 const isDay = (line: string): boolean =>
   !IS_LIFE.test(line) && (DAY.test(line) || ENDS_IN_DAY.test(line) || (!READS_ON.test(line) && dayOfLine(line) !== ''));
+const BETWEEN = /\s[|ㅣ/]\s/;
+/** "성령강림주일", "푸른초장교회", "Grace Methodist Church, September 14"; not "우리가 꿈꾸는 교회". */
+const OCCASION = /^[가-힣]+(?:교회|주일)$|\schurch,\s[^.!?]+$/i;
 /** What else stands around a title, also the hymn that is sung before the sermon. */
 const isDayOrPreacher = (line: string): boolean =>
   SERVICE.test(line) ||
+  OCCASION.test(line) ||
   ((isHymnLine(line) || namesSong(line)) && !READS_ON.test(line)) ||
   OTHER_LABEL.test(labelOf(line)) ||
   isDay(line) ||
   (PREACHER.test(line) && !NO_PREACHER.test(line)) ||
-  (line.includes(' | ') && line.split(' | ').every(isDayOrPreacher));
+  (BETWEEN.test(line) && line.split(BETWEEN).every(isDayOrPreacher));
 
 const OPENS_POINT = /^(?:(?:[IVXⅠ-Ⅻ]+|[A-F]|\d{1,2})[.)]\s|(?:첫째|[Ff]irst(?:ly)?)[,:]|(?:대지|[Pp]oint)\s*1\b)/;
 const GREETS = /(?:여러분|성도님들?)(?:[,.!]|$)/;
@@ -90,7 +94,9 @@ export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
 
 /** A title with its passage: "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "Trinity 8. Luke 10:38-42". */
 function cutAtPassage(line: string, locale?: AppLocale): { words: string; passages: string } {
-  const whole = passagesOf(line, locale);
+  const [start = '', ...others] = line.split(BETWEEN);
+  // "행 2:1-13 / 성령강림주일"
+  const whole = passagesOf(others.every(isDayOrPreacher) ? start : line, locale);
   const [named] = referencesIn(line.replace(POINT_BEFORE_VERSE, ':'));
   const at = whole ? 0 : (named?.at ?? Math.max(0, line.search(/(?<=[:：|/]\s)\S/)));
   const words = line.slice(0, at).replace(/(?:(?<=\s)St\.|[\s\p{Ps}:：|ㅣ/,.·–—-])+$/u, '');
@@ -169,6 +175,20 @@ function withVersesApart(text: string, reference: string): string {
   return [...verses, rest, ...others].join('\n');
 }
 
+/** The verses below the passage, and what follows them. A preacher may leave some out: 17 below 12. */
+function versesBelow(text: string, reference: string): [string, string] {
+  let [bible, rest] = leadingVerses(withVersesApart(text, reference), reference);
+  const [{ endVerse = 0 } = {}, ...others] = readPassages(reference).passages;
+  const lastVerse = () => Number.parseInt(bible.split('\n').at(-1) ?? '', 10);
+  for (let line = ''; bible && !others.length; rest = rest.slice(rest.indexOf(line) + line.length)) {
+    [line = ''] = nonEmptyLines(rest);
+    const verse = Number(/^(\d{1,3})\s*[^\d\s.,):]/.exec(line)?.[1]);
+    if (!(verse > lastVerse() && verse <= endVerse)) break;
+    bible += `\n${line}`;
+  }
+  return [bible, rest];
+}
+
 interface SermonHead {
   title: string;
   /** Other lines around the title, such as a subtitle. */
@@ -227,11 +247,12 @@ export function readSermonHead(main: string, known: string, passage: string, loc
       const isBesideTitle = NAMES_CHURCH.test(line) || isHymnNumber(lines[at - 1] ?? '');
       if (at >= titled || !isBesideTitle) title ||= said.at(-1)!;
     }
-    reference ||= passages;
+    // "느헤미야 2장" may be the name of a series, above the verses.
+    if (!reference.includes(':')) reference = passages || reference;
   }
   const start = lines.slice(0, at).join('').length;
   const text = at ? main.slice(main.indexOf(written[at]!, start)) : main;
-  const [bible, rest] = reference ? leadingVerses(withVersesApart(text, reference), reference) : ['', text];
+  const [bible, rest] = reference ? versesBelow(text, reference) : ['', text];
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
   const besideTitle = said.filter((line) => !isSameTitle(line, title));
   return { title, besideTitle, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };

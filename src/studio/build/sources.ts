@@ -20,15 +20,17 @@ const isQuoted = (line: string | undefined): boolean =>
 /** "출처: 통계청, 2026년" */
 const IS_CALLED_SOURCE = /^(?:출처|source)\s*[:：]/i;
 /** An author or a work, not a sentence: "C. S. 루이스, 『순전한 기독교』", "Martin Luther". */
-const NAMES_WORK = /^[^.!?:]*[『「《〈<“"]|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)/u;
+const NAMES_WORK =
+  /^[^.!?:]*[『「《〈<“"][^『「《〈<“"]+[』」》〉>”"][\s\d,.]*$|^(?:\p{Lu}[\p{L}.]*\s){1,4}\p{Lu}\p{Ll}+(?:,|$)/u;
 
 const MOST_OF_A_POEM = 12;
 
 /** Whether words in brackets say where the text above is from. A person was mostly named in that text already. */
 export function namesSourceInBrackets(words: string, above: readonly string[]): boolean {
-  // "찬송 371장을 반주로 깐다" says what to do.
+  if (IS_CALLED_SOURCE.test(words) || passagesOf(words)) return true;
+  // "찬송 371장 부르며 헌금" says what to do, unless it stands below the lines of a song.
+  if (namesSong(words)) return /\d장?$/.test(words) || /[\p{L},]$/u.test(above.at(-1) ?? '');
   const isSentence = /[다요음]\.?$/.test(words);
-  if (IS_CALLED_SOURCE.test(words) || (namesSong(words) && !isSentence) || passagesOf(words)) return true;
   const isPassage = referencesIn(words)[0]?.at === 0 && !isSentence;
   // "윤동주, 서시" looks like "천천히, 크게": only the text above the poem tells that it is a name.
   const [author = '', work] = words.split(/,\s/);
