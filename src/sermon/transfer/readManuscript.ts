@@ -11,7 +11,7 @@ import { nonEmptyLines, paragraphsOf } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
 import { dayIn, dayOfLine } from './manuscriptDay';
-import { titleAbovePassage } from './sermonHead';
+import { passagesOf, readSermonHead, titleAbovePassage } from './sermonHead';
 
 export const textWithoutBlanks = (content: unknown): string =>
   contentAsText(content).normalize('NFC').replace(/\s+/g, '');
@@ -35,11 +35,6 @@ const TITLE_LABEL = new RegExp(
   'i',
 );
 const TITLE_CELL = new RegExp(String.raw`^(?:${TITLE_WORDS})\t([^\t]+)$`, 'i');
-const PASSAGE_LABEL =
-  /^[[【<(]?(?:(?:(?:성경|설교|오늘의?)\s*)?(?:본문|말씀|성경)(?:\s*말씀)?|(?:(?:Bible|Scripture|Sermon|Gospel)\s+)?(?:Text|Passage|Scripture|Reading|Lesson)s?)(?!\p{L})[\]】>)]?\s*[:：|/-]?\s*/iu;
-/** A line without a label needs a verse or "장": "Mar 8" may be a day. */
-const NAMES_VERSES = /\d\s*[:장편]/;
-
 /** Our text files write it above the sermon itself. Only there the lines tell what was a heading. */
 const SERMON_TAG = /(?:^|\n\n)\[(?:설교전문|Full Sermon)\]\n\n/;
 
@@ -66,9 +61,7 @@ const headLines = (text: string): string[] =>
 export function titleWithin(text: string): string {
   const lines = headLines(text);
   // Beside "제목" in the head of a list stands another label.
-  const hasCells = lines.some(
-    (line) => /^[^\t\d]+\t[^\t]+$/.test(line) && PASSAGE_LABEL.test(line) && passageOfLine(line),
-  );
+  const hasCells = lines.some((line) => /^[^\t\d]+\t[^\t]+$/.test(line) && passagesOf(line.replace('\t', ': ')));
   const [named = ''] = lines.flatMap(
     (line) => (TITLE_LABEL.exec(line) ?? (hasCells ? TITLE_CELL.exec(line) : null))?.[1] ?? [],
   );
@@ -83,18 +76,9 @@ function passageNamed(written: string): string {
   return /\d/.test(text) && passages.length && !unread ? normalizeSermonReference(text) : '';
 }
 
-/** "본문: 요 3:16 말씀 (신약 143쪽)", "John 3:16-18" on a line of its own, "하나님의 사랑 (요 3:16)". */
-function passageOfLine(line: string): string {
-  const [label = ''] = PASSAGE_LABEL.exec(line) ?? [];
-  const written = line.slice(label.length).replace(/^[[(]([^[\]()]+)[\])]$/, '$1');
-  const [, before = written, remark = ''] = /^(.*?)\s*[[(]([^[\]()]+)[\])]$/.exec(written) ?? [];
-  const named = label
-    ? [written, before, before.replace(/(?<=\d)절?\s+\D+$/, '')]
-    : [written, endsSentence(before) ? '' : remark].filter((text) => NAMES_VERSES.test(text));
-  return named.map(passageNamed).find(Boolean) ?? '';
-}
-
-export const passageWithin = (text: string): string => headLines(text).map(passageOfLine).find(Boolean) ?? '';
+export const passageWithin = (text: string): string =>
+  // A head ends above some text.
+  readSermonHead(`${text}\n…`, '', '', 'ko').reference;
 
 const NUMBERED = /^(?:\d+|[IVX]+)[.)]/;
 

@@ -76,20 +76,27 @@ const isOfNames = (line: string) => !/(?:^|\s)\p{Ll}|[가-힣]/u.test(line);
 /** A passage named in two languages: "요한복음 20:11-18 John 20:11-18". */
 const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[/|(]?\s*(?:[1-3]\s)?[a-z]+\s\d+:[\d,\s–-]+\)?$/i;
 
+/** "Mar 8" is more often a day than a chapter of Mark. */
+const MAY_BE_DAY = new RegExp(`^${MONTH}\\.? \\d{1,2}$`, 'i');
+
 /** As the British write it: "Luke 10.38-42". */
 const POINT_BEFORE_VERSE = /(?<=[a-z]\s\d{1,3})\.(?=\d)/i;
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
-  const written = (PASSAGE_LABEL.test(labelOf(line)) ? withoutLabel(line) : line).replace(POINT_BEFORE_VERSE, ':');
+  const isNamed = PASSAGE_LABEL.test(labelOf(line));
+  // "본문: 요 3:16-18 (신약 143쪽)"
+  const named = isNamed ? withoutLabel(line).replace(/(?<=\d\S*)\s*\([^()]*\)$/, '') : line;
+  if (!isNamed && MAY_BE_DAY.test(line)) return '';
+  const written = named.replace(POINT_BEFORE_VERSE, ':');
   const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
   // Neither "요 3:16 - 하나님의 사랑" nor the third of a series, "야고보서 강해 (3)".
   if (!/\d[장편절)\]\s]*$/.test(text) || /\(\d+\)$/.test(text)) return '';
   const { passages, unread } = readPassages(text);
   if (unread) return '';
-  const named =
+  const whole =
     passages.length === 1 ? [normalizeSermonReference(text)] : passages.map((one) => formatParsedReference(one));
-  return named.map((passage) => localizeReference(passage, locale)).join('; ');
+  return whole.map((passage) => localizeReference(passage, locale)).join('; ');
 }
 
 /** A title with its passage: "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "Trinity 8. Luke 10:38-42". */
