@@ -4,12 +4,13 @@ import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
 import { type Heading, SMALLEST } from './headings';
 import { isListLine, leadsToSong } from './slideText';
 
+const ORDINALS = ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'];
+
 /** The ways to number a title: "첫째, …", "둘째로 …", "Third: …", "4. …", "Point 4: …", "대지 4. …", "제4대지 …". */
 const STYLES: readonly ((line: string) => { number: number; title: string } | null)[] = [
-  byWord(
-    ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'],
-    String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-]|\s)\s*`,
-  ),
+  // "둘째 아들은 …" may stand among them, so those with a comma also count by themselves.
+  byWord(ORDINALS, String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-])\s*`),
+  byWord(ORDINALS, String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-]|\s)\s*`),
   byWord(
     ['첫', '두', '세', '네', '다섯', '여섯', '일곱', '여덟', '아홉', '열'],
     String.raw`\s*번째(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-])\s*`,
@@ -128,6 +129,19 @@ const TEMPLATE_NAME = /^([ \t]*[IVXⅠ-Ⅻ]+\.)[ \t]*(?:대지|Point[ \t]*[:：]
 export const withoutTemplateNames = (manuscript: string): string =>
   (manuscript.match(TEMPLATE_NAME)?.length ?? 0) > 1 ? manuscript.replace(TEMPLATE_NAME, '$1 ') : manuscript;
 
+/**
+ * Whether the numbers are a list within one part of a sermon whose parts have other titles. Points that no title marks
+ * but their numbers fill most of the sermon.
+ */
+function areOfOnePart(lines: readonly string[], starts: readonly number[], titles: ReadonlySet<string>): boolean {
+  const places = lines.flatMap((line, at) => (titles.has(line.trim()) ? at : []));
+  const [first = 0, last = 0] = [starts[0], starts.at(-1)];
+  const end = places.find((at) => at > first) ?? lines.length;
+  const isWithin = places.length > 1 && places[0]! < first && end > last && !places.includes(first);
+  const widthOf = (text: readonly string[]) => widthInLetters(text.join(''));
+  return isWithin && 2 * widthOf(lines.slice(first, end)) < widthOf(lines);
+}
+
 /** Gives the titles of a sermon's points the numerals of the outline, so that they are told from its text. */
 export function withPointNumerals(
   manuscript: string,
@@ -136,9 +150,11 @@ export function withPointNumerals(
 ): string {
   const lines = manuscript.split('\n');
   // Where a sermon counts in two ways, its points are what begins first: it may end with "first", "second", "third".
+  const titles = new Set([...headings, ...typed].map(({ text }) => text));
   const [numbered] = STYLES.map((read) => startsIn(lines, read))
     .filter(({ size }) => size)
-    .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()));
+    .toSorted((a, b) => Math.min(...a.keys()) - Math.min(...b.keys()) || b.size - a.size)
+    .filter((starts) => !areOfOnePart(lines, [...starts.keys()], titles));
   // One heading before the numbers, such as "Opening words", is no point.
   const formatted = startsByFormat(lines, headings);
   const [, second = Infinity] = formatted.keys();

@@ -68,6 +68,8 @@ export const isListLine = (text: string): boolean => LIST_MARK.test(text);
 export const cleanSlideText = (text: string): string => slideLines(text).join('\n');
 
 const TIME = /\s*[([]\D{0,4}\d[\d\s~–-]*(?:(?:분|초)(?!의)|min|sec|['′])[^()[\]]*[)\]]$/i;
+const withoutTime = (title: string) => title.replace(TIME, '').replace(/\s*[:：]$/, '');
+
 /** Takes the signs off a title: "■ 떠난 아들", "<떠난 아들>" and "== 떠난 아들 ==" become "떠난 아들". */
 function withoutSigns(title: string): string {
   const [, inBrackets] = /^[\p{Ps}<]([^\p{Ps}\p{Pe}<>]+)[\p{Pe}>]$/u.exec(title) ?? [];
@@ -83,7 +85,7 @@ export function cleanTitle(text: string): string {
   const words = withoutSigns(text.trim());
   // "<여는 말>" is a title, "여는 말" only frames the sermon.
   const cleaned = cleanSlideText(words) || (words === text.trim() ? '' : words);
-  return cleaned.replace(TIME, '').replace(/\s*[:：]$/, '');
+  return withoutTime(cleaned);
 }
 
 /** A section, whose steps keep their numbers. A line by itself is no list. */
@@ -137,7 +139,7 @@ function cutAtOneConclusion(main: string, stored: string) {
     .map(({ 0: line, 1: words = '', index }) => ({
       words,
       // Another name is the preacher's own, and stays: "맺는 말".
-      name: words || /결론|conclusion/i.test(line) ? '' : line.replace(/[:：]\s*$/, '').trim(),
+      name: words || /결론|conclusion/i.test(line) ? '' : withoutTime(line.trim()),
       index,
       text: main.slice(index + line.length - words.length),
     }))
