@@ -142,6 +142,8 @@ test.each([
       SAID[0]!,
     ]),
   ],
+  ['a question that a catechism asks', [SAID[0]!, 'Q. 1 asks, "What is hope?"', `A. ${SAID[1]}`, SAID[1]!]],
+  ['a second son', [SAID[0]!, '둘째 아들은 떠났습니다', SAID[2]!, '', '둘째 아들은 배고팠습니다', SAID[0]!]],
   ['a refrain', [SAID[0]!, '', '괜찮다', SAID[2]!, '', '괜찮다', SAID[0]!, '', '괜찮다', SAID[2]!]],
   [
     'the days of a diary',
@@ -182,4 +184,31 @@ test('the names of parts are known when they are spaced out, and a dash goes wit
     const counted = withPointNumerals([`${first} The road`, SAID[1], `${second} The door`, SAID[1]].join('\n'), []);
     expect(counted.split('\n').filter((_, at) => at % 2 === 0)).toEqual(['I. The road', 'II. The door']);
   }
+});
+
+test('the points are counted without "둘째 아들"', () => {
+  const lines = ['둘째 아들은 떠났습니다', SAID[0], '첫째, 길', SAID[0], '둘째, 문', SAID[2], '셋째, 밤', SAID[0]];
+  const points = withPointNumerals(lines.join('\n'), []).split('\n');
+  expect(points.filter((_, at) => at % 2 === 0)).toEqual([lines[0], 'I. 길', 'II. 문', 'III. 밤']);
+});
+
+test('a numbered list within one part counts no points where other titles mark the parts', () => {
+  const list = ['1. 전화하십시오. 오늘 하십시오.', '2. 기다리십시오. 길을 보십시오.'];
+  const written = [...withText(['■ 길', '■ 문']), ...list, SAID[0], ...withText(['■ 밤', '■ 상'])].join('\n');
+  expect(withPointNumerals(written, [], typedHeadings(written))).toBe(written);
+});
+
+test('the part between "들어가는 말" and "나가는 말" is none of the points', () => {
+  const lines = ['Ⅰ. 들어가는 말', SAID[0], 'Ⅱ. 펴는 말', '1) 길', SAID[0], 'Ⅲ. 나가는 말', SAID[2]];
+  expect(withPartsNamed(lines.join('\n')).split('\n')[2]).toBe('본론');
+  const spoken = ['1. 살리는 말', '2. 세우는 말', '3. 나가는 말'].join('\n');
+  expect(withPartsNamed(spoken)).toContain('세우는 말');
+});
+
+test('the questions at the end have their own title', () => {
+  const asked = ['1. 나는 언제 떠났습니까?', '2. 누가 기다렸습니까?'];
+  const lines = [...withText(['■ 길', '■ 문']), '', '※ 함께 나눌 질문', ...asked];
+  expect(titlesIn(lines).toSorted()).toEqual(['■ 길', '■ 문', '※ 함께 나눌 질문'].toSorted());
+  expect(titlesIn([...lines, SAID[0]!])).toEqual(['■ 길', '■ 문']);
+  expect(titlesIn([SAID[0]!, '◎ 적용', SAID[2]!, '- 나눔', '- 기도'])).toEqual(['◎ 적용']);
 });

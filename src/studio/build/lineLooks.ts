@@ -13,6 +13,8 @@ export interface Look {
   kind: 'part' | 'number' | 'sign' | 'weak' | 'brackets' | 'item' | 'colon' | 'bare';
   /** The number, as in "Scene 2", "1막" or "v. 4". It rises from title to title. */
   figure?: number;
+  /** The place of a letter or a word that counts: 2 for "B." and "둘째". */
+  place?: number;
   /** A word stands with the number. Sentences begin so, too ("다윗은 3년 동안 …"), so titles must count one by one. */
   isWithWords?: boolean;
   /** The line says nothing but its number, as the days of a diary. */
@@ -36,6 +38,20 @@ const COUNTERS: readonly (readonly [name: string, start: RegExp])[] = [
   ['first', /^(?:first|second|third|fourth|fifth|sixth|seventh|eighth|ninth|tenth)(?:ly)?(?!\p{L})/iu],
   ['one', /^(?:하나|둘|셋|넷|다섯|여섯|일곱|one|two|three|four|five|six|seven)(?=\s*(?:[\p{P}\p{S}]|$))/iu],
 ];
+
+const COUNTING_WORDS = [
+  '첫|하나|first|one',
+  '[둘두]|second|two',
+  '[셋세]|third|three',
+  '[넷네]|four',
+  '다섯|fifth|five',
+];
+
+function placeOf(name: string, counter: string): number | undefined {
+  if (/^a$/i.test(name)) return counter.toLowerCase().charCodeAt(0) - 'a'.charCodeAt(0) + 1;
+  const place = COUNTING_WORDS.findIndex((words) => new RegExp(`^(?:${words})`, 'i').test(counter));
+  return place < 0 ? undefined : place + 1;
+}
 
 function counterOf(text: string) {
   for (const [name, start] of COUNTERS) {
@@ -73,12 +89,15 @@ function countedLook(text: string, signs: string): Look | undefined {
     const [unit = ''] = name === '1' ? (/^\p{L}{1,3}/u.exec(rest) ?? []) : [];
     const [end = ''] = /^(?:[.)\]]|\p{M}+)/u.exec(rest) ?? [];
     if (HAS_PARTICLE.test(unit)) continue;
-    if (!count && !unit && (end || name === '❶')) return { name: signs + name + end, kind: 'number' };
+    const place = placeOf(name, counter);
+    if (!count && !unit && (end || name === '❶')) return { name: signs + name + end, kind: 'number', place };
     // Only the first letter of each word counts, so that "v. 4" and "vv. 5-6" are alike.
     const initials = words.slice(0, count).map(([initial]) => initial!.toLowerCase());
     return {
-      name: [signs, ...initials, name, unit].join(''),
+      // "둘째, …" counts, "둘째 아들은 …" doesn't.
+      name: [signs, ...initials, name, unit, /^,/.test(rest) ? ',' : ''].join(''),
       kind: 'sign',
+      place,
       figure: name === '1' ? Number.parseInt(counter, 10) : undefined,
       isWithWords: (count > 0 || unit !== '') && !IS_OF_BIBLE.test(before || unit),
       isAlone: !/\p{L}{2}/u.test(rest.slice(unit.length)),
