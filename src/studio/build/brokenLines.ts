@@ -71,13 +71,35 @@ export function joinedLine(above: WrittenLine, below: WrittenLine, isCut = false
   return { ...below, text: join(above.text, below.text), html: join(above.html, below.html) };
 }
 
+/** A quotation may be set in on both sides, so that its edge is nearer. Poems are narrower still. */
+const LEAST_OF_PAPER = 0.7;
+
+/** The lines of quotations that are set in and cut at an edge of their own. */
+function linesSetIn(lines: readonly WrittenLine[], paper: number): ReadonlySet<WrittenLine> {
+  const found = new Set<WrittenLine>();
+  for (let start = 0, end: number; start < lines.length; start = end) {
+    end = start + 1;
+    while (lines[start]!.text && lines[end - 1]!.isFollowed && lines[end]?.text) end++;
+    const block = lines.slice(start, end);
+    const edge = Math.max(...block.map(({ text }) => widthInLetters(text)));
+    const isCut = block.slice(0, -1).every((line, at) => widthWith(line, block[at + 1]!) > edge);
+    const isQuotation = /^["“]/.test(block[0]!.text) || block.slice(1).some(({ text }) => /^\p{Ll}/u.test(text));
+    if (block.length > 2 && isQuotation && isCut && edge >= LEAST_OF_PAPER * paper)
+      for (const line of block) found.add(line);
+  }
+  return found;
+}
+
 /** Joins a line with the next one where the first word of that had no room left. */
 function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
-  const least = widthOfPaper(lines) * TOLERANCE;
+  const paper = widthOfPaper(lines);
+  const least = paper * TOLERANCE;
   if (!least) return lines;
+  const setIn = linesSetIn(lines, paper);
   // A row of signs underlines a title.
   const isFollowed = (at: number) => !!lines[at]?.isFollowed && hasWords(lines[at + 1]?.text ?? '');
-  const isFull = (at: number) => isFollowed(at) && widthWith(lines[at]!, lines[at + 1]!) >= least;
+  const isFull = (at: number) =>
+    isFollowed(at) && (setIn.has(lines[at]!) || widthWith(lines[at]!, lines[at + 1]!) >= least);
   const ends = (at: number) => ENDS_SENTENCE.test(lines[at]!.text);
   const isText = (at: number) => !isItem(lines, at) && (ends(at) || isFull(at));
   // A full line that ends a sentence may also end its paragraph, unless empty lines part the paragraphs.

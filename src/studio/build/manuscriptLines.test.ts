@@ -96,6 +96,20 @@ test('a word that the edge of the paper cut in two is one again, and a hyphen of
   expect(inputOf(english).detail.content).toContain('The mother-in-law of Simon lay sick. Now the whole darkness of');
 });
 
+test('a quotation that is set in, with an edge of its own, is joined as well, and a poem beside it is not', () => {
+  const quotation =
+    '“We looked for a king and we found a gardener, who had earth on his hands and was in no hurry, and he knew that we had been planted and not buried.”';
+  const poem = [
+    'they set a seal, they set a guard,',
+    'and all that night below',
+    'a seed was pushing, small and hard.',
+  ];
+  const lines = ['', ...typedOn(28, [quotation]), '', ...poem, ''];
+  const typed = [...typedOn(36, ENGLISH), ...lines, ...typedOn(36, ENGLISH.slice(2))];
+  const text = inputOf(typed).sections.sermonMain.split('\n');
+  expect(text).toEqual(expect.arrayContaining([quotation, ...poem]));
+});
+
 test('lines that the preacher breaks as he speaks, sings or counts stay his', () => {
   const spoken = ENGLISH.flatMap((line) => line.split(/(?<=[.,]) /)).filter(Boolean);
   const hymn = [

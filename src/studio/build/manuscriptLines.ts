@@ -44,3 +44,15 @@ export function writtenLines(content: string): WrittenLine[] {
 }
 
 export const contentOf = (lines: readonly WrittenLine[]): string => lines.map(({ html, gap }) => html + gap).join('');
+
+const MOST_IN_A_STANZA = 12;
+
+/** The lines of each paragraph that the preacher parts with breaks, such as those of a poem. */
+export function stanzasOf(content: string): string[][] {
+  const stanzas: string[][] = [[]];
+  for (const { text, gap } of writtenLines(content)) {
+    stanzas.at(-1)!.push(text);
+    if (!/^<br\b/i.test(gap)) stanzas.push([]);
+  }
+  return stanzas.filter((lines) => lines.length > 1 && lines.length <= MOST_IN_A_STANZA && lines.every(Boolean));
+}

@@ -105,6 +105,7 @@ const NAMES_NEXT =
   /^(?:첫째|둘째|셋째|넷째|다섯째|여섯째|일곱째|(?:first|second|third|fourth|fifth)(?:ly)?[,:]).{0,60}$/i;
 
 const MOST_IN_A_TITLE = 30;
+const HAS_NUMBER = /^(?:\d{1,2}|[A-Z]|[가나다라마바사])[.)]\s(?![A-Z]\.)/;
 
 /** A short line of its own that ends no sentence: "The man who noticed", above a paragraph. */
 const isTitle = (row: Card) =>
@@ -129,8 +130,18 @@ function endsWithTitle(row: Card): boolean {
 const isNumberedTitle = (row: Card, next: Card) =>
   isNumbered(row) && !isMarked(next) && isTitle({ ...row, text: row.text.replace(/^\d+[.)]\s*/, '') });
 
+/** A quotation that ends with its source leads to no other: "… equal to us." (Matthew 20:12) */
+const NAMES_SOURCE = /["”]\s*\([^()]+\)$/;
+
 /** Calls to say something together, which stands below: "다 같이 고백하겠습니다." */
 const calls = (line: string) => /(?:겠습니다|시다)\.$|^let(?: us|['’]s)\b/i.test(line);
+
+/** A numbered or lettered sentence above a paragraph names it as a title does: "B. The yoke is fitted." */
+const isNumberedSentence = (row: Card, next: Card) =>
+  HAS_NUMBER.test(row.text) &&
+  !isWhole(row) &&
+  !HAS_NUMBER.test(next.text) &&
+  widthInLetters(row.text) <= MOST_IN_A_TITLE;
 
 /**
  * What it costs to begin a new slide between two rows, counted in slides. What leads to the next words is never last, and
@@ -139,8 +150,9 @@ const calls = (line: string) => /(?:겠습니다|시다)\.$|^let(?: us|['’]s)\
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
   if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || endsWithTitle(before)) return 2;
-  if (isNumberedTitle(before, after)) return 2;
-  return before.goesOn || isTiedTo(after.text, last) || calls(last) ? 1.1 : isSameParagraph(before, after) ? 0.1 : 0;
+  if (isNumberedTitle(before, after) || isNumberedSentence(before, after)) return 2;
+  const isTied = !before.staysWhole && !NAMES_SOURCE.test(last) && isTiedTo(after.text, last);
+  return before.goesOn || isTied || calls(last) ? 1.1 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
 const isShortLine = ({ text }: Card, length: number) => widthInLetters(text) <= length / 2;
@@ -342,7 +354,9 @@ function withTitleApart(lines: readonly Card[], next: Card): Card[][] {
   const [last, before] = [lines.at(-1)!, lines.at(-2)];
   // A short line that ends a block is no title, such as the name below a letter.
   const endsBlock = !!next.isApart && !last.isApart;
-  const namesNext = (isTitle(last) && !endsBlock) || isNumberedTitle(last, next);
+  const endsList = !!before && HAS_NUMBER.test(before.text);
+  const namesNext =
+    (isTitle(last) && !endsBlock) || isNumberedTitle(last, next) || (isNumberedSentence(last, next) && !endsList);
   return before && endsText(before) && namesNext ? [lines.slice(0, -1), [last]] : [[...lines]];
 }
 
@@ -357,6 +371,32 @@ function withPassageNamed(lines: readonly Card[]): Card[] {
   const start = lines[at]!.isApart ? at : Math.max(0, at - 1);
   const name = { ...joined(lines.slice(start, at + 1), '\n'), leadsOn: true as const };
   return [...lines.slice(0, start), name, ...withPassageNamed(lines.slice(at + 1))];
+}
+
+const OPENS_QUOTATION = /^(?:“[^”]*|"[^"]*)$/;
+const CLOSES_QUOTATION = /[”"][^“”"]*$/;
+
+const linesOfStanza = (stanza: Card): Card[] =>
+  linesOf([stanza]).map((line, at) => ({ ...line, staysWhole: undefined, isApart: !at && stanza.isApart }));
+
+/** Joins the lines of a quotation, and a stanza or a quotation with whom it is from, where one slide holds them. */
+function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boolean): Card[] {
+  const cards: Card[] = [];
+  for (let at = 0, end: number; at < lines.length; at = end) {
+    const line = lines[at]!;
+    const isQuotation = !line.staysWhole && OPENS_QUOTATION.test(line.text);
+    const last = isQuotation ? lines.findIndex(({ text }, i) => i > at && CLOSES_QUOTATION.test(text)) : at;
+    end = Math.max(at, last) + 1;
+    if (lines[end]?.isSource) end++;
+    const stanza = lines.slice(at, end);
+    const whole = joined(stanza, '\n');
+    // Long lines are paragraphs, each of which may be divided.
+    const areShort = linesOf(stanza).filter(isShort).length * 2 > linesOf(stanza).length;
+    const staysWhole = (line.staysWhole || last > at) && areShort && fullnessOfSlide([whole], true) <= 1;
+    if (!staysWhole) end = at + 1;
+    cards.push(...(staysWhole ? [{ ...whole, staysWhole }] : line.staysWhole ? linesOfStanza(line) : [line]));
+  }
+  return cards;
 }
 
 /** Marks each line that names where the one above is from, or answers it: "(창 50:20)", "(아멘)". */
@@ -383,10 +423,10 @@ const rowsOfWholeTables = (lines: readonly Card[]): Card[] =>
 
 /** Whole sentences up to this width, and short lines that belong together. */
 export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
-  const known = withSourcesKnown(linesOf(cards));
+  const known = withSourcesKnown(cards.flatMap((card) => (card.staysWhole ? card : linesOf([card]))));
   const ofTables = rowsOfWholeTables(known);
   const isShort = (line: Card) => ofTables.includes(line) || isShortLine(line, length);
-  const lines = withPassageNamed(withLeadApart(known, isShort));
+  const lines = withPassageNamed(withStanzasWhole(withLeadApart(known, isShort), isShort));
   const areBlocks = haveBlocks(lines);
   // A source counts as short where its quotation does, so that the two stay together.
   const areShort = new Map<Card, boolean>();
@@ -394,10 +434,12 @@ export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
     areShort.set(line, line.isSource && at ? areShort.get(lines[at - 1]!)! : isShort(line));
   return splitWhere(
     lines,
-    (line, before) => line.leadsOn || before.leadsOn || areShort.get(line) !== areShort.get(before),
+    (line, before) =>
+      [line, before].some(({ leadsOn, staysWhole }) => leadsOn || staysWhole) ||
+      areShort.get(line) !== areShort.get(before),
   ).flatMap((run, at, runs) => {
     const next = runs[at + 1]?.[0];
-    if (run[0]!.leadsOn) return run;
+    if (run[0]!.leadsOn || run[0]!.staysWhole) return run;
     if (!areShort.get(run[0]!)) return rowsOfParagraphs(run, length);
     return withListsApart(withVersesWhole(run, areBlocks), areBlocks)
       .flatMap((group) => (next ? withTitleApart(group, next) : [group]))
@@ -408,10 +450,10 @@ export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
 
 const MOST_ROWS = 3;
 
-/** Up to three rows on each slide, as many as the last row of the church can read. The first is headed. */
-export function slidesOfRows(rows: readonly Card[], areHeaded: boolean): Card[][] {
+/** Up to three rows on each slide, as many as the last row of the church can read. */
+export function slidesOfRows(rows: readonly Card[], areHeaded: boolean, isFirstHeaded = true): Card[][] {
   const fullness = (group: readonly Card[]) =>
-    isMixed(group) ? Infinity : fullnessOfSlide(group, areHeaded || group[0] === rows[0]);
+    isMixed(group) ? Infinity : fullnessOfSlide(group, areHeaded || (isFirstHeaded && group[0] === rows[0]));
   return sectionsOf(rows, widthOfCard, (row, before) => costOfCut(before, row) === 0).flatMap((section) =>
     groupEvenly(section, MOST_ROWS, fullness, costOfCut),
   );

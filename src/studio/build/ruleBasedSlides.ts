@@ -77,13 +77,14 @@ const isStanza = (row: Card) =>
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled = false): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
   const all = rowCardsOf(cards, itemText);
+  const leads = (row: Card) => row.leadsOn || /[:：]$/.test(row.text);
   const parts = splitWhere(all, (row, before) => {
-    const led = row.leadsOn ? all[all.indexOf(row) + 1]! : row;
+    const led = (leads(row) && all[all.indexOf(row) + 1]) || row;
     const isNext = isNextInService(row, before) || isSongsName(before);
-    return !before.leadsOn && (isStanza(led) || isStanza(before) || isNext);
+    return !leads(before) && (isStanza(led) || isStanza(before) || isNext);
   });
   return parts
-    .flatMap((rows) => slidesOfRows(rows, isTitled))
+    .flatMap((rows, at) => slidesOfRows(rows, isTitled, at === 0))
     .map((rows, at) => ({
       ...kind,
       layoutHint: isShort(rows) ? 'statementHero' : 'textRows',
@@ -306,8 +307,8 @@ function closingSlides(
     heading: '',
   });
   return [
-    ...conclusionRuns.flatMap(({ heading, card }) =>
-      textSlides([card], { intent: 'application', sourceKind: 'conclusion', heading }, true),
+    ...conclusionRuns.flatMap(({ heading, cards }) =>
+      textSlides(cards, { intent: 'application', sourceKind: 'conclusion', heading }, true),
     ),
     ...(isPrayedFirst ? [...prayed, ...sung] : [...sung, ...prayed]),
   ];

@@ -43,7 +43,7 @@ import type { IncludedParts } from '../studioPrefs';
 import { withWholeLines } from './brokenLines';
 import { type Direction, withoutDirections } from './directions';
 import { headingSizes, pointHeadings, typedHeadings, withPartsNamed } from './headings';
-import { contentOf, writtenLines } from './manuscriptLines';
+import { contentOf, stanzasOf, writtenLines } from './manuscriptLines';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import {
   cleanSlideLine,
@@ -128,6 +128,8 @@ export interface Card {
   isSource?: boolean;
   /** It leads to the list or poem in the next row. */
   leadsOn?: true;
+  /** All lines of a stanza or a quotation, which stay on one slide. */
+  staysWhole?: true;
   /** The cards whose notes these are. */
   sources?: readonly Card[];
 }
@@ -355,9 +357,26 @@ function conclusionRuns(conclusion: string, title: string, sizes: ReadonlyMap<st
   });
   const runs = underHeadings(lines, { heading: title || heading, cards: [] }, ({ notes }) => cleanTitle(notes));
   return runs.map(({ heading, cards }) => {
-    const text = cards.flatMap(({ text, isApart }) => (text && isApart ? ['', text] : text || [])).join('\n');
-    return { heading, card: { label: '', text, notes: joinParagraphs(cards.map(({ notes }) => notes)) } };
+    // Each slide has the notes of all.
+    const whole = { label: '', text: '', notes: joinParagraphs(cards.map(({ notes }) => notes)) };
+    const said = cards.filter(({ text }) => text);
+    return { heading, cards: said.map((card, at) => ({ ...card, isApart: !at || card.isApart, sources: [whole] })) };
   });
+}
+
+/** Makes one card of the lines of each stanza. */
+function withStanzasWhole<Run extends { cards: Card[] }>(run: Run, stanzas: readonly string[][]): Run {
+  const cards: Card[] = [];
+  for (let at = 0; at < run.cards.length; ) {
+    const stanza = stanzas.find((lines) => lines.every((line, i) => run.cards[at + i]?.notes === line));
+    const lines = run.cards.slice(at, at + (stanza?.length ?? 1));
+    const [first] = lines;
+    const sources = lines.flatMap((line) => line.sources ?? line);
+    const text = lines.map((line) => line.text).join('\n');
+    cards.push(stanza ? { ...first!, text, sources, staysWhole: true } : first!);
+    at += lines.length;
+  }
+  return { ...run, cards };
 }
 
 /** The title and the passage, wherever the sermon names them, and the text without them. */
@@ -404,6 +423,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const tagged = cutAtLastSong(sections.closingPrayer);
   const lastSong = joinParagraphs([tagged.song, sections.sungHymn]);
   const lines = nonEmptyLines(head.rest);
+  const stanzas = stanzasOf(textOf(detail.content));
   const marked = pointHeadings(detail);
   const typed = typedHeadings(head.rest, marked);
   const sizes = headingSizes([...typed, ...marked], lines);
@@ -482,7 +502,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
       conclusionTitle,
       sizes,
       closing.name || labels.conclusionTitle,
-    ),
+    ).map((run) => withStanzasWhole(run, stanzas)),
     coverLines,
     coverNotes: [title, ...head.besideTitle, ...coverLines].join('\n'),
     verseLines: nonEmptyLines(
@@ -501,7 +521,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
     outline: outline.filter(({ text }) => text),
     bodyRuns: hasMethod
       ? [...runningText(opening, title, sizes, labels).filter(({ cards }) => cards.length), ...methodRuns]
-      : runningText(body, title, sizes, labels),
+      : runningText(body, title, sizes, labels).map((run) => withStanzasWhole(run, stanzas)),
     openingPrayer: sections.openingPrayer,
     // A tagged prayer follows the one that ends the conclusion, unless it's the same.
     prayer: lastWords.includes(tagged.rest) ? lastWords : joinParagraphs([lastWords, tagged.rest]),

@@ -172,3 +172,34 @@ test('a title in bold heads its text also where the titles before it have number
   const slides = slidesOf(titles.flatMap((title) => [title, TOLD]));
   expect(slides.map(([heading]) => heading)).toEqual(['첫째 길', '둘째 길', '오늘의 다짐']);
 });
+
+test('the lines of a quotation, or of a paragraph with breaks, stay on one slide with what leads to them', () => {
+  const quoted = [
+    '“배가 보이지 않아도 나는 불을 켜리라.',
+    '아무도 고맙다 하지 않아도 나는 불을 켜리라.',
+    '아들이 탄 배가 하나라도 저 어두운 바다 위에 남아 있는 한, 나는 끝까지 불을 켜리라.”',
+  ];
+  const poem = [
+    'The lamp is lit, the tide is out,',
+    'The path is hard to find.',
+    'She sets a chair beside the door',
+    'And leaves the key behind.',
+  ];
+  for (let count = 1; count <= 8; count++) {
+    const above = Array.from({ length: count }, () => `<p>${TOLD}</p>`).join('');
+    const content = `${above}<p>등대지기가 말했습니다.</p><p>${quoted.join('</p><p>')}</p><p>그가 아버지입니다.</p>${above}<p>She wrote:</p><p>${poem.join('<br>')}</p>${above}`;
+    const slides = slidesOf([], { content }).map(([, ...rows]) => rows);
+    expect(slides.find((rows) => rows.includes(quoted.join('\n')))).toContain('등대지기가 말했습니다.');
+    expect(slides.find((rows) => rows.includes(poem.join('\n')))).toContain('She wrote:');
+  }
+});
+
+test('a lettered sentence above a paragraph is never the last of a slide', () => {
+  const named = ['A. The lamp is lit.', 'B. The door is open.', 'C. The road is long.'];
+  const text =
+    'She had oil for one more night, and she used all of it. The neighbours said that it was a waste. '.repeat(2);
+  for (const before of [1, 2, 3]) {
+    const slides = slidesOf([text.repeat(before), ...named.flatMap((line) => [line, text])]);
+    for (const [, ...rows] of slides) expect(named).not.toContain(rows.at(-1)!.split('\n').at(-1));
+  }
+});
