@@ -212,3 +212,8 @@ test('the questions at the end have their own title', () => {
   expect(titlesIn([...lines, SAID[0]!])).toEqual(['■ 길', '■ 문']);
   expect(titlesIn([SAID[0]!, '◎ 적용', SAID[2]!, '- 나눔', '- 기도'])).toEqual(['◎ 적용']);
 });
+
+test('points may be counted "1st - …"', () => {
+  const written = ['1st - She tried.', SAID[1], '2nd - She reached.', SAID[1]].join('\n');
+  expect(withPointNumerals(written, []).match(/^I+\. .*/gm)).toEqual(['I. She tried.', 'II. She reached.']);
+});

@@ -26,7 +26,7 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   byFigure(String.raw`\uFE0F?\u20E3`),
   // It counts apart from "1.", under which it often numbers a list.
   byFigure(String.raw`\)`),
-  byFigure(String.raw`\s*[:–—-]`),
+  byFigure(String.raw`(?:st|nd|rd|th)?\s*[:–—-]`),
 ];
 const MOST_LETTERS = 60;
 /** The first clause of a long sentence is the title, and the whole sentence is text. */

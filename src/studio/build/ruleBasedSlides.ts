@@ -263,7 +263,8 @@ function outlineSlides(
       ...textSlides([more], { ...kind, intent: 'summary', heading: title }),
     ];
   }
-  const titles = outline.map(({ text, notes }) => ({ label: text, text: '', notes }));
+  // A single point gives no overview.
+  const titles = outline.length > 1 ? outline.map(({ text, notes }) => ({ label: text, text: '', notes })) : [];
   return groupedSlides(titles, {
     ...kind,
     intent: 'pillars',
