@@ -217,3 +217,13 @@ test('points may be counted "1st - …"', () => {
   const written = ['1st - She tried.', SAID[1], '2nd - She reached.', SAID[1]].join('\n');
   expect(withPointNumerals(written, []).match(/^I+\. .*/gm)).toEqual(['I. She tried.', 'II. She reached.']);
 });
+
+test('a sentence in bold is no title where the points have plain numbers', () => {
+  const bold = `<p><strong>문은 열려 있습니다</strong></p><p>${SAID[0]}</p>`;
+  const points = `<p>1. 길</p>${bold}<p>2. 문</p><p>${SAID[2]}</p>`;
+  expect(pointHeadings({ content: points })).toEqual([]);
+  const list = '<p>1. 길을 본다</p><p>2. 문을 연다</p>';
+  expect(pointHeadings({ content: bold + list + bold.replace('문은', '길은') })).toHaveLength(2);
+  const inBold = points.replaceAll(/<p>(\d\. .)<\/p>/g, '<p><strong>$1</strong></p>');
+  expect(pointHeadings({ content: inBold }).map(({ text }) => text)).toContain('문은 열려 있습니다');
+});

@@ -56,6 +56,9 @@ const BOLD = /<(strong|b|u)\b[^<>]*>.*?<\/\1>/gis;
 const BOLD_SPAN = /<span\b[^<>]*font-weight:\s*(?:bold|[6-9]00)[^<>]*>.*?<\/span>/gis;
 const withoutBold = (html: string) => htmlToPlainText(html.replace(BOLD, '').replace(BOLD_SPAN, '')).trim();
 
+const POINT = /^(?:\d|[IVXⅠ-Ⅻ]+)\.\s/;
+const IS_SPOKEN = /[다요까자]$/;
+
 /** A short line in bold or underlined with text below it: the outline beside the manuscript shows it as a heading, too. */
 function boldTitles(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
@@ -63,14 +66,24 @@ function boldTitles(sermon: Fields): Heading[] {
     const isText = kind === 'paragraph' || namesPart(text);
     // Points that are announced have numbers, and no title above them.
     const isItem = kind === 'item' && !/^\d/.test(text);
-    return { text, isText, isItem, isBold: isText && !withoutBold(content.slice(start, end)) };
+    const html = content.slice(start, end);
+    const isPlain = withoutBold(html) !== '';
+    return {
+      text,
+      isText,
+      isItem,
+      isBold: isText && !isPlain,
+      isPoint: isPlain && POINT.test(text) && !/^<h/i.test(html),
+    };
   });
-  return blocks.flatMap(({ text, isBold }, at) => {
+  const titles = blocks.filter(({ text, isBold }, at) => {
     const below = blocks[at + 1];
-    const isTitle =
-      isBold && (below?.isText || below?.isItem) && !below.isBold && mayBeTitle(text) && !GREETS.test(text);
-    return isTitle ? { text, size: SMALLEST } : [];
+    return isBold && (below?.isText || below?.isItem) && !below.isBold && mayBeTitle(text) && !GREETS.test(text);
   });
+  // Where the points have numbers and no bold, a sentence in bold is stressed.
+  const points = blocks.filter(({ isPoint }, at) => isPoint && blocks[at + 1]?.isText && !blocks[at + 1]!.isPoint);
+  const areNumbered = points.length > 1 && /^[1IⅠ]\./.test(points[0]!.text);
+  return titles.flatMap(({ text }) => (areNumbered && IS_SPOKEN.test(text) ? [] : { text, size: SMALLEST }));
 }
 
 /** All that may head a point. */
