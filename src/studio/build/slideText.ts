@@ -28,6 +28,9 @@ const SECTION_MARKER = new RegExp(String.raw`^${SECTION}\s*(?:(?:${BULLET})\s*)?
 const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
 const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
+/** Text that was copied from a chat marks its quotations and bold words: "> **핵심:** …". */
+const withoutMarkdown = (line: string) => line.replace(/^\s*>\s+(?=["“‘*])/, '').replace(/\*\*(?=\S)([^*]+)\*\*/g, '$1');
+
 /** What only the preacher is to know: "(Pause.)" */
 const PAUSE = /^[([](?:pause|잠시 (?:멈춤|멈춥니다|침묵))[^()[\]]*[)\]]$/i;
 
@@ -46,7 +49,7 @@ export const slideLines = (text: string): string[] =>
         !isIllustrationMarker(line) &&
         !PAUSE.test(line.trim()),
     )
-    .map((line) => collapseSpaces(withoutMarker(line)))
+    .map((line) => collapseSpaces(withoutMarker(withoutMarkdown(line))))
     .filter(Boolean);
 
 /** The lines of a text, and which of them a paragraph or a stanza begins with. */

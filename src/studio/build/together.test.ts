@@ -203,3 +203,7 @@ test('a lettered sentence above a paragraph is never the last of a slide', () =>
     for (const [, ...rows] of slides) expect(named).not.toContain(rows.at(-1)!.split('\n').at(-1));
   }
 });
+
+test('the marks of a text that was copied from a chat are on no slide', () => {
+  expect(rowsOf([TOLD, '**핵심:** 불은 꺼지지 않습니다.', TOLD]).join('\n')).toContain('\n핵심: 불은');
+});
