@@ -227,3 +227,13 @@ test('a sentence in bold is no title where the points have plain numbers', () =>
   const inBold = points.replaceAll(/<p>(\d\. .)<\/p>/g, '<p><strong>$1</strong></p>');
   expect(pointHeadings({ content: inBold }).map(({ text }) => text)).toContain('문은 열려 있습니다');
 });
+
+test('the title of a point ends where its text goes on in the same line', () => {
+  const lines = [`1. 길 - ${SAID[0]}`, `2. 문: ${SAID[2]}`];
+  expect(withPointNumerals(lines.join('\n'), []).split('\n')).toEqual(['I. 길', SAID[0], 'II. 문', SAID[2]]);
+});
+
+test('a numeral alone makes no title of the line below it', () => {
+  const lines = ['I.', SAID[0], 'Ⅱ.', '“문은 열려 있다.”', SAID[2]];
+  expect(withPartsNamed(lines.join('\n')).split('\n')).toEqual(['', SAID[0], '', lines[3], SAID[2]]);
+});

@@ -118,9 +118,12 @@ function withMiddleNamed(manuscript: string): string {
   if (!isFrame) return manuscript;
   return `${manuscript.slice(0, middle.index)}본론${manuscript.slice(middle.index + middle[0].length)}`;
 }
+/** A numeral alone parts the text like an empty line. It doesn't make a title of the next line. */
+const NUMERAL_ALONE = /^[^\S\n]*(?:[IVX]+\.|[Ⅰ-Ⅻ]\.?)[^\S\n]*$/gm;
 /** Writes the names of parts as the outline does: "결 론", "結論" and "[결론]" become "결론", "IV. 나가며" becomes "나가며". */
 export const withPartsNamed = (manuscript: string): string =>
   withMiddleNamed(manuscript)
+    .replace(NUMERAL_ALONE, '')
     .replace(OPENING_LABEL, '$1\n')
     .replace(IN_BRACKETS, (line, name: string) => (isOfFrame(name.trim()) ? name.trim() : line))
     .replace(NUMBERED, (line, name: string) => (isFrameTitle(name) ? name : line))

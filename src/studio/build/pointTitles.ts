@@ -57,11 +57,16 @@ interface PointStart {
   text: string;
 }
 
+/** The text goes on behind the title: "1. 나무의 길 - 시냇가에 심은 나무입니다. …" */
+const RUN_IN = /^(.+?)(?:\s*[:：]|\s+[–—-])\s+(?=[\p{Lu}\p{Lo}])(.+)$/u;
+
 function pointStart(line: string): PointStart | null {
   // "1. Home. It is the place you long for.": the first sentence is the title of the others.
   const [first = '', ...others] = splitSlideSentences(line);
   const [title, text] = others.length ? [first.replace(/\.$/, ''), others.join(' ')] : [line, ''];
   const fits = (words: string) => words !== '' && widthInLetters(words) <= MOST_LETTERS;
+  const [, name = '', rest = ''] = (others.length && RUN_IN.exec(line)) || [];
+  if (fits(name) && first.startsWith(name) && !IS_SPOKEN.test(name)) return { title: name, text: rest };
   const [clause = ''] = CLAUSE.exec(title) ?? [];
   return fits(title) ? { title, text } : fits(clause) ? { title: clause, text: line } : null;
 }

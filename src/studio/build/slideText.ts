@@ -29,7 +29,8 @@ const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
 const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
 /** Text that was copied from a chat marks its quotations and bold words: "> **핵심:** …". */
-const withoutMarkdown = (line: string) => line.replace(/^\s*>\s+(?=["“‘*])/, '').replace(/\*\*(?=\S)([^*]+)\*\*/g, '$1');
+const withoutMarkdown = (line: string) =>
+  line.replace(/^\s*>\s+(?=["“‘*])/, '').replace(/\*\*(?=\S)([^*]+)\*\*/g, '$1');
 
 /** What only the preacher is to know: "(Pause.)" */
 const PAUSE = /^[([](?:pause|잠시 (?:멈춤|멈춥니다|침묵))[^()[\]]*[)\]]$/i;
@@ -88,7 +89,7 @@ export function cleanTitle(text: string): string {
   const words = withoutSigns(text.trim());
   // "<여는 말>" is a title, "여는 말" only frames the sermon.
   const cleaned = cleanSlideText(words) || (words === text.trim() ? '' : words);
-  return withoutTime(cleaned);
+  return withoutTime(withoutSigns(cleaned));
 }
 
 /** A section, whose steps keep their numbers. A line by itself is no list. */
