@@ -207,3 +207,24 @@ test('a lettered sentence above a paragraph is never the last of a slide', () =>
 test('the marks of a text that was copied from a chat are on no slide', () => {
   expect(rowsOf([TOLD, '**핵심:** 불은 꺼지지 않습니다.', TOLD]).join('\n')).toContain('\n핵심: 불은');
 });
+
+test('in a responsive reading the people answer on the slide of the one who leads, however long his lines are', () => {
+  const short = ['땅이 그 소산을 내어 주었으니', '가뭄이 길었던 여름에도', '병상에 누워 있던 밤에도', '늦은 저녁에도'];
+  const litanies = [
+    short.map((line, at) => [`인도자: ${line}`, `회중: 주님은 우리를 잊지 않으셨습니다 ${at}`]),
+    short.map((line) => [`${line}, ${TOLD}`, '주여, 들어 주소서.']),
+    short.map((line, at) => [`(인도자) ${at % 2 ? line : TOLD}`, '(회중) 주여, 들어 주소서.']),
+  ];
+  for (const [count, litany] of [1, 2, 3].flatMap((count) => litanies.map((litany) => [count, litany] as const))) {
+    const above = Array.from({ length: count }, () => `${TOLD} ${TOLD}`);
+    const slides = slidesOf([...above, '다 함께 읽겠습니다.', '', ...litany.flat(), '', TOLD]);
+    const texts = slides.map(([, ...rows]) => rows.join('\n'));
+    for (const pair of litany) expect(texts.join('\n\n')).toContain(pair.join('\n'));
+  }
+});
+
+test('the name in a block of its own below a poem stands with it', () => {
+  const poem = ['불은 말이 없고', '다만 제자리에서', '', '밤이 다 가도록', '혼자서 돈다'];
+  const rows = rowsOf([TOLD, '', ...poem, '', '한서연 권사', '', TOLD, '', TOLD]);
+  expect(rows).toContain('밤이 다 가도록\n혼자서 돈다\n한서연 권사');
+});
