@@ -93,6 +93,9 @@ function fullnessOfSlide(rows: readonly Card[], isHeaded: boolean): number {
   return (ofText + 0.65 * labels + 0.4 * (rows.length - 1)) / LINES[isHeaded ? 'headed' : 'plain'];
 }
 
+/** Whether one slide holds these lines. */
+type Fits = (lines: readonly Card[]) => boolean;
+
 const isSameParagraph = (a: Card | undefined, b: Card | undefined) =>
   a?.paragraph !== undefined && a.paragraph === b?.paragraph;
 
@@ -347,13 +350,16 @@ function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => num
 }
 
 /** A list or a song stands in one row. What leads to it gets its own row only where it would fill the slide. */
-function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean): Card[] {
+function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean, fits: Fits): Card[] {
   const whole = joined(lines, '\n');
-  if ((isBlock || lines.every(isTableRow)) && fullnessOfSlide([whole], true) <= 1) return [whole];
   const [first, ...others] = lines;
-  const isApart = isList(others) ? fullness(length)(lines) > 1 : isBlock && !!others[0]?.isApart;
-  const hasLead = isApart && !isMarked(first!) && endsCardSentence(first!);
-  if (hasLead) return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length, isBlock)];
+  const mayLead = !isMarked(first!) && endsCardSentence(first!);
+  const isAbove = isBlock && !!others[0]?.isApart;
+  const isLed = mayLead && isAbove && fits(others) && fullnessOfSlide([whole], true) > 1;
+  if (!isLed && (isBlock || lines.every(isTableRow)) && fits(lines)) return [whole];
+  const isApart = isLed || (isList(others) ? fullness(length)(lines) > 1 : isAbove);
+  if (isApart && mayLead)
+    return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length, isBlock, fits)];
   const fullnessOfRow =
     isBlock || lines.every(isMarked)
       ? (items: readonly Card[]) => fullnessOfSlide([joined(items, '\n')], true)
@@ -403,7 +409,7 @@ const linesOfStanza = (stanza: Card): Card[] =>
   linesOf([stanza]).map((line, at) => ({ ...line, staysWhole: undefined, isApart: !at && stanza.isApart }));
 
 /** Joins the lines of a quotation, and a stanza or a quotation with whom it is from, where one slide holds them. */
-function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boolean): Card[] {
+function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boolean, fits: Fits): Card[] {
   const cards: Card[] = [];
   for (let at = 0, end: number; at < lines.length; at = end) {
     const line = lines[at]!;
@@ -412,12 +418,13 @@ function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boole
     end = Math.max(at, last) + 1;
     if (lines[end]?.isSource) end++;
     const stanza = lines.slice(at, end);
-    const whole = joined(stanza, '\n');
     // Long lines are paragraphs, each of which may be divided.
     const areShort = linesOf(stanza).filter(isShort).length * 2 > linesOf(stanza).length;
-    const staysWhole = (line.staysWhole || last > at) && areShort && fullnessOfSlide([whole], true) <= 1;
+    const staysWhole = (line.staysWhole || last > at) && areShort && fits(stanza);
     if (!staysWhole) end = at + 1;
-    cards.push(...(staysWhole ? [{ ...whole, staysWhole }] : line.staysWhole ? linesOfStanza(line) : [line]));
+    cards.push(
+      ...(staysWhole ? [{ ...joined(stanza, '\n'), staysWhole }] : line.staysWhole ? linesOfStanza(line) : [line]),
+    );
   }
   return cards;
 }
@@ -427,13 +434,17 @@ function withSourcesKnown(lines: readonly Card[]): Card[] {
   const sources = sourcesAmong(lines.map(({ text }) => text));
   const isOfPoem = (line: Card | undefined) =>
     !!line && widthInLetters(line.text) <= MOST_IN_A_TITLE && !endsCardSentence(line);
-  // A name by itself below the last stanza of a poem: "한서연".
-  const isName = (line: Card, at: number) =>
-    !!line.isApart &&
+  const isBelowPoem = (at: number) =>
+    !!lines[at]!.isApart &&
     !!lines[at + 1]?.isApart &&
     !lines[at - 1]?.isApart &&
+    [lines[at - 1], lines[at - 2]].every(isOfPoem);
+  // A name by itself below the last stanza of a poem: "한서연".
+  const isName = (line: Card, at: number) =>
     widthInLetters(line.text) <= MOST_IN_A_NAME &&
-    [line, lines[at - 1], lines[at - 2]].every(isOfPoem) &&
+    isOfPoem(line) &&
+    (isBelowPoem(at) || !!lines[at - 1]?.staysWhole) &&
+    !!lines[at + 1] &&
     endsCardSentence(lines[at + 1]!);
   return lines.map((line, at) => (sources.has(at) || isName(line, at) ? { ...line, isSource: true } : line));
 }
@@ -449,17 +460,18 @@ function rowsOfParagraphs(lines: readonly Card[], length: number): Card[] {
 }
 
 /** The rows of each table that one slide holds, however long they are. */
-const rowsOfWholeTables = (lines: readonly Card[]): Card[] =>
+const rowsOfWholeTables = (lines: readonly Card[], fits: Fits): Card[] =>
   splitWhere(lines, (line, before) => !isTableRow(line) || !isTableRow(before))
-    .filter((table) => table.length > 1 && fullnessOfSlide([joined(table, '\n')], true) <= 1)
+    .filter((table) => table.length > 1 && fits(table))
     .flat();
 
-/** Whole sentences up to this width, and short lines that belong together. */
-export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
+/** Whole sentences up to this width, and short lines that belong together. `areHeaded`: a title stands above them. */
+export function rowCardsOf(cards: readonly Card[], length: number, areHeaded = true): Card[] {
+  const fits: Fits = (lines) => fullnessOfSlide([joined(lines, '\n')], areHeaded) <= 1;
   const known = withSourcesKnown(cards.flatMap((card) => (card.staysWhole ? card : linesOf([card]))));
-  const ofTables = rowsOfWholeTables(known);
+  const ofTables = rowsOfWholeTables(known, fits);
   const isShort = (line: Card) => ofTables.includes(line) || isShortLine(line, length);
-  const lines = withPassageNamed(withStanzasWhole(withLeadApart(known, isShort), isShort));
+  const lines = withPassageNamed(withStanzasWhole(withLeadApart(known, isShort), isShort, fits));
   const areBlocks = haveBlocks(lines);
   const answers = answersAmong(lines);
   // A source counts as short where its quotation does, so that the two stay together.
@@ -478,7 +490,7 @@ export function rowCardsOf(cards: readonly Card[], length: number): Card[] {
     return withListsApart(withVersesWhole(run, areBlocks), areBlocks)
       .flatMap((group) => (next ? withLastApart(group, next, answers(next, group.at(-1)!)) : [group]))
       .flatMap((group) => (areBlocks ? blocksOf(group) : [group]))
-      .flatMap((group) => rowsOfLines(group, length, areBlocks));
+      .flatMap((group) => rowsOfLines(group, length, areBlocks, fits));
   });
 }
 

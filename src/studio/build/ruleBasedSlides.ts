@@ -76,7 +76,7 @@ const isStanza = (row: Card) =>
  */
 function textSlides(cards: readonly Card[], { heading, ...kind }: Kind, isTitled = false): SlideSpecSeed[] {
   const { itemText } = budgetOf('cardsRow');
-  const all = rowCardsOf(cards, itemText);
+  const all = rowCardsOf(cards, itemText, isTitled);
   const leads = (row: Card) => row.leadsOn || /[:：]$/.test(row.text);
   const parts = splitWhere(all, (row, before) => {
     const led = (leads(row) && all[all.indexOf(row) + 1]) || row;

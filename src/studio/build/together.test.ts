@@ -227,4 +227,15 @@ test('the name in a block of its own below a poem stands with it', () => {
   const poem = ['불은 말이 없고', '다만 제자리에서', '', '밤이 다 가도록', '혼자서 돈다'];
   const rows = rowsOf([TOLD, '', ...poem, '', '한서연 권사', '', TOLD, '', TOLD]);
   expect(rows).toContain('밤이 다 가도록\n혼자서 돈다\n한서연 권사');
+  const quoted = '기도는 숨입니다.<br>숨은 저축할 수 없습니다.';
+  const content = `<p>${TOLD}</p><blockquote><p>${quoted}</p><p>한서연 권사</p></blockquote><p>오늘 쉬어야 합니다.</p>`;
+  expect(rowsOf([], { content })).toContain(`${quoted.replace('<br>', '\n')}\n한서연 권사`);
+});
+
+test('a poem of eight lines fills a slide without a title, and is divided below one', () => {
+  const poem = ['별 하나에', '이름 하나', '별 둘에', '얼굴 하나', '세다가 잊은', '이름은', '아침이', '세어 준다'];
+  const lines = [TOLD, '', '어느 시인의 시입니다.', '', ...poem, '', TOLD];
+  expect(slidesOf(lines)).toContainEqual(['', '어느 시인의 시입니다.', poem.join('\n')]);
+  const titled = slidesOf(['1. 별', ...lines, '2. 밤', TOLD]).map(([, ...rows]) => rows.join('\n'));
+  expect(titled.some((text) => text.includes(['어느 시인의 시입니다.', ...poem].join('\n')))).toBe(false);
 });
