@@ -297,7 +297,7 @@ function seriesIn(lines: readonly Line[]): Series[] {
 const ITEM = /^[-•*]\s/;
 
 /** Short lines without any mark look alike where each begins a block: "What Boaz noticed". */
-function withBareLooks(lines: readonly Line[]): Line[] {
+function withBareLooks(lines: readonly Line[], hasLostGaps: boolean): Line[] {
   // Neither the first line of a letter nor the name below it is a title.
   const letters = lines.flatMap(({ text }, at) => {
     const end = OPENS_LETTER.test(text) ? lines.findIndex((line, i) => i > at && isShort(line)) : -1;
@@ -312,7 +312,7 @@ function withBareLooks(lines: readonly Line[]): Line[] {
     const { text, isApart } = line;
     const isItem = !hasLists && ITEM.test(text);
     const mayBeBare =
-      isApart &&
+      (isApart || hasLostGaps) &&
       !isInBrackets(text) &&
       widthInLetters(text) <= MOST_WITHOUT_MARK &&
       mayBeTitle(text) &&
@@ -324,12 +324,19 @@ function withBareLooks(lines: readonly Line[]): Line[] {
   });
 }
 
+function bareSeries(lines: readonly Line[], hasLostGaps: boolean): Series[] {
+  const series = seriesIn(withBareLooks(lines, hasLostGaps));
+  // Without empty lines nothing tells a title from a short sentence.
+  const isSure = !hasLostGaps || !series.some(({ places }) => places.some((at) => IS_SPOKEN.test(lines[at]!.text)));
+  return isSure ? series : [];
+}
+
 /**
  * The titles of a sermon without sure marks: lines in capitals and the like, else those in brackets, else short ones.
  */
-function weakerSeries(lines: readonly Line[], found: readonly Series[]): Series[] {
+function weakerSeries(lines: readonly Line[], found: readonly Series[], hasLostGaps: boolean): Series[] {
   const marked = ['weak', 'brackets'].map((mark) => found.filter(({ kind }) => kind === mark));
-  const series = marked.find(({ length }) => length) ?? seriesIn(withBareLooks(lines));
+  const series = marked.find(({ length }) => length) ?? bareSeries(lines, hasLostGaps);
   return series.map(({ kind, places }) => {
     const areCalls = places.filter((at) => lines[at]!.text.endsWith('!')).length * 2 > places.length;
     const mayBe = ({ text }: Line) => !CALLS.test(text) && !GREETS.test(text) && (areCalls || !text.endsWith('!'));
@@ -339,14 +346,15 @@ function weakerSeries(lines: readonly Line[], found: readonly Series[]): Series[
 
 /**
  * The titles that the preacher typed: lines that begin, end or stand alike again and again, each with text of its own
- * below. `marked` are the headings that he made in the editor.
+ * below. `marked` are the headings that he made in the editor. What `isStored` has lost the empty lines of a text with
+ * one between all its paragraphs.
  */
-export function typedHeadings(manuscript: string, marked: readonly Heading[] = []): Heading[] {
+export function typedHeadings(manuscript: string, marked: readonly Heading[] = [], isStored = false): Heading[] {
   const lines = markedLines(manuscript);
   const found = seriesIn(lines);
   const sure = found.filter(({ kind }) => kind !== 'weak' && kind !== 'brackets');
   const isMarked = marked.length > 1 || sure.some(({ kind, places }) => kind !== 'part' && places.length > 1);
-  const series = [...sure, ...(isMarked ? [] : weakerSeries(lines, found))]
+  const series = [...sure, ...(isMarked ? [] : weakerSeries(lines, found, isStored && !/\n\s*\n/.test(manuscript)))]
     .filter(({ places }) => places.length)
     .toSorted((a, b) => a.places[0]! - b.places[0]!);
   const sizes = new Map<number, Heading>();
@@ -354,7 +362,8 @@ export function typedHeadings(manuscript: string, marked: readonly Heading[] = [
     const [first = 0] = places;
     const isNested = series
       .slice(0, size)
-      .some((larger) => larger.places.length > 1 && larger.places.some((at) => at === first - 1 || at > first));
+      .map((larger) => larger.places.filter((at) => !isOfFrame(lines[at]!.text.replace(/\s*\([^()]*\)$/, ''))))
+      .some((places) => places.length > 1 && places.some((at) => at === first - 1 || at > first));
     for (const at of places)
       if (!sizes.has(at)) sizes.set(at, { text: lines[at]!.text, size: SMALLEST + size, isNested });
   }

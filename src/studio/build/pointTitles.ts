@@ -11,6 +11,7 @@ const STYLES: readonly ((line: string) => { number: number; title: string } | nu
   // "둘째 아들은 …" may stand among them, so those with a comma also count by themselves.
   byWord(ORDINALS, String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-])\s*`),
   byWord(ORDINALS, String.raw`(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-]|\s)\s*`),
+  byWord(['하나', '둘', '셋', '넷', '다섯', '여섯', '일곱'], String.raw`\s*[,.:]\s*`),
   byWord(
     ['첫', '두', '세', '네', '다섯', '여섯', '일곱', '여덟', '아홉', '열'],
     String.raw`\s*번째(?:로|는|\s*대지)?(?:\s*[,.:]|\s+[–—-])\s*`,

@@ -425,7 +425,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const lines = nonEmptyLines(head.rest);
   const stanzas = stanzasOf(textOf(detail.content));
   const marked = pointHeadings(detail);
-  const typed = typedHeadings(head.rest, marked);
+  const typed = typedHeadings(head.rest, marked, true);
   const sizes = headingSizes([...typed, ...marked], lines);
   // The same without the lines of the outline, which are formatted, too.
   const ownSizes = headingSizes(

@@ -239,3 +239,14 @@ test('a poem of eight lines fills a slide without a title, and is divided below 
   const titled = slidesOf(['1. 별', ...lines, '2. 밤', TOLD]).map(([, ...rows]) => rows.join('\n'));
   expect(titled.some((text) => text.includes(['어느 시인의 시입니다.', ...poem].join('\n')))).toBe(false);
 });
+
+test('short titles are known also where the empty lines between all paragraphs were dropped', () => {
+  const titles = ['붙는 가지', '잘리는 가지', '맺는 가지'];
+  expect(slidesOf(titles.flatMap((title) => [title, TOLD])).map(([heading]) => heading)).toEqual(titles);
+});
+
+test('points count though the opening and the conclusion have their minutes', () => {
+  const points = ['첫째 대지 - 길 (3절)', TOLD, '둘째 대지 - 문 (4절)', TOLD];
+  const headings = slidesOf(['서론 (3분)', TOLD, ...points, '결론 (2분)', '갑시다.']).map(([heading]) => heading);
+  expect(headings.slice(1)).toEqual(['길 (3절)', '문 (4절)', '결론']);
+});
