@@ -405,6 +405,9 @@ const MOST_IN_A_NAME = 12;
 const OPENS_QUOTATION = /^(?:“[^”]*|"[^"]*)$/;
 const CLOSES_QUOTATION = /[”"][^“”"]*$/;
 
+const isLead = (line: Card) =>
+  endsCardSentence(line) && !isMarked(line) && !line.isSource && splitSlideSentences(line.text).length === 1;
+
 const linesOfStanza = (stanza: Card): Card[] =>
   linesOf([stanza]).map((line, at) => ({ ...line, staysWhole: undefined, isApart: !at && stanza.isApart }));
 
@@ -422,6 +425,10 @@ function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boole
     const areShort = linesOf(stanza).filter(isShort).length * 2 > linesOf(stanza).length;
     const staysWhole = (line.staysWhole || last > at) && areShort && fits(stanza);
     if (!staysWhole) end = at + 1;
+    const above = cards.at(-1);
+    // A sentence by itself above a stanza leads to it: "주님이 말씀하셨습니다."
+    if (staysWhole && above && !above.staysWhole && isLead(above) && isShort(above))
+      cards.splice(-1, 1, { ...above, leadsOn: true });
     cards.push(
       ...(staysWhole ? [{ ...joined(stanza, '\n'), staysWhole }] : line.staysWhole ? linesOfStanza(line) : [line]),
     );

@@ -250,3 +250,9 @@ test('points count though the opening and the conclusion have their minutes', ()
   const headings = slidesOf(['서론 (3분)', TOLD, ...points, '결론 (2분)', '갑시다.']).map(([heading]) => heading);
   expect(headings.slice(1)).toEqual(['길 (3절)', '문 (4절)', '결론']);
 });
+
+test('a sentence that leads to a stanza of one paragraph stands with it, apart from the sentence above', () => {
+  const stanza = '불은 말이 없고<br>다만 제자리에서<br>돌고 또 돈다<br>밤이 다 가도록';
+  const content = `<p>${TOLD}</p><p>그는 잠들지 않았습니다.</p><p>시인은 이렇게 썼습니다.</p><p>${stanza}</p><p>${TOLD}</p>`;
+  expect(slidesOf([], { content })).toContainEqual(['', '시인은 이렇게 썼습니다.', stanza.replaceAll('<br>', '\n')]);
+});
