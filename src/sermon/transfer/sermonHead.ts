@@ -117,6 +117,7 @@ const NAMES_CHURCH =
   /(?:교회|예배|주일|설교|강해|시리즈|church|service|sunday)(?:\s?[\d./()-]+)?$|[가-힣]{2}교회\s.*[/|]|\s\S+ church,/i;
 
 const MOST_HEAD_LINES = 8;
+const LONGEST_TITLE = 50;
 const isNamedPart = (line: string) =>
   isDayOrPreacher(line) || TITLE_LABEL.test(labelOf(line)) || (PASSAGE_LABEL.test(labelOf(line)) && !!passagesOf(line));
 const mayStandInHead = (line: string) =>
@@ -141,11 +142,11 @@ function countNamed(lines: readonly string[], known: string, titled: number, isO
 }
 
 const looksLikeTitle = (line: string, next: string) =>
-  mayStandInHead(line) && (!!passagesOf(next) || (line.length <= 50 && !READS_ON.test(line)));
+  mayStandInHead(line) && (!!passagesOf(next) || (line.length <= LONGEST_TITLE && !READS_ON.test(line)));
 
 const isShortTitle = (line: string) =>
   mayStandInHead(line) &&
-  line.length <= 50 &&
+  line.length <= LONGEST_TITLE &&
   (!READS_ON.test(line) || /[!?]$/.test(line)) &&
   !/^(?:첫째|first\b)/i.test(line);
 
@@ -184,6 +185,9 @@ function withVersesApart(text: string, reference: string): string {
 
 /** The verses below the passage, and what follows them. A preacher may leave some out: 17 below 12. */
 function versesBelow(text: string, reference: string): [string, string] {
+  const [first = '', second = ''] = nonEmptyLines(text);
+  // Below "갈 5:1" this is the first point, not the verse: "1. 자유를 잃은 날".
+  if (/^1[.)]\s/.test(first) && first.length <= LONGEST_TITLE && !/^\d/.test(second)) return ['', text];
   let [bible, rest] = leadingVerses(withVersesApart(text, reference), reference);
   const [{ endVerse = 0 } = {}, ...others] = readPassages(reference).passages;
   const lastVerse = () => Number.parseInt(bible.split('\n').at(-1) ?? '', 10);
@@ -214,7 +218,7 @@ interface SermonHead {
 export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
   const written = nonEmptyLines(main).map((line) => line.trim());
   // An AI gives title and passage as a list.
-  const lines = written.map((line) => withColon(line.replace(/^•\s+/, '')));
+  const lines = written.map((line) => withColon(line.replace(/^(?:•|#+)\s+/, '')));
   const titles = titlesWithPassage(lines);
   // Where others name more verses of the same chapter, they are the titles of points.
   const [first, ...others] = titles.flatMap((one) => readPassages(one.passage).passages.slice(0, 1));
@@ -249,8 +253,8 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     } else if (text && !isDayOrPreacher(line)) {
       const isTitle = !title && looksLikeTitle(text, lines[at + 1]!);
       if (at >= named && !isSameTitle(text, title) && !isTitle) break;
-      // Some put the title in quotation marks.
-      said.push(text.replace(/^["“]([^"“”]+)["”]$/, '$1'));
+      // Some put the title in quotation marks, or call it their theme.
+      said.push(text.replace(/^(?:주제|theme|topic)\s*[:：]\s*/i, '').replace(/^["“]([^"“”]+)["”]$/, '$1'));
       const isBesideTitle = NAMES_CHURCH.test(line) || isHymnNumber(lines[at - 1] ?? '');
       if (at >= titled || !isBesideTitle) title ||= said.at(-1)!;
     }
@@ -265,12 +269,18 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   return { title, besideTitle, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
 }
 
-/** Who names one of these may mean the occasion, not a title. */
-const MAY_NAME_OCCASION = /\d|교회|예배|주일|기도회|집회|church|service|sunday/i;
+/**
+ * The occasion, not a title: "10월 8일 새벽기도회", "사순절 셋째 주일", "Trinity Sunday"; but "하나님이 기뻐하시는 예배" is
+ * one, as its last word has an attribute.
+ */
+const MAY_NAME_OCCASION =
+  /\d|(?<![는은을의한된운]\s)(?:교회|예배|주일|기도회|집회|설교)$|church$|\b(?:service|sunday|sermon|eucharist)\b/i;
 
 /** The title in a line of its own above the passage; empty where that isn't sure. */
 export function titleAbovePassage(text: string): string {
   const { title, reference } = readSermonHead(text, '', '', 'ko');
-  const isOwnLine = nonEmptyLines(text).some((line) => isSameTitle(line, title));
+  const isOwnLine = nonEmptyLines(text).some(
+    (line) => isSameTitle(line, title) || isSameTitle(withoutLabel(line), title),
+  );
   return reference && isOwnLine && !MAY_NAME_OCCASION.test(title) && !isDayOrPreacher(title) ? title : '';
 }
