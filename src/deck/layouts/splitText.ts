@@ -14,10 +14,12 @@ const CLOSERS = String.raw`["'”’」』)\]]*`;
 export const splitSlideSentences = (text: string): string[] => splitSentences(text.replace(/\s+/g, ' ').trim()).map((sentence) => sentence.trim());
 
 const IN_QUOTATION = /(?:“|(?:^|[\s([])")[^"”]*$/;
+/** Whether a quotation goes on behind this text. */
+export const isInQuotation = (text: string): boolean => IN_QUOTATION.test(text);
 const ASKS = new RegExp(String.raw`\?${CLOSERS}$`);
 
 /** Whether a sentence belongs to the text before it: a quotation to who says it, and an answer to its question. */
-export const isTiedTo = (sentence: string, before: string): boolean => IN_QUOTATION.test(before) || ASKS.test(before) || /^["“]/.test(sentence);
+export const isTiedTo = (sentence: string, before: string): boolean => isInQuotation(before) || ASKS.test(before) || /^["“]/.test(sentence);
 
 /** The sentences of a text; those that belong together stay together up to this width. */
 export function splitTiedSentences(text: string, most: number): string[] {

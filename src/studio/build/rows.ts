@@ -2,6 +2,7 @@
 import {
   chunkTextBySentences,
   groupEvenly,
+  isInQuotation,
   isTiedTo,
   splitSlideSentences,
   splitTiedSentences,
@@ -173,6 +174,8 @@ function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
   if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || endsWithTitle(before)) return 2;
   if (isNumberedTitle(before, after) || isNumberedSentence(before, after)) return 2;
+  // It's better to begin one more slide above the quotation.
+  if (isInQuotation(before.text)) return 2.2;
   const isTied = !before.staysWhole && !NAMES_SOURCE.test(last) && isTiedTo(after.text, last);
   return before.goesOn || isTied || calls(last) ? 1.1 : isSameParagraph(before, after) ? 0.1 : 0;
 }
@@ -383,7 +386,7 @@ function withLastApart(lines: readonly Card[], next: Card, isAnswer: boolean): C
   const endsList = !!before && HAS_NUMBER.test(before.text);
   const namesNext =
     (isTitle(last) && !endsBlock) || isNumberedTitle(last, next) || (isNumberedSentence(last, next) && !endsList);
-  const leads = namesNext || (next.isApart && calls(last.text));
+  const leads = namesNext || /[:：]$/.test(last.text) || (next.isApart && calls(last.text));
   return before && (isAnswer || (leads && endsText(before))) ? [lines.slice(0, -1), [last]] : [[...lines]];
 }
 
