@@ -257,15 +257,14 @@ test('a sentence that leads to a stanza of one paragraph stands with it, apart f
   expect(slidesOf([], { content })).toContainEqual(['', '시인은 이렇게 썼습니다.', stanza.replaceAll('<br>', '\n')]);
 });
 
-test('a quotation that fills two rows stays on one slide, with the line that leads to it', () => {
-  const sentences = [
-    '“오늘 밤에도 불을 끄지 마라. 네 동생이 아직 길에 있고, 그 길에는 등불이 하나도 없고, 바람은 저녁부터 점점 더 세게 분다고 한다.',
-    '문도 잠그지 마라. 그 아이는 문을 두드릴 용기가 없을 것이고, 잠긴 문을 보면 오던 길로 다시 돌아가고 말 것이다.”',
-  ];
-  for (let count = 1; count <= 4; count++) {
-    const above = Array.from({ length: count }, () => TOLD);
-    const slides = slidesOf([...above, '그때 일을 적습니다.', '어머니의 말입니다:', sentences.join(' '), TOLD, TOLD]);
-    const shown = slides.map(([, ...rows]) => rows.join(' ')).find((text) => text.includes('불을 끄지 마라'));
-    expect(shown).toContain(`어머니의 말입니다: ${sentences.join(' ')}`);
+test('a quotation that fills two rows stays on one slide, whatever stands above it', () => {
+  const quotation =
+    '“오늘 밤에도 불을 끄지 마라. 네 동생이 아직 길에 있고, 그 길에는 등불이 하나도 없고, 바람은 저녁부터 점점 더 세게 분다고 한다. 문도 잠그지 마라. 잠긴 문을 보면 그 아이는 오던 길로 다시 돌아갈 것이다.”';
+  for (let count = 1; count <= 12; count++) {
+    const above = '그 집의 불은 밤마다 켜져 있었습니다. '.repeat(count).trim();
+    for (const lead of [[], ['어머니의 말입니다:']]) {
+      const slides = slidesOf([TOLD, above, ...lead, quotation, `${TOLD} ${TOLD}`, TOLD]);
+      expect(slides.map(([, ...rows]) => rows.join(' ')).join('\n')).toContain([...lead, quotation].join(' '));
+    }
   }
 });
