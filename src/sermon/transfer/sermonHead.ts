@@ -85,8 +85,8 @@ const POINT_BEFORE_VERSE = /(?<=[a-z]\s\d{1,3})\.(?=\d)/i;
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   const isNamed = PASSAGE_LABEL.test(labelOf(line));
-  // "본문: 요 3:16-18 (신약 143쪽)"
-  const named = isNamed ? withoutLabel(line).replace(/(?<=\d\S*)\s*\([^()]*\)$/, '') : line;
+  // "요 3:16-18 (신약 143쪽)", "시편 121편 (찬송 383장)"
+  const named = (isNamed ? withoutLabel(line) : line).replace(/(?<=\d\S*)\s*\([^()]*\)$/, '');
   if (!isNamed && MAY_BE_DAY.test(line)) return '';
   const written = named.replace(POINT_BEFORE_VERSE, ':');
   const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
@@ -218,7 +218,7 @@ interface SermonHead {
 export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
   const written = nonEmptyLines(main).map((line) => line.trim());
   // An AI gives title and passage as a list.
-  const lines = written.map((line) => withColon(line.replace(/^(?:•|#+)\s+/, '')));
+  const lines = written.map((line) => withColon(line.replace(/^#\s+/, 'Title: ').replace(/^•\s+/, '')));
   const titles = titlesWithPassage(lines);
   // Where others name more verses of the same chapter, they are the titles of points.
   const [first, ...others] = titles.flatMap((one) => readPassages(one.passage).passages.slice(0, 1));
@@ -261,7 +261,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     // "느헤미야 2장" may be the name of a series, above the verses.
     if (!reference.includes(':')) reference = passages || reference;
   }
-  const start = lines.slice(0, at).join('').length;
+  const start = written.slice(0, at).join('').length;
   const text = at ? main.slice(main.indexOf(written[at]!, start)) : main;
   const [bible, rest] = reference ? versesBelow(text, reference) : ['', text];
   const after = nonEmptyLines(rest).find((line) => !isDayOrPreacher(line.trim())) ?? '';
