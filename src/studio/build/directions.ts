@@ -1,4 +1,5 @@
-// What a preacher writes for himself alone, in a line of its own in brackets: "(웃음을 기다린다)", "[SLIDE: loaves]".
+// What a preacher writes for himself alone, in a line of its own in brackets or behind the sign of a remark: "(웃음을
+// 기다린다)", "[SLIDE: loaves]", "※ 마이크 2번".
 import { joinedLine } from './brokenLines';
 import { type Heading, titlesInBrackets } from './headings';
 import type { WrittenLine } from './manuscriptLines';
@@ -40,6 +41,8 @@ export function withoutDirections(
   const lines = withBracketsClosed(written);
   const titles = titlesInBrackets(lines.map(({ text }) => text).join('\n'), marked);
   const isDirection = ({ text }: WrittenLine, at: number) => {
+    // "※ 광고 때 다시 알릴 것"
+    if (/^※/.test(text)) return !titles.has(text);
     const words = text.replace(/^[([（]\s*|\s*[)\]）]\.?$/g, '');
     return (
       isInBrackets(text) &&

@@ -383,7 +383,7 @@ export function headingSizes(headings: readonly Heading[], lines: readonly strin
 
 /** The lines in brackets that aren't for the preacher alone: names of parts such as "[적용]", and his titles. */
 export function titlesInBrackets(manuscript: string, marked: readonly Heading[]): ReadonlySet<string> {
-  if (!/^\s*[[(【（]/m.test(manuscript)) return new Set();
+  if (!/^\s*[[(【（※]/m.test(manuscript)) return new Set();
   const parts = nonEmptyLines(manuscript).filter((line) => {
     const name = line.replace(/^[[(【]\s*|\s*[\])】]$/g, '');
     return isPartsName(name) || isOutlineScaffoldOnly(line);

@@ -141,9 +141,10 @@ test('what only the preacher is to know stands in the notes of the next slide, o
     '그래서 형은 “괜찮다, 들어오너라.” 하는 말을 들었습니다.',
     '(“괜찮다” 인사 세 번)',
     '(찬송 165장 부르며 헌금)',
+    '※ 마이크 2번',
   ];
   const texts = deckOf(lines).flatMap(({ rows }) => rows.flatMap((row) => row.split('\n')));
-  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주|유족|인사|헌금/.test(line)));
+  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주|유족|인사|헌금|마이크/.test(line)));
   const linesOf = (notes: readonly string[]) => notes.join('\n').split('\n').filter(Boolean);
   expect(linesOf(deckOf(lines).map(({ notes }) => notes))).toEqual(lines);
   const legacy = buildLegacySlides(inputOf(lines)).filter(({ kind }) => kind === 'body');
