@@ -11,6 +11,11 @@ test.each([
   ['누가복음 강해 (3)|열린 문|눅 15:11-24', '열린 문', '누가복음 15:11-24'],
   ['열린 문|2026 성탄절 예배 / 눅 15:11-24', '열린 문', '누가복음 15:11-24'],
   ['열린 문|눅 15:11-24 / 성령강림주일|푸른초장교회', '열린 문', '누가복음 15:11-24'],
+  [
+    'Chapel Supper, 15th June, 2.30pm|Luke 15, verses 11 to 24',
+    'Chapel Supper, 15th June, 2.30pm',
+    '누가복음 15:11-24',
+  ],
   ['# 열린 문|주제: 기다림|눅 15:11-24', '열린 문', '누가복음 15:11-24'],
   ['누가복음 15장|열린 문|눅 15:11-24', '열린 문', '누가복음 15:11-24'],
   ['TEXT: Luke 15:11-24 KJV|SUBJECT: The Open Door', 'The Open Door', '누가복음 15:11-24'],
@@ -28,7 +33,15 @@ test.each([
 
 test('a preacher may leave verses of his passage out', () => {
   const verses = ['11 어떤 사람에게', '12 그 둘째가', '20 이에 일어나서'];
-  const main = ['열린 문', '눅 15:11-24', ...verses, '', '3 월의 어느 날이었습니다.', SAID].join('\n');
+  const main = [
+    '열린 문',
+    '눅 15:11-24',
+    '2026년 맥추감사주일 1-4부 예배',
+    ...verses,
+    '',
+    '3 월의 어느 날이었습니다.',
+    SAID,
+  ].join('\n');
   const { bible, rest } = readSermonHead(main, '', '', 'ko');
   expect([bible.split(/\n+/), rest]).toEqual([verses, `3 월의 어느 날이었습니다.\n${SAID}`]);
 });
@@ -37,7 +50,8 @@ test('the first point below a single verse is no verse', () => {
   const main = ['하나님이 기뻐하시는 예배', '갈 5:1', '1. 자유를 잃은 날', SAID].join('\n');
   expect(readSermonHead(main, '', '', 'ko')).toMatchObject({ bible: '', rest: `1. 자유를 잃은 날\n${SAID}` });
   expect(titleAbovePassage(main)).toBe('하나님이 기뻐하시는 예배');
-  expect(titleAbovePassage(main.replace('하나님이 기뻐하시는', '추수감사'))).toBe('');
+  for (const occasion of ['추수감사예배', '10월 8일 새벽', 'Trinity 14'])
+    expect(titleAbovePassage(main.replace('하나님이 기뻐하시는 예배', occasion))).toBe('');
 });
 
 test('a verse that the sermon quotes from its passage is no title of a point', () => {

@@ -55,8 +55,8 @@ const IS_LIFE = /\d{4}.*\D\d{4}(?!\d)/;
 const isDay = (line: string): boolean =>
   !IS_LIFE.test(line) && (DAY.test(line) || ENDS_IN_DAY.test(line) || (!READS_ON.test(line) && dayOfLine(line) !== ''));
 const BETWEEN = /\s[|ㅣ/]\s/;
-/** "성령강림주일", "푸른초장교회", "Grace Methodist Church, September 14"; not "우리가 꿈꾸는 교회". */
-const OCCASION = /^[가-힣]+(?:교회|주일)$|\schurch,\s[^.!?]+$/i;
+/** "성령강림주일", "푸른초장교회", "2026 추수감사주일 2부 예배", "Grace Methodist Church, 14 June"; not "우리가 꿈꾸는 교회". */
+const OCCASION = /^[가-힣]+(?:교회|주일)$|^.*\d.*(?:주일|예배|기도회|집회)$|\schurch,\s[^.!?]+$/i;
 /** What else stands around a title, also the hymn that is sung before the sermon. */
 const isDayOrPreacher = (line: string): boolean =>
   SERVICE.test(line) ||
@@ -79,8 +79,11 @@ const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[
 /** "Mar 8" is more often a day than a chapter of Mark. */
 const MAY_BE_DAY = new RegExp(`^${MONTH}\\.? \\d{1,2}$`, 'i');
 
-/** As the British write it: "Luke 10.38-42". */
-const POINT_BEFORE_VERSE = /(?<=[a-z]\s\d{1,3})\.(?=\d)/i;
+/** "Luke 10.38-42" and "2 Kings 5, verses 1 to 14" become "Luke 10:38-42" and "2 Kings 5:1-14". */
+const withColons = (text: string): string =>
+  text
+    .replace(/(?<=[a-z]\s\d{1,3})(?:\.|,?\s(?:verses?|vv?\.)\s*)(?=\d)/i, ':')
+    .replace(/(?<=[a-z]\s\d{1,3}:\d{1,3})\s+to\s+(?=\d)/i, '-');
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
@@ -88,8 +91,7 @@ export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
   // "요 3:16-18 (신약 143쪽)", "시편 121편 (찬송 383장)"
   const named = (isNamed ? withoutLabel(line) : line).replace(/(?<=\d\S*)\s*\([^()]*\)$/, '');
   if (!isNamed && MAY_BE_DAY.test(line)) return '';
-  const written = named.replace(POINT_BEFORE_VERSE, ':');
-  const text = withoutVersion(written).replace(IN_TWO_LANGUAGES, '$1');
+  const text = withoutVersion(withColons(named)).replace(IN_TWO_LANGUAGES, '$1');
   // Neither "요 3:16 - 하나님의 사랑" nor the third of a series, "야고보서 강해 (3)".
   if (!/\d[장편절)\]\s]*$/.test(text) || /\(\d+\)$/.test(text)) return '';
   const { passages, unread } = readPassages(text);
@@ -104,7 +106,7 @@ function cutAtPassage(line: string, locale?: AppLocale): { words: string; passag
   const [start = '', ...others] = line.split(BETWEEN);
   // "행 2:1-13 / 성령강림주일"
   const whole = passagesOf(others.every(isDayOrPreacher) ? start : line, locale);
-  const [named] = referencesIn(line.replace(POINT_BEFORE_VERSE, ':'));
+  const [named] = referencesIn(withColons(line));
   const at = whole ? 0 : (named?.at ?? Math.max(0, line.search(/(?<=[:：|/]\s)\S/)));
   const words = line.slice(0, at).replace(/(?:(?<=\s)St\.|[\s\p{Ps}:：|ㅣ/,.·–—-])+$/u, '');
   const passages = whole || (words && passagesOf(line.slice(at).replace(/[)\]]\s*$/, ''), locale));
@@ -181,6 +183,16 @@ function withVersesApart(text: string, reference: string): string {
     rest = `${verse} ${rest.slice(number.index + number[0].length)}`;
   }
   return [...verses, rest, ...others].join('\n');
+}
+
+/** How many short lines, such as the name of the service, stand between the passage and its verses. */
+function linesAboveVerses(lines: readonly string[], reference: string): number {
+  const { startVerse = 0 } = readPassages(reference).passages[0] ?? {};
+  const verses = lines.slice(0, 3).findIndex((line) => new RegExp(`^0*${startVerse}\\s*[^\\d\\s.,:)]`).test(line));
+  const areShort = lines
+    .slice(0, Math.max(0, verses))
+    .every((line) => line.length <= LONGEST_TITLE && !READS_ON.test(line));
+  return areShort ? Math.max(0, verses) : 0;
 }
 
 /** The verses below the passage, and what follows them. A preacher may leave some out: 17 below 12. */
@@ -261,6 +273,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     // "느헤미야 2장" may be the name of a series, above the verses.
     if (!reference.includes(':')) reference = passages || reference;
   }
+  if (reference) at += linesAboveVerses(lines.slice(at), reference);
   const start = written.slice(0, at).join('').length;
   const text = at ? main.slice(main.indexOf(written[at]!, start)) : main;
   const [bible, rest] = reference ? versesBelow(text, reference) : ['', text];
@@ -270,11 +283,11 @@ export function readSermonHead(main: string, known: string, passage: string, loc
 }
 
 /**
- * The occasion, not a title: "10월 8일 새벽기도회", "사순절 셋째 주일", "Trinity Sunday"; but "하나님이 기뻐하시는 예배" is
- * one, as its last word has an attribute.
+ * The occasion, not a title: "10월 8일 새벽기도회", "사순절 셋째 주일", "Trinity 14"; but "하나님이 기뻐하시는 예배" is one, as
+ * its last word has an attribute.
  */
 const MAY_NAME_OCCASION =
-  /\d|(?<![는은을의한된운]\s)(?:교회|예배|주일|기도회|집회|설교)$|church$|\b(?:service|sunday|sermon|eucharist)\b/i;
+  /\d\)?$|\d{4}|\d\s*[월일부]|\d[./]\d|(?<![는은을의한된운]\s)(?:교회|예배|주일|기도회|집회|설교)$|church$|\b(?:service|sunday|sermon|eucharist|anniversary)\b/i;
 
 /** The title in a line of its own above the passage; empty where that isn't sure. */
 export function titleAbovePassage(text: string): string {
