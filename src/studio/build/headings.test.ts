@@ -237,3 +237,39 @@ test('a numeral alone makes no title of the line below it', () => {
   const lines = ['I.', SAID[0], 'Ⅱ.', '“문은 열려 있다.”', SAID[2]];
   expect(withPartsNamed(lines.join('\n')).split('\n')).toEqual(['', SAID[0], '', lines[3], SAID[2]]);
 });
+
+test('lines in brackets are for the preacher alone where something else marks a part, or one of them is no title', () => {
+  const [far, open] = withText(['[떠난 아들]', '[열린 문]'])
+    .join('\n')
+    .split(/\n(?=\[열린)/) as [string, string];
+  expect(titlesIn([far, open])).toHaveLength(2);
+  expect(titlesIn([far, 'Point 1: Go.', SAID[1]!, open, 'Point 2: Come.', SAID[1]!])).toEqual([]);
+  expect(typedHeadings([far, '길', SAID[0], open].join('\n'), [{ text: '길', size: 7 }])).toEqual([]);
+  for (const direction of ['[PPT 2]', '[영상: 대문]', '[Band comes up]'])
+    expect(titlesIn([far, direction, SAID[0]!, open])).toEqual([]);
+  // What names parts shows that the brackets do.
+  const steps = ['첫째, 문을 엽니다', SAID[0]!, '둘째, 길을 봅니다', SAID[2]!];
+  expect(titlesIn(['[도입]', SAID[0]!, far, open, ...steps])).toContain('[열린 문]');
+});
+
+test('a number without a sign begins a verse, unless short titles count from one', () => {
+  const verses = ['22 아버지가 아들을 불쌍히 여기시니', '24 내 아들이 돌아왔도다'];
+  const inBold = (lines: readonly string[]) => lines.map((line) => `<p><strong>${line}</strong></p>`).join('');
+  const boldTitles = (titles: readonly string[]) =>
+    pointHeadings({ content: titles.map((title) => `${inBold([title])}<p>${SAID[0]}</p>`).join('') });
+  expect(titlesIn(withText(verses))).toEqual([]);
+  expect(titlesIn(withText([...verses, '26 아버지가 기뻐하더라'], ['']))).toEqual([]);
+  expect(boldTitles(verses)).toEqual([]);
+  const titles = ['1 떠난 아들', '2 열린 문'];
+  expect(titlesIn(withText(titles))).toEqual(titles);
+  expect(boldTitles(titles)).toHaveLength(2);
+  // Of several lines in bold none heads the text below them.
+  const stanza = inBold(['불은 말이 없고', '밤을 지키네']);
+  expect(pointHeadings({ content: `<p>${SAID[0]}</p>${stanza}<p>${SAID[2]}</p>` })).toEqual([]);
+});
+
+test('a part is a title like those that are marked alike, and so is a number above a single item', () => {
+  expect(titlesIn(withText(['▶ 나눔', '▶ 기도'])).toSorted()).toEqual(['▶ 기도', '▶ 나눔']);
+  const points = ['1) 길', SAID[0]!, '2) 문', '- 열려 있었다', SAID[2]!, '3) 밤', SAID[0]!];
+  expect(titlesIn(points)).toEqual(['1) 길', '2) 문', '3) 밤']);
+});

@@ -11,7 +11,7 @@ import {
   nonEmptyLines,
   passagesOf,
 } from '../../sermon';
-import { type Look, looksOf } from './lineLooks';
+import { BARE_NUMBER, type Look, looksOf } from './lineLooks';
 import { hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps } from './slideText';
 import { isInBrackets } from './sources';
 
@@ -62,7 +62,7 @@ const IS_SPOKEN = /[다요까자]$/;
 /** A short line in bold or underlined with text below it: the outline beside the manuscript shows it as a heading, too. */
 function boldTitles(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
-  const blocks = manuscriptBlocks(sermon).map(({ kind, text, start, end }) => {
+  const blocks = manuscriptBlocks(sermon).map(({ kind, text, isApart, start, end }) => {
     const isText = kind === 'paragraph' || namesPart(text);
     // Points that are announced have numbers, and no title above them.
     const isItem = kind === 'item' && !/^\d/.test(text);
@@ -70,15 +70,22 @@ function boldTitles(sermon: Fields): Heading[] {
     const isPlain = withoutBold(html) !== '';
     return {
       text,
+      isApart,
       isText,
       isItem,
       isBold: isText && !isPlain,
       isPoint: isPlain && POINT.test(text) && !/^<h/i.test(html),
     };
   });
-  const titles = blocks.filter(({ text, isBold }, at) => {
-    const below = blocks[at + 1];
-    return isBold && (below?.isText || below?.isItem) && !below.isBold && mayBeTitle(text) && !GREETS.test(text);
+  const numbered = blocks.filter(({ text, isBold }) => isBold && BARE_NUMBER.test(text));
+  const areVerses = !countOn(numbered.flatMap(({ text }) => looksOf(text)));
+  const titles = blocks.filter((block, at) => {
+    const [above, below] = [blocks[at - 1], blocks[at + 1]];
+    const { text } = block;
+    // Several lines in bold are a stanza or a passage. But the first heading may stand below the sermon's title.
+    const isAlone = !below?.isBold && (!above?.isBold || block.isApart || at === 1);
+    const isText = !mayBeTitle(text) || GREETS.test(text) || (areVerses && numbered.includes(block));
+    return block.isBold && (below?.isText || below?.isItem) && isAlone && !isText;
   });
   // Where the points have numbers and no bold, a sentence in bold is stressed.
   const points = blocks.filter(({ isPoint }, at) => isPoint && blocks[at + 1]?.isText && !blocks[at + 1]!.isPoint);
@@ -108,7 +115,7 @@ const IN_HANJA = new Map([
 const SPACED = /^([^\S\n]*(?:[IVXⅠ-Ⅻ\d]+\.[^\S\n]*)?)(\p{Lo}(?:[^\S\n]+\p{Lo})+|[序本結]論)[^\S\n]*$/gmu;
 const IN_BRACKETS = /^[^\S\n]*[[【<〈《]([^\p{Ps}\p{Pe}<>\n]+)[\]】>〉》][^\S\n]*$/gmu;
 /** The sermon goes on behind the name: "서론: 어릴 때 …". */
-const OPENING_LABEL = /^[^\S\n]*(서론|introduction)[^\S\n]*[:：)][^\S\n]*/gim;
+const OPENING_LABEL = /^[^\S\n]*(서론|intro(?:duction)?)[^\S\n]*[:：)][^\S\n]*/gim;
 const NUMBERED = /^[^\S\n]*(?:[IVXⅠ-Ⅻ]+|\d)\.[^\S\n]*(\S[^\n]*?)[^\S\n]*$/gm;
 const SAYING = /^(?:[IVX]+\.|[^\p{L}\n]*)[^\S\n]*(\p{Lo}+는 ?말)[^\p{L}\n]*?$/gmu;
 /** "Ⅱ. 펴는 말" between "Ⅰ. 들어가는 말" and "Ⅲ. 나가는 말" is no point either: it is "본론". */
@@ -158,7 +165,10 @@ function markedLines(manuscript: string): Line[] {
     const [above, below] = [written[at - 1], written[at + 1]];
     const isBelowRule = !!above && !hasWords(above.text) && (!written[at - 2] || above.isApart);
     const line = { text, isApart: isApart || isBelowRule };
-    if (namesPart(text) || headsQuestions(written, at)) return { ...line, looks: [{ name: 'part', kind: 'part' }] };
+    const part: Look = { name: 'part', kind: 'part' };
+    // A part may also be one of the titles that are marked alike: "▶ 나눔" above "▶ 기도".
+    if (isPart(text) || headsQuestions(written, at)) return { ...line, looks: [part, ...looksOf(text)] };
+    if (namesPart(text)) return { ...line, looks: [part] };
     // A row of signs underlines a title: "The lamp" above "--------".
     const isUnderlined = !!below && !below.isApart && !hasWords(below.text);
     const looks: Look[] = [...looksOf(text), ...(isUnderlined ? [{ name: '_', kind: 'sign' } as const] : [])];
@@ -204,8 +214,11 @@ function hasParagraph(lines: readonly Line[], at: number): boolean {
   return isListAt(lines, at + 1) || isQuoted(below) || (ENDS_LINE.test(below) && said >= LEAST_BELOW);
 }
 
-/** A direction ends like a sentence, a title doesn't: "[물을 마신다]", not "[떠난 아들]". */
-const SAYS_WHAT_TO_DO = /[.!:：다]\s*\]$/;
+/**
+ * A direction says what to do, a title is a name: "[물을 마신다]", "[SLIDE: the lake]" and "[Band comes up]", not
+ * "[떠난 아들]" or "[The Lost Son]".
+ */
+const SAYS_WHAT_TO_DO = /[.,:：;]|[!다]\s*\]$|\s\p{Ll}\p{L}*\s*\]$/u;
 
 /** Whether a line has text of its own below, or a smaller title. */
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
@@ -232,7 +245,7 @@ function headsText(lines: readonly Line[], at: number, { name, kind }: Look): bo
  */
 const MARKS: Record<Look['kind'], { least: number; share?: number }> = {
   part: { least: 1 },
-  number: { least: 1 },
+  number: { least: 1, share: 0.6 },
   sign: { least: 2, share: 0.6 },
   brackets: { least: 2, share: 1 },
   weak: { least: 2 },
@@ -294,6 +307,21 @@ function seriesIn(lines: readonly Line[]): Series[] {
     .filter(({ places }) => places.length);
 }
 
+/**
+ * Directions stand in brackets, too. So all such lines must be titles, and unless some name parts, such as "[도입]",
+ * nothing else may mark one below the first.
+ */
+function areTitlesInBrackets(lines: readonly Line[], { places }: Series, isOther: (line: Line, at: number) => boolean) {
+  const isInSquare = ({ text }: Line) => /^\[[^[\]]*\]$/.test(text);
+  const isName = ({ text }: Line) => isPartsName(text.slice(1, -1).trim()) || isOutlineScaffoldOnly(text);
+  const isCounted = ({ name, figure, place }: Look) => !!(figure ?? place) && placesOf(lines, name).length > 1;
+  const isMarked = (line: Line, at: number) => at > places[0]! && (isOther(line, at) || line.looks.some(isCounted));
+  const areNames = lines.some((line) => isInSquare(line) && isName(line));
+  return lines.every((line, at) =>
+    isInSquare(line) ? isName(line) || places.includes(at) : areNames || !isMarked(line, at),
+  );
+}
+
 const ITEM = /^[-•*]\s/;
 
 /** Short lines without any mark look alike where each begins a block: "What Boaz noticed". */
@@ -317,6 +345,7 @@ function withBareLooks(lines: readonly Line[], hasLostGaps: boolean): Line[] {
       widthInLetters(text) <= MOST_WITHOUT_MARK &&
       mayBeTitle(text) &&
       (isItem || !isOfOutline(text)) &&
+      !BARE_NUMBER.test(text) &&
       !letters.includes(at) &&
       (areCalls || !text.endsWith('!'));
     const kind = isItem ? 'item' : /[:：]$/.test(text) ? 'colon' : 'bare';
@@ -331,13 +360,10 @@ function bareSeries(lines: readonly Line[], hasLostGaps: boolean): Series[] {
   return isSure ? series : [];
 }
 
-/**
- * The titles of a sermon without sure marks: lines in capitals and the like, else those in brackets, else short ones.
- */
+/** The titles of a sermon without sure marks: lines in capitals and the like, else short ones. */
 function weakerSeries(lines: readonly Line[], found: readonly Series[], hasLostGaps: boolean): Series[] {
-  const marked = ['weak', 'brackets'].map((mark) => found.filter(({ kind }) => kind === mark));
-  const series = marked.find(({ length }) => length) ?? bareSeries(lines, hasLostGaps);
-  return series.map(({ kind, places }) => {
+  const weak = found.filter(({ kind }) => kind === 'weak');
+  return (weak.length ? weak : bareSeries(lines, hasLostGaps)).map(({ kind, places }) => {
     const areCalls = places.filter((at) => lines[at]!.text.endsWith('!')).length * 2 > places.length;
     const mayBe = ({ text }: Line) => !CALLS.test(text) && !GREETS.test(text) && (areCalls || !text.endsWith('!'));
     return { kind, places: places.filter((at) => mayBe(lines[at]!)) };
@@ -351,8 +377,11 @@ function weakerSeries(lines: readonly Line[], found: readonly Series[], hasLostG
  */
 export function typedHeadings(manuscript: string, marked: readonly Heading[] = [], isStored = false): Heading[] {
   const lines = markedLines(manuscript);
-  const found = seriesIn(lines);
-  const sure = found.filter(({ kind }) => kind !== 'weak' && kind !== 'brackets');
+  const all = seriesIn(lines);
+  const isOther = ({ text }: Line, at: number) =>
+    marked.some((heading) => heading.text === text) || all.some(({ places }) => places.includes(at));
+  const found = all.filter((each) => each.kind !== 'brackets' || areTitlesInBrackets(lines, each, isOther));
+  const sure = found.filter(({ kind }) => kind !== 'weak');
   const isMarked = marked.length > 1 || sure.some(({ kind, places }) => kind !== 'part' && places.length > 1);
   const series = [...sure, ...(isMarked ? [] : weakerSeries(lines, found, isStored && !/\n\s*\n/.test(manuscript)))]
     .filter(({ places }) => places.length)

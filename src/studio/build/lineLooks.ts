@@ -1,5 +1,6 @@
 // How a line is marked. Lines that begin or end alike have the same look, whatever sign or word the preacher took.
 
+import { widthInLetters } from '../../deck';
 import { VERSE_NUMBER } from '../../sermon';
 
 export interface Look {
@@ -77,8 +78,19 @@ const IS_OF_BIBLE = /^(?:vv?\.|verses? |절|장)/i;
 /** So many words may stand before the number: "Move 2", "v. 4", "Myth #1", "Main Point 3". */
 const MOST_WORDS_BEFORE = 3;
 
+/** A number without any sign. It counts titles only where all are short and begin with one: "1 떠난 아들". */
+export const BARE_NUMBER = /^(\d{1,3})\s+\p{L}/u;
+const MOST_BEHIND_BARE_NUMBER = 20;
+/** "22 여호와의 인자와 긍휼이 무궁하시므로 …" is a verse. */
+function bareLook(text: string): Look {
+  const figure = Number(BARE_NUMBER.exec(text)?.[1]);
+  const place = widthInLetters(text) > MOST_BEHIND_BARE_NUMBER ? Infinity : figure;
+  return { name: '1 …', kind: 'sign', figure, place, isWithWords: true };
+}
+
 /** The look of a line that begins with a number: "1.", "Main Point 1", "3절". `signs` stand before it. */
 function countedLook(text: string, signs: string): Look | undefined {
+  if (!signs && BARE_NUMBER.test(text)) return bareLook(text);
   // Each with the blank behind it: "Main ", "Point ", "1 "
   const words = text.split(/(?<=[\s.])(?=\S)|(?<=[\p{L}#-])(?=\d)/u).slice(0, MOST_WORDS_BEFORE + 1);
   for (const [count] of words.entries()) {
