@@ -243,7 +243,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     const { passages } = cutAtPassage(line);
     return passages !== '' && (passage ? passages === passagesOf(passage) : !arePoints);
   };
-  const titled = titles.find(({ at }) => at < MOST_HEAD_LINES && isOwnPassage(lines[at + 1] ?? ''))?.at ?? -1;
+  const titled = titles.find(({ at }) => at < MOST_HEAD_LINES && lines.slice(at, at + 2).some(isOwnPassage))?.at ?? -1;
   const named = countNamed(lines, known, titled, isOwnPassage);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   const inOrder = sermonInOrder(lines);
@@ -282,18 +282,11 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   return { title, besideTitle, reference, service, bible, rest: bible ? rest.slice(rest.indexOf(after)) : rest };
 }
 
-/**
- * The occasion, not a title: "10월 8일 새벽기도회", "사순절 셋째 주일", "Trinity 14"; but "하나님이 기뻐하시는 예배" is one, as
- * its last word has an attribute.
- */
-const MAY_NAME_OCCASION =
-  /\d\)?$|\d{4}|\d\s*[월일부]|\d[./]\d|(?<![는은을의한된운]\s)(?:교회|예배|주일|기도회|집회|설교)$|church$|\b(?:service|sunday|sermon|eucharist|anniversary)\b/i;
-
-/** The title in a line of its own above the passage; empty where that isn't sure. */
+/** The title above the passage; empty where only a church, a service or a day stands there. */
 export function titleAbovePassage(text: string): string {
   const { title, reference } = readSermonHead(text, '', '', 'ko');
   const isOwnLine = nonEmptyLines(text).some(
     (line) => isSameTitle(line, title) || isSameTitle(withoutLabel(line), title),
   );
-  return reference && isOwnLine && !MAY_NAME_OCCASION.test(title) && !isDayOrPreacher(title) ? title : '';
+  return reference && isOwnLine && !isDayOrPreacher(title) ? title : '';
 }
