@@ -161,6 +161,24 @@ const titlesWithPassage = (lines: readonly string[]) =>
   });
 
 /**
+ * Which lines name the passage of the sermon, and the title beside it (-1 if there is none). What names another passage
+ * than `known` belongs to the text, and so do the titles of points, which name several verses of one chapter.
+ */
+function ownPassageIn(lines: readonly string[], known: string) {
+  const titles = titlesWithPassage(lines);
+  const [first, ...others] = titles.flatMap((one) => readPassages(one.passage).passages.slice(0, 1));
+  const arePoints = others.some(
+    (other) => first && other.book === first.book && other.chapter === first.chapter && !passagesMeet(first, other),
+  );
+  const isOwnPassage = (line: string) => {
+    const { passages } = cutAtPassage(line);
+    return passages !== '' && (known ? passages === passagesOf(known) : !arePoints);
+  };
+  const titled = titles.find(({ at }) => at < MOST_HEAD_LINES && lines.slice(at, at + 2).some(isOwnPassage));
+  return { titled: titled?.at ?? -1, isOwnPassage };
+}
+
+/**
  * Where a service's order comes to the sermon: "설교: 우물가에서 만난 분", "성경: 요 4:5-15". Above it stand short lines
  * only, such as a hymn's; whatever has a passage or a title of its own is a sermon already.
  */
@@ -231,19 +249,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   const written = nonEmptyLines(main).map((line) => line.trim());
   // An AI gives title and passage as a list.
   const lines = written.map((line) => withColon(line.replace(/^#\s+/, 'Title: ').replace(/^•\s+/, '')));
-  const titles = titlesWithPassage(lines);
-  // Where others name more verses of the same chapter, they are the titles of points.
-  const [first, ...others] = titles.flatMap((one) => readPassages(one.passage).passages.slice(0, 1));
-  const arePoints = others.some(
-    ({ book, chapter, ...other }) =>
-      book === first?.book && chapter === first.chapter && !passagesMeet(first, { book, chapter, ...other }),
-  );
-  // What names another passage than the sermon has belongs to its text.
-  const isOwnPassage = (line: string) => {
-    const { passages } = cutAtPassage(line);
-    return passages !== '' && (passage ? passages === passagesOf(passage) : !arePoints);
-  };
-  const titled = titles.find(({ at }) => at < MOST_HEAD_LINES && lines.slice(at, at + 2).some(isOwnPassage))?.at ?? -1;
+  const { titled, isOwnPassage } = ownPassageIn(lines, passage);
   const named = countNamed(lines, known, titled, isOwnPassage);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
   const inOrder = sermonInOrder(lines);
