@@ -171,6 +171,7 @@ test('the numbers of the opening and the conclusion count no points', () => {
 
 test('the names of parts are known when they are spaced out, and a dash goes with the number before it', () => {
   expect(withPartsNamed('서    론\nⅡ. 본 론\n結論\n그 가 왔 다')).toBe('서론\nⅡ. 본론\n결론\n그 가 왔 다');
+  expect(withPartsNamed('■ 서론\n## 결론\n▶ 기도\n- 기도\n■ 길')).toBe('서론\n결론\n기도\n- 기도\n■ 길');
   expect(withPartsNamed('서론) 길이 있었습니다.\nIntroduction: A road.')).toBe(
     '서론\n길이 있었습니다.\nIntroduction\nA road.',
   );
@@ -205,11 +206,12 @@ test('the part between "들어가는 말" and "나가는 말" is none of the poi
   expect(withPartsNamed(spoken)).toContain('세우는 말');
 });
 
-test('the questions at the end have their own title', () => {
+test('the questions or topics at the end have their own title', () => {
   const asked = ['1. 나는 언제 떠났습니까?', '2. 누가 기다렸습니까?'];
   const lines = [...withText(['■ 길', '■ 문']), '', '※ 함께 나눌 질문', ...asked];
   expect(titlesIn(lines).toSorted()).toEqual(['■ 길', '■ 문', '※ 함께 나눌 질문'].toSorted());
   expect(titlesIn([...lines, SAID[0]!])).toEqual(['■ 길', '■ 문']);
+  expect(titlesIn([SAID[0]!, '', '기도 제목', '1. 병상의 성도들', '2. 수험생들'])).toEqual(['기도 제목']);
   expect(titlesIn([SAID[0]!, '◎ 적용', SAID[2]!, '- 나눔', '- 기도'])).toEqual(['◎ 적용']);
 });
 
