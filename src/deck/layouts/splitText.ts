@@ -14,19 +14,26 @@ const CLOSERS = String.raw`["'”’」』)\]]*`;
 export const splitSlideSentences = (text: string): string[] => splitSentences(text.replace(/\s+/g, ' ').trim()).map((sentence) => sentence.trim());
 
 const IN_QUOTATION = /(?:“|(?:^|[\s([])")[^"”]*$/;
+/** In single marks, which are also apostrophes: those within English words, or before a small letter, open and close nothing. */
+const IN_SINGLE_MARKS = /(?:^|[\s([])[‘'](?=[\p{Lu}\p{Lo}])(?:[^’']|[’'](?=[a-z]))*$/u;
 /** Whether a quotation goes on behind this text. */
-export const isInQuotation = (text: string): boolean => IN_QUOTATION.test(text);
-const ASKS = new RegExp(String.raw`\?${CLOSERS}$`);
+export const isInQuotation = (text: string): boolean => IN_QUOTATION.test(text) || IN_SINGLE_MARKS.test(text);
 
+const ASKS = new RegExp(String.raw`\?${CLOSERS}$`);
 /** Whether a sentence belongs to the text before it: a quotation to who says it, and an answer to its question. */
 export const isTiedTo = (sentence: string, before: string): boolean => isInQuotation(before) || ASKS.test(before) || /^["“]/.test(sentence);
+
+/** Korean questions end in "-ㅂ니까" or "-ㄹ까", also with a full stop. "왔으니까." gives a reason. */
+const ASKS_IN_KOREAN = new RegExp(String.raw`(?:\u11b8${'니'.normalize('NFD')}|\u11af)${'까'.normalize('NFD')}[.…]?${CLOSERS}$`);
+/** Also an answer to a question without its sign. At the end of a paragraph such a one needs no answer. */
+export const isTiedWithin = (sentence: string, before: string): boolean => isTiedTo(sentence, before) || ASKS_IN_KOREAN.test(before.slice(-9).normalize('NFD'));
 
 /** The sentences of a text; those that belong together stay together up to this width. */
 export function splitTiedSentences(text: string, most: number): string[] {
   const parts: string[] = [];
   for (const sentence of splitSlideSentences(text)) {
     const together = `${parts.at(-1)} ${sentence}`;
-    if (parts.length && isTiedTo(sentence, parts.at(-1)!) && widthInLetters(together) <= most) parts.splice(-1, 1, together);
+    if (parts.length && isTiedWithin(sentence, parts.at(-1)!) && widthInLetters(together) <= most) parts.splice(-1, 1, together);
     else parts.push(sentence);
   }
   return parts;

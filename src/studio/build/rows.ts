@@ -4,6 +4,7 @@ import {
   groupEvenly,
   isInQuotation,
   isTiedTo,
+  isTiedWithin,
   splitSlideSentences,
   splitTiedSentences,
   widthInLetters,
@@ -176,7 +177,8 @@ function costOfCut(before: Card, after: Card): number {
   if (isNumberedTitle(before, after) || isNumberedSentence(before, after)) return 2;
   // It's better to begin one more slide above the quotation.
   if (isInQuotation(before.text)) return 2.2;
-  const isTied = !before.staysWhole && !NAMES_SOURCE.test(last) && isTiedTo(after.text, last);
+  const tied = isSameParagraph(before, after) ? isTiedWithin : isTiedTo;
+  const isTied = !before.staysWhole && !NAMES_SOURCE.test(last) && tied(after.text, last);
   return before.goesOn || isTied || calls(last) ? 1.1 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 
@@ -348,7 +350,7 @@ function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => num
     const ofStanza = hasStanzas && !opensStanza(line) ? 1 : 0;
     // It may also be the name below a letter, which belongs to the line above.
     const ofSpeech = speakers.includes(before) ? 2 : speakers.includes(line) ? 0.3 : 0;
-    return ofStanza + ofSpeech + (isTiedTo(line.text, before.text) || answers(line, before) ? 0.5 : 0);
+    return ofStanza + ofSpeech + (isTiedWithin(line.text, before.text) || answers(line, before) ? 0.5 : 0);
   };
 }
 

@@ -29,8 +29,7 @@ const NUMBER_MARKER = new RegExp(String.raw`^(?:${NUMERAL}|${BULLET})\s*`);
 const withoutMarker = (line: string) => line.replace(SECTION_MARKER.test(line) ? SECTION_MARKER : NUMBER_MARKER, '');
 
 /** Text that was copied from a chat marks its quotations and bold words: "> **핵심:** …". */
-const withoutMarkdown = (line: string) =>
-  line.replace(/^\s*>\s+(?=["“‘*])/, '').replace(/\*\*(?=\S)([^*]+)\*\*/g, '$1');
+const withoutMarkdown = (line: string) => line.replace(/^\s*>\s+/, '').replace(/\*\*(?=\S)([^*]+)\*\*/g, '$1');
 
 /** What only the preacher is to know: "(Pause.)" */
 const PAUSE = /^[([](?:pause|잠시 (?:멈춤|멈춥니다|침묵))[^()[\]]*[)\]]$/i;

@@ -61,13 +61,25 @@ test.each([
     'a question and its answer',
     '그러면 누가 밤마다 그 집의 불을 켜 두었겠습니까? 아들을 기다리던 어머니가 켜 두었습니다.',
   ],
+  [
+    'a question with a full stop and its answer',
+    '그러면 왜 그 집의 불을 밤마다 켜 두었겠습니까. 아들을 기다리고 있었기 때문입니다.',
+  ],
   ['the sentences of a quotation', '어머니가 말했습니다. "불은 끄지 마라. 길이 어둡다. 네 동생이 온다."'],
+  [
+    'the sentences of a quotation in single marks',
+    'She wrote to him, ‘Don’t lock the door. The road is dark tonight. Your brother’s on his way.’',
+  ],
 ])('%s stay on one slide, wherever they stand in their paragraph', (_, said) => {
   for (let count = 1; count <= 16; count++) {
     const above = '그 집의 불은 밤마다 켜져 있었습니다. '.repeat(count);
     const slides = slidesOf([`${above}${said} ${TOLD} ${TOLD}`]);
     expect(slides.map(([, ...rows]) => rows.join(' ')).filter((text) => text.includes(said))).toHaveLength(1);
   }
+});
+
+test('a quotation is shown without the sign that copied text puts before it', () => {
+  expect(rowsOf([TOLD, '', '&gt; 그 빛이 비치되 (요 1:5)', '', TOLD])).toContain('그 빛이 비치되 (요 1:5)');
 });
 
 test('lines between two empty ones stay together, also below a line that leads to them', () => {
