@@ -336,6 +336,23 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
   });
 
 /**
+ * Tells whether a sentence goes on from one of these lines to the next, as in a manuscript that is written as the preacher
+ * breathes. Lines of which none below ends a sentence are those of a list or a poem.
+ */
+function sentencesAmong(lines: readonly Card[]): (before: Card) => boolean {
+  const isOpen = (line: Card) => !endsCardSentence(line) && !isMarked(line) && !isTableRow(line) && !line.isSource;
+  const unfinished = new Set<Card>();
+  let ends = false;
+  for (const [at, line] of lines.toReversed().entries()) {
+    const next = lines[lines.length - at];
+    if (!isOpen(line)) ends = endsCardSentence(line) && !isMarked(line);
+    else if (!next || next.isApart) ends = false;
+    else if (ends) unfinished.add(line);
+  }
+  return (before) => unfinished.has(before);
+}
+
+/**
  * What it costs to part two lines. A stanza stays together, a question with its answer, and who speaks with his words.
  */
 function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => number {
@@ -346,11 +363,14 @@ function costOfPartIn(lines: readonly Card[]): (before: Card, line: Card) => num
     (line, at) => isTitle(line) && [lines[at - 1], lines[at + 1]].every((other) => !other || endsCardSentence(other)),
   );
   const answers = answersAmong(lines);
+  const goesOn = sentencesAmong(lines);
   return (before, line) => {
     const ofStanza = hasStanzas && !opensStanza(line) ? 1 : 0;
     // It may also be the name below a letter, which belongs to the line above.
     const ofSpeech = speakers.includes(before) ? 2 : speakers.includes(line) ? 0.3 : 0;
-    return ofStanza + ofSpeech + (isTiedWithin(line.text, before.text) || answers(line, before) ? 0.5 : 0);
+    return (
+      ofStanza + ofSpeech + (isTiedWithin(line.text, before.text) || answers(line, before) || goesOn(before) ? 0.5 : 0)
+    );
   };
 }
 
@@ -419,6 +439,7 @@ const linesOfStanza = (stanza: Card): Card[] =>
 /** Joins the lines of a quotation, and a stanza or a quotation with whom it is from, where one slide holds them. */
 function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boolean, fits: Fits): Card[] {
   const cards: Card[] = [];
+  const goesOn = sentencesAmong(lines);
   for (let at = 0, end: number; at < lines.length; at = end) {
     const line = lines[at]!;
     const isQuotation = !line.staysWhole && OPENS_QUOTATION.test(line.text);
@@ -432,8 +453,11 @@ function withStanzasWhole(lines: readonly Card[], isShort: (line: Card) => boole
     if (!staysWhole) end = at + 1;
     const above = cards.at(-1);
     // A sentence by itself above a stanza leads to it: "주님이 말씀하셨습니다."
-    if (staysWhole && above && !above.staysWhole && isLead(above) && isShort(above))
-      cards.splice(-1, 1, { ...above, leadsOn: true });
+    if (staysWhole && above && !above.staysWhole && isLead(above) && isShort(above)) {
+      const start = cards.findLastIndex((card, i) => !goesOn(cards[i - 1] ?? card));
+      const lead = cards.splice(start);
+      cards.push({ ...(lead.length > 1 ? joined(lead, '\n') : above), leadsOn: true });
+    }
     cards.push(
       ...(staysWhole ? [{ ...joined(stanza, '\n'), staysWhole }] : line.staysWhole ? linesOfStanza(line) : [line]),
     );

@@ -82,6 +82,25 @@ test('a quotation is shown without the sign that copied text puts before it', ()
   expect(rowsOf([TOLD, '', '&gt; 그 빛이 비치되 (요 1:5)', '', TOLD])).toContain('그 빛이 비치되 (요 1:5)');
 });
 
+test('in a manuscript written as the preacher breathes no slide ends within a sentence', () => {
+  const breaths = [
+    ['할머니는 겨울에도', '대문을 잠그지 않으셨습니다.'],
+    ['바람이 불면', '대문이 밤새 삐걱거렸습니다.'],
+    ['저는 그 소리가 싫어서', '이불을 머리까지 쓰고', '할머니를 원망하였습니다.'],
+    ['막내 삼촌이 바다에서', '아직 돌아오지 않았다는 것을', '그때는 몰랐습니다.'],
+    ['할머니가 이렇게', '대답하셨습니다.'],
+    ['"그 애는 열쇠가 없어서', '잠그면 못 들어온단다."'],
+    ['문은 그해 봄까지', '열려 있었습니다.'],
+  ];
+  for (let start = 0; start < breaths.length; start++)
+    for (const gap of [4, 5, 9]) {
+      const said = [...breaths.slice(start), ...breaths, ...breaths];
+      const lines = said.flatMap((sentence, at) => (at % gap ? sentence : ['', ...sentence]));
+      const ends = slidesOf(lines).map((slide) => slide.at(-1)!);
+      expect(ends.filter((text) => !/[.?!]"?$/.test(text))).toEqual([]);
+    }
+});
+
 test('lines between two empty ones stay together, also below a line that leads to them', () => {
   const blocks = [
     ['누가 등불을 켰습니까?', '어머니가 켰습니다.'],
