@@ -59,6 +59,13 @@ test.each([
   expect(pointHeadings({ content: content + list }).map(({ text }) => text)).toEqual(['열린 문', '우리가 할 일']);
 });
 
+test('the text below a title may begin with its number, and a single short sentence may stand below the last one', () => {
+  const verses = ['Verse 4: Ask', 'Verse 4 says that he gives.', 'Verse 5: Wait', SAID[1]!];
+  expect(titlesIn(verses)).toEqual(['Verse 4: Ask', 'Verse 5: Wait']);
+  const titles = ['떠난 아들', '열린 문', '남은 아들'];
+  expect(titlesIn([...withText(titles, ['']), '', '우리 집', '문을 열어 둡시다.'])).toEqual([...titles, '우리 집']);
+});
+
 test('a title may stand above a list, and above a smaller title', () => {
   const list = ['(1) 창문', '(2) 등불', '(3) 대문'];
   expect(titlesIn(['■ 길', ...list, SAID[0]!, '■ 문', ...list, SAID[2]!])).toEqual(['■ 길', '■ 문']);
@@ -228,6 +235,12 @@ test('a sentence in bold is no title where the points have plain numbers', () =>
   expect(pointHeadings({ content: bold + list + bold.replace('문은', '길은') })).toHaveLength(2);
   const inBold = points.replaceAll(/<p>(\d\. .)<\/p>/g, '<p><strong>$1</strong></p>');
   expect(pointHeadings({ content: inBold }).map(({ text }) => text)).toContain('문은 열려 있습니다');
+});
+
+test('the name of a part counts no point, though it is marked like their titles', () => {
+  const written = withText(['The road', 'The door', 'ALTAR CALL']).join('\n');
+  const marked = ['The road', 'The door', 'ALTAR CALL'].map((text) => ({ text, size: 7 }));
+  expect(withPointNumerals(written, marked).match(/^[IVX]+\. .*/gm)).toEqual(['I. The road', 'II. The door']);
 });
 
 test('the title of a point ends where its text goes on in the same line', () => {

@@ -102,7 +102,7 @@ const PART =
 /** The title of a prayer: "A prayer for the weary". */
 const PRAYER = /^(?:an? |our )?prayer\b|기도문$/i;
 /** "◎ 적용" is a part, "- 적용" an item of a list. */
-const isPart = (text: string) => PART.test(isListLine(text) ? text : text.replace(/^[\p{P}\p{S}]+\s*/u, ''));
+export const isPart = (text: string) => PART.test(isListLine(text) ? text : text.replace(/^[\p{P}\p{S}]+\s*/u, ''));
 const namesPart = (text: string) => isPart(text) || (PRAYER.test(text) && !isListLine(text) && mayBeTitle(text));
 /** What stands around the points: "서론", "나가며", "기도". */
 const isOfFrame = (text: string) => isFrameTitle(text) || isOutlineScaffoldOnly(text) || headsPrayer(text);
@@ -163,7 +163,17 @@ function headsLastList(lines: readonly { text: string; isApart: boolean }[], at:
 
 /** The lines with the marks that the preacher typed. */
 function markedLines(manuscript: string): Line[] {
-  const written = linesWithGaps(manuscript);
+  const lines = linesWithLooks(linesWithGaps(manuscript));
+  // Below "Verse 5: Ask" the text may begin with "Verse 5 says …".
+  const isSameNumber = (one: Look, other: Look) =>
+    one.name === other.name && !!(one.place ?? one.figure) && one.place === other.place && one.figure === other.figure;
+  return lines.map((line, at) => {
+    const above = lines[at - 1]?.looks ?? [];
+    return { ...line, looks: line.looks.filter((look) => !above.some((other) => isSameNumber(look, other))) };
+  });
+}
+
+function linesWithLooks(written: ReturnType<typeof linesWithGaps>): Line[] {
   const isRefrain = (text: string) => written.filter((line) => line.text === text).length > 1;
   return written.flatMap(({ text, isApart }, at) => {
     if (!hasWords(text)) return [];
@@ -208,7 +218,7 @@ const LEAST_BELOW = 20;
  * Whether sentences, a list or a quotation stand below a line. Otherwise a line without a sure mark may be of a poem or
  * a play.
  */
-function hasParagraph(lines: readonly Line[], at: number): boolean {
+function hasParagraph(lines: readonly Line[], at: number, least = LEAST_BELOW): boolean {
   const [above, line] = [lines[at - 1], lines[at]!];
   const isBelowPoem = !!above && isShort(above) && (above.isApart || !line.isApart);
   const isBelowQuotation = !!above && isQuoted(above.text) && !line.isApart;
@@ -216,7 +226,7 @@ function hasParagraph(lines: readonly Line[], at: number): boolean {
   const below = lines[at + 1]?.text ?? '';
   const end = lines.findIndex((line, i) => i > at + 1 && (line.isApart || !ENDS_LINE.test(line.text)));
   const said = widthOf(lines.slice(at + 1, end < 0 ? undefined : end));
-  return isListAt(lines, at + 1) || isQuoted(below) || (ENDS_LINE.test(below) && said >= LEAST_BELOW);
+  return isListAt(lines, at + 1) || isQuoted(below) || (ENDS_LINE.test(below) && said >= least);
 }
 
 /**
@@ -226,13 +236,13 @@ function hasParagraph(lines: readonly Line[], at: number): boolean {
 const SAYS_WHAT_TO_DO = /[.,:：;]|[!다]\s*\]$|\s\p{Ll}\p{L}*\s*\]$/u;
 
 /** Whether a line has text of its own below, or a smaller title. */
-function headsText(lines: readonly Line[], at: number, { name, kind }: Look): boolean {
+function headsText(lines: readonly Line[], at: number, { name, kind }: Look, least = LEAST_BELOW): boolean {
   const [line, below] = [lines[at]!, lines[at + 1]];
   if (!below || endsSentence(line.text) || isOfList(lines, at, name)) return false;
   // A line that comes again is a refrain, or says who speaks in a play.
   const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
   if ((kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
-  if (kind === 'bare') return hasParagraph(lines, at);
+  if (kind === 'bare') return hasParagraph(lines, at, least);
   // A colon may also lead to what somebody says: "이사야가 외칩니다:", "Isaiah writes:".
   if (kind === 'colon') return !/다[:：]$/.test(line.text) && !isQuoted(below.text);
   if (kind === 'brackets' && SAYS_WHAT_TO_DO.test(line.text)) return false;
@@ -296,6 +306,8 @@ function titlesOfLook(lines: readonly Line[], look: Look): number[] {
   if (mustBeSpread && width < LEAST_SPREAD * widthOf(lines)) return [];
   // Without the one that is too long, its text would stand under the title before.
   if (places.some((at) => isLong(lines[at]!.text))) return [];
+  // Where titles are sure, another one may stand above a single short sentence.
+  if (kind === 'bare') return places.filter((at) => headsText(lines, at, look, 0));
   if (!share) return titles;
   return titles.length >= share * places.length ? places : [];
 }

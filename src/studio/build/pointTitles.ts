@@ -1,7 +1,7 @@
 // How preachers number their points where they don't use the outline's numerals.
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
-import { type Heading, SMALLEST } from './headings';
+import { type Heading, isPart, SMALLEST } from './headings';
 import { isListLine, leadsToSong } from './slideText';
 
 const ORDINALS = ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'];
@@ -122,7 +122,9 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
 /** The points of a sermon without numbers: the largest headings of which there are several. */
 function startsByFormat(lines: readonly string[], headings: readonly Heading[]): Map<number, PointStart> {
   const starts = [1, 2, 3, 4, 5, 6, SMALLEST].map((size) => {
-    const titles = headings.flatMap((each) => (each.size === size && !headingKindOf(each.text) ? each.text : []));
+    const titles = headings.flatMap((each) =>
+      each.size === size && !headingKindOf(each.text) && !isPart(each.text) ? each.text : [],
+    );
     return new Map(
       lines.flatMap((line, at) => (titles.includes(line.trim()) ? [[at, { title: line.trim(), text: '' }]] : [])),
     );

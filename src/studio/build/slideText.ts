@@ -175,7 +175,7 @@ export function cutAtConclusion(main: string, stored: string): ReturnType<typeof
   };
 }
 
-const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Prayer)[ \t]*:?[ \t]*$/im;
+const PRAYER_LINE = /^[ \t]*(?:(?:마침|마치는|결단의?)?[ \t]*기도|(?:Closing[ \t]+)?Pray(?:er)?)[ \t]*:?[ \t]*$/im;
 
 /** Heads the closing prayer: "기도", "마침 기도:". */
 export const headsPrayer = (line: string): boolean => PRAYER_LINE.test(line);
