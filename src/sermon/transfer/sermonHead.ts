@@ -40,6 +40,11 @@ const DAY = new RegExp(
   String.raw`^(?!.*(?:다|요|까)[.!?]?$)(?:\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}\s*[일.]{0,2}(?:\s[^.!?]{1,50})?|\d{1,2}\s*[./]\s*\d{1,2}\s*[,./]\s*\d{4}|(?:[a-z]+day,?\s+)?(?:${MONTH}\.?\s+\d{1,2}|\d{1,2}\s+${MONTH}),?\s+\d{4})$`,
   'i',
 );
+/** "Oct 19 // 9:00 + 11:00" */
+const DAY_AND_TIMES = new RegExp(
+  String.raw`^(?:[a-z]+day,?\s+)?(?:${MONTH}\.?\s+\d{1,2}|\d{1,2}\s+${MONTH})[\s\d:.,/|+&-]+(?:[ap]m)?$`,
+  'i',
+);
 /** "주일예배 Sunday Worship 2026. 4. 5." */
 const ENDS_IN_DAY = /^\D{1,50}\s\d{4}\s*[년./-]\s*\d{1,2}\s*[월./-]\s*\d{1,2}[일.]?$/;
 /** "김은혜 목사", "산돌교회 김은혜 목사", "The Rev. Dr. Grace Kim" */
@@ -53,7 +58,11 @@ const SERVICE =
 /** The days of a life, with which a sermon at a funeral begins: "1938년 3월 4일 - 2026년 12월 24일". */
 const IS_LIFE = /\d{4}.*\D\d{4}(?!\d)/;
 const isDay = (line: string): boolean =>
-  !IS_LIFE.test(line) && (DAY.test(line) || ENDS_IN_DAY.test(line) || (!READS_ON.test(line) && dayOfLine(line) !== ''));
+  !IS_LIFE.test(line) &&
+  (DAY.test(line) ||
+    DAY_AND_TIMES.test(line) ||
+    ENDS_IN_DAY.test(line) ||
+    (!READS_ON.test(line) && dayOfLine(line) !== ''));
 const BETWEEN = /\s[|ㅣ/]\s/;
 /** "성령강림주일", "푸른초장교회", "2026 추수감사주일 2부 예배", "Grace Methodist Church, 14 June"; not "우리가 꿈꾸는 교회". */
 const OCCASION = /^[가-힣]+(?:교회|주일)$|^.*\d.*(?:주일|예배|기도회|집회)$|\schurch,\s[^.!?]+$/i;
@@ -105,7 +114,10 @@ export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
 function cutAtPassage(line: string, locale?: AppLocale): { words: string; passages: string } {
   const [start = '', ...others] = line.split(BETWEEN);
   // "행 2:1-13 / 성령강림주일"
-  const whole = passagesOf(others.every(isDayOrPreacher) ? start : line, locale);
+  const beside = others.filter((part) => !isDayOrPreacher(part)).join(' / ');
+  const first = others.length && !READS_ON.test(beside) ? passagesOf(start, locale) : '';
+  if (first) return { words: beside, passages: first };
+  const whole = passagesOf(line, locale);
   const [named] = referencesIn(withColons(line));
   const at = whole ? 0 : (named?.at ?? Math.max(0, line.search(/(?<=[:：|/]\s)\S/)));
   const words = line.slice(0, at).replace(/(?:(?<=\s)St\.|[\s\p{Ps}:：|ㅣ/,.·–—-])+$/u, '');
@@ -269,7 +281,7 @@ export function readSermonHead(main: string, known: string, passage: string, loc
       said.push(withoutLabel(text));
       title = known || withoutLabel(text);
     } else if (text && !isDayOrPreacher(line)) {
-      const isTitle = !title && looksLikeTitle(text, lines[at + 1]!);
+      const isTitle = !title && !reference && looksLikeTitle(text, lines[at + 1]!);
       if (at >= named && !isSameTitle(text, title) && !isTitle) break;
       // Some put the title in quotation marks, or call it their theme.
       said.push(text.replace(/^(?:주제|theme|topic)\s*[:：]\s*/i, '').replace(/^["“]([^"“”]+)["”]$/, '$1'));
@@ -291,8 +303,10 @@ export function readSermonHead(main: string, known: string, passage: string, loc
 /** The title above the passage; empty where only a church, a service or a day stands there. */
 export function titleAbovePassage(text: string): string {
   const { title, reference } = readSermonHead(text, '', '', 'ko');
-  const isOwnLine = nonEmptyLines(text).some(
-    (line) => isSameTitle(line, title) || isSameTitle(withoutLabel(line), title),
+  const isOwnLine = nonEmptyLines(text).some((line) =>
+    [line, withoutLabel(line), line.replace(/^#\s+/, ''), line.split(BETWEEN).at(-1)!].some((words) =>
+      isSameTitle(words, title),
+    ),
   );
   return reference && isOwnLine && !isDayOrPreacher(title) ? title : '';
 }
