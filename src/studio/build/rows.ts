@@ -225,7 +225,7 @@ const isNumbered = ({ text }: Card) => /^\d+[.)]\s/.test(text);
 const isStanzaNumber = ({ text }: Card) => /^(?:\d{1,2}\s*절|verse\s+\d{1,2})$/i.test(text);
 export const isTableRow = ({ text }: Card) => text.includes(' · ');
 /** Two lines without marks may be anything, unless both are rows of a table. */
-const isList = (lines: readonly Card[]) =>
+const areListed = (lines: readonly Card[]) =>
   lines.every(isMarked) || lines.every(isTableRow)
     ? lines.length > 1
     : lines.length > 2 && !lines.some(endsCardSentence);
@@ -253,8 +253,17 @@ const blocksOf = (lines: readonly Card[]): Card[][] =>
     return !!line.isApart && !(isAlone && leadsOn);
   });
 
+/** Whether sentences go on over two or three lines again and again. Then open lines are no list without marks. */
+const areBreathed = (lines: readonly Card[], isShort: (line: Card) => boolean): boolean =>
+  splitWhere(lines, (line, before) => !!line.isApart || endsCardSentence(before)).filter(
+    (sentence) =>
+      [2, 3].includes(sentence.length) &&
+      endsCardSentence(sentence.at(-1)!) &&
+      sentence.every((line) => isShort(line) && !isMarked(line) && !isTableRow(line) && !isWhole(line)),
+  ).length > 2;
+
 /** The lines of a list, a table or a song stand by themselves, with what leads to them. */
-function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
+function withListsApart(lines: readonly Card[], areBlocks: boolean, areBreaths: boolean): Card[][] {
   // A numbered line without other items below is a title: "3. The way home" below the bullets of what came before.
   const titles = lines.filter((line, at) => isNumbered(line) && !lines.slice(at + 1, at + 2).some(isMarked));
   const runs = splitWhere(
@@ -265,6 +274,8 @@ function withListsApart(lines: readonly Card[], areBlocks: boolean): Card[][] {
       (titles.includes(line) && !isNumbered(before)) ||
       (!isMarked(line) && !isTableRow(line) && endsCardSentence(line) !== endsCardSentence(before)),
   );
+  const isList = (run: readonly Card[]) =>
+    areListed(run) && (!areBreaths || [isMarked, isTableRow].some((is) => is(run[0]!)));
   const starts = runs.flatMap((run, at) => {
     const next = runs[at + 1];
     const before = runs[at - 1]?.at(-1);
@@ -382,7 +393,7 @@ function rowsOfLines(lines: readonly Card[], length: number, isBlock: boolean, f
   const isAbove = isBlock && !!others[0]?.isApart;
   const isLed = mayLead && isAbove && fits(others) && fullnessOfSlide([whole], true) > 1;
   if (!isLed && (isBlock || lines.every(isTableRow)) && fits(lines)) return [whole];
-  const isApart = isLed || (isList(others) ? fullness(length)(lines) > 1 : isAbove);
+  const isApart = isLed || (areListed(others) ? fullness(length)(lines) > 1 : isAbove);
   if (isApart && mayLead)
     return [{ ...joined([first!], ''), leadsOn: true }, ...rowsOfLines(others, length, isBlock, fits)];
   const fullnessOfRow =
@@ -509,6 +520,7 @@ export function rowCardsOf(cards: readonly Card[], length: number, areHeaded = t
   const isShort = (line: Card) => ofTables.includes(line) || isShortLine(line, length);
   const lines = withPassageNamed(withStanzasWhole(withLeadApart(known, isShort), isShort, fits));
   const areBlocks = haveBlocks(lines);
+  const areBreaths = areBreathed(lines, isShort);
   const answers = answersAmong(lines);
   // A source counts as short where its quotation does, so that the two stay together.
   const areShort = new Map<Card, boolean>();
@@ -523,7 +535,7 @@ export function rowCardsOf(cards: readonly Card[], length: number, areHeaded = t
     const next = runs[at + 1]?.[0];
     if (run[0]!.leadsOn || run[0]!.staysWhole) return run;
     if (!areShort.get(run[0]!)) return rowsOfParagraphs(run, length);
-    return withListsApart(withVersesWhole(run, areBlocks), areBlocks)
+    return withListsApart(withVersesWhole(run, areBlocks), areBlocks, areBreaths)
       .flatMap((group) => (next ? withLastApart(group, next, answers(next, group.at(-1)!)) : [group]))
       .flatMap((group) => (areBlocks ? blocksOf(group) : [group]))
       .flatMap((group) => rowsOfLines(group, length, areBlocks, fits));

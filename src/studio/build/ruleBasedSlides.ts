@@ -109,7 +109,8 @@ function prayerSlides(prayer: string, heading: string, sourceKind: SlideSpecSeed
     }),
   );
   const fullness = (rows: readonly Card[]) => widthInLetters(prayerText(rows)) / MOST_OF_A_PRAYER;
-  const slides = groupEvenly(sentences, MOST_LINES_OF_A_PRAYER, fullness);
+  const costOfCut = (before: Card) => (endsCardSentence(before) ? 0 : 0.5);
+  const slides = groupEvenly(sentences, MOST_LINES_OF_A_PRAYER, fullness, costOfCut);
   const said = lines.map(({ text }) => text);
   const texts = withSeams(slides.map(prayerText), said);
   return slides.map((rows, at) => ({
