@@ -167,13 +167,18 @@ function answersAmong(cards: readonly Card[]): (line: Card, before: Card) => boo
   };
 }
 
+/** A line that goes on in the next paragraph, such as a quotation: "He wants" above "such a heart". */
+const leadsInto = (line: string, next: Card): boolean =>
+  /[,:：]$/.test(line) || (/^\p{Ll}/u.test(next.text) && !endsCardSentence({ ...next, text: line }));
+
 /**
  * What it costs to begin a new slide between two rows, counted in slides. What leads to the next words is never last, and
  * what belongs together is worth one more slide; a paragraph stays together where that takes no more.
  */
 function costOfCut(before: Card, after: Card): number {
   const last = before.text.split('\n').at(-1)!;
-  if (before.leadsOn || /[:：]$/.test(last) || NAMES_NEXT.test(last) || endsWithTitle(before)) return 2;
+  if (before.leadsOn || (!before.goesOn && leadsInto(last, after)) || NAMES_NEXT.test(last) || endsWithTitle(before))
+    return 2;
   if (isNumberedTitle(before, after) || isNumberedSentence(before, after)) return 2;
   // It's better to begin one more slide above the quotation.
   if (isInQuotation(before.text)) return 2.2;
@@ -336,7 +341,7 @@ const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean)
   lines.flatMap((line, at) => {
     const next = lines[at + 1];
     const sentences =
-      !isShort(line) && next && isShort(next) && /[:：]$/.test(line.text) ? splitSlideSentences(line.text) : [];
+      !isShort(line) && next && isShort(next) && leadsInto(line.text, next) ? splitSlideSentences(line.text) : [];
     const lead = sentences.pop();
     return lead && sentences.length
       ? [
