@@ -138,6 +138,12 @@ const isNumberedTitle = (row: Card, next: Card) =>
 /** A quotation that ends with its source leads to no other: "… equal to us." (Matthew 20:12) */
 const NAMES_SOURCE = /["”]\s*\([^()]+\)$/;
 
+/** Words of the Bible that are shown without marks, and end with their place: "… 중심을 보느니라 (삼상 16:7)". */
+function isVerseWithSource({ paragraph, text }: Card): boolean {
+  const [, source = ''] = /[^\s.!?…]\s*\(([^()]*\d)\)$/.exec(paragraph ?? text) ?? [];
+  return source !== '' && passagesOf(source) !== '';
+}
+
 /** Calls to say something together, which stands below: "다 같이 고백하겠습니다." */
 const calls = (line: string) => /(?:겠습니다|시다)\.$|^let(?: us|['’]s)\b/i.test(line);
 
@@ -183,7 +189,8 @@ function costOfCut(before: Card, after: Card): number {
   // It's better to begin one more slide above the quotation.
   if (isInQuotation(before.text)) return 2.2;
   const tied = isSameParagraph(before, after) ? isTiedWithin : isTiedTo;
-  const isTied = !before.staysWhole && !NAMES_SOURCE.test(last) && tied(after.text, last);
+  const isSaid = !isSameParagraph(before, after) && isVerseWithSource(after) && !isVerseWithSource(before);
+  const isTied = !before.staysWhole && !NAMES_SOURCE.test(last) && (isSaid || tied(after.text, last));
   return before.goesOn || isTied || calls(last) ? 1.1 : isSameParagraph(before, after) ? 0.1 : 0;
 }
 

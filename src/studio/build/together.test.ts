@@ -93,12 +93,36 @@ test('in a manuscript written as the preacher breathes no slide ends within a se
     ['문은 그해 봄까지', '열려 있었습니다.'],
   ];
   for (let start = 0; start < breaths.length; start++)
-    for (const gap of [4, 5, 9]) {
+    for (const gap of [4, 5, 9, Infinity]) {
       const said = [...breaths.slice(start), ...breaths, ...breaths];
-      const lines = said.flatMap((sentence, at) => (at % gap ? sentence : ['', ...sentence]));
+      const text = said.flatMap((sentence, at) => (at % gap ? sentence : ['', ...sentence]));
+      const prayed = ['주님, 이 새벽에도', '문을 열어 두시니 고맙습니다.', '돌아오는 길이 멀어도'].flatMap((line) => [
+        line,
+        '주님의 등불을 보게 하시고',
+        '그 앞에서 울게 하옵소서.',
+      ]);
+      const lines = [...text, '', '기도', ...prayed, '아멘.'];
       const ends = slidesOf(lines).map((slide) => slide.at(-1)!);
       expect(ends.filter((text) => !/[.?!]"?$/.test(text))).toEqual([]);
     }
+});
+
+test.each([
+  [
+    'a poem that ends its sentence',
+    'The poet had everything that he needed, and he asked for one more gift all the same. He wanted',
+    ['such a lamp, whose light may be', 'Thy praise.'],
+  ],
+  ['words without marks', `${TOLD} 그때 어머니가 뭐라고 하셨냐면,`, ['불은 끄지 마라 네 동생이 온다']],
+])('%s stands on the slide of the words that lead to it', (_, lead, said) => {
+  for (let count = 0; count <= 8; count++) {
+    const above = '그 집의 불은 밤마다 켜져 있었습니다. '.repeat(count);
+    const slides = slidesOf([TOLD, '', above, '', lead, '', ...said, '', TOLD, '', TOLD]).map((slide) =>
+      slide.join('\n'),
+    );
+    const found = slides.find((slide) => slide.includes(said[0]!))!;
+    expect(found).toContain(lead.split(/(?<=\.) /).at(-1));
+  }
 });
 
 test('lines between two empty ones stay together, also below a line that leads to them', () => {
