@@ -227,10 +227,12 @@ test('points may be counted "1st - …"', () => {
   expect(withPointNumerals(written, []).match(/^I+\. .*/gm)).toEqual(['I. She tried.', 'II. She reached.']);
 });
 
-test('a sentence in bold is no title where the points have plain numbers', () => {
+test('a sentence in bold is no title where the points have plain numbers or headings', () => {
   const bold = `<p><strong>문은 열려 있습니다</strong></p><p>${SAID[0]}</p>`;
   const points = `<p>1. 길</p>${bold}<p>2. 문</p><p>${SAID[2]}</p>`;
   expect(pointHeadings({ content: points })).toEqual([]);
+  const headings = `<h2>길</h2><p>${SAID[0]}</p><h2>문</h2>`;
+  expect(pointHeadings({ content: headings + bold }).map(({ text }) => text)).toEqual(['길', '문']);
   const list = '<p>1. 길을 본다</p><p>2. 문을 연다</p>';
   expect(pointHeadings({ content: bold + list + bold.replace('문은', '길은') })).toHaveLength(2);
   const inBold = points.replaceAll(/<p>(\d\. .)<\/p>/g, '<p><strong>$1</strong></p>');
@@ -241,6 +243,13 @@ test('the name of a part counts no point, though it is marked like their titles'
   const written = withText(['The road', 'The door', 'ALTAR CALL']).join('\n');
   const marked = ['The road', 'The door', 'ALTAR CALL'].map((text) => ({ text, size: 7 }));
   expect(withPointNumerals(written, marked).match(/^[IVX]+\. .*/gm)).toEqual(['I. The road', 'II. The door']);
+});
+
+test('where most headings look alike, those before and after them count no points', () => {
+  const headings = ['A letter', 'The road (v. 4)', 'The door (vv. 5-6)', 'The lamp (v. 9)', 'What this means for us'];
+  const marked = headings.map((text) => ({ text, size: 2 }));
+  const points = withPointNumerals(withText(headings).join('\n'), marked).match(/^[IVX]+\. .*/gm);
+  expect(points).toEqual(['I. The road (v. 4)', 'II. The door (vv. 5-6)', 'III. The lamp (v. 9)']);
 });
 
 test('the title of a point ends where its text goes on in the same line', () => {

@@ -2,6 +2,7 @@
 import { splitSlideSentences, widthInLetters } from '../../deck';
 import { headingKindOf, nonEmptyLines, toRomanNumeral } from '../../sermon';
 import { type Heading, isPart, SMALLEST } from './headings';
+import { looksOf } from './lineLooks';
 import { isListLine, leadsToSong } from './slideText';
 
 const ORDINALS = ['첫째', '둘째', '셋째', '넷째', '다섯째', '여섯째', '일곱째', '여덟째', '아홉째', '열째'];
@@ -119,14 +120,25 @@ function startsIn(lines: readonly string[], read: (typeof STYLES)[number]): Map<
   return new Map(isWhole ? points.map(({ at, start }) => [at, start]) : []);
 }
 
+/** Where most titles look alike, such as "The road (vv. 1-4)", those before and after them are no points. */
+function mostAlike(titles: readonly string[]): readonly string[] {
+  const names = titles.map((title) => looksOf(title).flatMap(({ name, kind }) => (kind === 'weak' ? [] : name)));
+  const runs = names.flat().map((name) => {
+    const has = names.map((each) => each.includes(name));
+    const run = titles.slice(has.indexOf(true), has.lastIndexOf(true) + 1);
+    return run.length === has.filter(Boolean).length ? run : [];
+  });
+  return runs.find(({ length }) => length > 1 && 2 * length > titles.length) ?? titles;
+}
+
 /** The points of a sermon without numbers: the largest headings of which there are several. */
 function startsByFormat(lines: readonly string[], headings: readonly Heading[]): Map<number, PointStart> {
   const starts = [1, 2, 3, 4, 5, 6, SMALLEST].map((size) => {
-    const titles = headings.flatMap((each) =>
-      each.size === size && !headingKindOf(each.text) && !isPart(each.text) ? each.text : [],
-    );
+    const mayBePoint = ({ text }: Heading) => !headingKindOf(text) && !isPart(text);
+    const titles = headings.flatMap((each) => (each.size === size && mayBePoint(each) ? each.text : []));
+    const points = mostAlike(lines.map((line) => line.trim()).filter((line) => titles.includes(line)));
     return new Map(
-      lines.flatMap((line, at) => (titles.includes(line.trim()) ? [[at, { title: line.trim(), text: '' }]] : [])),
+      lines.flatMap((line, at) => (points.includes(line.trim()) ? [[at, { title: line.trim(), text: '' }]] : [])),
     );
   });
   return starts.find(({ size }) => size > 1) ?? new Map();
