@@ -343,14 +343,16 @@ function withVersesWhole(lines: readonly Card[], areBlocks: boolean): Card[] {
   );
 }
 
-/** Parts the last sentence from its paragraph where it leads to the short lines below. */
+/** Parts the last sentence from its paragraph where it leads to the short lines or the verse below. */
 const withLeadApart = (lines: readonly Card[], isShort: (line: Card) => boolean): Card[] =>
   lines.flatMap((line, at) => {
     const next = lines[at + 1];
     const sentences =
-      !isShort(line) && next && isShort(next) && leadsInto(line.text, next) ? splitSlideSentences(line.text) : [];
+      !isShort(line) && next && ((isShort(next) && leadsInto(line.text, next)) || isVerseWithSource(next))
+        ? splitSlideSentences(line.text)
+        : [];
     const lead = sentences.pop();
-    return lead && sentences.length
+    return lead && sentences.length && !isInQuotation(sentences.join(' '))
       ? [
           { ...line, text: sentences.join(' ') },
           { ...line, text: lead },

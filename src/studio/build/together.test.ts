@@ -114,6 +114,7 @@ test.each([
     ['such a lamp, whose light may be', 'Thy praise.'],
   ],
   ['words without marks', `${TOLD} 그때 어머니가 뭐라고 하셨냐면,`, ['불은 끄지 마라 네 동생이 온다']],
+  ['a verse with its place', `${TOLD} 그 밤에 주님이 말씀하십니다.`, [`${VERSE.slice(1, -1)} (마 5:14-15)`]],
 ])('%s stands on the slide of the words that lead to it', (_, lead, said) => {
   for (let count = 0; count <= 8; count++) {
     const above = '그 집의 불은 밤마다 켜져 있었습니다. '.repeat(count);
