@@ -114,11 +114,16 @@ test.each([
     ['such a lamp, whose light may be', 'Thy praise.'],
   ],
   ['words without marks', `${TOLD} 그때 어머니가 뭐라고 하셨냐면,`, ['불은 끄지 마라 네 동생이 온다']],
-  ['a verse with its place', `${TOLD} 그 밤에 주님이 말씀하십니다.`, [`${VERSE.slice(1, -1)} (마 5:14-15)`]],
+  [
+    'a verse with its place',
+    `${TOLD} 그 밤에 주님이 말씀하십니다.`,
+    [`${VERSE.slice(1, -1)} 집 안 모든 사람에게 비치느니라 이같이 너희 빛이 (마 5:14-16)`],
+  ],
 ])('%s stands on the slide of the words that lead to it', (_, lead, said) => {
   for (let count = 0; count <= 8; count++) {
     const above = '그 집의 불은 밤마다 켜져 있었습니다. '.repeat(count);
-    const slides = slidesOf([TOLD, '', above, '', lead, '', ...said, '', TOLD, '', TOLD]).map((slide) =>
+    const text = [TOLD, '', above + lead, '', ...said, '', TOLD];
+    const slides = slidesOf(['1. 꺼지지 않는 불', '', ...text, '', '2. 열린 문', '', TOLD]).map((slide) =>
       slide.join('\n'),
     );
     const found = slides.find((slide) => slide.includes(said[0]!))!;
