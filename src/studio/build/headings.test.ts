@@ -129,6 +129,7 @@ test.each([
     ['Isaiah', 'John', 'Paul'].flatMap((name) => ['', `${name} writes:`, '“Fear not.”', SAID[1]!]),
   ],
   ['what stresses a thought', ['Look!', 'Think!', 'Come!'].flatMap((call) => ['', call, '', SAID[1]!, '', SAID[0]!])],
+  ['a sentence that names its verse', ['그는 떠났습니다. (3절)', SAID[0]!, '그는 왔습니다. (7절)', SAID[2]!]],
   [
     'a sentence with a number, though no full stop ends it',
     ['다윗은 3년 동안 도망 다녔다', '굴에서 잤다', '다윗은 7년 동안 기다렸다', '시를 썼다'],

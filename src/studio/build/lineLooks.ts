@@ -132,10 +132,13 @@ function signLook(text: string, signs: string): Look | undefined {
   return sign && !isOfList ? { name: closing ? `${sign}…${closing}` : sign, kind: 'sign' } : undefined;
 }
 
-/** The look of a line that ends with a number in brackets: "도입 (3분)", "떠나는 아들 (11-13절)", "Hungry (3 min)". */
+/**
+ * The look of a line that ends with a number in brackets: "도입 (3분)", "떠나는 아들 (11-13절)", "Hungry (3 min)"; not of a
+ * sentence with its full stop.
+ */
 function endLook(text: string): Look | undefined {
   const [, before = '', after = ''] =
-    /\S\s*\((?:(\p{L})\p{L}*\.?\s*)?\d+(?:\s?[-~–,]\s?\d+)*\s*(\p{L}*)\)$/u.exec(text) ?? [];
+    /[^\s.…]\s*\((?:(\p{L})\p{L}*\.?\s*)?\d+(?:\s?[-~–,]\s?\d+)*\s*(\p{L}*)\)$/u.exec(text) ?? [];
   return before || after ? { name: `…(${before}1${after})`, kind: 'sign' } : undefined;
 }
 
