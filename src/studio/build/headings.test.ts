@@ -275,6 +275,9 @@ test('lines in brackets are for the preacher alone where something else marks a 
   // What names parts shows that the brackets do.
   const steps = ['첫째, 문을 엽니다', SAID[0]!, '둘째, 길을 봅니다', SAID[2]!];
   expect(titlesIn(['[도입]', SAID[0]!, far, open, ...steps])).toContain('[열린 문]');
+  // Once the directions are gone and the parts have their names, what is left in brackets is a title.
+  const stored = ['도입', SAID[0], far, ...steps].join('\n');
+  expect(typedHeadings(stored, [], true).map(({ text }) => text)).toContain('[떠난 아들]');
 });
 
 test('a number without a sign begins a verse, unless short titles count from one', () => {

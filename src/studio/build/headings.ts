@@ -262,7 +262,7 @@ const MARKS: Record<Look['kind'], { least: number; share?: number }> = {
   part: { least: 1 },
   number: { least: 1, share: 0.6 },
   sign: { least: 2, share: 0.6 },
-  brackets: { least: 2, share: 1 },
+  brackets: { least: 1, share: 1 },
   weak: { least: 2 },
   item: { least: 3, share: 1 },
   colon: { least: 3, share: 0.6 },
@@ -325,8 +325,8 @@ function seriesIn(lines: readonly Line[]): Series[] {
 }
 
 /**
- * Directions stand in brackets, too. So all such lines must be titles, and unless some name parts, such as "[도입]",
- * nothing else may mark one below the first.
+ * Directions stand in brackets, too. So there must be several such lines, all of them titles, and unless one names a
+ * part, such as "[도입]", nothing else may mark one below the first.
  */
 function areTitlesInBrackets(lines: readonly Line[], { places }: Series, isOther: (line: Line, at: number) => boolean) {
   const isInSquare = ({ text }: Line) => /^\[[^[\]]*\]$/.test(text);
@@ -334,9 +334,9 @@ function areTitlesInBrackets(lines: readonly Line[], { places }: Series, isOther
   const isCounted = ({ name, figure, place }: Look) => !!(figure ?? place) && placesOf(lines, name).length > 1;
   const isMarked = (line: Line, at: number) => at > places[0]! && (isOther(line, at) || line.looks.some(isCounted));
   const areNames = lines.some((line) => isInSquare(line) && isName(line));
-  return lines.every((line, at) =>
-    isInSquare(line) ? isName(line) || places.includes(at) : areNames || !isMarked(line, at),
-  );
+  const fits = (line: Line, at: number) =>
+    isInSquare(line) ? isName(line) || places.includes(at) : areNames || !isMarked(line, at);
+  return places.length > 1 && lines.every(fits);
 }
 
 const ITEM = /^[-•*]\s/;
@@ -389,15 +389,15 @@ function weakerSeries(lines: readonly Line[], found: readonly Series[], hasLostG
 
 /**
  * The titles that the preacher typed: lines that begin, end or stand alike again and again, each with text of its own
- * below. `marked` are the headings that he made in the editor. What `isStored` has lost the empty lines of a text with
- * one between all its paragraphs.
+ * below. `marked` are the headings that he made in the editor. What `isStored` has lost its directions, and the empty
+ * lines of a text with one between all its paragraphs.
  */
 export function typedHeadings(manuscript: string, marked: readonly Heading[] = [], isStored = false): Heading[] {
   const lines = markedLines(manuscript);
   const all = seriesIn(lines);
   const isOther = ({ text }: Line, at: number) =>
     marked.some((heading) => heading.text === text) || all.some(({ places }) => places.includes(at));
-  const found = all.filter((each) => each.kind !== 'brackets' || areTitlesInBrackets(lines, each, isOther));
+  const found = all.filter((each) => each.kind !== 'brackets' || isStored || areTitlesInBrackets(lines, each, isOther));
   const sure = found.filter(({ kind }) => kind !== 'weak');
   const isMarked = marked.length > 1 || sure.some(({ kind, places }) => kind !== 'part' && places.length > 1);
   const series = [...sure, ...(isMarked ? [] : weakerSeries(lines, found, isStored && !/\n\s*\n/.test(manuscript)))]
