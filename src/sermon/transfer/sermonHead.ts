@@ -22,10 +22,17 @@ const TITLE_LABEL = /^(?:(?:설교)?제목|題目|(?:sermon)?title|subject)$/i;
 const PASSAGE_LABEL =
   /^(?:(?:성경|설교|오늘의?)?(?:본문|말씀)(?:말씀)?|성경(?:구절)?|本文|(?:bible|scripture|sermon|gospel)?(?:text|passage|reading|lesson)s?|scriptures?|gospel)$/i;
 const OTHER_LABEL =
-  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|시리즈|date|preacher|speaker|preachedby|hymn|song|series|audience)$/i;
+  /^(?:날짜|일시|장소|설교(?:자|일)?|說敎者?|찬송가?|찬양|대상|시리즈|date|preacher|speaker|preachedby|hymns?|songs?|series|audience)$/i;
 /** The sermon in the order of a service; not "설교: 김은혜", who preaches it. */
 const SERMON =
   /^(?:설교|sermon)\s*[:：]\s*(?![가-힣]{2,4}$)(?!.*(?:목사|전도사|강도사|선교사|(?:장로|교수|박사|간사|사모)님?$))\S/i;
+
+/** An AI gives title and passage as a list, and a title behind "#" or in bold. */
+const withoutMarkdown = (line: string): string =>
+  line
+    .replace(/^#\s+/, 'Title: ')
+    .replace(/^•\s+/, '')
+    .replace(/^(\*\*|__)(.+)\1$/, '$2');
 
 /** "[제목] 기다린 아버지" is "제목: 기다린 아버지". */
 function withColon(line: string): string {
@@ -112,11 +119,12 @@ export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
 
 /** A title with its passage: "기다린 아버지 (눅 15:11-24)", "The Lost Son: Luke 15:11-32", "Trinity 8. Luke 10:38-42". */
 function cutAtPassage(line: string, locale?: AppLocale): { words: string; passages: string } {
-  const [start = '', ...others] = line.split(BETWEEN);
-  // "행 2:1-13 / 성령강림주일"
-  const beside = others.filter((part) => !isDayOrPreacher(part)).join(' / ');
-  const first = others.length && !READS_ON.test(beside) ? passagesOf(start, locale) : '';
-  if (first) return { words: beside, passages: first };
+  const parts = line.split(BETWEEN);
+  const place = parts.findIndex((part) => passagesOf(part));
+  // "행 2:1-13 / 성령강림주일", "주일예배 / 행 2:1-13 / 열린 문"
+  const beside = parts.filter((part, at) => at !== place && !isDayOrPreacher(part)).join(' / ');
+  const isAmong = parts.length > 1 && place >= 0 && place < parts.length - 1 && !READS_ON.test(beside);
+  if (isAmong) return { words: beside, passages: passagesOf(parts[place]!, locale) };
   const whole = passagesOf(line, locale);
   const [named] = referencesIn(withColons(line));
   const at = whole ? 0 : (named?.at ?? Math.max(0, line.search(/(?<=[:：|/]\s)\S/)));
@@ -259,8 +267,7 @@ interface SermonHead {
  */
 export function readSermonHead(main: string, known: string, passage: string, locale: AppLocale): SermonHead {
   const written = nonEmptyLines(main).map((line) => line.trim());
-  // An AI gives title and passage as a list.
-  const lines = written.map((line) => withColon(line.replace(/^#\s+/, 'Title: ').replace(/^•\s+/, '')));
+  const lines = written.map((line) => withColon(withoutMarkdown(line)));
   const { titled, isOwnPassage } = ownPassageIn(lines, passage);
   const named = countNamed(lines, known, titled, isOwnPassage);
   const service = lines.slice(0, named).find((line) => SERVICE.test(line)) ?? '';
