@@ -30,8 +30,11 @@ const endsSentence = (text: string) => /[.。…;,]["'”’」』)]*$/.test(tex
 const isQuoted = (text: string) => /^["“‘][^"”]*["”’]$/.test(text) || referencesIn(text)[0]?.at === 0;
 const isLong = (text: string) => widthInLetters(text) > MOST_LETTERS;
 /** A line with a full stop may be a title, too, where others that are marked like it are titles. */
-const mayBeMarked = (text: string) =>
-  !isLong(text) && !isQuoted(text) && !passagesOf(text) && !namesSong(text) && !isFrameTitle(text);
+function mayBeMarked(line: string): boolean {
+  // "> Luke 19:5" is quoted.
+  const text = line.replace(/^>\s+/, '');
+  return !isLong(text) && !isQuoted(text) && !passagesOf(text) && !namesSong(text) && !isFrameTitle(text);
+}
 const mayBeTitle = (text: string) => mayBeMarked(text) && !endsSentence(text);
 
 /** Greetings and calls to read or to sing look like titles, but are none. */
@@ -79,14 +82,17 @@ function boldTitles(sermon: Fields): Heading[] {
   });
   const numbered = blocks.filter(({ text, isBold }) => isBold && BARE_NUMBER.test(text));
   const areVerses = !countOn(numbered.flatMap(({ text }) => looksOf(text)));
-  const titles = blocks.filter((block, at) => {
+  const alone = blocks.filter((block, at) => {
     const [above, below] = [blocks[at - 1], blocks[at + 1]];
-    const { text } = block;
     // Several lines in bold are a stanza or a passage. But the first heading may stand below the sermon's title.
     const isAlone = !below?.isBold && (!above?.isBold || block.isApart || at === 1);
-    const isText = !mayBeTitle(text) || GREETS.test(text) || (areVerses && numbered.includes(block));
-    return block.isBold && (below?.isText || below?.isItem) && isAlone && !isText;
+    return block.isBold && (below?.isText || below?.isItem) && isAlone;
   });
+  const titles = alone.filter(
+    (block) => mayBeTitle(block.text) && !GREETS.test(block.text) && !(areVerses && numbered.includes(block)),
+  );
+  // Where as many are too long for a title, bold marks something else, such as each verse above what is said of it.
+  if (alone.filter(({ text }) => isLong(text)).length >= titles.length) return [];
   // Where the parts have headings, or numbers and no bold, a sentence in bold is stressed.
   const points = blocks.filter(({ isPoint }, at) => isPoint && blocks[at + 1]?.isText && !blocks[at + 1]!.isPoint);
   const areMarked = (points.length > 1 && /^[1IⅠ]\./.test(points[0]!.text)) || formattedHeadings(sermon).length > 1;
