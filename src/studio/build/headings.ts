@@ -269,7 +269,7 @@ const MARKS: Record<Look['kind'], { least: number; share?: number }> = {
   number: { least: 1, share: 0.6 },
   sign: { least: 2, share: 0.6 },
   brackets: { least: 1, share: 1 },
-  weak: { least: 2 },
+  weak: { least: 2, share: 0.6 },
   item: { least: 3, share: 1 },
   colon: { least: 3, share: 0.6 },
   bare: { least: 3 },

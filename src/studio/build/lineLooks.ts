@@ -155,7 +155,7 @@ function weakLook(text: string): Look | undefined {
 export function looksOf(line: string): Look[] {
   const text = withPlainNumbers(line.trim());
   // No titles: a remark in round brackets, and the years of a life, "1933 - 2024".
-  if (OPENS_TEXT.test(text) || /^\([^()]*\)$/.test(text) || !/\p{L}/u.test(text)) return [];
+  if (OPENS_TEXT.test(text) || /^\((?:[^()]|\([^()]*\))*\)$/.test(text) || !/\p{L}/u.test(text)) return [];
   const [signs = ''] = /^[\p{P}\p{S}\p{M}\s]*/u.exec(text) ?? [];
   const counted = countedLook(text.slice(signs.length), signs.trim());
   if (/^\[[^[\]]*\]$/.test(text)) return counted?.isAlone ? [] : [{ name: '[…]', kind: 'brackets' }];
