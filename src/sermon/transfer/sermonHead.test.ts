@@ -35,6 +35,16 @@ test.each([
   }
 });
 
+test('the title may stand below the passage, where an empty line ends the head', () => {
+  const head = '12월 27일 송년주일\n눅 15:11-24\n열린 문';
+  expect(readSermonHead(`${head}\n\n${SAID}`, '', '', 'ko')).toMatchObject({ title: '열린 문', rest: SAID });
+  expect(titleAbovePassage(`${head}\n\n${SAID}`)).toBe('열린 문');
+  expect(readSermonHead(`눅 15:11-24\n\n열린 문\n${SAID}`, '', '', 'ko')).toMatchObject({
+    title: '',
+    rest: `열린 문\n${SAID}`,
+  });
+});
+
 test('a preacher may leave verses of his passage out', () => {
   const verses = ['11 어떤 사람에게', '12 그 둘째가', '20 이에 일어나서'];
   const main = [

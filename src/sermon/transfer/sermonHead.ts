@@ -10,7 +10,7 @@ import {
 } from '../../scripture/references';
 import { isOutlineScaffoldOnly, leadingVerses } from '../documents';
 import { isHymnLine, isHymnNumber, namesSong } from '../text/hymns';
-import { nonEmptyLines } from '../text/paragraphs';
+import { nonEmptyLines, paragraphsOf } from '../text/paragraphs';
 import { localizeReference } from '../text/researchFields';
 import { dayOfLine } from './manuscriptDay';
 
@@ -146,6 +146,8 @@ const mayStandInHead = (line: string) =>
   isNamedPart(line) ||
   (line.length <= 80 && !OPENS_POINT.test(line) && !GREETS.test(line) && !isOutlineScaffoldOnly(line));
 
+/** A verse without a number may stand below the passage, too: "여호와는 나의 목자시니", “Fear not”. */
+const MAY_BE_VERSE = /^["“‘]|[니라다사며고요]$|^(?=.*[가-힣]).{20}/;
 const isSameTitle = (a: string, b: string) => normalizeLookupKey(a) === normalizeLookupKey(b);
 
 /**
@@ -280,6 +282,10 @@ export function readSermonHead(main: string, known: string, passage: string, loc
     return { ...head, besideTitle: [...above, ...head.besideTitle], service: head.service || service };
   }
   const said: string[] = [];
+  // The last lines of blocks: between empty lines the head may end with the title, below the passage.
+  const ends = paragraphsOf(main).map((block) => nonEmptyLines(block).at(-1));
+  const endsHead = (at: number) =>
+    ends.includes(written[at]) && !ends.includes(written[at - 1]) && !MAY_BE_VERSE.test(lines[at]!);
   let [title, reference, at] = [known, '', 0];
   for (; at < lines.length - 1; at++) {
     const line = lines[at]!;
@@ -288,7 +294,8 @@ export function readSermonHead(main: string, known: string, passage: string, loc
       said.push(withoutLabel(text));
       title = known || withoutLabel(text);
     } else if (text && !isDayOrPreacher(line)) {
-      const isTitle = !title && !reference && looksLikeTitle(text, lines[at + 1]!);
+      const isBelow = reference !== '' && at === named && endsHead(at);
+      const isTitle = (isBelow || (!title && !reference)) && looksLikeTitle(text, lines[at + 1]!);
       if (at >= named && !isSameTitle(text, title) && !isTitle) break;
       // Some put the title in quotation marks, or call it their theme.
       said.push(text.replace(/^(?:주제|theme|topic)\s*[:：]\s*/i, '').replace(/^["“]([^"“”]+)["”]$/, '$1'));
