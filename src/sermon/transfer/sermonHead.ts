@@ -95,11 +95,13 @@ const IN_TWO_LANGUAGES = /^([가-힣][가-힣\s]*\d[\d\s:장절편,~–-]*?)\s+[
 /** "Mar 8" is more often a day than a chapter of Mark. */
 const MAY_BE_DAY = new RegExp(`^${MONTH}\\.? \\d{1,2}$`, 'i');
 
-/** "Luke 10.38-42" and "2 Kings 5, verses 1 to 14" become "Luke 10:38-42" and "2 Kings 5:1-14". */
+/** "Luke 10.38-42", "2 Kings 5, verses 1 to 14" and "신명기 8장 2절에서 4절 말씀" with a colon: "Luke 10:38-42". */
 const withColons = (text: string): string =>
   text
     .replace(/(?<=[a-z]\s\d{1,3})(?:\.|,?\s(?:verses?|vv?\.)\s*)(?=\d)/i, ':')
-    .replace(/(?<=[a-z]\s\d{1,3}:\d{1,3})\s+to\s+(?=\d)/i, '-');
+    .replace(/(?<=[a-z]\s\d{1,3}:\d{1,3})\s+to\s+(?=\d)/i, '-')
+    .replace(/(\d+)장\s*(\d+)절\s*(?:에서|부터)\s*(\d+)절(?:까지)?/, '$1:$2-$3')
+    .replace(/(?<=\d절?)\s*(?:의 )?말씀$/, '');
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {

@@ -99,6 +99,12 @@ function boldTitles(sermon: Fields): Heading[] {
   return titles.flatMap(({ text }) => (areMarked && IS_SPOKEN.test(text) ? [] : { text, size: SMALLEST }));
 }
 
+/** The lines of block quotations. */
+export const quotedLines = (content: string): string[] =>
+  [...content.matchAll(/<blockquote\b[^<>]*>(.*?)<\/blockquote>/gis)].flatMap(([, html]) =>
+    nonEmptyLines(htmlToPlainText(html)),
+  );
+
 /** All that may head a point. */
 export const pointHeadings = (sermon: Fields): Heading[] => [...formattedHeadings(sermon), ...boldTitles(sermon)];
 
@@ -395,11 +401,16 @@ function weakerSeries(lines: readonly Line[], found: readonly Series[], hasLostG
 
 /**
  * The titles that the preacher typed: lines that begin, end or stand alike again and again, each with text of its own
- * below. `marked` are the headings that he made in the editor. What `isStored` has lost its directions, and the empty
+ * below. `marked` are the headings that he made in the editor, and `quoted` its block quotations. What `isStored` has lost its directions, and the empty
  * lines of a text with one between all its paragraphs.
  */
-export function typedHeadings(manuscript: string, marked: readonly Heading[] = [], isStored = false): Heading[] {
-  const lines = markedLines(manuscript);
+export function typedHeadings(
+  manuscript: string,
+  marked: readonly Heading[] = [],
+  isStored = false,
+  quoted: readonly string[] = [],
+): Heading[] {
+  const lines = markedLines(manuscript).map((line) => (quoted.includes(line.text) ? { ...line, looks: [] } : line));
   const all = seriesIn(lines);
   const isOther = ({ text }: Line, at: number) =>
     marked.some((heading) => heading.text === text) || all.some(({ places }) => places.includes(at));

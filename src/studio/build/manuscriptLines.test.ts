@@ -217,3 +217,13 @@ test.each([
   const each = numbersOf(points[0]!, 'Application', points[1]!, 'Application');
   expect(new Set(each.map(([, number]) => number))).toEqual(new Set(['1/2', '2/2']));
 });
+
+test('a verse in a block quotation is no title, though its place stands behind it', () => {
+  const said = '<p>아버지는 문을 잠그지 않으셨습니다.</p>';
+  const quoted = (verse: string) => `<blockquote><p>${verse}</p></blockquote>`;
+  const content = `<h2>떠난 형</h2>${quoted('멀리 가니라 (13절)')}${said}<h2>열린 문</h2>${quoted('달려가니라 (20절)')}${said}`;
+  const headings = buildRuleBasedSlideSpecs(
+    builderInputOf(sermonOf([], { content, bible_text: '' }), DEFAULT_STUDIO_PREFS.include),
+  ).map((slide) => slide.content.heading);
+  expect(headings.slice(-2)).toEqual(['떠난 형', '열린 문']);
+});

@@ -42,7 +42,7 @@ import {
 import type { IncludedParts } from '../studioPrefs';
 import { withWholeLines } from './brokenLines';
 import { type Direction, withoutDirections } from './directions';
-import { headingSizes, pointHeadings, typedHeadings, withPartsNamed } from './headings';
+import { headingSizes, pointHeadings, quotedLines, typedHeadings, withPartsNamed } from './headings';
 import { contentOf, stanzasOf, writtenLines } from './manuscriptLines';
 import { withoutTemplateNames, withPointNumerals } from './pointTitles';
 import {
@@ -425,7 +425,7 @@ export function sermonParts({ detail, sections, labels, locale }: BuilderInput) 
   const lines = nonEmptyLines(head.rest);
   const stanzas = stanzasOf(textOf(detail.content));
   const marked = pointHeadings(detail);
-  const typed = typedHeadings(head.rest, marked, true);
+  const typed = typedHeadings(head.rest, marked, true, quotedLines(textOf(detail.content)));
   const sizes = headingSizes([...typed, ...marked], lines);
   // The same without the lines of the outline, which are formatted, too.
   const ownSizes = headingSizes(
