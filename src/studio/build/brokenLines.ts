@@ -4,8 +4,8 @@ import { contentOf, type WrittenLine, writtenLines } from './manuscriptLines';
 import { hasWords, isListLine } from './slideText';
 
 const ENDS_SENTENCE = /[.!?…。:：]["'”’」』)\]]*$/;
-/** Another sentence begins within the line. A numeral ends none: "III. Go where". */
-const BEGINS_SENTENCE = /[\p{Ll}\p{Lo}]{2}[.!?]["'”’」』)]*\s+\S/u;
+/** Another sentence begins within the line. A numeral ends none, nor does "(vv. 1-6)": "III. Go where". */
+const BEGINS_SENTENCE = /[\p{Ll}\p{Lo}]{2}[.!?]["'”’」』)]*\s+[^\s\d]/u;
 /** The lines of one paper differ in width by up to a tenth: its letters aren't all as wide as ours. */
 const TOLERANCE = 0.9;
 /** Shorter lines are those of a poem or spoken ones, not cut by the edge of a paper. */

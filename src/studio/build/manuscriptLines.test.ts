@@ -218,6 +218,16 @@ test.each([
   expect(new Set(each.map(([, number]) => number))).toEqual(new Set(['1/2', '2/2']));
 });
 
+test('titles that name their verses are no lines that the edge of the paper cut', () => {
+  const titles = [
+    'I. The Laughter They Heard (vv. 1-6)',
+    'II. The Rubbish They Met (vv. 7-12)',
+    'III. The Lord They Found (vv. 13-23)',
+  ];
+  const lines = titles.flatMap((title) => [title, 'A. It came from the outside.', ENGLISH[0]!]);
+  expect(inputOf(lines).detail.content).toBe(sermonOf(lines).content);
+});
+
 test('a verse in a block quotation is no title, though its place stands behind it', () => {
   const said = '<p>아버지는 문을 잠그지 않으셨습니다.</p>';
   const quoted = (verse: string) => `<blockquote><p>${verse}</p></blockquote>`;
