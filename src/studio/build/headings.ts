@@ -88,11 +88,14 @@ function boldTitles(sermon: Fields): Heading[] {
     const isAlone = !below?.isBold && (!above?.isBold || block.isApart || at === 1);
     return block.isBold && (below?.isText || below?.isItem) && isAlone;
   });
+  // "2-3절 …" may be too long for a title. Then neither is "1절 …".
+  const namesOf = (text: string) => looksOf(text).flatMap(({ name, figure }) => (figure ? name : []));
+  const tooLong = alone.flatMap(({ text }) => (isLong(text) ? namesOf(text) : []));
+  const isVerse = ({ text }: (typeof blocks)[number]) => namesOf(text).some((name) => tooLong.includes(name));
   const titles = alone.filter(
-    (block) => mayBeTitle(block.text) && !GREETS.test(block.text) && !(areVerses && numbered.includes(block)),
+    (block) =>
+      mayBeTitle(block.text) && !GREETS.test(block.text) && !(areVerses && numbered.includes(block)) && !isVerse(block),
   );
-  // Where as many are too long for a title, bold marks something else, such as each verse above what is said of it.
-  if (alone.filter(({ text }) => isLong(text)).length >= titles.length) return [];
   // Where the parts have headings, or numbers and no bold, a sentence in bold is stressed.
   const points = blocks.filter(({ isPoint }, at) => isPoint && blocks[at + 1]?.isText && !blocks[at + 1]!.isPoint);
   const areMarked = (points.length > 1 && /^[1IⅠ]\./.test(points[0]!.text)) || formattedHeadings(sermon).length > 1;
