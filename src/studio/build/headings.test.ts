@@ -66,6 +66,17 @@ test('the text below a title may begin with its number, and a single short sente
   expect(titlesIn([...withText(titles, ['']), '', '우리 집', '문을 열어 둡시다.'])).toEqual([...titles, '우리 집']);
 });
 
+test('verses in bold are no titles where one of them is too long for that', () => {
+  const verses = [
+    '1절 그가 떠나가니라',
+    `2-3절 ${'멀리 가서 재산을 낭비하더니 '.repeat(5).trim()}`,
+    '4절 그가 돌아오니라',
+  ];
+  const content = verses.map((verse) => `<p><strong>${verse}</strong></p><p>${SAID[0]}</p>`).join('');
+  expect(pointHeadings({ content })).toEqual([]);
+  expect(titlesIn(verses.flatMap((verse) => ['', verse, SAID[0]!, SAID[1]!]))).toEqual([]);
+});
+
 test('a title may stand above a list, and above a smaller title', () => {
   const list = ['(1) 창문', '(2) 등불', '(3) 대문'];
   expect(titlesIn(['■ 길', ...list, SAID[0]!, '■ 문', ...list, SAID[2]!])).toEqual(['■ 길', '■ 문']);

@@ -377,7 +377,9 @@ function withBareLooks(lines: readonly Line[], hasLostGaps: boolean): Line[] {
       widthInLetters(text) <= MOST_WITHOUT_MARK &&
       mayBeTitle(text) &&
       (isItem || !isOfOutline(text)) &&
+      // Nor "1절 …", where a longer "2-3절 …" is none.
       !BARE_NUMBER.test(text) &&
+      !line.looks.some(({ figure }) => figure) &&
       !letters.includes(at) &&
       (areCalls || !text.endsWith('!'));
     const kind = isItem ? 'item' : /[:：]$/.test(text) ? 'colon' : 'bare';
