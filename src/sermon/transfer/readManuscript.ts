@@ -76,9 +76,12 @@ function passageNamed(written: string): string {
   return /\d/.test(text) && passages.length && !unread ? normalizeSermonReference(text) : '';
 }
 
+/** Enough to tell the head from the text. A file may hold a thousand sermons. */
+const opening = (text: string): string => text.split('\n', 200).join('\n');
+
 export const passageWithin = (text: string): string =>
   // A head ends above some text.
-  readSermonHead(`${text}\n…`, '', '', 'ko').reference;
+  readSermonHead(`${opening(text)}\n…`, '', '', 'ko').reference;
 
 const NUMBERED = /^(?:\d+|[IVX]+)[.)]/;
 
@@ -129,7 +132,7 @@ function readHead({ format, text, title: fileTitle, laidOut }: ParsedOfficeDocum
       (isTitleInName || (isHeading && !isOutlineScaffoldOnly(title))
         ? title
         : headingBelowLines(laidOut?.blocks ?? [])) ||
-      titleAbovePassage(text) ||
+      titleAbovePassage(opening(text)) ||
       fileTitle,
     topic: '',
     passage,

@@ -105,6 +105,8 @@ const withColons = (text: string): string =>
 
 /** The passages that a line names, in full, if it says nothing else: "마 5:1-12; 눅 6:20-23". */
 export function passagesOf(line: string, locale: AppLocale = 'ko'): string {
+  // Most lines are sentences. Telling these first saves much time in a long text.
+  if (!/\d/.test(line) || /[.!?…"”’]$/.test(line)) return '';
   const isNamed = PASSAGE_LABEL.test(labelOf(line));
   // "요 3:16-18 (신약 143쪽)", "시편 121편 (찬송 383장)"
   const named = (isNamed ? withoutLabel(line) : line).replace(/(?<=\d\S*)\s*\([^()]*\)$/, '');
@@ -128,7 +130,7 @@ function cutAtPassage(line: string, locale?: AppLocale): { words: string; passag
   const isAmong = parts.length > 1 && place >= 0 && place < parts.length - 1 && !READS_ON.test(beside);
   if (isAmong) return { words: beside, passages: passagesOf(parts[place]!, locale) };
   const whole = passagesOf(line, locale);
-  const [named] = referencesIn(withColons(line));
+  const [named] = /\d[^.!?…"”’]*$/.test(line) ? referencesIn(withColons(line)) : [];
   const at = whole ? 0 : (named?.at ?? Math.max(0, line.search(/(?<=[:：|/]\s)\S/)));
   const words = line.slice(0, at).replace(/(?:(?<=\s)St\.|[\s\p{Ps}:：|ㅣ/,.·–—-])+$/u, '');
   const passages = whole || (words && passagesOf(line.slice(at).replace(/[)\]]\s*$/, ''), locale));
