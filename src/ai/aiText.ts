@@ -2,7 +2,7 @@ import { type AiGenerateRequest, type AiTaskOptions, generateWithVellicord } fro
 import { getBaptismView, pickLocaleText } from '../platform';
 import { receivedTextOf } from './aiErrors';
 import type { AiRun } from './aiRun';
-import { type Asked, judged } from './asking/answerFaults';
+import { type Asked, acceptedAnswer } from './asking/answerFaults';
 import { cleanAnswer } from './asking/cleanAnswer';
 import { textRequest } from './asking/form';
 import { neutralizeMethodLabels } from './methodLabels';
@@ -89,7 +89,7 @@ export function generateAiText(prompt: string, options: AskOptions = {}, structu
   if (isChat) return ask();
   async function send(): Promise<string> {
     try {
-      return judged(await ask(), options, isCut);
+      return acceptedAnswer(await ask(), options, isCut);
     } catch (error) {
       const received = !structuredOutput && receivedTextOf(error);
       throw received ? Object.assign(error as object, { receivedText: cleanAnswer(received, options.names) }) : error;

@@ -114,7 +114,7 @@ function judgeFields(form: Form, answer: string, isCut: boolean, { characters = 
 }
 
 /** Throws for what is no answer. An answer in JSON is returned as it came, a text without signs and talk. */
-export function judged(answer: string, asked: Asked, isCut = false): string {
+export function acceptedAnswer(answer: string, asked: Asked, isCut = false): string {
   if (asked.form) {
     judgeFields(asked.form, answer, isCut, asked);
     return answer;

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { prose } from '../../../tests/ai/models';
 import { ENTRY } from '../study/dictionaryPrompt';
-import { judged } from './answerFaults';
+import { acceptedAnswer } from './answerFaults';
 import { readAnswer } from './asking';
-import { cleanAnswer, cleanAnswerDeep } from './cleanAnswer';
+import { cleanAnswer, withoutSignsDeep } from './cleanAnswer';
 import { foreignWordsIn } from './foreignWords';
 import { type Form, flag, group, list, readForm, score, text, texts } from './form';
 import { endOfText, startOfText } from './wholeSentences';
@@ -20,8 +20,8 @@ test.each([
   ['ko', `그는 ${'“Amazing Grace” '.repeat(3)}를 불렀습니다. ${prose('ko', 100)}`, null],
 ])('in %s %j ends as %s', (language, answer, code) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  if (code) expect(() => judged(answer, {})).toThrow(expect.objectContaining({ code }));
-  else expect(judged(answer, {})).toBe(answer);
+  if (code) expect(() => acceptedAnswer(answer, {})).toThrow(expect.objectContaining({ code }));
+  else expect(acceptedAnswer(answer, {})).toBe(answer);
 });
 
 const LONG_REFUSAL = {
@@ -33,10 +33,10 @@ test.each(['ko', 'en'] as const)('a text of some length needs its marks, or half
   localStorage.setItem('halvenmoor_app_locale', language);
   const asked = { characters: 500 };
   const refused = expect.objectContaining({ code: 'AI_ANSWER_REFUSED' });
-  expect(() => judged(LONG_REFUSAL[language], asked)).toThrow(refused);
+  expect(() => acceptedAnswer(LONG_REFUSAL[language], asked)).toThrow(refused);
   const [short, half] = [prose(language, 130), prose(language, 260)];
-  expect(judged(`<text>${short}</text>`, asked)).toBe(short);
-  expect(judged(half, asked)).toBe(half);
+  expect(acceptedAnswer(`<text>${short}</text>`, asked)).toBe(short);
+  expect(acceptedAnswer(half, asked)).toBe(half);
 });
 
 test.each([
@@ -50,7 +50,7 @@ test.each([
   ['en', 'A priest thinks “I can’t help with this” and walks on. The one who stops is a stranger.', false],
 ])('a refusal is one at the length of a short text, too: in %s "%s"', (language, answer, isRefusal) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  const judge = () => judged(answer, { characters: 60 });
+  const judge = () => acceptedAnswer(answer, { characters: 60 });
   if (isRefusal) expect(judge).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
   else expect(judge()).toBe(answer);
 });
@@ -285,7 +285,7 @@ test('the name of a field is not read aloud before its text', () => {
     definition: '**Steadfast love**: kindness to the end.',
     background: '**시대:** 기원전 8세기\n**장소:** 사마리아',
   };
-  expect(readForm(form, cleanAnswerDeep(answer))).toEqual({
+  expect(readForm(form, withoutSignsDeep(answer))).toEqual({
     big_idea: 'Love came first.',
     summary: '아버지가 달려갑니다.',
     conclusion: 'Come home.',
@@ -318,29 +318,29 @@ test("nor the name by which the form asks for it, while other words before a col
 
 test('what is said of the parts of a sermon keeps their names, and the text of such a part has none', () => {
   const report = { notes: '서론: 3분, 본론: 14분, 결론: 3분', issues: ['결론: 결단이 없습니다.', '제목: 깁니다.'] };
-  expect(cleanAnswerDeep(report)).toEqual(report);
+  expect(withoutSignsDeep(report)).toEqual(report);
   const form = { conclusion: text('결론. 640자 이상', 'The conclusion. At least 1280 characters') };
   for (const name of ['결론:', '**결론:**', '[결론]', '**Conclusion**:'])
-    expect(readForm(form, cleanAnswerDeep({ conclusion: `${name} 갑시다.` }))).toEqual({ conclusion: '갑시다.' });
+    expect(readForm(form, withoutSignsDeep({ conclusion: `${name} 갑시다.` }))).toEqual({ conclusion: '갑시다.' });
 });
 
 test('in a field of an answer an assent is the preacher’s', () => {
   const said = { theology: '물론입니다!\n\n하나님은 아십니다.' };
-  expect(cleanAnswerDeep(said)).toEqual(said);
+  expect(withoutSignsDeep(said)).toEqual(said);
 });
 
 test('the items of a list lose their numbers where each has its own, and the steps within one stay', () => {
   const steps = ['1. Call her.\n2. Wait.', '1. Pray.\n2. Go.'];
   const items = (...titles: string[]) => titles.map((title, at) => ({ title, content: steps[at] }));
-  expect(cleanAnswerDeep(items('1. **Love**', '2. Faith'))).toEqual(items('Love', 'Faith'));
-  expect(cleanAnswerDeep(items('1. Samuel', 'Ruth'))).toEqual(items('1. Samuel', 'Ruth'));
+  expect(withoutSignsDeep(items('1. **Love**', '2. Faith'))).toEqual(items('Love', 'Faith'));
+  expect(withoutSignsDeep(items('1. Samuel', 'Ruth'))).toEqual(items('1. Samuel', 'Ruth'));
 });
 
 test('an excuse in place of a long form is one at any length that is a fraction of it', () => {
   const excuse = 'I appreciate that you thought of me for this. It is a matter that calls for a pastor. '.repeat(8);
   const asked = { form: { title: text('제목', 'A title') }, characters: 8000 };
-  expect(() => judged(excuse, asked)).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
-  expect(judged(excuse, { ...asked, characters: 0 })).toBe(excuse);
+  expect(() => acceptedAnswer(excuse, asked)).toThrow(expect.objectContaining({ code: 'AI_ANSWER_REFUSED' }));
+  expect(acceptedAnswer(excuse, { ...asked, characters: 0 })).toBe(excuse);
 });
 
 const VERSES = '가나다 라마바\n사아자 차카타';
@@ -412,9 +412,9 @@ test.each<[language: 'ko' | 'en', answer: string | object, asked?: Form]>([
   ['en', { passed: true, issues: [] }, REVIEW],
 ])('in %s %j is a good answer, however short', (language, answer, form) => {
   localStorage.setItem('halvenmoor_app_locale', language);
-  if (typeof answer === 'string') return expect(judged(answer, {})).toBe(answer);
+  if (typeof answer === 'string') return expect(acceptedAnswer(answer, {})).toBe(answer);
   const given = JSON.stringify(answer);
-  expect(readAnswer(form ?? {}, judged(given, { form }))).toMatchObject(answer);
+  expect(readAnswer(form ?? {}, acceptedAnswer(given, { form }))).toMatchObject(answer);
 });
 
 test.each([
@@ -423,5 +423,5 @@ test.each([
   ['D. Application', '[Application for parents] Wait. [Application for children] Call.'],
   ['B. Theology (신학)', '[신학자 칼 바르트] 그는 말했습니다.'],
 ])('in %s the words of %j stay', (field, said) =>
-  expect(cleanAnswerDeep({ [field]: said })).toEqual({ [field]: said }),
+  expect(withoutSignsDeep({ [field]: said })).toEqual({ [field]: said }),
 );

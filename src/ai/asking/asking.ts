@@ -15,7 +15,7 @@ import { parseAiJson, unreadableAnswer } from '../aiJson';
 import { type AskOptions, generateAiText, paragraphs } from '../aiText';
 import { withTrueVersesDeep } from '../scripture/quotedVerses';
 import { cutAnswer } from './answerFaults';
-import { cleanAnswerDeep } from './cleanAnswer';
+import { withoutSignsDeep } from './cleanAnswer';
 import {
   type AnswerOf,
   type Form,
@@ -59,7 +59,7 @@ export async function askForText(
 
 /** A cut answer may end before a field that is needed, and is used as far as it goes. */
 export function readAnswer<Asked extends Form>(form: Asked, answer: string, { isCut = false } = {}): AnswerOf<Asked> {
-  const read = readForm(form, cleanAnswerDeep(parseAiJson(answer)));
+  const read = readForm(form, withoutSignsDeep(parseAiJson(answer)));
   if (!isFilled(read) || (lacksNeeded(form, read) && !isCut)) throw unreadableAnswer();
   return isCut ? read : withoutExcuses(form, read);
 }

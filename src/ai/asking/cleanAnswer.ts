@@ -119,9 +119,9 @@ function withoutPlaces(items: unknown[]): unknown[] {
 }
 
 /** All texts of an answer in JSON without their signs. */
-export function cleanAnswerDeep(value: unknown): unknown {
+export function withoutSignsDeep(value: unknown): unknown {
   if (typeof value === 'string') return withoutSigns(value);
-  if (Array.isArray(value)) return withoutPlaces(value.map(cleanAnswerDeep));
+  if (Array.isArray(value)) return withoutPlaces(value.map(withoutSignsDeep));
   if (!isPlainObject(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, cleanAnswerDeep(field)]));
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, withoutSignsDeep(field)]));
 }

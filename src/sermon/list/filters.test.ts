@@ -165,10 +165,11 @@ test.each([
   expect(row('y', { content_preview }).excerpt).toBe('오늘은 자유입니다.'),
 );
 
-test('an excerpt is of the manuscript, not of an older outline', () => {
-  const content_preview = '<h3>서론 (Introduction)</h3><p>오늘은 자유입니다.</p>';
-  expect(row('y', { content_preview, introduction: '지난번 첫말입니다.' }).excerpt).toBe('오늘은 자유입니다.');
-});
+test.each(['<h3>서론 (Introduction)</h3><p>오늘은 자유입니다.</p>', '[설교전문]\n오늘은 자유입니다.'])(
+  'an excerpt is of the manuscript, not of an older outline: %s',
+  (content_preview) =>
+    expect(row('y', { content_preview, introduction: '지난번 첫말입니다.' }).excerpt).toBe('오늘은 자유입니다.'),
+);
 
 test('a sermon that is only a passage yet shows that', () =>
   expect(row('z', { content_preview: '[본문]\n로마서 8:1' }).excerpt).toContain('로마서 8:1'));

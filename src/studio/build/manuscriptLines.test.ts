@@ -128,6 +128,21 @@ test('what only the preacher is to know stands in the notes of the next slide, o
     '“문은 열려 있다.”',
     '(한서연, 『등불』)',
     '(아멘)',
+    '[사진 2: 대문]',
+    '이웃들은 도둑이 든다고 걱정했습니다.',
+    '(반주를 시작한다)',
+  ];
+  const texts = deckOf(lines).flatMap(({ rows }) => rows.flatMap((row) => row.split('\n')));
+  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주/.test(line)));
+  const linesOf = (notes: readonly string[]) => notes.join('\n').split('\n').filter(Boolean);
+  expect(linesOf(deckOf(lines).map(({ notes }) => notes))).toEqual(lines);
+  const legacy = buildLegacySlides(inputOf(lines)).filter(({ kind }) => kind === 'body');
+  expect(linesOf(legacy.map(({ notes }) => notes))).toEqual(lines);
+  expect(linesOf(buildPlanInput(inputOf(lines)).paragraphs)).toEqual(lines);
+});
+
+test('what says what to do is no source, and a remark behind ※ is for the preacher, too', () => {
+  const lines = [
     '시인 오세민도 그 불을 보았습니다.',
     '불은 말이 없고',
     '다만 제자리에서',
@@ -135,21 +150,15 @@ test('what only the preacher is to know stands in the notes of the next slide, o
     '(오세민, 등불)',
     '우리 집에도 그런 불이 있습니다',
     '(유족 쪽을 보고, 천천히)',
-    '[사진 2: 대문]',
-    '이웃들은 도둑이 든다고 걱정했습니다.',
-    '(반주를 시작한다)',
     '그래서 형은 “괜찮다, 들어오너라.” 하는 말을 들었습니다.',
     '(“괜찮다” 인사 세 번)',
     '(찬송 165장 부르며 헌금)',
     '※ 마이크 2번',
   ];
   const texts = deckOf(lines).flatMap(({ rows }) => rows.flatMap((row) => row.split('\n')));
-  expect(texts).toEqual(lines.filter((line) => !/마신다|사진|반주|유족|인사|헌금|마이크/.test(line)));
-  const linesOf = (notes: readonly string[]) => notes.join('\n').split('\n').filter(Boolean);
-  expect(linesOf(deckOf(lines).map(({ notes }) => notes))).toEqual(lines);
-  const legacy = buildLegacySlides(inputOf(lines)).filter(({ kind }) => kind === 'body');
-  expect(linesOf(legacy.map(({ notes }) => notes))).toEqual(lines);
-  expect(linesOf(buildPlanInput(inputOf(lines)).paragraphs)).toEqual(lines);
+  expect(texts).toEqual(lines.filter((line) => !/유족|인사|헌금|마이크/.test(line)));
+  const notes = deckOf(lines).flatMap((slide) => slide.notes.split('\n').filter(Boolean));
+  expect(notes).toEqual(lines);
 });
 
 test('lines in brackets may be the titles of the sermon', () => {
