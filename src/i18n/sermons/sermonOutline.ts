@@ -19,7 +19,6 @@ export const sermonOutlineTexts = textTable({
     '여기에 적은 내용이 있어야 원고를 다시 만들 수 있습니다.',
     'Write something here first: the manuscript is rebuilt from it.',
   ],
-  mismatch: ['원고와 구조의 내용이 서로 다릅니다.', 'The manuscript and the outline differ.'],
   rebuild: ['구조로 원고 다시 만들기', 'Rebuild the manuscript'],
   parts: {
     opening_prayer: ['시작 기도', 'Opening prayer'],

@@ -17,7 +17,7 @@ vi.mock('../../platform/runtime/serverAddress', async (original) => ({
 
 test.each([
   ['multi-point', '바로 원고에 들어갑니다'],
-  [null, '서로 다릅니다'],
+  [null, '바로 원고에 들어갑니다'],
 ] as const)('above the outline of a longer manuscript, type %s: "%s"', async (type, note) => {
   await newInstallation();
   await openNewSermon();

@@ -1,7 +1,15 @@
 export { normalizeSermonMainText } from './aiRepair';
 export { DEFAULT_BACKGROUND_TITLE, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
 export { finalizeGeneratedSermon } from './generatedSermon';
-export { headingKindOf, toRomanNumeral, VERSE_NUMBER, withoutFrameNumerals, withoutOrdinal } from './headings';
+export {
+  CLOSING,
+  headingKindOf,
+  OPENING,
+  toRomanNumeral,
+  VERSE_NUMBER,
+  withoutFrameNumerals,
+  withoutOrdinal,
+} from './headings';
 export {
   cleanHymnTitle,
   formatHymnRecommendations,

@@ -183,9 +183,7 @@ export function withPointNumerals(
   // Nor are several, such as a greeting and a game, where the numbered titles are headings of the same size or larger.
   const isFirst = (at: number) => at < second || sizeAt(at) <= sizeAt(second);
   const starts = numbered && isFirst(Math.min(...numbered.keys())) ? numbered : formatted;
-  // Numbers below other titles count no points: "1)" below "가."
-  const isBelowOthers = (at: number) => typed.some(({ text, isNested }) => isNested && text === lines[at]!.trim());
-  if (!starts.size || [...starts.keys()].every(isBelowOthers)) return manuscript;
+  if (!starts.size) return manuscript;
   const places = [...starts.keys()];
   return lines
     .map((line, at) => {
