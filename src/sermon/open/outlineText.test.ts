@@ -7,7 +7,7 @@ import '../feature';
 import { SERMON_TYPES } from '../documents/sermonType';
 import { saveSermon } from '../records/sermons';
 import { updateMainPoint } from '../structure/mainPoints';
-import { type Desk, saveSermonAsFinal, sitAtDesk, skeletonChange } from '../testing';
+import { type Desk, deskWith, saveSermonAsFinal, sitAtDesk, skeletonChange } from '../testing';
 import { changeSermon, presentSermon } from './openSermon';
 
 vi.mock('../../platform/runtime/serverAddress', async (original) => ({
@@ -16,16 +16,6 @@ vi.mock('../../platform/runtime/serverAddress', async (original) => ({
 }));
 
 beforeAll(newInstallation);
-
-let count = 0;
-
-async function open(sermon: Partial<SermonRecord>): Promise<Desk> {
-  const id = `sermon-${++count}`;
-  await saveSermon({ id, title: id, ...sermon });
-  const desk = await sitAtDesk(id);
-  onTestFinished(desk.leave);
-  return desk;
-}
 
 const paragraphs = (...lines: string[]) => lines.map((line) => `<p>${line}</p>`).join('');
 
@@ -56,7 +46,7 @@ test.each([
 ])('구조 shows %s', async (_, lines, fields, stored: string[] = []) => {
   const body = stored.map((point) => ({ point }));
   const content = lines.map((line) => (line.startsWith('<') ? line : paragraphs(line))).join('');
-  const desk = await open({ sermon_type: 'multi-point', content, body });
+  const desk = await deskWith({ sermon_type: 'multi-point', content, body });
   desk.show('fields');
   const shown = desk.fields().filter(({ text }) => text);
   expect(shown.map(({ name, text }) => `${name}: ${text.replaceAll(/\n+/g, '/')}`)).toEqual(fields);
@@ -85,7 +75,7 @@ test.each([
   [row(ONE, TWO), '첫째 길\n새 말\n둘째 길', row(`${ONE}<p>새 말</p>`, TWO)],
   [row(ONE, TWO), '둘째 길', row('', TWO)],
 ])('%s becomes %j in 구조, and only that changes', async (before, typed, after) => {
-  const desk = await open({ sermon_type: 'multi-point', content: `${before}<p>I. 길</p>` });
+  const desk = await deskWith({ sermon_type: 'multi-point', content: `${before}<p>I. 길</p>` });
   desk.show('fields');
   desk.fill('introduction', typed);
   expect(desk.manuscript().replace(/strong>/g, 'b>')).toBe(`${after}<p>I. 길</p>`);
@@ -95,7 +85,7 @@ const PASSAGES = ['', '<p>본문: 요한복음 14:6</p>', buildPassageBlockHtml(
 test.each(PASSAGES.flatMap((passage) => SERMON_TYPES.map((type) => [type, passage] as const)))(
   'a %s sermon that is written in 구조 alone, saved after each word, stands below its passage: %s',
   async (sermon_type, content) => {
-    const desk = await open({ sermon_type, content });
+    const desk = await deskWith({ sermon_type, content });
     const passage = desk.manuscript();
     desk.show('fields');
     const typed = desk.fields().map(({ name }, at) => {
@@ -122,7 +112,7 @@ test.each([
 ])(
   'another title in 구조 takes the place of the one in the manuscript (%s, "%s")',
   async (sermon_type, typed, title) => {
-    const desk = await open({
+    const desk = await deskWith({
       sermon_type,
       content: paragraphs('I. 길', '주님은 길이십니다.'),
       body: [{ point: 'I. 길', scripture_ref: '1–3절' }],
@@ -135,7 +125,7 @@ test.each([
 
 test('구조 shows what another device writes meanwhile, and goes on from there', async () => {
   const text = (introduction: string) => ({ content: paragraphs('서론', introduction, '결론', '끝말.'), introduction });
-  const desk = await open({ sermon_type: 'one-point', ...text('첫말.') });
+  const desk = await deskWith({ sermon_type: 'one-point', ...text('첫말.') });
   desk.show('fields');
   await saveSermon({ id: desk.id, ...text('다른 첫말.'), closing_prayer: '주님, 함께하소서.' });
   const shown = () => desk.fields().flatMap(({ text }) => text || []);
@@ -145,7 +135,7 @@ test('구조 shows what another device writes meanwhile, and goes on from there'
 });
 
 test('what a window beside 원고 writes into the outline stands there at once', async () => {
-  const desk = await open({ sermon_type: 'multi-point', content: paragraphs('서론', '첫말.', '결론', '끝말.') });
+  const desk = await deskWith({ sermon_type: 'multi-point', content: paragraphs('서론', '첫말.', '결론', '끝말.') });
   desk.fill('introduction', '새 첫말.');
   await desk.save();
   desk.replace('끝말', '새 끝말');
@@ -154,7 +144,7 @@ test('what a window beside 원고 writes into the outline stands there at once',
 
 test('the verses of a point make no earlier manuscript, and its title goes where it is deleted in 원고', async () => {
   const content = paragraphs('I. 먼저 차린 상', '상은 준비되었습니다.', 'II. 빈자리', '골목에서 왔습니다.');
-  const desk = await open({ sermon_type: 'multi-point', content });
+  const desk = await deskWith({ sermon_type: 'multi-point', content });
   desk.show('fields');
   const withVerses = (now: SermonRecord) => updateMainPoint(now, 0, { scripture_ref: '1–3절' });
   await changeSermon(desk.id, withVerses);
@@ -173,7 +163,7 @@ test('the verses of a point make no earlier manuscript, and its title goes where
 
 test('a point that lost its title in 원고 has no cell of its table twice, and a deleted line stays away', async () => {
   const table = row('미련한 이', '등만');
-  const desk = await open({
+  const desk = await deskWith({
     sermon_type: 'multi-point',
     content: `<p>서론: 첫말.</p><p>I. 기다림</p>${table}<p>II. 문</p>`,
   });
@@ -195,7 +185,7 @@ test('a point that lost its title in 원고 has no cell of its table twice, and 
 });
 
 test('the sections of a point outlive its title, which is written above them again', async () => {
-  const desk = await open(skeletonChange({}, 'multi-point'));
+  const desk = await deskWith(skeletonChange({}, 'multi-point'));
   desk.show('fields');
   desk.fill('title 1', 'I. 먼 나라');
   desk.fill(`1 ${SECTION}`, '아들이 일어났습니다.');
@@ -226,7 +216,7 @@ describe('the picture of a point', () => {
   };
 
   test('stays while the title is typed anew', async () => {
-    const desk = await open(sermon);
+    const desk = await deskWith(sermon);
     desk.replace('마음 들여 일하기', '');
     for (const letter of '한마음으로') {
       desk.press(letter);
@@ -236,7 +226,7 @@ describe('the picture of a point', () => {
   });
 
   test('goes along when another point is written above', async () => {
-    const desk = await open(sermon);
+    const desk = await deskWith(sermon);
     desk.replace('II. 밤에도', 'III. 밤에도');
     desk.replace('I. 마음 들여', 'I. 기도로 시작하기\n먼저 기도했습니다.\nII. 마음 들여');
     expect(picturesOf(desk)).toEqual(['', 'data:,wall', '']);
@@ -266,7 +256,7 @@ describe('an older sermon, whose fields were stored beside its manuscript,', () 
       ['칸에만 있던 글입니다.'],
       '원고의 끝말입니다.',
     );
-    const desk = await open({ ...sermon, earlier_texts: [{ content: '<p>지난번 원고입니다.</p>' }] });
+    const desk = await deskWith({ ...sermon, earlier_texts: [{ content: '<p>지난번 원고입니다.</p>' }] });
     if (side === '원고') desk.replace('원고의 첫말', '원고의 새 첫말');
     desk.show('fields');
     desk.fill('conclusion', '새로 맺는 말입니다.');
@@ -278,7 +268,7 @@ describe('an older sermon, whose fields were stored beside its manuscript,', () 
   });
 
   test('nor when a picture is drawn for it', async () => {
-    const desk = await open(
+    const desk = await deskWith(
       older(['서론', '첫말입니다.'], '첫말입니다.', ['칸에만 있던 글입니다.', '또 한 줄입니다.'], ''),
     );
     desk.show('fields');
@@ -289,7 +279,7 @@ describe('an older sermon, whose fields were stored beside its manuscript,', () 
 
   test('shows nothing that was deleted in 원고, also where its heading went too', async () => {
     const lines = ['서론', '첫말입니다.', '가운데 글입니다.', '결론', '끝말입니다.'];
-    const desk = await open(older(lines, '첫말입니다.', ['가운데 글입니다.'], '끝말입니다.'));
+    const desk = await deskWith(older(lines, '첫말입니다.', ['가운데 글입니다.'], '끝말입니다.'));
     expect(shownIn(desk)).toEqual(['첫말입니다.', '가운데 글입니다.', '끝말입니다.']);
     desk.show('manuscript');
     for (const line of ['결론', '끝말입니다.', '가운데 글입니다.']) desk.remove(line);
@@ -298,7 +288,7 @@ describe('an older sermon, whose fields were stored beside its manuscript,', () 
 
   test('gets more text for a section where that stands, also without a heading', async () => {
     const lines = ['서론', '첫말입니다.', '가운데 글입니다.', '다음 글입니다.', '결론', '끝말입니다.'];
-    const desk = await open(older(lines, '첫말입니다.', ['가운데 글입니다.', '다음 글입니다.'], '끝말입니다.'));
+    const desk = await deskWith(older(lines, '첫말입니다.', ['가운데 글입니다.', '다음 글입니다.'], '끝말입니다.'));
     desk.show('fields');
     const { name, text } = desk.fields().find((field) => field.text === '가운데 글입니다.')!;
     desk.fill(name, `${text}\n더한 글입니다.`);

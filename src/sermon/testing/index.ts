@@ -2,6 +2,7 @@
 import { splitBlock } from 'prosemirror-commands';
 import { TextSelection } from 'prosemirror-state';
 import type { EditorView } from 'prosemirror-view';
+import { onTestFinished } from 'vitest';
 import type { SermonRecord } from '../../api';
 import { pickLocaleText, textOf } from '../../platform';
 import { detectSermonType } from '../documents';
@@ -13,6 +14,7 @@ import { openFullSermon } from '../open/lifeCycle';
 import { setFirstMainPointHeading } from '../open/methodFields';
 import { changeSermon, openSermonOf, presentSermon, useOpenSermons } from '../open/openSermon';
 import type { SermonChange } from '../open/saveQueue';
+import { saveSermon } from '../records/sermons';
 import {
   editOutline,
   outlinePoints,
@@ -155,3 +157,14 @@ export async function sitAtDesk(id: string) {
 }
 
 export type Desk = Awaited<ReturnType<typeof sitAtDesk>>;
+
+let count = 0;
+
+/** With a sermon of its own, until the test ends. */
+export async function deskWith(sermon: Partial<SermonRecord>): Promise<Desk> {
+  const id = `sermon-${++count}`;
+  await saveSermon({ id, title: id, ...sermon });
+  const desk = await sitAtDesk(id);
+  onTestFinished(desk.leave);
+  return desk;
+}
