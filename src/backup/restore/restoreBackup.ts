@@ -12,7 +12,7 @@ import { coverApp } from './restoreCover';
 import { requireRoom, restoreRoom, whyNotWritten } from './room';
 import { waitingRestore } from './waitingRestore';
 
-/** Loads the app again, and the new page replaces the device's data. `note` stands under its message of success. */
+/** Loads the app again, and the new page replaces the device's data. `note`: the name of a copy of that data, which is told there. */
 export async function restorePayload(payload: RestorePayload, note = ''): Promise<never> {
   // Never let go after a success: nothing may back up what is about to be replaced.
   const release = takeBackupGuard();

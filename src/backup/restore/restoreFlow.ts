@@ -3,7 +3,7 @@ import { createStore } from 'zustand';
 import { api } from '../../api';
 import { backupPasswordTexts, restoreTexts } from '../../i18n';
 import type { BackupEntry } from '../../places';
-import { errorMessage, fillTextPlaceholders, hasErrorCode, isStandaloneMode, pickTexts } from '../../platform';
+import { errorMessage, hasErrorCode, isStandaloneMode, pickTexts } from '../../platform';
 import { inArchiveWorker, peekEncryptedBackup } from '../archive/archiveWorker';
 import type { LeftOutOfBackup } from '../archive/content';
 import type { BackupPeek } from '../archive/openArchive';
@@ -184,7 +184,7 @@ export function createRestoreFlow(typedKey: () => string) {
         };
       if (await losesWhatCopyLacks(copy.leftOut, payload))
         return { step: 'confirm-nocopy', target, copyLacks: copy.leftOut };
-      note = fillTextPlaceholders(texts().copyKept, { name: copy.name });
+      note = copy.name;
     }
     signal.throwIfAborted();
     await restorePayload(payload, note);

@@ -78,14 +78,18 @@ test.each([
   expect(found.map(({ sermon }) => sermon.id).join()).toBe(ids);
 });
 
-test('a rebuilt draft is found by the words of its source and by its own', async () => {
+test('a rebuilt draft is found by the words of its source, by its own and by those of its prayers', async () => {
   const draft = row('draft', {});
-  const texts = { source_manuscript: '처음 원고의 목자', content: '<p>등대지기 이야기</p>' };
+  const texts = {
+    source_manuscript: '처음 원고의 목자',
+    content: '<p>등대지기 이야기</p>',
+    closing_prayer: '닻을 주소서',
+  };
   vi.spyOn(api, 'getAnalysisSermon').mockResolvedValue({ data: { ...item('draft', {}), ...texts } });
   await readManuscripts('analysis', [draft.sermon]);
   const isFound = (text: string) =>
     filterSermonList([draft], { ...EMPTY_SERMON_FILTERS, text }, manuscripts()).length > 0;
-  expect(['목자', '등대지기', '어부'].map(isFound)).toEqual([true, true, false]);
+  expect(['목자', '등대지기', '닻을', '어부'].map(isFound)).toEqual([true, true, true, false]);
 });
 
 test('a printed apostrophe is found by the one that a keyboard types, and the other way round', () => {

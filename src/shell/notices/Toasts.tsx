@@ -9,6 +9,7 @@ import {
   useLastingNotices,
   useMediaQuery,
   withdrawNotice,
+  wordsNow,
 } from '../../platform';
 import { removeToast, type ToastItem, useToasts } from './toastQueue';
 import { useRoomForQuestions } from './useRoomForQuestions';
@@ -89,7 +90,9 @@ function LastingToast({ name, notice }: { name: string; notice: LastingNotice })
     withdrawNotice(name);
     notice.onClose();
   };
-  return <Toast {...notice} className={isTold ? 'is-told' : undefined} onClose={close} />;
+  return (
+    <Toast {...notice} message={wordsNow(notice.message)} className={isTold ? 'is-told' : undefined} onClose={close} />
+  );
 }
 
 export default function Toasts() {
