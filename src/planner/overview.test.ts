@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { api, localAnswer } from '../api';
 import { restoreDeckRecords } from '../deck';
-import { fakeCommandHost } from '../platform/testing';
+import { onThisDevice } from '../platform/testing';
 import { copySermonToDate } from '../sermon';
 import {
   closeBrowserSqlite,
@@ -19,8 +19,9 @@ import { newInstallation } from '../storage/testing';
 import { getDashboardSummary } from './dashboardSummary';
 import { getStorageInventory } from './storageInventory';
 
+onThisDevice();
+
 beforeEach(async () => {
-  fakeCommandHost();
   if (!localAnswer.sermons.get()) await vi.importActual('../sermon/feature');
   await newInstallation();
 });

@@ -5,7 +5,7 @@ import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import { api } from '../../api';
 import { aiChatTexts } from '../../i18n';
 import { pickTexts } from '../../platform';
-import { fakeCommandHost } from '../../platform/testing';
+import { onThisDevice } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { saveEverything } from '../../shell';
 import '../feature';
@@ -13,8 +13,9 @@ import { AiChatPanel, type AiChatPanelProps } from './AiChatPanel';
 import { buildDictionarySessionContext, buildStudySessionContext } from './aiSessionContext';
 import { normalizeSavedMessages } from './chatMessages';
 
+onThisDevice();
+
 beforeEach(async () => {
-  fakeCommandHost({});
   document.documentElement.classList.add('ui-modern');
   await api.deleteRecords([]);
   await api.permanentlyDeleteLibraryRecords([]);

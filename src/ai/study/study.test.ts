@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { installJohn3, JOHN_3_16 } from '../../../tests/ai/johnThree';
 import {
   failing,
@@ -18,7 +18,7 @@ import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import type { ScriptLine } from '../../../tests/ai/scriptedModel';
 import { api } from '../../api';
 import { textsIn } from '../../platform';
-import { fakeCommandHost } from '../../platform/testing';
+import { onThisDevice } from '../../platform/testing';
 import { readGenerationProgress } from '../aiProgress';
 import { foreignWordsIn } from '../asking/foreignWords';
 import { isFilled } from '../asking/form';
@@ -28,7 +28,7 @@ import { generateIllustrationMaterials } from './illustrations';
 import { analyzeBible } from './passageAnalysis';
 import { webResearch } from './webBriefing';
 
-beforeEach(() => void fakeCommandHost({}));
+onThisDevice();
 
 const savedRanges = async () => (await api.getRecords('bible_analyze')).data.map(({ query }) => query);
 

@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import { fakeCommandHost } from '../../platform/testing';
+import { onThisDevice } from '../../platform/testing';
 import { mobileResearchRecordStore } from '../../storage';
 import { type ListOptions, useLibraryList } from './listState';
 
@@ -14,9 +14,10 @@ function renderList(initialProps: ListOptions = {}) {
   return { result, rerender, shows };
 }
 
+onThisDevice();
+
 beforeEach(async () => {
   vi.restoreAllMocks();
-  fakeCommandHost();
   await mobileResearchRecordStore.list.replaceWhole([]);
   await api.saveRecord({ id: 'liked', type: 'dictionary', content: '{"favorite":true}' });
   await api.saveRecord({ id: 'plain', type: 'dictionary', content: '{}' });

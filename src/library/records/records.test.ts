@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { saveImageWithPicker } from '../../ai';
 import { api, generatedImageList } from '../../api';
-import { fakeCommandHost } from '../../platform/testing';
+import { fakeCommandHost, onThisDevice } from '../../platform/testing';
 import { mobileResearchRecordStore, type ResearchRecord } from '../../storage';
 import { saveRecordEdit, startRecordEdit, valueAt, withValueAt } from '../detail/recordEdit';
 import { relatedRecords } from '../detail/relatedRecords';
@@ -24,8 +24,9 @@ const record = (type: string, content: unknown, query = 'title'): ResearchRecord
 });
 const store = (...records: ResearchRecord[]) => mobileResearchRecordStore.list.replaceWhole(records);
 
+onThisDevice();
+
 beforeEach(async () => {
-  fakeCommandHost();
   vi.stubGlobal('confirm', () => true);
   await Promise.all([store(), generatedImageList.replaceWhole([])]);
 });

@@ -3,7 +3,7 @@ import { api, localAnswer } from '../../api';
 import { calendarTexts } from '../../i18n';
 import { type NotifyDetail, onAppEvent, onRecordDbWritten } from '../../platform';
 import { formatIsoDate, shiftDay } from '../../platform/days';
-import { fakeCommandHost } from '../../platform/testing';
+import { onThisDevice } from '../../platform/testing';
 import { wasPreached } from '../../sermon';
 import { useNavigation } from '../../shell';
 import { newInstallation } from '../../storage/testing';
@@ -21,8 +21,9 @@ import { layoutWeekLanes } from './weekLanes';
 const KEY = 'halvenmoor.mobile.scheduleEvents';
 const event = { title: '심방', start_date: '2024-01-02', end_date: '2024-01-02', all_day: true };
 
+onThisDevice();
+
 beforeEach(async () => {
-  fakeCommandHost();
   if (!localAnswer.sermons.get()) await vi.importActual('../../sermon/feature');
   await newInstallation();
   await replaceEventSetting({}, { emptyWithout: true });

@@ -39,6 +39,11 @@ interface IpcHostParts {
   bridge?: Omit<IpcHostBridge, 'isIpcHost'>;
 }
 
+/** For the top of a test file, whose tests are all in the desktop host: there the app answers every operation itself. */
+export function onThisDevice(commands: Answers = {}): void {
+  window.__KV_HOST__ = { invoke: answerFrom(commands, []) };
+}
+
 /** Puts the page into the IPC host until the test ends. `send` plays an event of the host. */
 export function fakeIpcHost({ channels = {}, bridge = {} }: IpcHostParts = {}) {
   const calls: HostCall[] = [];

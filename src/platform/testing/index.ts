@@ -1,2 +1,2 @@
-export { fakeCommandHost, fakeIpcHost, fakePhoneShell } from './fakeHosts';
+export { fakeCommandHost, fakeIpcHost, fakePhoneShell, onThisDevice } from './fakeHosts';
 export { fakePage, fakeServer, refuseStorageWrites } from './fakePage';

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
-import { fakeCommandHost } from '../../platform/testing';
+import { onThisDevice } from '../../platform/testing';
 import {
   openDictionaryRecord,
   runDictionaryComparison,
@@ -32,9 +32,10 @@ async function search(term: string): Promise<Study> {
   return study;
 }
 
+onThisDevice();
+
 beforeEach(() => {
   vi.restoreAllMocks();
-  fakeCommandHost();
   vi.spyOn(api, 'searchDictionary').mockImplementation(
     async (term) => ({ data: { definition: `about ${term}` } }) as never,
   );

@@ -5,6 +5,7 @@ import * as platform from '../../platform';
 import * as reader from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { changeMove } from '../methods/moves';
 import { useChoices } from '../open/choices';
 import { openFullSermon } from '../open/lifeCycle';
@@ -22,10 +23,7 @@ import { approveResearch } from './researchWindows';
 import { summarySource } from './summary';
 import { sanitizeTopic, titleOfTopic } from './topic';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 afterEach(() => {
   cancelGeneration();

@@ -1,8 +1,9 @@
 import { render, screen } from '@testing-library/react';
-import { onTestFinished, test, vi } from 'vitest';
+import { onTestFinished, test } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { openResearchWindow, useMethodResearch } from '../drafting/researchWindows';
 import { openFullSermon } from '../open/lifeCycle';
 import { dropOpenSermon } from '../open/openSermon';
@@ -10,10 +11,7 @@ import * as sermons from '../records/sermons';
 import { saveStudy } from '../wizards/studyDrafts';
 import { MethodWindows } from './MethodWindows';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test.each([
   ['ko', '요한1서 4:7-8'],

@@ -3,15 +3,13 @@ import { api } from '../../api';
 import * as platform from '../../platform';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { readBigIdeaProject } from '../open/methodFields';
 import { presentSermon } from '../open/openSermon';
 import { evaluateSermon } from './evaluation';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test('a score that broke off replaces none that is whole', async () => {
   await newInstallation();

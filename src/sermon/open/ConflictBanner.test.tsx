@@ -1,17 +1,15 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import * as sermons from '../records/sermons';
 import { ConflictBanner } from './ConflictBanner';
 import { openFullSermon } from './lifeCycle';
 import { changeSermon, dropOpenSermon, openSermonOf } from './openSermon';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test.each([
   ['a prayer', { opening_prayer: '나의 말' }, { opening_prayer: '다른 말' }],

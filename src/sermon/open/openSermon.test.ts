@@ -4,6 +4,7 @@ import { type NotifyDetail, onAppEvent, useLastingNotices } from '../../platform
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { pickPassage } from '../passage/passageLoad';
 import { sermonScheduleDate } from '../records/schedule';
 import * as revisions from '../records/sermonRevisions';
@@ -36,10 +37,7 @@ import { changeSermon, dropOpenSermon, openSermonOf, presentSermon, useOpenSermo
 import { followTypeHistory, skeletonChange, switchSermonType } from './sermonType';
 import { switchStudies } from './studies';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 const stored = async (id: string) => (await sermons.getSermon(id)).data;
 const status = () => useOpenSermons.getState().management?.saveStatus;

@@ -1,19 +1,17 @@
 // What the fields of 구조 keep of their own, and what becomes of those that older sermons have.
-import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeAll, describe, expect, onTestFinished, test } from 'vitest';
 import type { SermonRecord } from '../../api';
 import { buildPassageBlockHtml } from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { SERMON_TYPES } from '../documents/sermonType';
 import { saveSermon } from '../records/sermons';
 import { updateMainPoint } from '../structure/mainPoints';
 import { type Desk, deskWith, saveSermonAsFinal, sitAtDesk, skeletonChange } from '../testing';
 import { changeSermon, presentSermon } from './openSermon';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 beforeAll(newInstallation);
 

@@ -3,16 +3,14 @@ import { unsavedCopies, useLastingNotices } from '../../platform';
 import { saveEverything } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import * as sermons from '../records/sermons';
 import { listConflictDrafts } from './conflictDrafts';
 import { changeSermon, dropOpenSermon, openSermonOf, setOpenSermon } from './openSermon';
 import { readSermon } from './saveQueue';
 import { keepUnsavedCopy, recoverUnsavedSermons } from './unsavedCopies';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 const PICTURE = 'data:image/png;base64,AAAA';
 

@@ -4,12 +4,10 @@ import { api } from '../../api';
 import { onAppEvent } from '../../platform';
 import { I18nProvider } from '../../platform/ui';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import SermonSeriesPanel from './SermonSeriesPanel';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test('a deleted series comes back with its description', async () => {
   vi.stubGlobal('confirm', () => true);

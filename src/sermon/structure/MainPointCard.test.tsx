@@ -1,9 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import type { SermonRecord } from '../../api';
 import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { openNewSermon, syncContentFromFields } from '../open/lifeCycle';
 import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
 import { skeletonChange } from '../open/sermonType';
@@ -11,10 +12,7 @@ import { splitPericopePoints } from '../outline/pericope';
 import { contentAsText } from '../text';
 import { MainPointCard } from './MainPointCard';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test.each([
   ['II. 대지', '대지'],

@@ -1,8 +1,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { openNewSermon, saveSermonAsFinal } from '../open/lifeCycle';
 import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
 import { skeletonChange } from '../open/sermonType';
@@ -10,10 +11,7 @@ import { SermonStepBar } from '../workspace/bars/SermonStepBar';
 import { showOutline } from './mainPoints';
 import { StructuredSermonEditor } from './StructuredSermonEditor';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test.each([
   ['multi-point', '바로 원고에 들어갑니다'],

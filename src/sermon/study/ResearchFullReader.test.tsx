@@ -4,15 +4,13 @@ import { I18nProvider } from '../../platform/ui';
 import { closeResearchFullReader, openResearchFullReader } from '../../shell';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { openFullSermon } from '../open/lifeCycle';
 import { dropOpenSermon } from '../open/openSermon';
 import * as sermons from '../records/sermons';
 import { ResearchFullReader } from './ResearchFullReader';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test('a copied word study tells how the word is pronounced', async () => {
   await newInstallation();

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../api';
 import { onAppEvent } from '../../platform';
+import { onThisDevice } from '../../platform/testing';
 import {
   deleteResearchNote,
   loadResearchNotes,
@@ -9,10 +10,7 @@ import {
   setNoteDraft,
 } from './researchNotes';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 const note = { sermonId: 's1', sermonTitle: '길', bibleReference: '누가복음 24:13-35', text: ' 함께 걸으심 ' };
 

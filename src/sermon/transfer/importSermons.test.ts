@@ -4,12 +4,10 @@ import { api } from '../../api';
 import { wordsNow } from '../../platform';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
+import { onThisDevice } from '../../platform/testing';
 import { importSermonFiles } from './importSermons';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 test('every file that became no sermon is told with its reason and can be tried again', async () => {
   await newInstallation();

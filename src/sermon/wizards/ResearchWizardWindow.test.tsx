@@ -1,14 +1,12 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
+import { onThisDevice } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import ResearchWizardWindow from './ResearchWizardWindow';
 import { listStudies, saveStudy } from './studyDrafts';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 afterEach(() => {
   delete window.__KV_HOST_REQUIRE__;
   history.replaceState(null, '', '/');

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { unsavedCopies } from '../../platform';
+import { onThisDevice } from '../../platform/testing';
 import { saveEverything } from '../../shell';
 import { validateOstrelBigIdea } from '../ai/preachingMethods';
 import { bigIdeaMethod } from './bigIdeaMethod';
@@ -8,10 +9,7 @@ import { openStudy, type StudySetup, studyUnderWay } from './methodStudy';
 import { highestReachableStep, pericopeMethod } from './pericopeMethod';
 import { deleteStudy, listStudies, saveStudy } from './studyDrafts';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 const setup = (pericope: string): StudySetup => ({
   pericope,

@@ -1,8 +1,9 @@
 import { fireEvent, render, screen } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { strong } from '../../../tests/ai/models';
 import { scriptGateway } from '../../../tests/ai/scriptedGateway';
 import { textsIn } from '../../platform';
+import { onThisDevice } from '../../platform/testing';
 import { I18nProvider } from '../../platform/ui';
 import { analyzeOstrelBigIdea, analyzePellisandPericope } from '../ai/preachingMethods';
 import { BigIdeaWizard } from './BigIdeaWizard';
@@ -11,10 +12,7 @@ import { PericopeWizard } from './PericopeWizard';
 import { pericopeMethod } from './pericopeMethod';
 import { saveStudy } from './studyDrafts';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+onThisDevice();
 
 /** A choice has a name of its own, what belongs to a candidate is shown once that is chosen, and a claim after approval. */
 const isShownElsewhere = (name: string) =>

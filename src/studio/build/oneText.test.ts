@@ -3,6 +3,8 @@ import { beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { api, type SermonRecord } from '../../api';
 import { buildPassageBlockHtml } from '../../reader';
 import '../../sermon/feature';
+import { bytesFromBase64 } from '../../platform';
+import { onThisDevice } from '../../platform/testing';
 import {
   type Desk,
   exportSermonText,
@@ -16,10 +18,13 @@ import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { buildRuleBasedSlideSpecs } from './ruleBasedSlides';
 import { builderInputOf } from './sermonParts';
 
-vi.mock('../../platform/runtime/serverAddress', async (original) => ({
-  ...(await original<object>()),
-  isStandaloneMode: () => true,
-}));
+let savedText = '';
+onThisDevice({
+  save_export_file({ base64Data }: { base64Data: string }) {
+    savedText = new TextDecoder().decode(bytesFromBase64(base64Data));
+    return '설교.txt';
+  },
+});
 
 interface Manuscript {
   name: string;
@@ -81,11 +86,9 @@ async function slidesOf({ id }: Desk): Promise<string[]> {
 
 /** The lines of the text file, without the marks of its lists. */
 async function exported(): Promise<string[]> {
-  const file = vi.spyOn(URL, 'createObjectURL').mockReturnValue('blob:');
+  savedText = '';
   await exportSermonText('management');
-  const [[blob]] = file.mock.calls as [[Blob]];
-  file.mockRestore();
-  const lines = (await blob.text()).split(/[\n\t]/);
+  const lines = savedText.split(/[\n\t]/);
   return lines.map((line) => line.replace(/^(?:•|\d+\.) /, '').trim()).filter(Boolean);
 }
 

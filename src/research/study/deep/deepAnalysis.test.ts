@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { api } from '../../../api';
 import { onAppEvent } from '../../../platform';
-import { fakeCommandHost } from '../../../platform/testing';
+import { onThisDevice } from '../../../platform/testing';
 import { saveEverything } from '../../../shell';
 import { mobileResearchRecordStore } from '../../../storage';
 import { readPassage, usePassageReading } from '../passageReading';
@@ -26,9 +26,10 @@ async function open(text: string) {
   return shown() ?? expect.unreachable();
 }
 
+onThisDevice();
+
 beforeEach(async () => {
   vi.restoreAllMocks();
-  fakeCommandHost();
   vi.stubGlobal('confirm', () => true);
   useDeepAnalysis.setState(useDeepAnalysis.getInitialState());
   await mobileResearchRecordStore.list.replaceWhole([]);
