@@ -1,6 +1,6 @@
 import { api, type SermonRecord } from '../../api';
 import { calendarTexts } from '../../i18n';
-import { pickTexts } from '../../platform';
+import { type Fields, pickTexts } from '../../platform';
 import {
   applySermonOccurrenceEdit,
   copySermonToDate,
@@ -36,7 +36,8 @@ const NEW_SERMON = { category: DEFAULT_CATEGORIES.management, completion_status:
 async function change(sermon: WorkspaceSermon, fieldsFor: (record: SermonRecord) => Partial<SermonRecord>) {
   const { read, save } = sermonStoreOf(sermon.__workspace);
   const { data } = await read(sermon.id);
-  const fields = Object.entries(fieldsFor(data)).filter(([name, value]) => value !== data[name]);
+  const stored: Fields = data;
+  const fields = Object.entries(fieldsFor(data)).filter(([name, value]) => value !== stored[name]);
   await save({ ...Object.fromEntries(fields), id: sermon.id });
 }
 

@@ -43,7 +43,7 @@ interface CopyOptions {
 async function copy(sourceId: string, date: string, { workspace, schedule }: CopyOptions): Promise<string> {
   const { read, save } = sermonStoreOf(workspace);
   const { data } = await read(sourceId);
-  const { id, created_at, updated_at, content_preview, __workspace, is_imported, ...fields } = data;
+  const { id, created_at, updated_at, is_imported, ...fields } = data;
   // Who plans a sermon anew preaches it again.
   const progress = normalizeCompletionStatus(fields.completion_status) === 'preached' && {
     completion_status: 'preparing',

@@ -188,7 +188,7 @@ const TAKEN_FROM_SOURCE = [
 /** A repeating sermon gives the title and time that it has on that date. */
 export async function createSermonOnDate(isoDate: string, sourceId?: string, isWanted = always): Promise<boolean> {
   const stored = sourceId ? await findSermon('management', sourceId).catch(() => null) : null;
-  const source = stored && sermonOnDate(stored.data, isoDate);
+  const source: Fields | null = stored && sermonOnDate(stored.data, isoDate);
   const taken = TAKEN_FROM_SOURCE.map((name) => [name, source?.[name]]).filter(
     ([, value]) => value != null && value !== '',
   );

@@ -53,6 +53,7 @@ async function addToList(workspace: Workspace, record: SermonRecord): Promise<vo
 async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
   const { findSermon, isSameStored: isSameValue, STORE_OWNED_FIELDS, updateSermon } = await import('./saveQueue');
   const stored = await findSermon(copy.workspace, copy.id);
+  const now: Fields = stored?.data ?? {};
   const fields: Fields = copy.kind === 'new' ? copy.record : copy.fields;
   if (!stored && copy.kind === 'new') await addToList(copy.workspace, copy.record);
   else if (!stored) return false;
@@ -60,7 +61,7 @@ async function saveCopy(copy: UnsavedCopy): Promise<boolean> {
     await updateSermon(copy.workspace, stored, fields);
   else
     return Object.keys(fields).every(
-      (name) => STORE_OWNED_FIELDS.includes(name) || isSameValue(fields[name], stored.data[name]),
+      (name) => STORE_OWNED_FIELDS.includes(name) || isSameValue(fields[name], now[name]),
     );
   return true;
 }

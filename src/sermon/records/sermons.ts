@@ -71,7 +71,7 @@ const SEARCHED_FIELDS = ['title', 'topic', 'bible_verses', 'tags', 'content'];
 
 const onOneLine = (text: string) => collapseSpaces(searchForm(text));
 
-function readableField(sermon: SermonRecord, field: string): string {
+function readableField(sermon: Fields, field: string): string {
   const value = sermon[field];
   if (field === 'content') return contentAsText(value);
   // Without the keys of the verses' JSON, which every sermon has.

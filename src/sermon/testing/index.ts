@@ -40,7 +40,7 @@ export interface DeskField {
 const shownSermon = (): SermonRecord => useOpenSermons.getState().management!.sermon;
 
 function fieldsOf(sermon: SermonRecord): DeskField[] {
-  const plain = (name: string, heading: string): DeskField => ({
+  const plain = (name: keyof SermonRecord, heading: string): DeskField => ({
     name,
     text: textOf(sermon[name]),
     headings: [heading],
