@@ -3,14 +3,11 @@ import { fillTextPlaceholders as fill, useI18n, useTexts } from '../platform';
 import { localizeBookName } from '../scripture/references';
 import type { LeftOut } from './engine';
 
-/** Their examples begin with a place in our words, not in those of the file. */
-const WITH_PLACE: readonly LeftOut['reason'][] = ['joined', 'severalVerses', 'maybeHeadings'];
-
 export function LeftOutLine({ reason, count, examples }: LeftOut) {
   const t = useTexts(importAccountTexts);
   const { locale } = useI18n();
-  const shown = (text: string) =>
-    WITH_PLACE.includes(reason) ? text.replace(/^\D+(?= \d+:)/, (book) => localizeBookName(book, locale)) : text;
+  /** Many examples begin with the place of a verse, in Korean as it is stored. */
+  const shown = (text: string) => text.replace(/^[가-힣]+(?= \d)/, (book) => localizeBookName(book, locale));
   return (
     <>
       {fill(t.reasons[reason], { count })}

@@ -1,7 +1,14 @@
 import { importFolderTexts } from '../../i18n';
 import { allocateImportCode, isPortableModuleName, PORTABLE_MODULE_EXTENSION, suggestImportCode } from '../../modules';
 import { hasEnding, withoutExtension } from '../../modules/engine';
-import { type Cancelable, errorMessage, fillTextPlaceholders as fill, pickTexts, type Words } from '../../platform';
+import {
+  type Cancelable,
+  errorMessage,
+  fillTextPlaceholders as fill,
+  getAppLocale,
+  pickTexts,
+  type Words,
+} from '../../platform';
 import { isHiddenFileName, relativePathOf } from '../../platform/picker';
 import { previewPortableFile } from '../exchange/portableFile';
 import {
@@ -106,20 +113,22 @@ export function splitDirectoryIntoUnits(files: readonly File[]): ImportUnit[] {
   return [...folders].flatMap(([folder, inside]) => unitsOfFolder(folder, inside)).sort(inOrder);
 }
 
-/** It is stored with the module, and so is always in Korean. */
+/** The user can change it before it is stored with the module. */
 function describeDirectoryUnit(
   { sourceLabel, source }: ImportUnit,
   { analysis, verseCount, entryCount }: ImportPreview,
 ): string {
-  const structure = analysis.structureHints.map((hint) => structureHintLabel(hint, true)).join(' · ');
+  const t = texts().describes;
+  const isKo = getAppLocale() === 'ko';
+  const structure = analysis.structureHints.map((hint) => structureHintLabel(hint, isKo)).join(' · ');
   return [
-    `원본 경로: ${sourceLabel}`,
-    source.kind === 'texts' && `TXT 파일 ${source.files.length}개를 하나의 DB로 병합`,
-    `형식: ${analysis.formatLabelKo}`,
-    `종류: ${analysis.categoryLabelKo}`,
-    structure && `구조: ${structure}`,
-    verseCount && `구절 약 ${verseCount.toLocaleString()}개`,
-    entryCount && `항목 약 ${entryCount.toLocaleString()}개`,
+    fill(t.source, { source: sourceLabel }),
+    source.kind === 'texts' && fill(t.joined, { count: source.files.length }),
+    fill(t.format, { name: isKo ? analysis.formatLabelKo : analysis.formatLabelEn }),
+    fill(t.category, { name: isKo ? analysis.categoryLabelKo : analysis.categoryLabelEn }),
+    structure && fill(t.structure, { name: structure }),
+    verseCount && fill(t.verses, { count: verseCount.toLocaleString() }),
+    entryCount && fill(t.entries, { count: entryCount.toLocaleString() }),
   ]
     .filter(Boolean)
     .join('. ');

@@ -116,3 +116,12 @@ test('several resource files at once come in as each does alone, and one that is
   setModuleDuplicatePrompt(() => 'overwrite');
   expect((await convertDirectoryItems(items.filter(({ selected }) => selected))).codes).toEqual(codes);
 });
+
+test('what is stored as the description of a resource is in the language of the app', async () => {
+  await ensureDeferredSqliteMaintenanceReady();
+  const files = [file('N/names.txt', 'Beth-el: the house of God')];
+  const described = async () => (await scanDirectoryForImport(files))[0]?.description;
+  expect(await described()).toMatch(/^원본 경로: N\/names\.txt\. 형식: .* 항목 약 1개$/);
+  localStorage.setItem('halvenmoor_app_locale', 'en');
+  expect(await described()).toMatch(/^Source: N\/names\.txt\. Format: [^가-힣]* About 1 entry$/);
+});
