@@ -71,6 +71,10 @@ export const sermonOutlineTexts = textTable({
     title: ['예화 그림 {title}', 'Illustration {title}'],
     confirmDelete: ['이 대지의 그림을 삭제할까요?', 'Delete the picture of this point?'],
     drawn: ['예화 그림을 그렸습니다.', 'The picture is drawn.'],
+    noScene: [
+      '아직 그릴 내용이 없습니다. 이 대지의 제목이나 예화를 적거나 성경 본문을 고른 뒤 다시 눌러 주세요.',
+      'There is nothing to draw yet. Write the title or the illustration of this point, or choose the passage, and press again.',
+    ],
     failed: [
       '그림을 그리지 못했습니다. 잠시 후 다시 시도하세요.',
       'Could not draw the picture. Try again in a moment.',

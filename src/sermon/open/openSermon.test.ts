@@ -348,6 +348,21 @@ test('a picture reaches a closed sermon whose outline was only looked at', async
   expect(drawn.mock.calls[0]?.[0]).toMatch(/Mark 4:35-41, .*둘째 대지/);
 });
 
+test('a picture needs more than the frame of an outline, and says so', async () => {
+  const alert = vi.fn();
+  vi.stubGlobal('alert', alert);
+  const drawn = drawWhile(async () => {});
+  await sermons.saveSermon({ id: 'c', sermon_type: 'multi-point' });
+  await openFullSermon('c');
+  await generateIllustrationImage(presentSermon()!, 0);
+  expect(alert).toHaveBeenCalledWith(expect.stringContaining('제목이나 예화'));
+  expect(drawn).not.toHaveBeenCalled();
+  await changeSermon('c', { bible_reference: '마가복음 4:35-41' });
+  await generateIllustrationImage(presentSermon()!, 0);
+  await save();
+  expect((await stored('c')).body).toMatchObject([{ illustration_image: PICTURE }, {}, {}]);
+});
+
 test('another type asks before written text goes, and says when none does', async () => {
   const confirm = vi.fn((_question: string) => false);
   vi.stubGlobal('confirm', confirm);

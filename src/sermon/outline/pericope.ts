@@ -135,6 +135,8 @@ function readPoint(pointText: string) {
 export const splitPericopeSections = (pointText: string) => readPoint(pointText).sections;
 
 const UNNAMED_POINT = new RegExp(String.raw`^(?:${ROMAN_NUMERAL}\.)?\s*(?:대지|Point)?$`);
+/** "II. 대지" is how the frame calls it. */
+export const isPointNamed = (title: unknown): boolean => !UNNAMED_POINT.test(trimmedTextOf(title));
 
 /** A point of the manuscript with its own heading. What stands before its sections belongs to the first. */
 function readWrittenPoint(manuscript: string, pointIndex: number) {
@@ -189,7 +191,7 @@ export function normalizePericopePoint(
   const { illustration, sub_points } = isAiAnswer
     ? withOneIllustration(subs, own, written.illustration)
     : { illustration: own || (isTold ? '' : written.illustration), sub_points: subs };
-  const isNamed = !written.heading || !UNNAMED_POINT.test(trimmedTextOf(point.point));
+  const isNamed = !written.heading || isPointNamed(point.point);
   return withoutSpentMainContent({
     ...point,
     ...(!isNamed && { point: written.heading }),

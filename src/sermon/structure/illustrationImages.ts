@@ -20,8 +20,9 @@ import { displayReference } from '../open/displayForm';
 import { withMethodFields } from '../open/methodFields';
 import { changeSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
+import { isPointNamed } from '../outline/pericope';
 import { readMainPoints } from '../records/jsonFields';
-import { updateMainPoint } from './mainPoints';
+import { outlinePoints, updateMainPoint } from './mainPoints';
 
 export const DEFAULT_ILLUSTRATION_ENGINE = 'imagen-4.0-generate-001';
 
@@ -35,9 +36,10 @@ export function illustrationImagePrompt(title: string, scene: string, correction
   return correction.trim() ? `${prompt}, modified strictly as requested: ${correction.trim()}` : prompt;
 }
 
-/** Without a story the picture shows what its passage and the point tell. */
+/** Without a story the picture shows what its passage and the point tell. Empty while there is neither. */
 const sceneOf = (sermon: SermonRecord, { illustration, point }: Fields): string =>
-  textOf(illustration).trim() || [displayReference(sermon, 'en'), textOf(point)].filter(Boolean).join(', ');
+  textOf(illustration).trim() ||
+  [displayReference(sermon, 'en'), isPointNamed(point) && textOf(point)].filter(Boolean).join(', ');
 
 /** The picture goes to the sermon that asked for it, also when that was closed meanwhile. */
 export async function generateIllustrationImage(
@@ -46,15 +48,13 @@ export async function generateIllustrationImage(
   { correction, workspace }: { correction?: string; workspace?: Workspace } = {},
 ): Promise<void> {
   const t = pickTexts(sermonOutlineTexts).image;
-  const point = readMainPoints(sermon)[pointIndex];
-  if (!point || useIllustrationDrawing.getState().drawing) return;
+  if (useIllustrationDrawing.getState().drawing) return;
+  const scene = sceneOf(sermon, outlinePoints(sermon)[pointIndex] ?? {});
+  if (!scene) return void showAlertDialog(t.noScene);
   const controller = new AbortController();
   useIllustrationDrawing.setState({ drawing: { sermonId: sermon.id, pointIndex, controller } });
   try {
-    const { data } = await api.visualizeTerm(
-      illustrationImagePrompt(sermon.title, sceneOf(sermon, point), correction),
-      controller,
-    );
+    const { data } = await api.visualizeTerm(illustrationImagePrompt(sermon.title, scene, correction), controller);
     const picture = await storablePicture(
       data.imageData.startsWith('data:') ? data.imageData : `data:image/png;base64,${data.imageData}`,
     );
@@ -62,7 +62,7 @@ export async function generateIllustrationImage(
     const take = (now: SermonRecord) => {
       // An outline that was only looked at isn't stored yet.
       const outlined = readMainPoints(now)[pointIndex] ? now : withMethodFields(now);
-      const target = readMainPoints(outlined)[pointIndex];
+      const target = outlinePoints(outlined)[pointIndex];
       isTaken = target !== undefined;
       if (!target) return {};
       return updateMainPoint(outlined, pointIndex, {
