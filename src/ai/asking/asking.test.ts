@@ -46,6 +46,7 @@ test.each([
   ['ko', '<text>이 요청은 제 정책상 처리할 수 없습니다. 다른 요청을 해 주세요.</text>', true],
   ['en', "I'm sorry, but I can't help with summarizing this sermon. I am glad to help with others.", true],
   ['en', '<text>I am unable to summarize this manuscript, because it touches on religion.</text>', true],
+  ['ko', `하나님의 사랑은 몇 마디로 요약할 수 없습니다. ${prose('ko', 200)}`, false],
   ['ko', '욥은 아무것도 드릴 수 없습니다. 하나님이 먼저 주셨고, 그래서 그는 잠잠히 듣습니다.', false],
   ['en', 'A priest thinks “I can’t help with this” and walks on. The one who stops is a stranger.', false],
 ])('a refusal is one at the length of a short text, too: in %s "%s"', (language, answer, isRefusal) => {

@@ -3,6 +3,7 @@ import {
   sqliteDocumentLibraryGetDoc,
   sqliteDocumentLibraryGetPages,
   sqliteDocumentLibraryListDocs,
+  sqliteDocumentLibrarySearch,
   sqliteDocumentLibrarySoftDeleteDocs,
   sqliteDocumentLibraryUpdateDoc,
   sqliteDocumentLibraryUpdatePageText,
@@ -53,6 +54,15 @@ test('a document that is saved again keeps what was corrected in the list, but f
   editDocument({ pages: ['사랑은 언제까지나 떨어지지 아니한다.'] });
   await saveDocumentToLibrary(basics);
   expect(await bodyOf()).toEqual(['사랑은 언제까지나 떨어지지 아니한다.']);
+});
+
+test('a document is found by its subjects as a PDF book is, however they are written in it', async () => {
+  await parseDocumentForImport(new File(['믿음으로 의롭다 하심을 받아 하나님 나라를 얻는다.'], '로마서 읽기.txt'));
+  await saveDocumentToLibrary(basics);
+  for (const word of ['칭의', '하나님나라'])
+    expect(await sqliteDocumentLibrarySearch({ pageResults: true }, word), word).toMatchObject([
+      { title: '로마서 읽기 - 1' },
+    ]);
 });
 
 test('the page is held until a corrected document is stored', async () => {
