@@ -7,8 +7,8 @@ export const sermonOutlineTexts = textTable({
     'What you change here changes the manuscript too. A prayer that stands only here is printed and exported with it.',
   ],
   lineHint: [
-    '‘개요 한 줄’은 ‘내용’이 비어 있을 때만 원고에 들어갑니다.',
-    '“One line for the outline” goes there only where “Text” is empty.',
+    '‘내용’이 빈 곳에 ‘개요 한 줄’을 적으면 그 줄이 원고에 들어갑니다.',
+    'What you type as “One line for the outline” goes there where “Text” is empty.',
   ],
   ideaHint: ['중심 생각을 원고에 넣으려면 B에 적으세요.', 'To have the big idea in the manuscript, write it under B.'],
   pointHint: [
