@@ -12,6 +12,9 @@ if (expect.getState().testPath?.endsWith('.tsx'))
 const clone = structuredClone;
 globalThis.structuredClone = (value, options) => (value instanceof Blob ? value : clone(value, options));
 
+// What the app notes for whoever looks into its console is no fault: those are warnings and errors, and stay.
+console.info = () => {};
+
 // Every test starts as a new user would; a file in the node environment has no page to clear.
 afterEach(async () => {
   if (globalThis.document?.body.hasChildNodes()) (await import('@testing-library/react')).cleanup();

@@ -121,6 +121,7 @@ test('changes stay with the old image when the page ends before the new one is s
     await add(first, 'during');
     throw new Error('ended');
   });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   await expect(first.flush()).rejects.toThrow('ended');
   await add(await startPage(), 'after');
   expect(texts(await startPage())).toEqual(['during', 'after']);

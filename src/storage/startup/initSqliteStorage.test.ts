@@ -9,7 +9,6 @@ import { ensureDeferredSqliteMaintenanceReady, ensureSqliteStorageReady } from '
 afterEach(() => vi.restoreAllMocks());
 
 test('opens and readies everything once, whatever step fails', async () => {
-  vi.spyOn(console, 'info').mockImplementation(() => {});
   const warnings = vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(bookDb, 'open').mockRejectedValueOnce(new Error('locked'));
   await expect(Promise.all([ensureSqliteStorageReady(), ensureSqliteStorageReady()])).rejects.toThrow('locked');

@@ -26,7 +26,6 @@ async function fillLegacyStore(name: string, stores: Record<string, Record<strin
 
 beforeAll(() => bookDb.open());
 beforeEach(() => {
-  vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(console, 'warn').mockImplementation(() => {});
 });
 afterEach(() => vi.restoreAllMocks());
