@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { type BibleBundle, KOREAN_BOOKS } from '../../scripture/references';
+import { builtData } from '../../scripture/testing';
 import { cleanImportedBodyText, type DictionaryBundle, formatReadableBody } from '../cleanup';
 import { changedWords, LocalOcrAutoRestoreEngine, normalizePdfOcrImportedProse, runPdfOcrCorrectionBatch } from '.';
 import { extractOcrCorrectionPairs } from './correctionPairs';
@@ -22,9 +22,8 @@ const TYPED = [
 ];
 
 test.each(Object.entries(PATHS))('sound text keeps every word on the path "%s"', (_, clean) => {
-  const read = (file: string) => JSON.parse(readFileSync(`public/${file}.json`, 'utf8'));
-  const { books }: BibleBundle = read('bible/krv/bible');
-  const { entries }: DictionaryBundle = read('resources/dictionaries/easton');
+  const { books }: BibleBundle = builtData('bible/krv/bible');
+  const { entries }: DictionaryBundle = builtData('resources/dictionaries/easton');
   const chapters = Object.values(books).flatMap((chapters) =>
     chapters.map(({ verses }) => verses.map(({ text }) => text).join('\n\n')),
   );

@@ -2,6 +2,7 @@ import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { formatPassageVerseLines, renderBibleVerseLinesHtml } from '../../scripture';
 import type { BibleBundle } from '../../scripture/references';
+import { builtData } from '../../scripture/testing';
 import { normalizeSermonMainText } from '../text/aiRepair';
 import { contentAsText } from '../text/plainText';
 import { paragraphizeTaggedManuscript } from '../text/taggedManuscript';
@@ -120,12 +121,10 @@ test.skipIf(!existsSync(DICTIONARIES)).each(['eastons', 'smiths'])(
   SLOW,
 );
 
-test.skipIf(!existsSync('public/bible/krv')).each(['krv', 'kjv', 'sblgnt wlc'])(
-  'no chapter of %s loses a word as a manuscript (needs the built Bibles)',
+test.each(['krv', 'kjv', 'sblgnt wlc'])(
+  'no chapter of %s loses a word as a manuscript',
   (codes) => {
-    const bibles = codes
-      .split(' ')
-      .map((code): BibleBundle => JSON.parse(readFileSync(`public/bible/${code}/bible.json`, 'utf8')));
+    const bibles = codes.split(' ').map((code): BibleBundle => builtData(`bible/${code}/bible`));
     const chapters = bibles.flatMap(({ books }) => Object.values(books).flat());
     expectEveryWordKept(chapters.map(({ verses }) => verses.map(({ verse, text }) => `${verse} ${text}`).join('\n')));
   },

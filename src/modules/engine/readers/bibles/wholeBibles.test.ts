@@ -1,8 +1,8 @@
 // @vitest-environment node
 // Every verse of a whole Bible arrives in its place, with its words, in the three forms that people have it in.
-import { existsSync, readFileSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { type BibleBundle, englishBookName } from '../../../../scripture/references';
+import { builtData } from '../../../../scripture/testing';
 import { parseImportFile } from '../..';
 
 interface Chapter {
@@ -58,12 +58,10 @@ const FORMS: Record<string, (chapters: Chapter[]) => string> = {
 
 const plain = (text: string) => text.replace(/\s+/g, ' ').trim();
 
-test
-  .skipIf(!existsSync('public/bible/krv'))
-  .each(['krv', 'kjv'].flatMap((code) => Object.keys(FORMS).map((form) => [code, form] as const)))(
-  'every verse of %s arrives from %s (needs the built Bibles)',
+test.each(['krv', 'kjv'].flatMap((code) => Object.keys(FORMS).map((form) => [code, form] as const)))(
+  'every verse of %s arrives from %s',
   async (code, form) => {
-    const { books }: BibleBundle = JSON.parse(readFileSync(`public/bible/${code}/bible.json`, 'utf8'));
+    const { books }: BibleBundle = builtData(`bible/${code}/bible`);
     const chapters = Object.entries(books).flatMap(([book, all]) =>
       all.map((each): Chapter => ({ ...each, book, name: code === 'krv' ? book : englishBookName(book) })),
     );
