@@ -5,7 +5,7 @@ export const withGap = (line: string, from: number, to: number): string =>
 export const withoutGaps = (line: string): string => line.replaceAll(GAP, '');
 
 const INDENT = /^[^\S\v]+/;
-const LEAST_LINES = 20;
+const LEAST_LINES = 10;
 const [NARROWEST, WIDEST] = [30, 200];
 
 /**

@@ -44,18 +44,29 @@ const most = (headings: readonly Heading[], is: (heading: Heading) => unknown): 
 
 type HeadingLine = Heading & { at: number };
 
-function headingsIn(lines: readonly string[]): { headings: HeadingLine[]; isWrapped: (at: number) => boolean } {
-  const found = lines.map(headingAt);
+type AboutLine = (at: number) => boolean;
+
+function headingsIn(lines: readonly string[]): { headings: HeadingLine[]; isWrapped: AboutLine; goesOn: AboutLine } {
+  const found = lines.flatMap((line, at): HeadingLine[] => {
+    const heading = headingAt(line);
+    return heading ? [{ ...heading, at }] : [];
+  });
   // Where each line begins with its passage, none goes on in the next.
-  const areAll = found.filter(Boolean).length >= lines.filter(Boolean).length * 0.9;
+  const areAll = found.length >= lines.filter(Boolean).length * 0.9;
   const isWrapped = areAll ? () => false : wrappedLines(lines);
-  // Below a full line that ends no sentence "8:28 …" goes on with it: "Compare Romans".
-  const goesOn = (at: number) => isWrapped(at) && !ENDS_SENTENCE.test(lines[at - 1] ?? '');
-  const headings = found.flatMap((heading, at) => (heading && !goesOn(at) ? { ...heading, at } : []));
+  const areApart = most(
+    found.filter(({ at }) => !isWrapped(at)),
+    ({ at }) => !lines[at - 1],
+  );
+  // A wrapped line may begin with "8:28 …", below "Compare Romans". Where no empty lines stand above the headings, one may
+  // also come below a full line, if that ends a sentence.
+  const goesOn = (at: number) => isWrapped(at) && (areApart || !ENDS_SENTENCE.test(lines[at - 1] ?? ''));
+  const headings = found.filter(({ at }) => !goesOn(at));
   // Where most stand on lines of their own, "Verse 4 has the word joy, …" is text.
   return {
     headings: most(headings, ({ rest }) => !rest) ? headings.filter(({ rest }) => isTitle(rest)) : headings,
     isWrapped,
+    goesOn,
   };
 }
 
@@ -63,14 +74,15 @@ class Commentary {
   readonly comments: Comment[] = [];
   readonly account = new Account();
   private readonly headings: readonly HeadingLine[];
-  private readonly isWrapped: (at: number) => boolean;
+  private readonly isWrapped: AboutLine;
+  private readonly goesOn: AboutLine;
   private readonly areNamed: boolean;
 
   constructor(
     private readonly lines: readonly string[],
     book: string,
   ) {
-    ({ headings: this.headings, isWrapped: this.isWrapped } = headingsIn(lines));
+    ({ headings: this.headings, isWrapped: this.isWrapped, goesOn: this.goesOn } = headingsIn(lines));
     this.areNamed = most(this.headings, ({ book }) => book);
     this.read(book);
   }
@@ -83,7 +95,9 @@ class Commentary {
       const heading = this.headings[next]?.at === at ? this.headings[next++] : undefined;
       const comment: Comment | undefined = heading
         ? this.commentOn(inPlace(heading, above), next)
-        : this.bookAt(at, next);
+        : this.goesOn(at)
+          ? undefined
+          : this.bookAt(at, next);
       if (comment) {
         above = comment;
         this.comments.push(comment);
