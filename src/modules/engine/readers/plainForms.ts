@@ -12,7 +12,7 @@ import { readTable } from './tables/plainTable';
 const FORMS = [readCommentary, readList];
 
 /** No Bible has longer verses, on the average. */
-const LONGEST_VERSES = 300;
+export const LONGEST_VERSES = 300;
 
 /** A Bible has colons and headings as well, but it names a book and a chapter, and its numbers count the verses. */
 function countsVerses(lines: readonly string[], defaultBook: string): boolean {

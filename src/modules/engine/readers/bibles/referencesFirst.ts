@@ -151,8 +151,8 @@ export const withoutLinks = (lines: Lines, account: Account): Lines =>
     return '';
   });
 
-/** "(1 Chr. 26:4), a porter": no verse goes on behind its own reference. */
-const CITED = /\d\s*:\s*\d[^()[\]]*[)\]]\s*[,;:]/;
+/** "(1 Chr. 26:4), a porter", "(Judg. 4:6; 5:1)": no verse goes on behind its own reference, or has two. */
+const CITED = /\d\s*:\s*\d[^()[\]]*(?:;[^()[\]]*\d|[)\]]\s*(?:[,;:(]|\p{Ll}))/u;
 
 /** A verse may have several lines, and a title above it, but in a list of words most paragraphs name none. */
 function haveReferencesBehind(lines: Lines): boolean {
