@@ -41,8 +41,8 @@ export function readTermsAbove(text: ListText): ListReading[] {
     const standing = lines.filter((line, at) => standsOut(line, lines[at - 1], lines[at + 1]));
     const isStanding = new Set(standing.map(({ index }) => index));
     const found = standing.filter(({ index }) => lines[index + 1] && !isStanding.has(index + 1));
-    // Where nearly all of them are terms, "Ah!" is one too.
-    if (found.filter(isAbove).length < found.length * 0.9) return [];
+    // Where most of them look like terms, "Ah!" is one too.
+    if (found.filter(isAbove).length < found.length * 0.8) return [];
     const starts = found.map((line) => ({ line, term: line.text.replace(HEADING, ''), text: '' }));
     const titles = standing.indexOf(found[0] as ListLine);
     return [{ starts, odd: standing.length - titles - starts.length, doubtful: [] }];
