@@ -8,8 +8,12 @@ import { areOnSeveral, bookIn, headwordOf, passageIn } from '../passages';
 import { TableColumns } from './tableColumns';
 import { findTable, type Rows, rowsOf } from './tableRows';
 
+/** Any text may end a line with ", meaning". */
+const LONGEST_NAME = 30;
+
 /** The first row names its columns when it says where the passages stand and where their texts, or the meanings of terms. */
 function areNames(cells: readonly string[]): boolean {
+  if (cells.some((cell) => cell.trim().length > LONGEST_NAME)) return false;
   const isBeside = (role: ColumnRole, ...others: ColumnRole[]) =>
     cells.some(
       (cell, at) =>
