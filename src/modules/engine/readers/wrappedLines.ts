@@ -32,7 +32,8 @@ export function wrappedLines(
     return before + 1 + lengthOf(end < 0 ? words : words.slice(0, end)) > width;
   });
   // Paragraphs that are about as long as each other fill their lines too, but hardly any goes on below.
-  return wrapped.filter(Boolean).length * 4 < full ? () => false : (at) => wrapped[at] ?? false;
+  const below = lengths.filter((length, at) => length && lengths[at - 1]).length;
+  return wrapped.filter(Boolean).length * 4 < Math.min(full, below) ? () => false : (at) => wrapped[at] ?? false;
 }
 
 /** Korean letters are twice as wide as others, and some programs wrap by that. */
