@@ -39,7 +39,7 @@ function isCited(here: Heading, before: Heading | undefined, below: readonly Hea
   return !(isAfter && (here.verses ? orderOf(here) <= orderOf(next) : orderOf(here) < orderOf(next)));
 }
 
-const most = (headings: readonly Heading[], is: (heading: Heading) => unknown): boolean =>
+const most = <T extends Heading>(headings: readonly T[], is: (heading: T) => unknown): boolean =>
   headings.filter(is).length * 2 > headings.length;
 
 type HeadingLine = Heading & { at: number };
