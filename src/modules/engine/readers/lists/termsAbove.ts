@@ -28,9 +28,7 @@ export function areTermsBelow({ lines }: ListText): boolean {
   const [texts = [], terms = []] = [0, 1].map((second) =>
     lines.filter(({ index }) => index % 2 === second).map(({ text }) => text),
   );
-  return (
-    ENDS_SENTENCE.test(first.text) || (terms.length >= FEWEST_IN_ORDER && areInOrder(terms) && !areInOrder(texts))
-  );
+  return ENDS_SENTENCE.test(first.text) || (terms.length >= FEWEST_IN_ORDER && areInOrder(terms) && !areInOrder(texts));
 }
 
 export function readTermsAbove(text: ListText): ListReading[] {

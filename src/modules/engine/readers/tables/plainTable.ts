@@ -8,12 +8,12 @@ import { areOnSeveral, bookIn, headwordOf, passageIn } from '../passages';
 import { TableColumns } from './tableColumns';
 import { findTable, type Rows, rowsOf } from './tableRows';
 
-/** Any text may end a line with ", meaning". */
-const LONGEST_NAME = 30;
+/** "Bible: the common name, of Greek origin, meaning" is the first line of an entry. */
+const NO_NAME = /[:.]\s|.{31}/;
 
 /** The first row names its columns when it says where the passages stand and where their texts, or the meanings of terms. */
 function areNames(cells: readonly string[]): boolean {
-  if (cells.some((cell) => cell.trim().length > LONGEST_NAME)) return false;
+  if (cells.some((cell) => NO_NAME.test(cell.trim()))) return false;
   const isBeside = (role: ColumnRole, ...others: ColumnRole[]) =>
     cells.some(
       (cell, at) =>
