@@ -1,9 +1,7 @@
 import { create } from 'zustand';
 import type { NotifyDetail } from './events';
-import { type Words, wordsNow } from './language/words';
 
-export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'actionText' | 'onAction'> {
-  message?: Words;
+export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'message' | 'actionText' | 'onAction'> {
   /** With this the user can close it; without, only put it away: a mark in the top bar stays until it is withdrawn. */
   onClose?(): void;
   isPutAway?: boolean;
@@ -12,14 +10,21 @@ export interface LastingNotice extends Pick<NotifyDetail, 'type' | 'title' | 'ac
 /** Notices that don't go by themselves, by name. They wait for the first screen. */
 export const useLastingNotices = create<Readonly<Record<string, LastingNotice>>>()(() => ({}));
 
+/** A copy whose getters still are some, so that they say their text in the language of the moment. */
+const copyOf = (notice: LastingNotice, isPutAway = false): LastingNotice =>
+  Object.defineProperties(
+    { ...notice },
+    { ...Object.getOwnPropertyDescriptors(notice), isPutAway: { value: isPutAway } },
+  );
+
 /** One that was put away stays so until it says something else. */
 export const showLastingNotice = (name: string, notice: LastingNotice): void =>
   useLastingNotices.setState(({ [name]: before }) => ({
-    [name]: { ...notice, isPutAway: wordsNow(before?.message) === wordsNow(notice.message) && before?.isPutAway },
+    [name]: copyOf(notice, before?.message === notice.message && before?.isPutAway),
   }));
 
 export const putNoticeAway = (name: string, isPutAway: boolean): void =>
-  useLastingNotices.setState((shown) => (shown[name] ? { [name]: { ...shown[name], isPutAway } } : {}));
+  useLastingNotices.setState((shown) => (shown[name] ? { [name]: copyOf(shown[name], isPutAway) } : {}));
 
 export function withdrawNotice(name: string): void {
   const { [name]: shown, ...others } = useLastingNotices.getState();

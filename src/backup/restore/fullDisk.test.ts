@@ -1,7 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
-import { useLastingNotices, withdrawNotice, wordsNow } from '../../platform';
+import { useLastingNotices, withdrawNotice } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import {
   addBookRows,
@@ -102,7 +102,7 @@ const readDevice = async () => ({
   todos: localStorage.getItem('halvenmoor.mobile.todos'),
 });
 
-const notice = () => wordsNow(useLastingNotices.getState()['restore outcome']?.message);
+const notice = () => useLastingNotices.getState()['restore outcome']?.message ?? '';
 const reload = vi.spyOn(location, 'reload');
 
 /** What the page says when it ends; null when the user can work in it. */

@@ -3,7 +3,7 @@ import { openDB } from 'idb';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { generatedImageList } from '../../api';
 import { listDeckRecords, restoreDeckRecords } from '../../deck';
-import { broughtBack, errorMessage, useLastingNotices, wordsNow } from '../../platform';
+import { broughtBack, errorMessage, useLastingNotices } from '../../platform';
 import { fakeCommandHost } from '../../platform/testing';
 import { loadOverrides, writeRawOverrideRecords } from '../../reader';
 import {
@@ -327,7 +327,7 @@ test('the next page restores before its first screen; a failure leaves all as it
     await vi.waitFor(() => expect(reload).toHaveBeenCalled(), 10_000);
     await restoreAtStart();
     expect(told()).toContain(notice);
-    expect(wordsNow(useLastingNotices.getState()['replaced data']?.message)).toContain(': copy.hvbak');
+    expect(useLastingNotices.getState()['replaced data']?.message).toContain(': copy.hvbak');
     expect(broughtBack.get()).toBeNull();
   }
 });

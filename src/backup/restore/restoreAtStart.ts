@@ -99,7 +99,9 @@ export async function restoreAtStart(): Promise<void> {
   if (copy)
     showLastingNotice('replaced data', {
       type: 'success',
-      message: () => tellOfCopy(copy),
+      get message() {
+        return tellOfCopy(copy);
+      },
       onClose: replacedDataCopy.remove,
     });
   const kept = restoreOutcome.get();
@@ -111,7 +113,7 @@ export async function restoreAtStart(): Promise<void> {
     await waitingRestore.remove().catch((error) => console.warn('[restore]', error));
   }
   if (!outcome) return;
-  const messages: Record<string, string> = {
+  const messages = (): Record<string, string> => ({
     whole: pickLocaleText(
       '복원이 끝나기 전에 중단되어, 모든 자료를 복원 전 상태로 되돌렸습니다. 그 뒤에 쓴 내용은 그대로 있습니다. 아직 필요하면 다시 복원하세요.',
       'A restore was cut off, so everything was put back as it was before. What you wrote since is still there. Restore again if you still need to.',
@@ -129,14 +131,16 @@ export async function restoreAtStart(): Promise<void> {
       '복원했습니다. 이 컴퓨터에서는 자동 백업이 아직 꺼져 있습니다.',
       'Your data is restored. Automatic backups are still off on this computer.',
     ),
-  };
+  });
   showLastingNotice(NOTICE, {
     type: outcome === 'done' ? 'success' : 'warning',
-    message: messages[outcome] ?? outcome,
-    ...(outcome === 'unguarded' && {
-      actionText: pickLocaleText('자동 백업 켜기', 'Turn them on'),
-      onAction: () => openSettings('data'),
-    }),
+    get message() {
+      return messages()[outcome] ?? outcome;
+    },
+    get actionText() {
+      return outcome === 'unguarded' ? pickLocaleText('자동 백업 켜기', 'Turn them on') : undefined;
+    },
+    onAction: () => openSettings('data'),
     onClose: restoreOutcome.remove,
   });
 }

@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react';
-import { putNoticeAway, useLastingNotices, wordsNow } from '../../platform';
+import { putNoticeAway, useLastingNotices } from '../../platform';
 
 /** Marks for the notices that still hold and were put away; a press shows the notice again. */
 export function PutAwayNotices() {
@@ -9,7 +9,7 @@ export function PutAwayNotices() {
       key={name}
       type="button"
       className="btn btn-ghost btn-icon hv-risk"
-      title={title || wordsNow(message)}
+      title={title || message}
       onClick={() => putNoticeAway(name, false)}
     >
       <TriangleAlert size={18} aria-hidden />

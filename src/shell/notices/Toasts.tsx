@@ -9,7 +9,6 @@ import {
   useLastingNotices,
   useMediaQuery,
   withdrawNotice,
-  wordsNow,
 } from '../../platform';
 import { removeToast, type ToastItem, useToasts } from './toastQueue';
 import { useRoomForQuestions } from './useRoomForQuestions';
@@ -90,9 +89,7 @@ function LastingToast({ name, notice }: { name: string; notice: LastingNotice })
     withdrawNotice(name);
     notice.onClose();
   };
-  return (
-    <Toast {...notice} message={wordsNow(notice.message)} className={isTold ? 'is-told' : undefined} onClose={close} />
-  );
+  return <Toast {...notice} className={isTold ? 'is-told' : undefined} onClose={close} />;
 }
 
 export default function Toasts() {
