@@ -30,6 +30,36 @@ const FLOORS = [
   'settings',
   'research',
 ];
+/** The rooms of the largest folders stand on each other in the same way: who reads one begins at its first room. */
+const ROOMS: Readonly<Record<string, readonly string[]>> = {
+  documents: [
+    'terms',
+    'structure',
+    'engine',
+    'restore',
+    'pdf',
+    'encyclopedia',
+    'catalogue',
+    'books',
+    'office',
+    'importing',
+  ],
+  deck: [
+    'scene',
+    'model',
+    'text',
+    'themes',
+    'layouts',
+    'families',
+    'compose',
+    'render',
+    'motion',
+    'show',
+    'brand',
+    'content',
+    'export',
+  ],
+};
 /** `main.tsx`, `features.ts` and what `features.ts` reads put the house together. */
 const ROOF = FLOORS.length;
 const FRONT_DOORS = /\/(index\.ts|ui\.tsx)$/;
@@ -43,6 +73,12 @@ function ownerOf(file: string): string {
   const [folder = '', room = ''] = slash(relative(src, file)).split('/');
   if (!room) return '';
   return FLOORS.includes(`${folder}/${room}`) ? `${folder}/${room}` : folder;
+}
+
+/** Where a file's room stands in its folder; none for a file that belongs to the whole folder. */
+function roomOf(file: string): number {
+  const [folder = '', room = ''] = slash(relative(src, file)).split('/');
+  return ROOMS[folder]?.indexOf(room) ?? -1;
 }
 
 function floorOf(file: string): number {
@@ -61,10 +97,17 @@ function resolveImport(from: string, target: string): string | null {
 
 const IMPORT = /\b(?:import|export)\s(?:[^'"`;]*?\sfrom\s*)?'(\.[^']*)'|\bimport\(\s*'(\.[^']*)'\s*\)/g;
 
+const foldersIn = (path: string): string[] =>
+  readdirSync(path, { withFileTypes: true }).flatMap((entry) => (entry.isDirectory() ? entry.name : []));
+
 export function layerFaults(): string[] {
-  const faults = readdirSync(src, { withFileTypes: true })
-    .filter((entry) => entry.isDirectory() && !FLOORS.includes(entry.name))
-    .map((entry) => `src/${entry.name} has no floor`);
+  const faults = foldersIn(src)
+    .filter((folder) => !FLOORS.includes(folder))
+    .map((folder) => `src/${folder} has no floor`);
+  for (const [folder, rooms] of Object.entries(ROOMS))
+    for (const room of foldersIn(join(src, folder)))
+      if (![...rooms, 'testing'].includes(room) && !FLOORS.includes(`${folder}/${room}`))
+        faults.push(`src/${folder}/${room} has no place among the rooms of ${folder}`);
   const files = readdirSync(src, { recursive: true, encoding: 'utf8' })
     .filter((path) => /\.tsx?$/.test(path))
     .map((path) => join(src, path));
@@ -76,6 +119,8 @@ export function layerFaults(): string[] {
       const say = (rule: string) => faults.push(`${relative('.', file)} imports ${relative('.', target)}: ${rule}`);
       const plugsIn = floorOf(target) === ROOF && (isTest || file.endsWith('features.ts'));
       if (!plugsIn && floorOf(target) > floorOf(file)) say('a higher floor');
+      if (!isTest && ownerOf(file) === ownerOf(target) && roomOf(file) >= 0 && roomOf(target) > roomOf(file))
+        say('a higher room');
       if (ownerOf(file) !== ownerOf(target) && !FRONT_DOORS.test(slash(target)) && !plugsIn) say('not a front door');
       const loadsScreens = isFeature(file) && match[2];
       if (file.endsWith('.ts') && target.endsWith('.tsx') && !isTest && !loadsScreens)

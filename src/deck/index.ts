@@ -32,8 +32,10 @@ export { imageOptions } from './export/imageOptions';
 // layouts: the ways to arrange a slide, and the choice among them. families: how seven styles draw them their own way.
 export * from './layouts/choice';
 export * from './layouts/items';
+export * from './layouts/layoutContext';
 export * from './layouts/registry';
 export * from './layouts/splitText';
+export * from './layouts/textNode';
 // model: what a deck says and how it is stored.
 export * from './model/deckFonts';
 export { findPictures, storePictures } from './model/deckPictures';
@@ -46,6 +48,7 @@ export * from './model/legacySlide';
 export * from './model/motionRecord';
 export * from './model/slideBases';
 export * from './model/slideContent';
+export * from './model/slideScene';
 export * from './model/slideSpec';
 // motion: how slides come in and build up.
 export * from './motion/autoSteps';
@@ -59,15 +62,12 @@ export * from './motion/schedule';
 export * from './motion/stylePresets';
 // render: draws a scene (`SlideSvg` in ui.tsx); where the lines of a text stand.
 export { imageUrlToDataUrl, inkOfPicture, type ResolveImageUrl } from './render/imageData';
-export * from './render/textLines';
 // scene: what a slide is drawn from: elements, colours, icons, sizes.
 export * from './scene/colors';
 export * from './scene/icons';
 export * from './scene/imageSize';
-export * from './scene/layoutContext';
 export * from './scene/primitives';
 export * from './scene/sceneNode';
-export * from './scene/slideScene';
 export * from './scene/tokens';
 export * from './scene/topicIcons';
 // show: the slideshow on one screen or two; its players are in ui.tsx.
@@ -79,8 +79,8 @@ export * from './text/fit';
 export * from './text/measureFont';
 export * from './text/portableFonts';
 export * from './text/slideFaces';
+export * from './text/textLines';
 export * from './text/textMeasurer';
-export * from './text/textNode';
 export * from './text/verseNumbers';
 export * from './text/wrap';
 // themes: the templates, and the church's own colours over them.

@@ -1,6 +1,6 @@
+import type { SlideScene } from '../model/slideScene';
 import { colorChannels, compositeColor, contrastRatio, mixHex, opacityFromTransparency, WHITE } from '../scene/colors';
 import type { Fill, RectNode, SceneNode } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
 import { SLIDE_HEIGHT } from '../scene/tokens';
 import { boxCentre, boxContains, boxOverlapArea, clampedLerp, shapeContainsPoint } from './geometry';
 

@@ -1,9 +1,9 @@
 import { crc32, inflateSync } from 'node:zlib';
 import { afterEach, expect, test, vi } from 'vitest';
 import { findLayout } from '../layouts/registry';
+import { isAnimatable } from '../model/slideScene';
 import { Drawing, nodeIdSequence } from '../scene/primitives';
 import type { SceneNode, TextNode } from '../scene/sceneNode';
-import { isAnimatable } from '../scene/slideScene';
 import { deckOf, item, sceneOf, slideOf, textAt, wordsOn } from '../testing/slides';
 import { normalizeBrandKit } from '../themes/brandKit';
 import { composeDeckScenes } from './composeDeck';

@@ -1,5 +1,5 @@
+import type { SlideScene } from '../model/slideScene';
 import { normalizeSlideSize, type SlideSpec } from '../model/slideSpec';
-import type { SlideScene } from '../scene/slideScene';
 import { isMeasureFontLoaded } from '../text/measureFont';
 import { type ComposeOptions, composeSlideScene, slideLocaleOf } from './composeSlide';
 import type { DeckContext } from './deckContext';

@@ -1,10 +1,10 @@
 import { deckFontById, registerCustomFace } from '../model/deckFonts';
 import { type ElementStyle, nodeAnchor, normalizeHangIndent } from '../model/elementStyle';
 import { present, roundTo } from '../model/fields';
+import type { SlideScene } from '../model/slideScene';
 import type { LayoutWarning } from '../model/slideSpec';
-import { isStartAligned } from '../render/textLines';
 import type { FontRole, SceneNode, TextNode } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
+import { isStartAligned } from '../text/textLines';
 import { rewrapTextNode, type StyleContext } from './rewrapText';
 
 type Styles = Readonly<Record<string, ElementStyle>>;

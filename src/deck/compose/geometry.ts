@@ -1,7 +1,7 @@
+import type { SlideScene } from '../model/slideScene';
 import { SLIDE_SIZES, type SlideSize } from '../model/slideSpec';
 import { pointOnCircle } from '../scene/primitives';
 import type { Arc, Box, Point, RectNode, SceneNode, ShapeName } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
 
 export type Vertex = [x: number, y: number];
 

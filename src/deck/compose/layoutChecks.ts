@@ -1,8 +1,8 @@
 import { getAppLocale } from '../../platform';
+import type { SlideLocale } from '../layouts/layoutContext';
+import type { SlideScene } from '../model/slideScene';
 import type { LayoutWarning } from '../model/slideSpec';
-import type { SlideLocale } from '../scene/layoutContext';
 import { type Box, hasVisibleText, type SceneNode, type TextNode, textBlockHeight } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
 import { SLIDE_WIDTH } from '../scene/tokens';
 import type { DeckTheme } from '../themes/deckTheme';
 import { groundsBehind, worstContrast } from './backdrop';

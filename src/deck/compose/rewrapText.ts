@@ -1,13 +1,13 @@
 // Sets the lines of a text again after the user changed its style or its face.
-import { deckFontById, FONT_ROLES, fontFactorForFace, registerCustomFace, scaledMeasurer } from '../model/deckFonts';
+import { deckFontById, FONT_ROLES, fontFactorForFace, registerCustomFace } from '../model/deckFonts';
 import type { ElementStyle } from '../model/elementStyle';
 import { ownEntry, present, roundTo } from '../model/fields';
-import { isStartAligned } from '../render/textLines';
 import { type SceneNode, type TextNode, type TextRun, textBlockHeight } from '../scene/sceneNode';
 import { SERIF_FACE, SERIF_FIT_DIVISOR } from '../scene/tokens';
 import { fitTextToBox } from '../text/fit';
 import { hangOfLines, listIndent, mayBeList } from '../text/listMarks';
-import { type MeasuredFont, textWidth } from '../text/textMeasurer';
+import { isStartAligned } from '../text/textLines';
+import { type MeasuredFont, scaledMeasurer, textWidth } from '../text/textMeasurer';
 import { markNumberedLines, parseVerseParagraph, verseHangWidth } from '../text/verseNumbers';
 import { settleLines, wrapTextLines } from '../text/wrap';
 import type { DeckContext } from './deckContext';

@@ -1,9 +1,9 @@
+import type { LayoutContext } from '../layouts/layoutContext';
+import { buildTextNode, type TextStyle } from '../layouts/textNode';
 import { contrastRatio, isDarkColor, WHITE } from '../scene/colors';
-import type { LayoutContext } from '../scene/layoutContext';
 import { Drawing, type NodeIds, type Place, toBox } from '../scene/primitives';
 import type { Box, ImageNode, SceneNode } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';
-import { buildTextNode, type TextStyle } from '../text/textNode';
 import { type Backdrop, backgroundColorBehind } from './backdrop';
 import { DARK_LOGO_IMAGE_ID, type DeckContext, enabledBrand, LOGO_IMAGE_ID } from './deckContext';
 

@@ -2,10 +2,10 @@
 import type PptxGenJS from 'pptxgenjs';
 import { arcSweep } from '../compose/geometry';
 import { roundTo } from '../model/fields';
-import { padRunDigits } from '../render/textLines';
 import { BLACK } from '../scene/colors';
 import { iconDataUri } from '../scene/icons';
 import type { LineNode, RectNode, SceneNode, TextNode, TextRun } from '../scene/sceneNode';
+import { padRunDigits } from '../text/textLines';
 import { imageOptions } from './imageOptions';
 import type { Picture } from './pictures';
 import { alignPatchFor, glassPatchFor, hangPatchFor, isNumberedLine, type ShapePatch } from './shapePatches';

@@ -1,7 +1,8 @@
 // What a scene shows and the writer library can't write: glass, hanging indents, stretched lines, paper.
-import { isStartAligned, justifiedLineFlags, startsWithVerseNumber } from '../render/textLines';
+
 import { mixHex, opacityFromTransparency } from '../scene/colors';
 import type { RectNode, TextNode } from '../scene/sceneNode';
+import { isStartAligned, justifiedLineFlags, startsWithVerseNumber } from '../text/textLines';
 import { escapeXml, PARAGRAPH, toEmu, xmlAttributes } from './pptxPackage';
 
 /** Rewrites the XML of one shape. */

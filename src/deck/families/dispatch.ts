@@ -1,8 +1,8 @@
+import type { LayoutContext } from '../layouts/layoutContext';
 import type { LayoutDefinition } from '../layouts/registry';
 import type { SlideContent } from '../model/slideContent';
-import type { LayoutContext } from '../scene/layoutContext';
+import type { DrawnBy } from '../model/slideScene';
 import type { SceneNode } from '../scene/sceneNode';
-import type { DrawnBy } from '../scene/slideScene';
 import type { StyleFamily } from '../themes/template';
 import { EDITORIAL } from './editorial';
 import { FAMILY_FRAME, type Family, type FamilyBuilder, Frame, type FrameOptions } from './frame';

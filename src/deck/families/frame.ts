@@ -1,13 +1,13 @@
 import { type SlideWords, slideParagraphs } from '../layouts/canvas';
+import { headingTextWidth, type LayoutContext, pickSlideLocaleText, scaledPt } from '../layouts/layoutContext';
+import { buildTextNode, defaultFontRole, type TextStyle } from '../layouts/textNode';
 import type { SlideContent } from '../model/slideContent';
 import type { LayoutId } from '../model/slideSpec';
 import { contrastRatio, WHITE } from '../scene/colors';
-import { headingTextWidth, type LayoutContext, pickSlideLocaleText, scaledPt } from '../scene/layoutContext';
 import { Drawing, nodeIdSequence, type Place, toBox } from '../scene/primitives';
 import { fitsBadly, type NodeRole, type TextNode, textBlockHeight } from '../scene/sceneNode';
 import { SERIF_FACE } from '../scene/tokens';
 import { READABLE_PT } from '../text/fit';
-import { buildTextNode, defaultFontRole, type TextStyle } from '../text/textNode';
 import { pointColors, type ThemeColors } from '../themes/deckTheme';
 import type { PointColors } from '../themes/palettes';
 

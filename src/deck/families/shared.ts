@@ -1,9 +1,9 @@
 /** Whole slides on the plain background, with hairlines and outlined icons. Several families use them. */
 import { centred, ctr, mid } from '../layouts/canvas';
 import { coverLines, detailText, displayTitle, hasBoth, itemIconOr, joinWithDots, shownText, splitEyebrowTitle, tagAndRowText, twoDigits } from '../layouts/items';
+import { scaledPt } from '../layouts/layoutContext';
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
-import { scaledPt } from '../scene/layoutContext';
 import { type Place, squareAround, stroke } from '../scene/primitives';
 import { fitsBadly, type TextNode, textBlockHeight } from '../scene/sceneNode';
 import { SLIDE_WIDTH } from '../scene/tokens';

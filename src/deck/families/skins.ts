@@ -1,7 +1,7 @@
+import { type LayoutContext, pickSlideLocaleText } from '../layouts/layoutContext';
 import type { LayoutDefinition } from '../layouts/registry';
 import type { SlideContent } from '../model/slideContent';
 import type { LayoutId } from '../model/slideSpec';
-import { type LayoutContext, pickSlideLocaleText } from '../scene/layoutContext';
 import { fitsBadly, type SceneNode } from '../scene/sceneNode';
 import { FAMILY_FRAME, type Family, Frame } from './frame';
 

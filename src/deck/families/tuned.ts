@@ -1,6 +1,7 @@
 /** Single layouts that one template draws its own way. */
+
+import type { LayoutContext } from '../layouts/layoutContext';
 import type { LayoutId } from '../model/slideSpec';
-import type { LayoutContext } from '../scene/layoutContext';
 import { textBlockHeight } from '../scene/sceneNode';
 import { decline, type FamilyBuilder, ONE_LINE, snapBoxToText } from './frame';
 import { verseTexts } from './needs';

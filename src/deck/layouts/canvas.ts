@@ -1,11 +1,11 @@
 import type { SlideContent } from '../model/slideContent';
 import { WHITE } from '../scene/colors';
-import { bodyMinPt, type LayoutBuilder, type LayoutContext, scaledPt } from '../scene/layoutContext';
 import { Drawing, nodeIdSequence, type Place, toBox } from '../scene/primitives';
 import { type Box, type TextNode, textBlockHeight } from '../scene/sceneNode';
 import { HEADING_BAND_HEIGHT } from '../scene/tokens';
-import { buildTextNode, type TextStyle } from '../text/textNode';
 import type { ThemeColors } from '../themes/deckTheme';
+import { bodyMinPt, type LayoutBuilder, type LayoutContext, scaledPt } from './layoutContext';
+import { buildTextNode, type TextStyle } from './textNode';
 
 export type SlideWords = string | readonly string[];
 export const slideParagraphs = (words: SlideWords): readonly string[] => (typeof words === 'string' ? [words] : words);

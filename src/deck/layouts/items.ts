@@ -1,8 +1,8 @@
 import type { SlideContent, SlideItem } from '../model/slideContent';
 import { itemIcon } from '../scene/icons';
-import type { SlideLocale } from '../scene/layoutContext';
 import { iconForTopic } from '../scene/topicIcons';
 import { padDigits } from '../text/verseNumbers';
+import type { SlideLocale } from './layoutContext';
 
 export const filledItems = (items: readonly SlideItem[]): SlideItem[] => items.filter((item) => item.label.trim() || item.text.trim());
 

@@ -1,8 +1,8 @@
 import type { SlideContent, SlideItem } from '../model/slideContent';
-import { scaledPt } from '../scene/layoutContext';
 import { stroke } from '../scene/primitives';
 import { BODY, centred, ctr, ITEM_TITLE, type LayoutCanvas, layoutBuilder, mid } from './canvas';
 import { detailText, displayTitle, filledItems, hasBoth, parseQuantity, shownText } from './items';
+import { scaledPt } from './layoutContext';
 import { addNumberBadge, cardBackground, eyebrowHeading, plainHeading, softShadow } from './pieces';
 
 const FIGURE = { step: 'display', role: 'number', bold: true, ...centred } as const;

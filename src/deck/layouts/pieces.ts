@@ -1,11 +1,11 @@
 import { SLATE } from '../scene/colors';
-import type { LayoutContext } from '../scene/layoutContext';
 import { type Paint, type Place, stroke, toBox, veil } from '../scene/primitives';
 import { type Fill, fitsBadly, type Shadow, type TextNode } from '../scene/sceneNode';
 import { HEADING_BAND_HEIGHT } from '../scene/tokens';
-import type { TextStyle } from '../text/textNode';
 import { ctr, edit, fixedLabel, type LayoutCanvas, mid, numeral } from './canvas';
 import { splitEyebrowTitle } from './items';
+import type { LayoutContext } from './layoutContext';
+import type { TextStyle } from './textNode';
 
 export const usesBoxContainer = (ctx: LayoutContext): boolean => ctx.theme.decor.container === 'box' && !ctx.face;
 export const usesPaperCards = (ctx: LayoutContext): boolean => ctx.theme.decor.cardStyle === 'paper' && !ctx.overlay;

@@ -1,9 +1,9 @@
 import type { SlideContent } from '../model/slideContent';
 import type { LayoutId, SlideIntent } from '../model/slideSpec';
-import type { LayoutBuilder, SlideFace } from '../scene/layoutContext';
 import type { DeckTheme } from '../themes/deckTheme';
 import { photoSplit, questionHero, sectionBand, statementHero, titleCenter } from './covers';
 import { cycleRing, flowArrows, pyramidStack, stepsChevron, timelineLine } from './diagrams';
+import type { LayoutBuilder, SlideFace } from './layoutContext';
 import { bulletsText, cardsRow, checklist, contrastTwoCol, iconGrid, qaStack, textRows } from './lists';
 import { bigNumber, hasComparableQuantities, hasShortFigures, numberBars, recapNumbers, statCallout } from './numbers';
 import { quoteCard, verseExplainSplit, verseQuote } from './scripture';

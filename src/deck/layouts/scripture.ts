@@ -1,10 +1,10 @@
 import { mixHex } from '../scene/colors';
 import { type Place, stroke } from '../scene/primitives';
 import type { Box } from '../scene/sceneNode';
-import type { TextStyle } from '../text/textNode';
 import { BODY, centred, type LayoutCanvas, layoutBuilder, mid } from './canvas';
 import { hasBoth, itemTexts, labelledText, shownText } from './items';
 import { plainHeading, ruledHeading, tintFill, usesBoxContainer } from './pieces';
+import type { TextStyle } from './textNode';
 
 const SCRIPTURE_LINE_SPACING = 1.3;
 const REFERENCE_ROW_HEIGHT = 0.55;

@@ -1,9 +1,9 @@
 import { itemIcon } from '../scene/icons';
-import { headingTextWidth, pickSlideLocaleText } from '../scene/layoutContext';
 import { squareAround, stroke, veil } from '../scene/primitives';
 import { type Box, textBlockHeight } from '../scene/sceneNode';
 import { BODY, centred, ctr, edit, fixedLabel, ITEM_TITLE, type LayoutCanvas, layoutBuilder, mid, numeral } from './canvas';
 import { displayTitle, itemIconOr, itemTexts, type PointProgress, parsePointProgress, splitPointParts, twoDigits } from './items';
+import { headingTextWidth, pickSlideLocaleText } from './layoutContext';
 import { addNumberBadge, cardBackground, eyebrowHeading, hasSquareNumbers, numberBadgeShape, plainHeading, statementPanel, usesBoxContainer } from './pieces';
 
 export const bigIdeaHero = layoutBuilder((s, content) => {

@@ -1,7 +1,6 @@
 import { fieldsOf } from '../../platform';
 import type { FontRole } from '../scene/sceneNode';
 import { SANS_FONT_STACK, SERIF_FONT_STACK } from '../scene/tokens';
-import type { TextMeasurer } from '../text/textMeasurer';
 import { clampedIf, oneOf, present, readMap, roundTo, textIf, unlessEmpty } from './fields';
 
 export interface DeckFont {
@@ -70,9 +69,6 @@ export const isDeckFontId = (id: unknown): id is string => !!deckFontById(id);
 
 export const fontFactorForFace = (face?: string): number =>
   face ? (deckFontById(face)?.factor ?? DEFAULT_FONT_FACTOR) : 1;
-
-export const scaledMeasurer = (measurer: TextMeasurer, factor: number): TextMeasurer =>
-  factor === 1 ? measurer : { width: (...text) => measurer.width(...text) * factor };
 
 const customFaces = new Map<string, { serif: boolean }>();
 

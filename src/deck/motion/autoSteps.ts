@@ -2,8 +2,8 @@
 import { ownEntry, present, roundTo } from '../model/fields';
 import { itemIndexOfKey } from '../model/itemKeys';
 import type { DeckMotion, EffectChoice, EffectStart, MotionSettings } from '../model/motionRecord';
+import type { SlideScene } from '../model/slideScene';
 import type { SceneNode } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
 import { type ActiveIntensity, type MotionRole, type MovingSlide, slideMotionRole } from './motionDefaults';
 import type { MotionStep } from './sceneMotion';
 import { INTENSITY_DURATION_FACTORS, motionStyleFor, type PresetEffect, type StyleMotionPreset } from './stylePresets';

@@ -1,7 +1,7 @@
 // The entrances of decks that still have the one motion setting of earlier releases.
 import type { EffectChoice } from '../model/motionRecord';
+import { isAnimatable, type SlideScene } from '../model/slideScene';
 import type { SceneNode } from '../scene/sceneNode';
-import { isAnimatable, type SlideScene } from '../scene/slideScene';
 import { type MotionStep, paragraphLineRanges } from './sceneMotion';
 
 const STILL_ROLES = ['background', 'chrome', 'heading', 'subheading', 'image'];

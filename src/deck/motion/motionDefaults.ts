@@ -9,8 +9,8 @@ import {
   type TransitionChoice,
   type TransitionSpeed,
 } from '../model/motionRecord';
+import type { SlideScene } from '../model/slideScene';
 import type { SlideSpec } from '../model/slideSpec';
-import type { SlideScene } from '../scene/slideScene';
 import { INTENSITY_DURATION_FACTORS, motionStyleFor, type StyleMotionPreset } from './stylePresets';
 
 /** The studio's preferences from before decks had a motion record. */

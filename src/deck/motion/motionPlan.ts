@@ -1,7 +1,7 @@
 import { restoreNodeOrder } from '../compose/elementStyles';
 import { clamp, clampedIf, ownEntry, present, roundTo } from '../model/fields';
 import { type DeckMotion, MAX_SPEED, MIN_SPEED, type SlideMotion } from '../model/motionRecord';
-import type { SlideScene } from '../scene/slideScene';
+import type { SlideScene } from '../model/slideScene';
 import { autoStepsForSlide } from './autoSteps';
 import { autoEntranceSteps } from './legacySteps';
 import {

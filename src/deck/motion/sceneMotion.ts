@@ -1,7 +1,7 @@
 import type { EffectChoice, LineRange, TransitionChoice } from '../model/motionRecord';
-import { type BuildUnit, lineParagraphIndexes } from '../render/textLines';
+import type { SlideScene } from '../model/slideScene';
 import type { SceneNode } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
+import { type BuildUnit, lineParagraphIndexes } from '../text/textLines';
 
 export interface MotionStep {
   nodeKey: string;

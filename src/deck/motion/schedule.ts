@@ -9,7 +9,7 @@ import {
   MIN_EFFECT_SECONDS,
   type TextBuild,
 } from '../model/motionRecord';
-import type { SlideScene } from '../scene/slideScene';
+import type { SlideScene } from '../model/slideScene';
 import { type EffectCatalog, findEffectEntry, type MotionEffect } from './library/lookup';
 import { findSceneNode, type MotionStep } from './sceneMotion';
 

@@ -2,8 +2,8 @@
 import { act, cleanup, render, waitFor } from '@testing-library/react';
 import { afterEach, expect, test } from 'vitest';
 import { item, sceneOf, slideOf, textAt } from '../testing/slides';
+import { placeLines } from '../text/textLines';
 import { SlideSvg } from './SlideSvg';
-import { placeLines } from './textLines';
 
 afterEach(cleanup);
 

@@ -1,14 +1,14 @@
 import '../text/slideFaces.css';
 import { type CSSProperties, Fragment, memo } from 'react';
 import { PAPER_TEXTURE_TILE_INCHES, paperTextureDataUrl } from '../compose/decor/paperTexture';
+import type { SlideScene } from '../model/slideScene';
 import type { SceneNode } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
 import { SLIDE_WIDTH } from '../scene/tokens';
+import type { BuildUnit } from '../text/textLines';
 import type { ResolveImageUrl } from './imageData';
 import { SlideSvgIcon, SlideSvgImage, SlideSvgLine, SlideSvgRect } from './SlideSvgShapes';
 import { SlideSvgText } from './SlideSvgText';
 import { cssHexColor, useSvgId } from './svgValues';
-import type { BuildUnit } from './textLines';
 
 export interface SlideSvgProps {
   scene: SlideScene;

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { cssFontStackFor } from '../model/deckFonts';
 import type { TextNode } from '../scene/sceneNode';
 import { SANS_FONT_STACK, SERIF_FONT_STACK, VERSE_NUMBER_SIZE_FACTOR } from '../scene/tokens';
+import { type BuildUnit, isStartAligned, placeLines, splitBuildUnits } from '../text/textLines';
 import { cssHexColor } from './svgValues';
-import { type BuildUnit, isStartAligned, placeLines, splitBuildUnits } from './textLines';
 
 /** From the middle of a line, "super" would lift a verse number halfway to the line above. */
 const RAISED_BY = 0.2;

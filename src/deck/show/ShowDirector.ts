@@ -1,8 +1,8 @@
+import type { SlideScene } from '../model/slideScene';
 import type { MotionLibrary } from '../motion/library/lookup';
 import { scheduleScene } from '../motion/play/stepAnimations';
 import { createSlideAnimationPlayer, type SlideAnimationPlayer } from '../motion/play/stepPlayer';
 import type { SceneMotion } from '../motion/sceneMotion';
-import type { SlideScene } from '../scene/slideScene';
 import {
   arrivedAt,
   commandsBetween,

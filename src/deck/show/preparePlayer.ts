@@ -1,8 +1,8 @@
+import type { SlideScene } from '../model/slideScene';
 import { loadMotionLibrary } from '../motion/library/loadLibrary';
 import type { MotionLibrary } from '../motion/library/lookup';
 import type { SceneMotion } from '../motion/sceneMotion';
 import type { ResolveImageUrl } from '../render/imageData';
-import type { SlideScene } from '../scene/slideScene';
 import { loadSlideFaces } from '../text/slideFaces';
 
 /** What every player is given. */

@@ -1,8 +1,8 @@
 // Between the presenter's console and the audience window: through the desktop host, or else a popup and a channel.
 import { getCommandHostInvoke, isPlainObject } from '../../platform';
+import type { SlideScene } from '../model/slideScene';
 import type { SceneMotion } from '../motion/sceneMotion';
 import { imageUrlToDataUrl, type ResolveImageUrl } from '../render/imageData';
-import type { SlideScene } from '../scene/slideScene';
 import type { ShowAction, ShowPosition } from './reduceShow';
 
 const SHOW_PACKAGE_WAIT_MS = 8000;

@@ -1,9 +1,9 @@
 import { composeCheckedScene } from '../compose/composeDeck';
 import type { DeckContext, DeckPrefs } from '../compose/deckContext';
 import type { SlideContent, SlideItem } from '../model/slideContent';
+import type { SlideScene } from '../model/slideScene';
 import type { LayoutId, SlideIntent, SlideSpec } from '../model/slideSpec';
 import type { TextNode } from '../scene/sceneNode';
-import type { SlideScene } from '../scene/slideScene';
 import { createTextMeasurer } from '../text/textMeasurer';
 import { resolveDeckTheme } from '../themes/deckTheme';
 

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { placeLines } from '../render/textLines';
+import { buildTextNode, type TextRequest } from '../layouts/textNode';
 import { nodeIdSequence } from '../scene/primitives';
 import { evenMeasurer } from '../testing/slides';
 import { resolveDeckTheme } from '../themes/deckTheme';
 import { emphasisSpans } from './emphasis';
+import { placeLines } from './textLines';
 import { createTextMeasurer } from './textMeasurer';
-import { buildTextNode, type TextRequest } from './textNode';
 import { settleLines, wrapTextLines } from './wrap';
 
 const measurer = evenMeasurer();

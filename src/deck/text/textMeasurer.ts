@@ -94,3 +94,6 @@ export interface MeasuredFont {
 
 export const textWidth = (text: string, font: MeasuredFont): number =>
   font.measurer.width(text, font.pt, font.bold, font.face);
+
+export const scaledMeasurer = (measurer: TextMeasurer, factor: number): TextMeasurer =>
+  factor === 1 ? measurer : { width: (...text) => measurer.width(...text) * factor };

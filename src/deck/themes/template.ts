@@ -1,5 +1,5 @@
+import type { TextureStrength } from '../model/slideScene';
 import type { LayoutId } from '../model/slideSpec';
-import type { TextureStrength } from '../scene/slideScene';
 import type { Palette, TemplateColors, ThemeVariant } from './palettes';
 
 export type TemplateGroup = 'signature' | 'basic' | 'season' | 'creative';

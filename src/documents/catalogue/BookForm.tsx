@@ -1,4 +1,4 @@
-import '../importing/importing.css';
+import './catalogue.css';
 import { type Ref, useEffect, useImperativeHandle, useState } from 'react';
 import { importListTexts } from '../../i18n';
 import { errorMessage, useTexts, useUnsavedInput } from '../../platform';

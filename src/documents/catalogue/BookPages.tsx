@@ -1,4 +1,4 @@
-import '../importing/importing.css';
+import './catalogue.css';
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { bookPagesTexts } from '../../i18n';
 import {

@@ -1,4 +1,4 @@
-import './importing.css';
+import '../catalogue/catalogue.css';
 import { useStore } from 'zustand';
 import { documentImportTexts } from '../../i18n';
 import { LeftOutList } from '../../modules/ui';

@@ -1,4 +1,4 @@
-import './importing.css';
+import '../catalogue/catalogue.css';
 import { useEffect, useRef } from 'react';
 import { useStore } from 'zustand';
 import { pdfBatchTexts, pdfPreviewTexts } from '../../i18n';

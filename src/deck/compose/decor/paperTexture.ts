@@ -1,6 +1,6 @@
 import { bytesFromBase64 } from '../../../platform';
+import type { TextureStrength } from '../../model/slideScene';
 import { colorChannels, mixHex, WHITE } from '../../scene/colors';
-import type { TextureStrength } from '../../scene/slideScene';
 import { PAPER_TILE } from './paperTile';
 import { pngDataUrl, pngFile, writePngChunk } from './png';
 

@@ -1,6 +1,6 @@
 // The browser's animations for the steps of a drawn slide. All are made paused.
 import { clamp } from '../../model/fields';
-import type { SlideScene } from '../../scene/slideScene';
+import type { SlideScene } from '../../model/slideScene';
 import type { MotionLibrary } from '../library/lookup';
 import { findSceneNode, reducedMotionPlan, type SceneMotion } from '../sceneMotion';
 import { type ScheduledGroup, type ScheduleItem, sceneShapeLookup, scheduleSceneSteps } from '../schedule';

@@ -1,9 +1,10 @@
 // Elements whose key begins with "!!" glide from their place on one slide to their place on the next.
+
+import type { SlideScene } from '../../model/slideScene';
 import { EASE_STANDARD } from '../../motion/play/keyframes';
 import { keyedElement } from '../../motion/play/stepAnimations';
 import { findSceneNode } from '../../motion/sceneMotion';
 import type { Box, SceneNode } from '../../scene/sceneNode';
-import type { SlideScene } from '../../scene/slideScene';
 
 export interface MorphPair {
   key: string;

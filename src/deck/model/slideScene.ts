@@ -1,5 +1,5 @@
-import type { LayoutWarning, SlideSize, SlideTransition } from '../model/slideSpec';
-import type { SceneNode } from './sceneNode';
+import type { SceneNode } from '../scene/sceneNode';
+import type { LayoutWarning, SlideSize, SlideTransition } from './slideSpec';
 
 export type TextureStrength = 'soft' | 'medium';
 export type DrawnBy = 'tuned' | 'family' | 'skin' | 'generic';

@@ -1,5 +1,5 @@
 import type { TextAlign, TextNode, TextRun } from '../scene/sceneNode';
-import { splitItemMark } from '../text/listMarks';
+import { splitItemMark } from './listMarks';
 
 export type BuildUnit = 'word' | 'letter';
 

@@ -1,9 +1,9 @@
 import type { SlideContent } from '../model/slideContent';
 import type { SlideIntent } from '../model/slideSpec';
+import type { Box, SceneNode } from '../scene/sceneNode';
+import { FONT_SCALE_FACTORS, type FontScale } from '../scene/tokens';
 import type { TextMeasurer } from '../text/textMeasurer';
 import type { DeckTheme } from '../themes/deckTheme';
-import type { Box, SceneNode } from './sceneNode';
-import { FONT_SCALE_FACTORS, type FontScale } from './tokens';
 
 export type SlideLocale = 'ko' | 'en';
 /** A slide that is drawn on the theme's deep colour. */
@@ -41,12 +41,10 @@ export interface LayoutContext extends TextContext {
 /** Gives the elements in paint order. Their order and roles decide their keys, which users' styles are stored under. */
 export type LayoutBuilder = (content: SlideContent, ctx: LayoutContext) => SceneNode[];
 
-export const pickSlideLocaleText = (ctx: { locale: SlideLocale }, korean: string, english: string): string =>
-  ctx.locale === 'en' ? english : korean;
+export const pickSlideLocaleText = (ctx: { locale: SlideLocale }, korean: string, english: string): string => (ctx.locale === 'en' ? english : korean);
 
 export const scaledPt = (ctx: TextContext, pt: number): number => Math.round(pt * FONT_SCALE_FACTORS[ctx.fontScale]);
 
 export const bodyMinPt = (ctx: TextContext): number => (ctx.compact ? 19.5 : 21.5);
 
-export const headingTextWidth = (ctx: TextContext, text: string, pt: number): number =>
-  ctx.measurer.width(text.normalize('NFC'), pt, true, 'heading');
+export const headingTextWidth = (ctx: TextContext, text: string, pt: number): number => ctx.measurer.width(text.normalize('NFC'), pt, true, 'heading');

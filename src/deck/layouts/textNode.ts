@@ -1,13 +1,13 @@
 import { toNfc } from '../../platform';
-import type { TextContext } from '../scene/layoutContext';
 import type { NodeIds } from '../scene/primitives';
 import type { Box, FontRole, NodeRole, TextNode, VerticalAlign } from '../scene/sceneNode';
 import { SERIF_FACE, SERIF_FIT_DIVISOR, type TypeStep, typeStepRange } from '../scene/tokens';
-import { emphasisSpans } from './emphasis';
-import { type FitResult, fitTextToBox } from './fit';
-import { hangOfLines, listIndent, mayBeList } from './listMarks';
-import { type MeasuredFont, textWidth } from './textMeasurer';
-import { markNumberedLines, verseHangWidth, verseNumberDigits, verseNumberSpans } from './verseNumbers';
+import { emphasisSpans } from '../text/emphasis';
+import { type FitResult, fitTextToBox } from '../text/fit';
+import { hangOfLines, listIndent, mayBeList } from '../text/listMarks';
+import { type MeasuredFont, textWidth } from '../text/textMeasurer';
+import { markNumberedLines, verseHangWidth, verseNumberDigits, verseNumberSpans } from '../text/verseNumbers';
+import type { TextContext } from './layoutContext';
 
 /** How a text is to be set, wherever it stands and whatever it says. */
 export interface TextStyle {
@@ -45,8 +45,7 @@ export interface TextRequest extends TextStyle {
 /** These are meant to fill their box to the edge, or beyond. */
 const MAY_PROTRUDE: readonly NodeRole[] = ['number', 'decor', 'chrome'];
 
-export const defaultFontRole = (role: NodeRole): FontRole =>
-  role === 'heading' || role === 'number' ? 'heading' : 'body';
+export const defaultFontRole = (role: NodeRole): FontRole => (role === 'heading' || role === 'number' ? 'heading' : 'body');
 
 function sizeRange(ctx: TextContext, { step, minPt, maxPt, stretchPt }: TextStyle) {
   const [low, high] = typeStepRange(ctx.theme, step, ctx.fontScale, ctx.compact);
@@ -63,24 +62,12 @@ function setAtFixedSize(paragraphs: string[], { box, role }: TextRequest, font: 
 export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextRequest): TextNode | undefined {
   if (!request.paragraphs.some((paragraph) => paragraph.trim())) return undefined;
   const { theme, measurer } = ctx;
-  const {
-    box,
-    role,
-    color,
-    fixedPt,
-    verseNumbers,
-    bold = false,
-    align = 'left',
-    valign = 'top',
-    editable = false,
-  } = request;
+  const { box, role, color, fixedPt, verseNumbers, bold = false, align = 'left', valign = 'top', editable = false } = request;
   // Text from a Mac can spell Hangul in single letters, each of which would count as a syllable.
   const paragraphs = request.paragraphs.flatMap((paragraph) => toNfc(paragraph).split('\n'));
   const wantedRole = request.fontRole ?? defaultFontRole(role);
   const fontRole = wantedRole === 'scripture' && !theme.fonts.scriptureFace ? 'body' : wantedRole;
-  const fontFace = { scripture: theme.fonts.scriptureFace, heading: theme.style.headingFace, body: undefined }[
-    fontRole
-  ];
+  const fontFace = { scripture: theme.fonts.scriptureFace, heading: theme.style.headingFace, body: undefined }[fontRole];
   const lineSpacing = request.lineSpacing ?? theme.lineSpacing[fontRole === 'heading' ? 'heading' : 'body'];
   const fontAt = (pt: number): MeasuredFont => ({ measurer, pt, bold, face: fontRole });
   const digits = verseNumbers && !fixedPt && align === 'left' ? verseNumberDigits(paragraphs) : 0;
@@ -126,9 +113,7 @@ export function buildTextNode(ctx: TextContext, ids: NodeIds, request: TextReque
     overflow,
   };
   const phrases = request.emphasis?.map((phrase) => toNfc(phrase));
-  const spans = verseNumbers
-    ? verseNumberSpans(lines, starts, verseNumbers)
-    : phrases && request.emphasisColor && emphasisSpans(lines, phrases, request.emphasisColor);
+  const spans = verseNumbers ? verseNumberSpans(lines, starts, verseNumbers) : phrases && request.emphasisColor && emphasisSpans(lines, phrases, request.emphasisColor);
   if (wordBreak) node.wordBreak = true;
   if (spans) node.spans = spans;
   if (digits)
