@@ -72,6 +72,18 @@ describe('a sermon that an earlier release stored', () => {
     expect(linesIn(desk).filter((line) => line.endsWith('.'))).toEqual(written);
   });
 
+  test('only in its outline gets no line twice that was taken over in 원고', async () => {
+    const note = '문은 오래 전부터 활짝 열려 있었습니다.';
+    const body = [{ ...first, sub_points: [{ ...sub_points[0], section_content: `${note}\n다음 글입니다.` }] }];
+    const desk = await deskWith({ sermon_type: 'multi-point', ...outline, body, content: '<p>서론</p>' });
+    desk.replace('서론', `서론\n${note}`);
+    desk.show('fields');
+    desk.fill('conclusion', '끝말입니다. 아멘.');
+    expect(linesIn(desk).filter((line) => line === note)).toHaveLength(1);
+    await desk.bringBackEarlierText();
+    expect(desk.manuscript()).toContain('다음 글입니다.');
+  });
+
   test.each(['구조', '원고'])('beside its finished manuscript adds no line there (%s first)', async (side) => {
     const lines = ['서론', '첫말입니다.', 'I. 새 길', '본문의 글입니다.', '길은 멀고 밤은 깊었습니다.', '결론'];
     const desk = await deskWith({ sermon_type: 'multi-point', ...outline, content: paragraphs(...lines) });
