@@ -350,13 +350,15 @@ export function readSermonHead(main: string, known: string, passage: string, loc
   };
 }
 
-/** The title above the passage; empty where only a church, a service or a day stands there. */
+/** The title above the passage or the day; empty where only a church, a service or a day stands there. */
 export function titleAbovePassage(text: string): string {
   const { title, reference } = readSermonHead(text, '', '', 'ko');
-  const isOwnLine = nonEmptyLines(text).some((line) =>
+  const lines = nonEmptyLines(text);
+  const at = lines.findIndex((line) =>
     [line, withoutLabel(line), line.replace(/^#\s+/, ''), line.split(BETWEEN).at(-1)!].some((words) =>
       isSameTitle(words, title),
     ),
   );
-  return reference && isOwnLine && !isDayOrPreacher(title) ? title : '';
+  const isAbove = reference !== '' || dayInHead(lines[at + 1] ?? '') !== '';
+  return at >= 0 && isAbove && !isDayOrPreacher(title) ? title : '';
 }

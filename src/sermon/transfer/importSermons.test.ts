@@ -149,6 +149,7 @@ test.each([
   ['The love of God\nJohn 3:16, NIV\nFirst words.', '요한복음 3:16', 'The love of God'],
   ['The love of God\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18', 'The love of God'],
   ['Sunday Evening Service\nJohn 3:16-18\n\nFirst words.', '요한복음 3:16-18'],
+  ['The love of God\nGrace Chapel, 13 August 2023\n\nFirst words.', undefined, 'The love of God'],
   ['하나님의 사랑 (요한복음 3장 16절)\n첫말입니다.', '요한복음 3:16'],
   ['Mar 8\nText and context differ.\n하나님은 사랑이시라고 요한은 말합니다 (요일 4:8).', undefined],
 ])('%j names its passage and keeps every line', async (text, passage, title = '첫 주') => {
