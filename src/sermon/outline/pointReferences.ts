@@ -11,9 +11,12 @@ const VERSES = String.raw`\d+(?:\s*[${RANGE_SIGNS}]\s*\d+)?\s*절?`;
 const VERSE_LIST = new RegExp(String.raw`^(?:vv?\.?\s*)?(${VERSES}(?:\s*[,;·]\s*${VERSES})*)$`, 'i');
 const LAST_GROUP = /\s*\(([^()]*)\)\s*$/;
 
+/** "15:11-13" and "15장" stand there without their book. */
+const withBook = (reference: string) => reference.replace(/^(?=\d+\s*[:장])/, '시 ');
+
 export function trailingPointReference(heading: string): string {
   const inner = LAST_GROUP.exec(heading)?.[1]?.trim() ?? '';
-  return VERSE_LIST.test(inner) || parseReferenceText(inner) ? inner : '';
+  return VERSE_LIST.test(inner) || parseReferenceText(withBook(inner)) ? inner : '';
 }
 
 export const stripTrailingPointReference = (heading: string): string =>
