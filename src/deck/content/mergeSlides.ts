@@ -83,6 +83,8 @@ function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSli
       key: ({ sourceKind, content }) => `${sourceKind}|${slideContentKey(content)}`,
       score: (a, b) => slideSimilarity(a.content, b.content),
       group: ({ sourceKind }) => sourceKind,
+      // There is one cover, and verses may come in another translation.
+      isToldByWords: (kind) => kind === 'body' || kind === 'conclusion',
       // A slide that the user deleted must not be guessed to be one that is still there.
       setAside: (index) => claim(fresh[index]!, 2),
     },
