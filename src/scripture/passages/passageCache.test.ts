@@ -24,12 +24,16 @@ beforeEach(() => {
     path.includes('kjv') ? new Response('', { status: 404 }) : Response.json(john),
   );
 });
-afterEach(() => vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
 
 const read = async (query: string, cache = {}, options = getInstantBundledReadVersions()) =>
   hydrateInstalledPassagesIntoCache(options, query, cache);
 
 test('every version that can be read is filled in; the others are left out', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
   const cache = await read('요한복음 3:16');
   expect(Object.keys(cache)).toEqual(['bundled:krv', 'bundled:wlc', 'bundled:sblgnt']);
   expect(cache['bundled:krv']).toEqual({
