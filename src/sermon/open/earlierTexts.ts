@@ -47,7 +47,8 @@ const SHOWN_CHARS = 24;
 export function lossBetween(before: Fields, after: Fields): Loss | null {
   const manuscript = compact(contentAsText(after.content));
   const whole = manuscript + compact(outlineText(after));
-  const outline = nonEmptyLines(outlineText(before)).filter((line) => !isScaffoldText(line));
+  // The big idea stands in two fields, in one of them without its numeral.
+  const outline = nonEmptyLines(outlineText(before).replace(/^I\. +/gm, '')).filter((line) => !isScaffoldText(line));
   const gone = new Set([
     ...writtenLines(before).filter((line) => !manuscript.includes(compact(line))),
     ...outline.filter((line) => !whole.includes(compact(line))),

@@ -184,6 +184,17 @@ describe('the big idea', () => {
     },
   );
 
+  test('outlives another type, which asks nothing', async () => {
+    const confirm = vi.fn(() => false);
+    vi.stubGlobal('confirm', confirm);
+    const desk = await deskWith({ sermon_type: 'one-point', content: paragraphs(...IMPORTED) });
+    desk.show('fields');
+    desk.fill('title 1', `I. ${IDEA}`);
+    for (const type of ['multi-point', 'one-point'] as const) await switchSermonType(type);
+    expect(confirm).not.toHaveBeenCalled();
+    expect(shownIn(desk)).toContain(`title 1: I. ${IDEA}`);
+    vi.unstubAllGlobals();
+  });
   test('names its verses once', async () => {
     const content = paragraphs('서론', '첫말입니다.', 'I. 사랑 (요 3:16)', '가는 말입니다.');
     const desk = await deskWith({ sermon_type: 'one-point', content, body: [{ point: 'I. 사랑' }] });
