@@ -52,10 +52,14 @@ type Likeness = [a: number, b: number, gain: number];
 /** The most alike first, also where the user has put one behind the other. Two pairs change partners where they gain by it. */
 function mostAlike(given: readonly Likeness[]): [number, number][] {
   const likely = given.filter(([, , gain]) => gain >= THRESHOLD).sort(([, , one], [, , other]) => other - one);
-  const gains = new Map(likely.map(([i, j, gain]) => [`${i} ${j}`, gain]));
-  const gain = (i: number, j: number) => gains.get(`${i} ${j}`) ?? -Infinity;
+  const gains: number[][] = [];
   const pairs: [number, number][] = [];
-  for (const [i, j] of likely) if (!pairs.some(([k, l]) => k === i || l === j)) pairs.push([i, j]);
+  for (const [i, j, gain] of likely) {
+    gains[i] ??= [];
+    gains[i][j] = gain;
+    if (!pairs.some(([k, l]) => k === i || l === j)) pairs.push([i, j]);
+  }
+  const gain = (i: number, j: number) => gains[i]?.[j] ?? -Infinity;
   const change = () =>
     pairs.some((one) =>
       pairs.some((other) => {
