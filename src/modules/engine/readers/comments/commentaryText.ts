@@ -95,9 +95,7 @@ class Commentary {
       const heading = this.headings[next]?.at === at ? this.headings[next++] : undefined;
       const comment: Comment | undefined = heading
         ? this.commentOn(inPlace(heading, above), next)
-        : this.goesOn(at)
-          ? undefined
-          : this.bookAt(at, next);
+        : this.bookAt(at, next);
       if (comment) {
         above = comment;
         this.comments.push(comment);
@@ -132,7 +130,9 @@ class Commentary {
 
   /** What stands below the name of a book, above its first verses, is about the whole book. */
   private bookAt(at: number, next: number): Comment | undefined {
-    const following = this.lines.findIndex((line, index) => index > at && line !== '');
+    if (this.goesOn(at)) return undefined;
+    let following = at + 1;
+    while (this.lines[following] === '') following++;
     const isAbove = !this.comments.length || this.headings[next]?.at === following;
     const book = bookAt(this.lines[at] ?? '', isAbove);
     return book ? { book, chapter: 0, verses: '', rest: '', headword: book, below: '' } : undefined;
