@@ -383,6 +383,24 @@ test('the wrapped lines of a comment may begin with a passage that it cites', as
   expect(await entriesOf(text)).toEqual(places.map((place) => [place, lines.join(' ')]));
 });
 
+test('each passage may stand below its text, behind a dash', async () => {
+  const verses = ['요한복음 3:16', '로마서 5:8', '에베소서 2:8-9', '빌립보서 4:6-7', '시편 23:1'].map(
+    (place, at) => [place, `${'하우너아여'[at]}리가 ${'주의 날에 '.repeat(at + 1)}일어나리라`] as const,
+  );
+  const output = await read(verses.map(([place, text]) => `${text}\n- ${place}`).join('\n\n'));
+  expect(output.verses?.map(({ text }) => text)).toEqual(verses.map(([, text]) => text));
+});
+
+test('a table of comments keeps what its other columns say', async () => {
+  const { dictionaryEntries } = await read('날짜,제목,본문\n2024-01-07,새 일,사 43:18-21\n2024-01-14,길,요 14:1-6', {
+    fileName: 'x.csv',
+  });
+  expect(dictionaryEntries?.map(({ headword, body }) => [headword, body])).toEqual([
+    ['이사야 43:18-21', '2024-01-07\n\n새 일'],
+    ['요한복음 14:1-6', '2024-01-14\n\n길'],
+  ]);
+});
+
 test('the last word of a verse is no heading, though few verses fill more than a line', async () => {
   const verse = '그가 온 백성에게 이르시되 너희는 이 모든 말씀을 듣고 마음에 두라';
   const texts = Array.from({ length: 24 }, (_, at) => (at % 8 ? verse : `${verse} 하셨더라`));

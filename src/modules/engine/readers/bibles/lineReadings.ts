@@ -33,7 +33,7 @@ const LIKE_A_BOOK = /^(?:[1-4]\.?\s?)?[\p{Lu}\p{Lo}][\p{L}'’]*(?: [\p{L}'’]+
 /** A verse's number, or those of several verses in one text. */
 const VERSE = String.raw`(\d+(?:[-–—~]\d+)?)`;
 /** What may stand between that and the text. */
-const TO_TEXT = String.raw`(?:\s*[:.)\]]\s+|\s+[-–—]\s+|\s+|(?=[^\s\d:.,)\]–—-]))(.+)`;
+const TO_TEXT = String.raw`(?:\s*[:.)\]]\s+|\s+(?:[-–—]|--)\s+|\s+|(?=[^\s\d:.,)\]–—-]))(.+)`;
 /** Lines that name their book; the first that fits decides. */
 const WITH_BOOK = [
   String.raw`^([^:]{1,40}?)\s+(\d+)\s*:\s*${VERSE}${TO_TEXT}`,

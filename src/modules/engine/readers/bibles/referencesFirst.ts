@@ -164,7 +164,14 @@ function haveReferencesBehind(lines: Lines): boolean {
   return areMany && filled.filter(endsInReference).length * 4 > filled.length && !areCrossReferences(filled);
 }
 
-export function withReferencesFirst(lines: Lines): Lines {
+/** "- 요한복음 3:16" */
+const DASHED = /^[-–—]+\s*(?=\S)/;
+
+export function withReferencesFirst(written: Lines): Lines {
+  const isDashed = (line: string) => DASHED.test(line) && isReferenceAlone(line.replace(DASHED, ''));
+  const lines = written.some(isDashed)
+    ? written.map((line) => (isDashed(line) ? line.replace(DASHED, '') : line))
+    : written;
   if (haveReferencesBehind(lines)) return fromEnds(lines);
   const isReference = referencesBelow(lines);
   return isReference ? fromBelow(lines, isReference) : withTopicsAsHeadings(lines);

@@ -18,7 +18,7 @@ export interface Heading {
 const MORE_VERSES = String.raw`(?:\s*,\s*\d{1,3}(?:\s*[${RANGE_SIGNS}]\s*\d{1,3})?(?!\d)\s*절?(?!\s*[^\s\d:]+\s*\d+:\d))*`;
 const VERSES = String.raw`(\d{1,3}\s*절?(?:\s*[${RANGE_SIGNS}]\s*(?:\d{1,3}\s*[:장편]\s*)?\d{1,3}\s*절?)?${MORE_VERSES})`;
 const NAME = String.raw`(?:(\d?[^\d:]{1,30}?(?:[123]서)?)\s*)?`;
-const AND_MORE = String.raw`[\])】>]?(?:\s*[:.–—-](?:\s+|$)|\s+|$)(.*)$`;
+const AND_MORE = String.raw`[\])】>]?(?:\s*(?:[:.–—]|--?)(?:\s+|$)|\s+|$)(.*)$`;
 
 /** "마태복음 5:14", "1장 1-5절", "[1:1-5]", and what follows. */
 const PASSAGE = new RegExp(String.raw`^[[(【<]?${NAME}(\d{1,3})\s*[:장편]\s*${VERSES}${AND_MORE}`);

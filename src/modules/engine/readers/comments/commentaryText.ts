@@ -148,6 +148,7 @@ export interface CommentaryTextReading {
 }
 
 const FEWEST = 3;
+const hasNoText = ({ rest, below }: Comment): boolean => !rest && !below;
 
 export function parseCommentaryText(source: string, defaultBook?: string | null): CommentaryTextReading {
   const lines = source.split('\n').map((line) => line.trim());
@@ -164,6 +165,11 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
   });
   const paragraphs = entries.reduce((sum, { body }) => sum + body.split('\n\n').length, 0);
   const areMany = comments.filter(({ verses }) => verses).length >= FEWEST && entries.length * 4 >= paragraphs;
+  // Where only the last passage has no text, and one stands above the first, each stands below its own.
+  const last = headingAt(lines.findLast(Boolean) ?? '');
+  const endsWithPassage = last !== null && last.verses !== '' && !last.rest;
+  const areBelow = endsWithPassage && account.countOf('noPlace') > 0 && !comments.slice(0, -1).some(hasNoText);
+  if (areBelow) return { comments: [], entries: [], leftOut: account.leftOut, isSure: false };
   const isSure = areMany && isMostlyRead(entries.length, account.countOf('noPlace'));
   return { comments, entries, leftOut: account.leftOut, isSure };
 }

@@ -109,11 +109,14 @@ const areExplained = (account: Account, rows: Rows) => account.countOf('noPlace'
 function readComments(table: Table): PlainReading | null {
   const { columns, rows } = table;
   const account = new Account();
-  const text = columns.at('comment', 'text') ?? columns.longest;
+  const texts = [...columns.names.keys()].filter((at) => !columns.isPlace(at) && !columns.areNumbers(at));
   const dictionaryEntries = rows.flatMap((row): ParsedDictionaryEntry[] => {
     const { book, chapter, verses } = placeIn(row, table);
     const headword = headwordOf(`${book} ${chapter}${verses && ':'}${verses}`);
-    const body = row[text]?.replace(/\n+/g, '\n\n') ?? '';
+    const body = texts
+      .flatMap((at) => row[at] || [])
+      .join('\n')
+      .replace(/\n+/g, '\n\n');
     if (!headword || !body) account.leaveOut(headword ? 'noText' : 'noPlace', headword ?? row.join(' '));
     return headword && body ? [{ headword, body, scriptureRefs: [headword] }] : [];
   });
