@@ -84,19 +84,21 @@ describe('a sermon that an earlier release stored', () => {
 
   test.each(['구조', '원고'])('beside its finished manuscript adds no line there (%s first)', async (side) => {
     const lines = ['서론', '첫말입니다.', 'I. 새 길', '본문의 글입니다.', '길은 멀고 밤은 깊었습니다.', '결론'];
-    const desk = await deskWith({ sermon_type: 'multi-point', ...outline, content: paragraphs(...lines) });
+    const body = [...outline.body, { point: 'II. 옛 길', illustration: '옛 이야기입니다.' }];
+    const desk = await deskWith({ sermon_type: 'multi-point', ...outline, body, content: paragraphs(...lines) });
     if (side === '원고') desk.replace('멀고', '멀었고');
     await saveSermonAsFinal();
     desk.leave();
     const again = await sitAtDesk(desk.id);
     again.show('fields');
-    again.fill('conclusion', '새 끝말입니다.');
+    expect(again.fields().map(({ text }) => text)).not.toContain('II. 옛 길');
+    again.fill('opening_prayer', '아멘.');
     again.show('manuscript');
     again.show('fields');
     again.fill('conclusion', '새로 맺는 말입니다.');
     expect(linesIn(again)).toHaveLength(lines.length + 1);
     await again.bringBackEarlierText();
-    for (const text of texts) expect(again.manuscript()).toContain(text);
+    for (const text of [...texts, 'II. 옛 길', '옛 이야기입니다.']) expect(again.manuscript()).toContain(text);
   });
 });
 
