@@ -19,10 +19,10 @@ import {
 import { pptTexts } from '../../i18n';
 import { fillTextPlaceholders, pickLocaleText, pickTexts } from '../../platform';
 import { sermonLanguage } from '../../sermon';
-import { buildDeckFromSpecs } from '../build/deckFromSpecs';
-import { manuscriptHash } from '../build/freshSlides';
-import { builderInputOf } from '../build/sermonParts';
 import { withItem } from '../edit/textSlots';
+import { buildDeckFromSpecs } from '../fromSermon/deckFromSpecs';
+import { manuscriptHash } from '../fromSermon/freshSlides';
+import { builderInputOf } from '../fromSermon/sermonParts';
 import { typingEnds } from '../session/elementCommands';
 import { changeDeck } from '../session/openDeck';
 import { contextOf, viewOf } from '../session/scenes';

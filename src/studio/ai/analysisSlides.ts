@@ -16,7 +16,7 @@ import {
   verseLinesInRange,
 } from '../../deck';
 import { pptTexts } from '../../i18n';
-import { MOST_POINTS_COUNTED, type SlideSpecSeed } from '../build/deckFromSpecs';
+import { MOST_POINTS_COUNTED, type SlideSpecSeed } from '../fromSermon/deckFromSpecs';
 import { type Density, keptEntries, type TieredSpecEntry } from './density';
 import { normalizeForCompare, numberItems, sameNormalizedText as same } from './numberCallouts';
 import { findClosingPrayer, groupVerseLines, pointVerse } from './sermonTexts';

@@ -1,6 +1,6 @@
 // How many of the slides that an analysis could fill are kept.
 import type { SlideIntent } from '../../deck';
-import type { SlideSpecSeed } from '../build/deckFromSpecs';
+import type { SlideSpecSeed } from '../fromSermon/deckFromSpecs';
 
 export type Density = 'short' | 'normal' | 'detailed';
 

@@ -1,8 +1,8 @@
 import { outlineFromPoints, type PlanInput, sermonBigIdea, splitManuscriptParagraphs } from '../../deck';
 import { sermonMinutes } from '../../sermon';
-import { withDirectionsIn } from '../build/directions';
-import { type BuilderInput, sermonParts } from '../build/sermonParts';
-import { cleanSlideText } from '../build/slideText';
+import { withDirectionsIn } from '../fromSermon/directions';
+import { type BuilderInput, sermonParts } from '../fromSermon/sermonParts';
+import { cleanSlideText } from '../fromSermon/slideText';
 
 export type StudioPlanInput = PlanInput & { targetMinutes?: number; prayer?: string };
 

@@ -2,7 +2,7 @@
 import { deckRecordStore, hasEditedSlides, loadDeck, PREVIOUS_DECK_KEY_PREFIX, removeDeckRecord } from '../../deck';
 import { pptTexts, studioTexts } from '../../i18n';
 import { isPlainObject, listOf, parseJsonLoose, pickTexts, showConfirmDialog, textOf } from '../../platform';
-import { hintOfPlan } from '../build/freshSlides';
+import { hintOfPlan } from '../fromSermon/freshSlides';
 import { writeDecks } from '../session/deckSaving';
 import { changeDeck, followTemplate, NO_ELEMENT, withMotionRecord } from '../session/openDeck';
 import type { Deck, OpenDeck } from '../session/studioState';

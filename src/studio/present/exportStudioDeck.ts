@@ -2,7 +2,7 @@ import { api } from '../../api';
 import { BRAND_FONT_FACES, composeDeckScenes, deckFontKinds, exportDeckPptx, withFallbackFaces } from '../../deck';
 import { pptTexts } from '../../i18n';
 import { pickTexts, trimmedTextOf } from '../../platform';
-import { specToLegacySlide } from '../build/legacySlides';
+import { specToLegacySlide } from '../fromSermon/legacySlides';
 import { commitTyping } from '../session/elementCommands';
 import { whileBusy } from '../session/pictures';
 import { contextOf, planMotion, prefsOf } from '../session/scenes';

@@ -12,7 +12,7 @@ import {
   WHITE,
 } from '../../deck';
 import { bytesFromBase64 } from '../../platform';
-import { type LegacySlide, scaledFontSize } from '../build/legacySlides';
+import { type LegacySlide, scaledFontSize } from '../fromSermon/legacySlides';
 
 type Place = readonly [x: number, y: number, w: number, h: number];
 export const at = ([x, y, w, h]: Place) => ({ x, y, w, h });

@@ -1,7 +1,7 @@
 import { strFromU8, unzipSync } from 'fflate';
 import { expect, test } from 'vitest';
 import { item, slideOf } from '../../deck/testing';
-import { type LegacySlide, specToLegacySlide } from '../build/legacySlides';
+import { type LegacySlide, specToLegacySlide } from '../fromSermon/legacySlides';
 import { DEFAULT_STUDIO_PREFS } from '../studioPrefs';
 import { deckFileName } from './exportStudioDeck';
 import { writeLegacyPptx } from './legacyPptx';

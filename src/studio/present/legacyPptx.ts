@@ -12,7 +12,7 @@ import {
 } from '../../deck';
 import { slideExportTexts } from '../../i18n';
 import { fillTextPlaceholders, pickTexts, saveFile } from '../../platform';
-import type { LegacySlide } from '../build/legacySlides';
+import type { LegacySlide } from '../fromSermon/legacySlides';
 import type { StudioPrefs } from '../studioPrefs';
 import { at, drawLegacySlide, fittingLook } from './legacyLooks';
 

@@ -19,8 +19,8 @@ import {
   manuscriptHash,
   readByRulesAlone,
   SLIDE_RULES,
-} from '../build/freshSlides';
-import { namedVersesOf } from '../build/namedVerses';
+} from '../fromSermon/freshSlides';
+import { namedVersesOf } from '../fromSermon/namedVerses';
 import type { StepOptions } from '../session/editHistory';
 import { commitTyping, pickElement } from '../session/elementCommands';
 import { changeDeck, changeSettings, NO_ELEMENT } from '../session/openDeck';

@@ -19,7 +19,12 @@ import { studioTexts } from '../../i18n';
 import { type Fields, onAppEvent, pickTexts, yieldToPage } from '../../platform';
 import { sermonToContinue } from '../../sermon';
 import { registerBeforeExitHook, takeRequest } from '../../shell';
-import { buildFreshSlidesWithPauses, manuscriptHash, SLIDE_RULES, withKnownManuscript } from '../build/freshSlides';
+import {
+  buildFreshSlidesWithPauses,
+  manuscriptHash,
+  SLIDE_RULES,
+  withKnownManuscript,
+} from '../fromSermon/freshSlides';
 import { followManuscript, lookAtManuscript, readSermonForDeck, rereadSermon } from '../refresh/refreshDeck';
 import { type DeckSettings, pickDeckSettings, readDeckSettings } from '../studioPrefs';
 import { watchDeckFonts } from './deckCommands';

@@ -11,10 +11,10 @@ import { aiOf } from '../ai/aiState';
 import { generateBackgrounds } from '../ai/backgrounds';
 import { withTemplateImageStyle } from '../ai/imageStyles';
 import { applyProposal, restoreUndoCopy } from '../ai/undoCopy';
-import { manuscriptHash } from '../build/freshSlides';
 import { patchKit, replaceBrand } from '../create/useBrandKitState';
 import { cycleSlideLayout, removeSlideFromDeck } from '../edit/slideList';
 import { withItem } from '../edit/textSlots';
+import { manuscriptHash } from '../fromSermon/freshSlides';
 import { setMotionSpeed, setSlideTransition } from '../motion/motionEdits';
 import { structureChangeNote } from '../refresh/mergeResults';
 import {

@@ -1,3 +1,4 @@
+// Every sentence of a sermon stands on a slide, once and in order, below the title that the preacher gave it.
 import {
   chunkTextBySentences,
   type DeckContext,
