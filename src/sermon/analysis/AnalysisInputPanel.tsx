@@ -19,8 +19,8 @@ import { SermonDurationSlider } from '../drafting/SermonDurationSlider';
 import { useChoices } from '../open/choices';
 import { pickablePassage } from '../open/displayForm';
 import { changeSermon } from '../open/openSermon';
+import { inOrderOf, readItems, readText } from '../records/readReport';
 import { AnalysisProgress } from './AnalysisProgress';
-import { inOrderOf, readItems, readText } from './readReport';
 
 interface AnalysisInputPanelProps {
   sermon: SermonRecord | null;

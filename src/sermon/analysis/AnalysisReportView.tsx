@@ -4,7 +4,7 @@ import { containsNormalizedText, type Fields, useI18n, useTexts } from '../../pl
 import { Button, Fold } from '../../platform/ui';
 import { useAiJob } from '../drafting/aiJob';
 import { applyActionItem, applyRevisionStep } from '../drafting/manuscriptTools';
-import { readText, readTexts } from './readReport';
+import { readText, readTexts } from '../records/readReport';
 import { analysisReportLabels, type ReportLabels } from './reportLabels';
 import { type ReportBlock, type ReportEntry, reportSections } from './reportSections';
 

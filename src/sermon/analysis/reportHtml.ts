@@ -1,5 +1,5 @@
 import { escapeHtml, type Fields, formatDateTime } from '../../platform';
-import { readText } from './readReport';
+import { readText } from '../records/readReport';
 import { analysisReportLabels, type ReportLabel, type ReportLabels } from './reportLabels';
 import { type ReportBlock, type ReportEntry, type ReportSection, reportSections } from './reportSections';
 import type { ReportMeta } from './reportText';

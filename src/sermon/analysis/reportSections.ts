@@ -1,6 +1,6 @@
 // What a report says, in the order in which it is told. The screen, the text file and the page on paper all follow this table.
 import { type Fields, isPlainObject } from '../../platform';
-import { inOrderOf, readItems, readScore, readText, readTexts } from './readReport';
+import { inOrderOf, readItems, readScore, readText, readTexts } from '../records/readReport';
 import type { ReportLabel } from './reportLabels';
 
 /** One item of a list whose items have several fields. */

@@ -1,5 +1,5 @@
 import { type Fields, formatDateTime } from '../../platform';
-import { readText } from './readReport';
+import { readText } from '../records/readReport';
 import { analysisReportLabels, type ReportLabels } from './reportLabels';
 import {
   type EntryLayout,

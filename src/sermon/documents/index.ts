@@ -1,4 +1,5 @@
 export { followTitle, plainTextToHtml, replaceFullSermonSection } from './fullSermonSection';
+export { finalizeGeneratedSermon } from './generatedSermon';
 export { assembleSermonFromFields, buildPlainManuscriptFromFields, parseSermonBody } from './mainText';
 export { rebuildManuscript, renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml';
 export { MANUSCRIPT_PREVIEW_STYLES } from './manuscriptStyles';

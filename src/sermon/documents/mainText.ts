@@ -1,12 +1,13 @@
 // The sermon as its fields tell it: introduction, main points and conclusion.
 import { type Fields, isPlainObject, trimmedTextOf } from '../../platform';
-import { holdsText, minorPointsOf, subPointsOf } from '../outline/mainPoints';
+import { minorPointsOf, subPointsOf } from '../outline/mainPoints';
 import { isBigIdeaPoint, onePointBodyText } from '../outline/onePointBody';
 import { bodyUsesPericopeOutline, pericopeBodyText } from '../outline/pericope';
-import { readJsonField } from '../records/jsonFields';
 import { hasConclusionHeading } from '../text/aiRepair';
 import { frameHeadings } from '../text/headings';
 import { formatHymnRecommendations } from '../text/hymns';
+import { readJsonField } from '../text/jsonFields';
+import { holdsText } from '../text/letters';
 import { joinParagraphs } from '../text/paragraphs';
 import { htmlToPlainText } from '../text/plainText';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';

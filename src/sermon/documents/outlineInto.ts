@@ -1,8 +1,10 @@
 // What was typed in the outline goes into the manuscript: each line in place of the one that it was, or beside the others.
+
 import { type Fields, textOf } from '../../platform';
 import { minorPointsOf, subPointsOf } from '../outline/mainPoints';
 import { bodyUsesPericopeOutline } from '../outline/pericope';
 import { frameHeadings, toRomanNumeral } from '../text/headings';
+import { compact } from '../text/letters';
 import { joinParagraphs, nonEmptyLines } from '../text/paragraphs';
 import { ILLUSTRATION_MARKER } from '../text/tags';
 import { parseSermonBody } from './mainText';
@@ -21,8 +23,6 @@ import {
   type WrittenOutline,
   writtenOutline,
 } from './writtenOutline';
-
-const compact = (text: string) => text.replace(/\s/g, '');
 
 /** Any line may take the place of another, best the one that it was. */
 function likeness(a: string, b: string): number {

@@ -1,5 +1,7 @@
 // The manuscript as every document carries it. What the editor shows stands there once, and in its order.
+
 import { collapseSpaces, type Fields, type SafeHtml } from '../../platform';
+import { compact } from '../text/letters';
 import { cutOut, manuscriptBlocks, passageBoxes } from '../text/manuscriptBlocks';
 import { joinParagraphs } from '../text/paragraphs';
 import { stripEmbeddedImages } from '../text/plainText';
@@ -8,8 +10,6 @@ import { renderManuscriptText, renderSermonContentHtml } from './manuscriptHtml'
 import { isScaffoldText } from './scaffolding';
 import { extractManuscriptSections, type SermonSide, writtenSections } from './sections';
 import { cleanManuscriptHtml } from './storedHtml';
-
-const compact = (text: string) => text.replace(/\s+/g, '');
 
 const LABEL = /^[^\s:：]+ *[:：] */;
 

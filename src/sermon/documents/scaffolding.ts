@@ -2,11 +2,10 @@ import { escapeRegExp, textOf } from '../../platform';
 import { ONE_POINT_SECTION_LABELS } from '../outline/onePointText';
 import { PERICOPE_SECTION_TITLES } from '../outline/pericope';
 import { ROMAN_NUMERAL } from '../text/headings';
+import { compact } from '../text/letters';
 import { nonEmptyLines } from '../text/paragraphs';
 import { contentAsText } from '../text/plainText';
 import { sectionOpenedBy } from '../text/tags';
-
-const compact = (text: string) => text.replace(/\s+/g, '');
 
 const TITLES = [...ONE_POINT_SECTION_LABELS.ko, ...ONE_POINT_SECTION_LABELS.en, ...PERICOPE_SECTION_TITLES];
 

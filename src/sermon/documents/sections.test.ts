@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { onePointTemplate } from '../outline/onePointText';
-import { finalizeGeneratedSermon } from '../text/generatedSermon';
 import { PASSAGE_END, PASSAGE_START } from '../text/manuscriptBlocks';
 import { contentAsText } from '../text/plainText';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
+import { finalizeGeneratedSermon } from './generatedSermon';
 import { rebuildManuscript } from './manuscriptHtml';
 import { buildManuscriptPreviewHtml } from './preview';
 import { buildSermonMainText, extractManuscriptSections, manuscriptDivergesFromFields } from './sections';

@@ -6,6 +6,7 @@ import * as reader from '../../reader';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { onThisDevice } from '../../platform/testing';
+import { sanitizeTopic, titleOfTopic } from '../documents/topic';
 import { changeMove } from '../methods/moves';
 import { useChoices } from '../open/choices';
 import { openFullSermon } from '../open/lifeCycle';
@@ -21,7 +22,6 @@ import { regenerateSermon } from './generation';
 import { analysedSource, applyActionItem, convertManuscript, useAnalysisInput } from './manuscriptTools';
 import { approveResearch } from './researchWindows';
 import { summarySource } from './summary';
-import { sanitizeTopic, titleOfTopic } from './topic';
 
 onThisDevice();
 

@@ -19,6 +19,8 @@ import {
 import { loadPassageTextForAnalysis, type PassageTextRecord } from '../../reader';
 import { formatReferenceParts, isNowhereInBible, normalizeSermonReference } from '../../scripture/references';
 import { detectSermonType, type SermonType } from '../documents';
+import { generationTopic, topicInLanguage, wordsOfTopic } from '../documents/topic';
+import { useSection } from '../list/sections';
 import { useChoices } from '../open/choices';
 import { passageTextOf, pickablePassage, studiedKeyVerses } from '../open/displayForm';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
@@ -26,12 +28,10 @@ import { withMethodFields } from '../open/methodFields';
 import { approvedStudyOf, type MethodResult, methodResultChange } from '../open/methodResults';
 import { changeSermon, presentSermon } from '../open/openSermon';
 import { withNewStudies } from '../open/studies';
-import { readMainPoints } from '../records/jsonFields';
 import { cleanSermonRecord } from '../text';
-import { useSection } from '../workspace/sections';
+import { readMainPoints } from '../text/jsonFields';
 import { runAiJob, tellUnfinished } from './aiJob';
 import { reportProgress, showProgress } from './progress';
-import { generationTopic, topicInLanguage, wordsOfTopic } from './topic';
 
 export interface GenerationOptions {
   bibleReference: string;

@@ -18,16 +18,16 @@ import {
   trimmedTextOf,
 } from '../../platform';
 import { formatReferenceParts, type PassageReference } from '../../scripture/references';
-import { inOrderOf, readItems } from '../analysis/readReport';
 import { detectSermonType, type SermonType } from '../documents';
 import { DEFAULT_CATEGORIES, useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { createNewSermonRecord, storeNewSermon } from '../open/lifeCycle';
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import { STORE_OWNED_FIELDS } from '../open/saveQueue';
-import { parseNestedJsonObject, readMainPoints } from '../records/jsonFields';
+import { inOrderOf, readItems } from '../records/readReport';
 import { without } from '../records/sermonRow';
 import { contentAsText } from '../text';
+import { parseNestedJsonObject, readMainPoints } from '../text/jsonFields';
 import { passageWithin, titleWithin } from '../transfer/readManuscript';
 import { type AiJob, runAiJob, tellUnfinished } from './aiJob';
 import { lookUpPassage, saveGenerationSupplement, sermonOfAnswer } from './generation';

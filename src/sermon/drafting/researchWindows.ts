@@ -15,6 +15,7 @@ import {
 } from '../../platform';
 import { formatReferenceParts } from '../../scripture/references';
 import { toKoreanSectionTags } from '../editor/sectionTags';
+import { useSection } from '../list/sections';
 import { useChoices } from '../open/choices';
 import {
   applyMethodResearchResult,
@@ -27,7 +28,6 @@ import { isAlreadyReportedSaveError } from '../open/saveQueue';
 import { normalizeBigIdeaProject } from '../outline';
 import type { studyUnderWay } from '../wizards/methodStudy';
 import { buildBigIdeaDraftHtml } from '../wizards/workingDraft';
-import { useSection } from '../workspace/sections';
 import { useAiJob } from './aiJob';
 import { generateSermonWith } from './generation';
 

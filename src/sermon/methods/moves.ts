@@ -2,8 +2,8 @@
 import { type Fields, textOf } from '../../platform';
 import { readPericopeProject, updatePericopeProject } from '../open/methodFields';
 import { fillMovesFromBody, leadingNumeral, type ProjectItem, pericopeSermonMoves } from '../outline';
-import { readMainPoints } from '../records/jsonFields';
 import { sectionsOf, updateMainPoint } from '../structure/mainPoints';
+import { readMainPoints } from '../text/jsonFields';
 
 /** The section of a main point that holds a field of the move. */
 export const SECTION_OF = { textualDemonstration: 0, theologicalMeaning: 1, application: 3 } as const;

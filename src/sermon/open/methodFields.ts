@@ -13,8 +13,8 @@ import {
   pericopeFrameText,
   splitPericopePoints,
 } from '../outline';
-import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from '../records/jsonFields';
 import { withoutFrameNumerals } from '../text';
+import { EMPTY_MAIN_POINT, parseNestedJsonObject, readEvents, readMainPoints } from '../text/jsonFields';
 
 const BIG_IDEA_TEXTS = [
   'text_one_sentence_summary',

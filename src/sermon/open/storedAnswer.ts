@@ -1,9 +1,9 @@
 import type { SermonRecord } from '../../api';
 import type { Fields } from '../../platform';
+import { finalizeGeneratedSermon } from '../documents/generatedSermon';
 import { writtenSections } from '../documents/sections';
 import { without } from '../records/sermonRow';
 import { manuscriptFromSermonJson, readSermonJson, withSermonFields } from '../text/aiRepair';
-import { finalizeGeneratedSermon } from '../text/generatedSermon';
 import { longestText } from '../text/paragraphs';
 import { STORE_OWNED_FIELDS } from './saveQueue';
 

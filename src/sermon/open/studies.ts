@@ -1,7 +1,7 @@
 // The studies of a sermon's passage: which passage each is about, and the earlier ones that newer ones replaced.
 import { type Fields, isPlainObject } from '../../platform';
 import { normalizeSermonReference } from '../../scripture/references';
-import { parseNestedJsonObject, readJsonList } from '../records/jsonFields';
+import { parseNestedJsonObject, readJsonList } from '../text/jsonFields';
 import { passageTextOf, studiedKeyVerses } from './displayForm';
 
 const STUDY_LISTS = ['core_verses', 'historical_context', 'word_studies'];

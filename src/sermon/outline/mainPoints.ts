@@ -1,6 +1,8 @@
 // What the two outlines share: a sermon's `body` is a list of main points, each with its sections as sub-points.
+
 import { type Fields, isPlainObject, listOf, splitSentences, textOf, trimmedTextOf } from '../../platform';
 import { OUTLINE_TITLE, ROMAN_NUMERAL } from '../text/headings';
+import { lettersOf } from '../text/letters';
 import { joinParagraphs, longestText, nonEmptyLines, normalizeLineBreaks } from '../text/paragraphs';
 import { ILLUSTRATION_MARKER, withoutIllustrationMarker } from '../text/tags';
 import { isNearDuplicateText } from './onePointText';
@@ -107,10 +109,6 @@ export function fitSubPoints(
     return { ...fitted, section_content: joinParagraphs([mainPointSectionText(fitted), surplus]) };
   });
 }
-
-const lettersOf = (text: string) => text.replaceAll(ILLUSTRATION_MARKER, '').replace(/\s+/g, '');
-
-export const holdsText = (whole: string, part: string): boolean => lettersOf(whole).includes(lettersOf(part));
 
 const LEADING_HEADING = new RegExp(
   String.raw`^(?:(?:${OUTLINE_TITLE}|본론$)(?:\s*\([^()]*\))?:?|${ROMAN_NUMERAL}\.)`,

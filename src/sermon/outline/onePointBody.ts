@@ -1,9 +1,9 @@
 import { type Fields, textOf, trimmedTextOf } from '../../platform';
+import { holdsText } from '../text/letters';
 import { joinParagraphs } from '../text/paragraphs';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 import {
   fitSubPoints,
-  holdsText,
   isWrittenSection,
   mainPointSectionText,
   type OutlinedPoint,

@@ -1,12 +1,13 @@
 // A multi-point sermon of the pericope method: every main point has the five sections A to E.
+
 import { type Fields, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
 import { frameHeadings, ROMAN_NUMERAL, VERSE_NUMBER } from '../text/headings';
+import { holdsText } from '../text/letters';
 import { blocksOfText } from '../text/manuscriptBlocks';
 import { joinParagraphs, normalizeLineBreaks } from '../text/paragraphs';
 import { underHeading, underIllustrationMarker } from '../text/taggedManuscript';
 import {
   fitSubPoints,
-  holdsText,
   isWrittenSection,
   mainPointSectionText,
   type OutlinedPoint,

@@ -36,9 +36,9 @@ import { useChoices } from '../open/choices';
 import { passageTextOf } from '../open/displayForm';
 import { changeSermon, isBlankSermon, isSermonOpen, openSermonOf, presentSermon } from '../open/openSermon';
 import { keepStudiedPassages } from '../open/studies';
-import { analyzeOnceIfUnstudied } from '../study/scriptureAnalysis';
 import { localizeReference } from '../text';
 import { cutOut, knownPassage, type ManuscriptBlock, manuscriptBlocks, markedPassages } from '../text/manuscriptBlocks';
+import { analyzeOnceIfUnstudied } from './scriptureAnalysis';
 import { bodyText, verseNumberOf } from './verseRefresh';
 import { storedVersesOf } from './verseTools';
 

@@ -14,7 +14,7 @@ import { loadSermonWritingPassage } from '../../reader';
 import { formatReferenceParts } from '../../scripture/references';
 import { passageTextOf, pickablePassage } from '../open/displayForm';
 import { changeSermon, presentSermon } from '../open/openSermon';
-import { readJsonList } from '../records/jsonFields';
+import { readJsonList } from '../text/jsonFields';
 import {
   applyVerseBlockRefresh,
   headingLocale,

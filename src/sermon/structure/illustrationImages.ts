@@ -21,7 +21,7 @@ import { withMethodFields } from '../open/methodFields';
 import { changeSermon } from '../open/openSermon';
 import type { Workspace } from '../open/saveQueue';
 import { isPointNamed } from '../outline/pericope';
-import { readMainPoints } from '../records/jsonFields';
+import { readMainPoints } from '../text/jsonFields';
 import { outlinePoints, updateMainPoint } from './mainPoints';
 
 export const DEFAULT_ILLUSTRATION_ENGINE = 'imagen-4.0-generate-001';

@@ -8,7 +8,7 @@ import { openSermonOf } from '../open/openSermon';
 import type { SermonChange, Workspace } from '../open/saveQueue';
 import { skeletonChange } from '../open/sermonType';
 import { normalizeBigIdeaPoint, normalizePericopePoint, type SermonSubPoint } from '../outline';
-import { EMPTY_MAIN_POINT, readMainPoints } from '../records/jsonFields';
+import { EMPTY_MAIN_POINT, readMainPoints } from '../text/jsonFields';
 
 export const ILLUSTRATION_SECTION = 4;
 

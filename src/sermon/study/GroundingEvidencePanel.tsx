@@ -1,7 +1,7 @@
 import { sermonStudyTexts } from '../../i18n';
 import { fillTextPlaceholders, isPlainObject, textOf, useTexts } from '../../platform';
 import { Fold } from '../../platform/ui';
-import { parseNestedJsonObject, readJsonList } from '../records/jsonFields';
+import { parseNestedJsonObject, readJsonList } from '../text/jsonFields';
 
 /** The plan that a generated sermon was written from, and what its checks found. */
 export function GroundingEvidencePanel({ events }: { events: unknown }) {

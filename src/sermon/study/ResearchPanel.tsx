@@ -7,18 +7,24 @@ import { useBaptismTextFormatter } from '../../reader';
 import { padVerseNumber, VERSE_LINE_CLASS } from '../../scripture/verseLines';
 import { displayReference } from '../open/displayForm';
 import { changeSermon } from '../open/openSermon';
+import {
+  otherPassageOf,
+  type ResearchCard,
+  researchCards,
+  type StudyTab,
+  splitPassageVerses,
+} from '../open/researchCards';
 import { hasEarlierStudies, switchStudies } from '../open/studies';
 import { useSermonFields, useWorkspace } from '../open/useOpenSermon';
-import { localizeReference } from '../text';
-import { OriginalWordPronunciation } from './OriginalWordPronunciation';
-import { ResearchPanelFrame } from './ResearchPanelFrame';
-import { otherPassageOf, type ResearchCard, researchCards, type StudyTab, splitPassageVerses } from './researchCards';
 import {
   cancelScriptureAnalysis,
   hasKeyVerseNotes,
   runScriptureAnalysis,
   useScriptureAnalyses,
-} from './scriptureAnalysis';
+} from '../passage/scriptureAnalysis';
+import { localizeReference } from '../text';
+import { OriginalWordPronunciation } from './OriginalWordPronunciation';
+import { ResearchPanelFrame } from './ResearchPanelFrame';
 
 const HELP_IDS = {
   coreVerses: 'sermon.analyzeCore',

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { sermonStudyTexts } from '../../i18n';
 import { useTexts } from '../../platform';
+import { RESEARCH_TABS, type ResearchTab, researchCards, STUDY_TABS, type StudyTab } from '../open/researchCards';
 import { useSermonFields } from '../open/useOpenSermon';
 import { ResearchPanel } from './ResearchPanel';
 import { ResearchPanelFrame } from './ResearchPanelFrame';
-import { RESEARCH_TABS, type ResearchTab, researchCards, STUDY_TABS, type StudyTab } from './researchCards';
 import { SermonResearchNotes } from './SermonResearchNotes';
 
 export function useResearchTabs(): { id: ResearchTab; label: string }[] {

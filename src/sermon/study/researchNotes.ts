@@ -12,7 +12,7 @@ import {
   storedValue,
   textOf,
 } from '../../platform';
-import { parseNestedJsonObject } from '../records/jsonFields';
+import { parseNestedJsonObject } from '../text/jsonFields';
 
 const NOTE_TYPE = 'sermon_research_note';
 const NAMED_CHARS = 60;

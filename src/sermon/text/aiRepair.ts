@@ -1,9 +1,9 @@
 // An AI's answer may hold JSON where prose belongs, or start over in the middle. This gets the prose back.
 import { proseOf } from '../../ai';
 import { type Fields, isPlainObject, parseJsonLoose, pickLocaleText, textOf, trimmedTextOf } from '../../platform';
-import { holdsText } from '../outline/mainPoints';
-import { parseNestedJsonObject } from '../records/jsonFields';
 import { frameHeadings, ownLineOf } from './headings';
+import { parseNestedJsonObject } from './jsonFields';
+import { holdsText } from './letters';
 import { breakNumberedParagraphs, joinParagraphs, longestText, normalizeLineBreaks, paragraphsOf } from './paragraphs';
 import { decodeBasicEntities, unescapeJsonEscapes, withoutTags } from './plainText';
 import { underHeading } from './taggedManuscript';

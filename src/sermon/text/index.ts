@@ -1,6 +1,5 @@
 export { normalizeSermonMainText } from './aiRepair';
 export { DEFAULT_BACKGROUND_TITLE, intentionLabel, isNearSameText, normalizeBackgroundEntries } from './background';
-export { finalizeGeneratedSermon } from './generatedSermon';
 export {
   CLOSING,
   headingKindOf,

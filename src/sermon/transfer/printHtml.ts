@@ -1,12 +1,12 @@
 import { sermonTransferTexts } from '../../i18n';
 import { escapeHtml, type Fields, getAppLocale, pickTexts, textOf } from '../../platform';
 import { buildManuscriptPreviewHtml, MANUSCRIPT_PREVIEW_STYLES, type SermonSide } from '../documents';
-import { topicInLanguage } from '../drafting/topic';
+import { topicInLanguage } from '../documents/topic';
 import { localizeSectionTags } from '../editor/sectionTags';
 import { displayReference } from '../open/displayForm';
-import { readMainPoints } from '../records/jsonFields';
-import { otherPassageOf, type ResearchCard, researchCards, STUDY_TABS } from '../study/researchCards';
+import { otherPassageOf, type ResearchCard, researchCards, STUDY_TABS } from '../open/researchCards';
 import { cleanHymnTitle, hymnShortLabel, localizeReference, parseHymnList, withRemark } from '../text';
+import { readMainPoints } from '../text/jsonFields';
 import { decodeBasicEntities } from '../text/plainText';
 
 const STYLES = `

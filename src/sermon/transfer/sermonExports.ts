@@ -18,7 +18,7 @@ import { exportSermonTxt, exportSermonWord as saveAsWord, sermonExportFilename }
 import { openSermonOf, presentSermon } from '../open/openSermon';
 import { withShownOutline } from '../open/outlineText';
 import type { Workspace } from '../open/saveQueue';
-import { parseNestedJsonObject } from '../records/jsonFields';
+import { parseNestedJsonObject } from '../text/jsonFields';
 import { buildSermonPrintHtml } from './printHtml';
 
 const exporter =

@@ -5,16 +5,16 @@ import { NoEnglishBibleNote } from '../../reader/ui';
 import { openResearchFullReader, showFromStart } from '../../shell';
 import type { SermonSide } from '../documents';
 import { SermonManuscriptEditor } from '../editor/SermonManuscriptEditor';
-import { ConflictBanner } from '../open/ConflictBanner';
+import { useSection } from '../list/sections';
 import { useOutlines } from '../open/choices';
 import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
-import { StructuredSermonEditor } from '../structure/StructuredSermonEditor';
 import { ResearchTabPanel, useResearchTabs } from '../study/ResearchTab';
 import { ActionBar } from './bars/ActionBar';
 import { FocusModeBar } from './bars/FocusModeBar';
 import { QuietOutline, QuietSermonHeader, QuietSetupBar } from './bars/QuietChrome';
 import { SaveBar } from './bars/SaveBar';
 import { SermonStepBar } from './bars/SermonStepBar';
+import { ConflictBanner } from './ConflictBanner';
 import {
   editorHeightRange,
   narrowestPane,
@@ -26,7 +26,7 @@ import {
 import { Grip } from './Grip';
 import { SermonInfo } from './SermonInfo';
 import { SermonSetup } from './SermonSetup';
-import { useSection } from './sections';
+import { StructuredSermonEditor } from './StructuredSermonEditor';
 import { useDeskFold, useHasTwoColumns } from './useDeskFold';
 
 function ResearchColumn() {

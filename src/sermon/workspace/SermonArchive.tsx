@@ -5,10 +5,10 @@ import { Button } from '../../platform/ui';
 import { useSermonDbCollapsed } from '../../shell';
 import { ScreenHead, SermonDbTopToggle } from '../../shell/ui';
 import { SermonDatabaseView } from '../list/SermonDatabaseView';
+import { goToSection, showNewSermonOn, showSermon, useSection } from '../list/sections';
 import { useSermonLists } from '../list/sermonList';
 import { sermonScheduleDate } from '../records';
 import { SermonImportPanel } from '../transfer/SermonImportPanel';
-import { goToSection, showNewSermonOn, showSermon, useSection } from './sections';
 
 const open = (id: string) => showSermon({ id, workspace: 'management' });
 

@@ -13,8 +13,8 @@ import { changeSermon } from '../open/openSermon';
 import { fullTypeLabel } from '../open/sermonType';
 import { useOpenSermon, useSermonFields, useWorkspace } from '../open/useOpenSermon';
 import { isSermonDraft } from '../records';
-import { readEvents } from '../records/jsonFields';
 import { GroundingEvidencePanel } from '../study/GroundingEvidencePanel';
+import { readEvents } from '../text/jsonFields';
 import { SermonMetaFields } from './SermonMetaFields';
 import { useDeskFold } from './useDeskFold';
 

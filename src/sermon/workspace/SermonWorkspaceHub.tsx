@@ -11,13 +11,13 @@ import {
 } from '../../shell';
 import { closeAiErrorGuide, useAiJob } from '../drafting/aiJob';
 import { listenToResearchWindows, useMethodResearch } from '../drafting/researchWindows';
+import { backToLastSection, goToSection, HUB_SECTIONS, resetHub, takeHandOver, useSection } from '../list/sections';
 import { useOpenSermon } from '../open/useOpenSermon';
 import { takeBibleText } from '../passage/passageLoad';
 import { normalizeCompletionStatus } from '../records';
 import { SermonArchive, SermonImport } from './SermonArchive';
 import { SermonWorkspace } from './SermonWorkspace';
 import { StartPage } from './StartPage';
-import { backToLastSection, goToSection, HUB_SECTIONS, resetHub, takeHandOver, useSection } from './sections';
 import './workspace.css';
 
 const MethodWindows = lazy(async () => ({ default: (await import('../methods/MethodWindows')).MethodWindows }));

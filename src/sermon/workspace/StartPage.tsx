@@ -3,8 +3,8 @@ import { sermonTexts } from '../../i18n';
 import { useTexts } from '../../platform';
 import { StepList, Tile, TileGrid } from '../../platform/ui';
 import { ScreenHead } from '../../shell/ui';
+import { goToSection, showSermon } from '../list/sections';
 import { useChoices } from '../open/choices';
-import { goToSection, showSermon } from './sections';
 
 const WAYS = [
   { section: 'manual', icon: PenLine, dataHelp: 'sermon.write' },

@@ -1,6 +1,6 @@
 import { create } from 'zustand';
 import { isModernUi, isPlainObject, jsonReader, storedValue } from '../../platform';
-import type { ResearchTab } from '../study/researchCards';
+import type { ResearchTab } from '../open/researchCards';
 
 export const RESEARCH_PANE_MAX_WIDTH = 520;
 const EDITOR_MIN_WIDTH_BESIDE_PANE = 360;

@@ -8,7 +8,7 @@ import {
   rethrowIfStopped,
   unreadableAnswer,
 } from '../../../ai';
-import { titleOfTopic } from '../../drafting/topic';
+import { titleOfTopic } from '../../documents/topic';
 import { approvedIdea, type DraftAnswer, draftForm } from './draftForm';
 import { report } from './followUps';
 import { charsForMinutes, maxTokensForMinutes } from './lengths';

@@ -11,6 +11,7 @@ import {
 } from '../../../ai';
 import { getAppLocale, pickLocaleText } from '../../../platform';
 import { formatReferenceParts, referencesIn } from '../../../scripture/references';
+import { compact } from '../../text/letters';
 import { reviewGroundingAnswer } from './groundingChecks';
 import { maxTokensForMinutes } from './lengths';
 import {
@@ -64,9 +65,6 @@ async function otherVerses(manuscript: string, { options }: Writing): Promise<st
   return lines(...found.map((passage) => passage?.bible_verses.map(({ text }) => text).join(' ')));
 }
 
-/** Older Korean Bibles space their words in their own way. */
-const unspaced = (text: string): string => text.replace(/\s+/g, '');
-
 async function review(sermon: Draft, writing: Writing) {
   const prompt = lines(
     sermonPassageBlock(writing),
@@ -85,13 +83,14 @@ async function review(sermon: Draft, writing: Writing) {
     maxOutputTokens,
   } as const;
   const { answer } = await askForForm(prompt, reviewForm(), options);
-  const quotes = answer.quotes.map(wordsOfQuote).map(unspaced);
+  // Older Korean Bibles space their words in their own way.
+  const quotes = answer.quotes.map(wordsOfQuote).map(compact);
   const bibleText = lines(
     writing.bibleText,
     writing.sourceVerses.map(({ text }) => text).join(' '),
     await otherVerses(lines(...Object.values(partsOf(sermon, writing))), writing),
   );
-  return { issues: reviewGroundingAnswer({ ...answer, quotes }, unspaced(bibleText)), repair: answer.repair };
+  return { issues: reviewGroundingAnswer({ ...answer, quotes }, compact(bibleText)), repair: answer.repair };
 }
 
 /** "[conclusion]", as it stands above the part in the prompt, "결론" and "수정된 결론". */

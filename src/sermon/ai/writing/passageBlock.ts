@@ -1,6 +1,6 @@
 import { type AnswerFields, lines, paragraphs, proseOf, textsOf } from '../../../ai';
 import { getAppLocale, pickLocaleText } from '../../../platform';
-import { wordsOfTopic } from '../../drafting/topic';
+import { wordsOfTopic } from '../../documents/topic';
 import { localizeReference } from '../../text';
 import { sermonDirectionGuidance } from './sermonDirection';
 import type { Writing } from './sermonRequest';

@@ -1,7 +1,7 @@
 import { sermonListTexts, sermonTexts } from '../../../i18n';
 import { formatLocalizedDate, formatLocalizedDay, parseDateOnly, pickTexts, textOf } from '../../../platform';
 import { formatDay, formatShortDay } from '../../../platform/days';
-import { topicInLanguage } from '../../drafting/topic';
+import { topicInLanguage } from '../../documents/topic';
 import { localizeReference } from '../../text';
 import type { SermonFacts } from '../sermonFacts';
 

@@ -18,13 +18,13 @@ import { type IconComponent, useTexts } from '../../../platform';
 import { Button, MenuButton, MenuItem, Switch } from '../../../platform/ui';
 import type { SermonSide } from '../../documents';
 import { openSummaryDialog } from '../../drafting/summary';
+import { useSection } from '../../list/sections';
 import { ConsultationButton, openConsultation } from '../../methods/WritingConsultationChatWindow';
 import { setOutline, useOutlines } from '../../open/choices';
 import { deleteOneSermon } from '../../open/lifeCycle';
 import { useOpenSermon, useWorkspace } from '../../open/useOpenSermon';
 import { showOutline } from '../../structure/mainPoints';
 import { exportSermonPdf, exportSermonText, exportSermonWord, printSermon } from '../../transfer/sermonExports';
-import { useSection } from '../sections';
 import { useIsPaper, useRewrite } from './useRewrite';
 
 const EXPORTS = [

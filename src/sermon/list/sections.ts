@@ -2,7 +2,6 @@
 import { create } from 'zustand';
 import { isPhoneShellApp } from '../../platform';
 import { getNavigationLock, navigate, type SermonAddress, showFromStart, takeRequest } from '../../shell';
-import { endPassingSearch, searchList } from '../list/listSearch';
 import { useChoices } from '../open/choices';
 import {
   closeOpenSermon,
@@ -12,6 +11,7 @@ import {
   recallLastSermon,
 } from '../open/lifeCycle';
 import { openSermonOf } from '../open/openSermon';
+import { endPassingSearch, searchList } from './listSearch';
 
 export const HUB_SECTIONS = ['home', 'manual', 'ai', 'import', 'database', 'analysis'] as const;
 

@@ -2,9 +2,9 @@ import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { api } from '../../api';
 import { navigate, searchSermonsFromShell } from '../../shell';
-import { useListSearch } from '../list/listSearch';
 import { createNewSermonRecord } from '../open/lifeCycle';
 import { openSermonOf } from '../open/openSermon';
+import { useListSearch } from './listSearch';
 import { backToLastSection, goToSection, showSermon, startNewSermon, takeHandOver, useSection } from './sections';
 
 test('a search in the frame reaches a sermon screen that is loaded only then, and ends with the menu', async () => {

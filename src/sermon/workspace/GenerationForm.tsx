@@ -6,16 +6,16 @@ import { fillTextPlaceholders, useI18n, useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { BiblePassageSelector, NoEnglishBibleNote } from '../../reader/ui';
 import { formatReferenceParts } from '../../scripture/references';
+import { cancelGeneration, useIsGenerating } from '../drafting/aiJob';
+import { GenerationProgressPanel } from '../drafting/GenerationProgressPanel';
+import { generateSermonFromForm } from '../drafting/generation';
+import { SermonDurationSlider } from '../drafting/SermonDurationSlider';
+import { useSection } from '../list/sections';
 import { ResearchButtons } from '../methods/ResearchButtons';
 import { useChoices } from '../open/choices';
 import { PassageTools } from '../passage/PassageTools';
-import { CategorySelect } from '../workspace/CategorySelect';
-import { SermonTypeSwitch } from '../workspace/SermonSetup';
-import { useSection } from '../workspace/sections';
-import { cancelGeneration, useIsGenerating } from './aiJob';
-import { GenerationProgressPanel } from './GenerationProgressPanel';
-import { generateSermonFromForm } from './generation';
-import { SermonDurationSlider } from './SermonDurationSlider';
+import { CategorySelect } from './CategorySelect';
+import { SermonTypeSwitch } from './SermonSetup';
 
 const DraftList = lazy(async () => ({ default: (await import('../methods/DraftList')).DraftList }));
 

@@ -4,10 +4,10 @@ import { I18nProvider } from '../../platform/ui';
 import { newInstallation } from '../../storage/testing';
 import '../feature';
 import { onThisDevice } from '../../platform/testing';
+import { openFullSermon } from '../open/lifeCycle';
+import { changeSermon, dropOpenSermon, openSermonOf } from '../open/openSermon';
 import * as sermons from '../records/sermons';
 import { ConflictBanner } from './ConflictBanner';
-import { openFullSermon } from './lifeCycle';
-import { changeSermon, dropOpenSermon, openSermonOf } from './openSermon';
 
 onThisDevice();
 

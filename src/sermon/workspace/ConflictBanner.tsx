@@ -5,12 +5,12 @@ import { useTexts } from '../../platform';
 import { Button } from '../../platform/ui';
 import { buildPlainManuscriptFromFields } from '../documents';
 import { parseSermonTags } from '../list/sermonFacts';
-import { researchCards, STUDY_TABS, type StudyTab } from '../study/researchCards';
+import { saveConflictedAsNewSermon } from '../open/lifeCycle';
+import { presentSermon } from '../open/openSermon';
+import { researchCards, STUDY_TABS, type StudyTab } from '../open/researchCards';
+import { findSermon } from '../open/saveQueue';
+import { useOpenSermon } from '../open/useOpenSermon';
 import { contentAsText } from '../text';
-import { saveConflictedAsNewSermon } from './lifeCycle';
-import { presentSermon } from './openSermon';
-import { findSermon } from './saveQueue';
-import { useOpenSermon } from './useOpenSermon';
 
 const researchText = (sermon: SermonRecord, tab: StudyTab) =>
   researchCards(sermon, tab)

@@ -1,6 +1,6 @@
 // Reads a report of any shape: older ones, and answers in which a list came as a text.
 import { type Fields, isPlainObject, trimmedTextOf } from '../../platform';
-import { readJsonList } from '../records/jsonFields';
+import { readJsonList } from '../text/jsonFields';
 
 /** Any value as words: lists and records line by line. */
 export function readText(value: unknown): string {

@@ -7,8 +7,8 @@ import { onThisDevice } from '../../platform/testing';
 import { openNewSermon, saveSermonAsFinal } from '../open/lifeCycle';
 import { changeSermon, dropOpenSermon, presentSermon } from '../open/openSermon';
 import { skeletonChange } from '../open/sermonType';
-import { SermonStepBar } from '../workspace/bars/SermonStepBar';
-import { showOutline } from './mainPoints';
+import { showOutline } from '../structure/mainPoints';
+import { SermonStepBar } from './bars/SermonStepBar';
 import { StructuredSermonEditor } from './StructuredSermonEditor';
 
 onThisDevice();

@@ -4,8 +4,6 @@ import { sermonStudyTexts } from '../../i18n';
 import { type Fields, isPlainObject, pickLocaleText, pickTexts, textOf } from '../../platform';
 import { parseReferenceText } from '../../scripture/references';
 import { padVerseNumber } from '../../scripture/verseLines';
-import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
-import { readJsonList } from '../records/jsonFields';
 import {
   DEFAULT_BACKGROUND_TITLE,
   intentionLabel,
@@ -16,6 +14,8 @@ import {
   studiedElsewhere,
   wordStudyParts,
 } from '../text';
+import { readJsonList } from '../text/jsonFields';
+import { passageTextOf, studiedKeyVerses } from './displayForm';
 
 export const STUDY_TABS = ['coreVerses', 'background', 'wordStudy'] as const;
 

@@ -18,8 +18,8 @@ import { hasSeveralRanges, lookUpPassage } from '../drafting/generation';
 import { passageTextOf, studiedKeyVerses } from '../open/displayForm';
 import { changeSermon, isSermonOpen, presentSermon } from '../open/openSermon';
 import { switchStudies, withNewStudies } from '../open/studies';
-import { parseNestedJsonObject, readJsonList } from '../records/jsonFields';
 import { normalizeBackgroundEntries, normalizeCoreVerses, normalizeWordStudies, studiedElsewhere } from '../text';
+import { parseNestedJsonObject, readJsonList } from '../text/jsonFields';
 
 /** Background, words and key verses. */
 const STUDY_LISTS = 3;

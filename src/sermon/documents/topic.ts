@@ -1,6 +1,6 @@
 import { getUiLocaleKoEn } from '../../platform';
-import type { SermonType } from '../documents';
 import { localizeReference } from '../text';
+import type { SermonType } from '.';
 
 const MARKERS = { 'one-point': '[ONE_POINT_SERMON]', 'multi-point': '[MULTI_POINT_SERMON]' } as const;
 

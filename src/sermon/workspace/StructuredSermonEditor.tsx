@@ -25,14 +25,14 @@ import {
   updatePericopeFields,
 } from '../open/methodFields';
 import { useOpenSermon, useWorkspace } from '../open/useOpenSermon';
+import { LetteredSectionList } from '../structure/LetteredSectionList';
+import { MainPointCard } from '../structure/MainPointCard';
+import { ManuscriptPreview } from '../structure/ManuscriptPreview';
+import { editOutline, ILLUSTRATION_SECTION, outlinePoints } from '../structure/mainPoints';
+import { OutlineField } from '../structure/OutlineField';
 import { PassageVerses } from '../study/ResearchPanel';
 import { hymnShortLabel, nonEmptyLines, parseHymnList, splitBibleText } from '../text';
-import { LetteredSectionList } from './LetteredSectionList';
-import { MainPointCard } from './MainPointCard';
-import { ManuscriptPreview } from './ManuscriptPreview';
-import { editOutline, ILLUSTRATION_SECTION, outlinePoints } from './mainPoints';
-import { OutlineField } from './OutlineField';
-import './outline.css';
+import '../structure/outline.css';
 
 /** What each method asks before the writing, with the rows of its field; 0 is one line. */
 const METHODS = {

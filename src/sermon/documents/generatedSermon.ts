@@ -1,23 +1,18 @@
 // The one place where a sermon's text is repaired: once, when it arrives from the AI.
 import { type Fields, normalizeLookupKey, textOf } from '../../platform';
-import { assembleSermonFromFields } from '../documents/mainText';
-import { renderGeneratedManuscript } from '../documents/manuscriptHtml';
-import {
-  extractManuscriptSections,
-  pickSermonExportFields,
-  sermonPassageText,
-  writtenSections,
-} from '../documents/sections';
 import { dedupeOnePointManuscript, mergeOnePointManuscripts } from '../outline/onePointRepair';
 import { hasOnePointOutline } from '../outline/onePointText';
 import { isPericopeManuscript } from '../outline/pericope';
-import { keepLongestConclusion } from './aiRepair';
-import { formatHymnRecommendations } from './hymns';
-import { joinParagraphs, longestText, paragraphsOf } from './paragraphs';
-import { cleanManuscriptText, contentAsText, hasMarkup } from './plainText';
-import { cleanSermonRecord } from './recordCleanup';
-import { buildTaggedManuscript, paragraphizeTaggedManuscript } from './taggedManuscript';
-import { textBeforeTag, withStoredTags } from './tags';
+import { keepLongestConclusion } from '../text/aiRepair';
+import { formatHymnRecommendations } from '../text/hymns';
+import { joinParagraphs, longestText, paragraphsOf } from '../text/paragraphs';
+import { cleanManuscriptText, contentAsText, hasMarkup } from '../text/plainText';
+import { cleanSermonRecord } from '../text/recordCleanup';
+import { buildTaggedManuscript, paragraphizeTaggedManuscript } from '../text/taggedManuscript';
+import { textBeforeTag, withStoredTags } from '../text/tags';
+import { assembleSermonFromFields } from './mainText';
+import { renderGeneratedManuscript } from './manuscriptHtml';
+import { extractManuscriptSections, pickSermonExportFields, sermonPassageText, writtenSections } from './sections';
 
 const LONGEST_REBUILT = 120_000;
 const SHORTEST_REPEAT = 32;

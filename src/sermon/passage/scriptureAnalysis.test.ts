@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { buildSermonTxt } from '../documents';
+import { otherPassageOf, researchCards, splitPassageVerses } from '../open/researchCards';
 import { keepStudiedPassages, switchStudies, withNewStudies } from '../open/studies';
 import { buildSermonPrintHtml } from '../transfer/printHtml';
-import { otherPassageOf, researchCards, splitPassageVerses } from './researchCards';
 import { studyFieldsOf, withoutShorterLists } from './scriptureAnalysis';
 
 const word = {
