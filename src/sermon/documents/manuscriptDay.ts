@@ -34,7 +34,7 @@ export function withoutDayAtPassage(line: string): string {
   return /\d/.test(beside) && passages.length && !unread ? beside : line;
 }
 
-const LABEL = /^[[【<(]?(?:날짜|일시|일자|설교일자?|(?:Sermon )?Date)[\]】>)]?\s*[:：]?\s*/i;
+const LABEL = /^[[【<(]?(?:날짜|일시|일자|설교일자?|(?:Sermon )?Date|(?:Preached|Delivered)\b)[\]】>)]?\s*[:：]?\s*/i;
 const SERVICE = /예배|기도회|집회|주일|service|worship|sunday|preached/i;
 const MOST_BESIDE = 30;
 
