@@ -55,11 +55,10 @@ export function withdrawModule({ code, module_id }: Changed): void {
 
 /** Puts a module before the user: a Bible among the compared ones, another as the default of its kind. */
 export async function presentModule(row: Changed, { notify = true } = {}): Promise<void> {
-  const kind = row.category === 'topical' ? 'encyclopedia' : row.category;
   invalidateRegisteredReferenceCache(row.code);
   invalidateUserImportManageList();
-  registerImportedResourceOnDevice(kind, row.code);
+  registerImportedResourceOnDevice(row.category, row.code);
   if (!notify) return;
   await refreshBibleRegistryIndex({ force: true });
-  await notifyImportedResourceRegistered(kind, row.code);
+  await notifyImportedResourceRegistered(row.category, row.code);
 }

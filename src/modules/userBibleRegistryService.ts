@@ -6,9 +6,11 @@ import {
   refreshBibleRegistryIndex,
 } from '../scripture';
 import {
+  categoryOfKind,
   ensureSqliteStorageReady,
   isCatalogImportPlaceholder,
   isUserImportResource,
+  kindOfCategory,
   moduleDbHasBibleVerses,
   type ResourceRecord,
   sqliteGetResourceByCode,
@@ -58,7 +60,7 @@ const hasOwnPath = (row: ResourceRecord) => row.install_mode === 'import_only' &
 
 export const isManagedUserImportRow = (row: ResourceRecord): boolean => isUserImportResource(row) || hasOwnPath(row);
 export const isEncyclopediaResourceCategory = (category: string): boolean =>
-  /^(encyclopedia|topical)$/i.test(category.trim());
+  kindOfCategory(category.trim().toLowerCase()) === 'encyclopedia';
 /** @public */
 export const shouldIncludeInUserBibleRegistry = (row: ResourceRecord): boolean =>
   isUserImportResource(row) || (!isCatalogImportPlaceholder(row) && isEncyclopediaResourceCategory(row.category));
@@ -91,7 +93,7 @@ function manageItemOf(row: ResourceRecord, report: UserImportReport | null, tras
 }
 
 function rowFromReport(report: UserImportReport, code: string): ResourceRecord {
-  const category = report.menuCategory === 'encyclopedia' ? 'topical' : (report.menuCategory ?? '');
+  const category = categoryOfKind(report.menuCategory ?? '');
   return {
     module_id: report.moduleId,
     code,

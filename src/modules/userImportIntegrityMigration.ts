@@ -20,6 +20,7 @@ import { countRows, withForeignSqlite } from './engine/sqlite/foreignSqlite';
 import { moduleDbContentOf } from './engine/sqlite/outsideModule';
 import { fillFromDocument } from './fillFromDocument';
 import { hasVerses } from './moduleChanges';
+import { isEncyclopediaResourceCategory } from './userBibleRegistryService';
 import { assignModuleId } from './userImportCleanup';
 import { loadUserImportReportByModuleId, menuCategoryLabels, saveUserImportReport } from './userImportReport';
 
@@ -62,12 +63,12 @@ async function check(row: ResourceRecord, summary: UserImportIntegritySummary): 
   const bundle = await sqliteGetResourceBundle(code);
   let found = await inspect(code, isBible);
 
-  const isTopical =
+  const isEncyclopedia =
     [report?.menuCategory, report?.detectedCategory, found.category].some((kind) =>
-      /^(topical|encyclopedia)$/i.test(kind ?? ''),
+      isEncyclopediaResourceCategory(kind ?? ''),
     ) ||
     (bundleHas(bundle, 'topics') && !bundleHas(bundle, 'books'));
-  const category = row.category === 'other' && isTopical ? 'topical' : row.category;
+  const category = row.category === 'other' && isEncyclopedia ? 'topical' : row.category;
   if (category !== row.category) {
     await sqliteUpsertResource({ ...row, category });
     if (bundle) await moduleDbPutBundle(code, category, bundle);

@@ -1,6 +1,7 @@
 import { isPlainObject, normalizeLookupKey } from '../platform';
 import { readImportReports } from '../scripture';
 import {
+  kindOfCategory,
   type ModuleDbStoragePath,
   moduleDbStorageKey,
   sqliteGetAppMeta,
@@ -236,7 +237,7 @@ export const USER_IMPORT_MENU_CATEGORY_LABELS: Readonly<Record<string, { ko: str
 };
 
 export function menuCategoryLabels(category: string): { ko: string; en: string } {
-  const key = category === 'topical' ? 'encyclopedia' : category;
+  const key = kindOfCategory(category);
   return (
     Object.entries(USER_IMPORT_MENU_CATEGORY_LABELS).find(([name]) => name === key)?.[1] ?? {
       ko: category,

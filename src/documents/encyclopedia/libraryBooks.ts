@@ -1,15 +1,13 @@
-import { type LibraryDocument, type LibraryDocumentSummary, pdfDocCode } from '../../storage';
+import { kindOfCategory, type LibraryDocument, type LibraryDocumentSummary, pdfDocCode } from '../../storage';
 import { looksLikeEncyclopediaHandbook } from '../structure';
 
 /** More books than anyone reads beside a passage. */
 export const MOST_BOOKS = 400;
 
-const ENCYCLOPEDIA_CATEGORIES = ['encyclopedia', 'topical'];
-
 export const isEncyclopediaDocument = (
   document: Pick<LibraryDocument, 'categories' | 'title' | 'originalTitle' | 'sourceFile' | 'authors' | 'tags'>,
 ): boolean =>
-  document.categories?.some((category) => ENCYCLOPEDIA_CATEGORIES.includes(category)) ||
+  document.categories?.some((category) => kindOfCategory(category) === 'encyclopedia') ||
   looksLikeEncyclopediaHandbook(
     document.title,
     document.originalTitle,

@@ -6,6 +6,7 @@ import {
   titleFromFileName,
 } from '../../modules';
 import { type ImportModuleKind, isImportModuleKind } from '../../modules/engine';
+import { kindOfCategory } from '../../storage';
 import {
   analyzeImportFile,
   type ImportPreview,
@@ -15,7 +16,7 @@ import {
 } from '../pipeline';
 
 function kindOf(category: string): ImportModuleKind | undefined {
-  const kind = category === 'topical' ? 'encyclopedia' : category;
+  const kind = kindOfCategory(category);
   return isImportModuleKind(kind) ? kind : undefined;
 }
 

@@ -29,6 +29,7 @@ import {
   withForeignSqlite,
 } from '../../modules/engine';
 import { containsHangul, errorMessage, hasErrorCode, pickLocaleText, textOf } from '../../platform';
+import { kindOfCategory } from '../../storage';
 import { analyzeImportFile, type ImportFileAnalysis, labelled } from './fileAnalysis';
 import type { ImportSource, SourceFile } from './importSource';
 import { parseImportWithFallbacks } from './parseWithFallbacks';
@@ -93,7 +94,7 @@ const strongsKindOf = (bytes: Uint8Array, fileName: string) =>
   }).catch(() => null);
 
 function ownKind(found: string | null, chosen?: ImportModuleKind): ImportModuleKind {
-  const named = { topical: 'encyclopedia', original: 'bible' }[found ?? ''] ?? found;
+  const named = found === 'original' ? 'bible' : kindOfCategory(found ?? '');
   const kind = isImportModuleKind(named) ? named : 'dictionary';
   if (!chosen || chosen === kind) return kind;
   throw new Error(

@@ -1,4 +1,4 @@
-import type { ResourceKind } from '../../scripture';
+import { categoryOfKind } from '../../storage';
 import type { ImportFormat } from './formats';
 
 export const IMPORT_MODULE_KINDS = ['bible', 'dictionary', 'commentary', 'encyclopedia'] as const;
@@ -10,14 +10,12 @@ type Hints = readonly string[];
 export const isImportModuleKind = (value: unknown): value is ImportModuleKind =>
   IMPORT_MODULE_KINDS.some((kind) => kind === value);
 
-export function bundleKindForImportKind(kind: string): ResourceKind {
-  if (kind === 'bible' || kind === 'commentary') return kind;
-  return kind === 'encyclopedia' ? 'topical' : 'dictionary';
-}
+export const bundleKindForImportKind = (kind: string): string =>
+  isImportModuleKind(kind) ? categoryOfKind(kind) : 'dictionary';
 
 /** @public */
-export const resourceCategoryForImportKind = (kind: string): ResourceKind | 'other' =>
-  isImportModuleKind(kind) ? bundleKindForImportKind(kind) : 'other';
+export const resourceCategoryForImportKind = (kind: string): string =>
+  isImportModuleKind(kind) ? categoryOfKind(kind) : 'other';
 
 /** The first that fits decides: endings, then words. */
 const FILE_NAME_CATEGORY_RULES: readonly (readonly [RegExp, ImportModuleKind])[] = [

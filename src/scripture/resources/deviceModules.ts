@@ -1,4 +1,5 @@
 import {
+  categoryOfKind,
   invalidateModuleDbCachesForCode,
   isCatalogImportPlaceholder,
   isUserImportResource,
@@ -36,14 +37,15 @@ const KINDS = new Map<string, ResourceKind>([
   ['bible', 'bible'],
   ['original', 'bible'],
   ['commentary', 'commentary'],
-  ['encyclopedia', 'topical'],
   ['topical', 'topical'],
   ['cross_reference', 'topical'],
 ]);
 
 /** The registry calls some topical indexes dictionaries. Everything else with entries is looked up like one. */
 const kindOf = ({ code, category }: ResourceRecord): ResourceKind =>
-  BUILT_IN_RESOURCE_LIST.find((known) => known.code === code)?.category ?? KINDS.get(category) ?? 'dictionary';
+  BUILT_IN_RESOURCE_LIST.find((known) => known.code === code)?.category ??
+  KINDS.get(categoryOfKind(category)) ??
+  'dictionary';
 
 /**
  * Whether a Bible module has text. One that is stored as a document takes megabytes to open, so the word of its

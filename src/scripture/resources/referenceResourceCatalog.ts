@@ -1,4 +1,5 @@
 import { announce, storedValue } from '../../platform';
+import { categoryOfKind, kindOfCategory } from '../../storage';
 import { isResourceBundleInstalled, type ResourceKind } from '../bundles/resourceBundles';
 import { dispatchBibleCatalogChanged } from '../catalog/installedBibles';
 import { appendPassageSelection } from '../passages/passageSelection';
@@ -92,7 +93,7 @@ export function referenceItemToModuleEntry(
     code: item.code,
     name: item.title,
     language: item.languageCode,
-    category: item.kind === 'topical' ? 'encyclopedia' : item.kind,
+    category: kindOfCategory(item.kind),
     license: origin,
     source: origin,
     license_kind: 'other-open',
@@ -126,16 +127,12 @@ export async function ensureValidReferenceLibraryDefaultCode(kind: ReferenceKind
   return first ?? null;
 }
 
-/** By the kind under which importers register a module. */
-const IMPORTED_KINDS = new Map<string, ReferenceKind>([
-  ['dictionary', 'dictionary'],
-  ['commentary', 'commentary'],
-  ['encyclopedia', 'topical'],
-]);
+const REFERENCE_KINDS: readonly ReferenceKind[] = ['dictionary', 'commentary', 'topical'];
+const referenceKindOf = (importedKind: string) => REFERENCE_KINDS.find((kind) => kind === categoryOfKind(importedKind));
 
 /** Puts a module that the user has just imported before them: a Bible among the compared ones, others as the default. */
 export function registerImportedResourceOnDevice(importedKind: string, code: string): void {
-  const kind = IMPORTED_KINDS.get(importedKind);
+  const kind = referenceKindOf(importedKind);
   if (kind) setReferenceLibraryDefaultCode(kind, code);
   else if (importedKind === 'bible') appendPassageSelection(code);
 }
@@ -145,9 +142,9 @@ export async function notifyImportedResourceRegistered(importedKind: string, imp
   const code = importedCode.trim();
   if (!code) return;
   if (importedKind === 'bible') dispatchBibleCatalogChanged(code);
-  else if (IMPORTED_KINDS.has(importedKind)) {
+  else if (referenceKindOf(importedKind)) {
     invalidateRegisteredReferenceCache(code);
-    await Promise.all([...IMPORTED_KINDS.values()].map(ensureValidReferenceLibraryDefaultCode));
+    await Promise.all(REFERENCE_KINDS.map(ensureValidReferenceLibraryDefaultCode));
     dispatchReferenceResourcesChanged();
   }
 }

@@ -16,6 +16,7 @@ export {
   readOwnTables,
   replaceOwnTables,
 } from './ownTables';
+export { categoryOfKind, kindOfCategory } from './resourceCategory';
 export {
   isCatalogImportPlaceholder,
   isCommentaryChapterCacheKey,

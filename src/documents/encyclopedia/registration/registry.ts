@@ -1,5 +1,6 @@
 import { createModuleId, menuCategoryLabels, notifyUserImportChanged, saveUserImportReport } from '../../../modules';
 import {
+  categoryOfKind,
   type LibraryDocument,
   type LibraryDocumentSummary,
   type ResourceRecord,
@@ -16,7 +17,7 @@ import { isEncyclopediaDocument, MOST_BOOKS } from '../libraryBooks';
 type Book = LibraryDocument | LibraryDocumentSummary;
 
 /** Only encyclopedias stand beside a passage; the others are listed, so that they can be renamed and thrown away. */
-const categoryOf = (book: Book) => (isEncyclopediaDocument(book) ? 'topical' : 'general_book');
+const kindOf = (book: Book) => (isEncyclopediaDocument(book) ? 'encyclopedia' : 'general_book');
 
 /** The row by which a book of the library stands among the modules. */
 export function resourceFromEncyclopediaDoc(book: Book, moduleId: string): ResourceRecord {
@@ -25,7 +26,7 @@ export function resourceFromEncyclopediaDoc(book: Book, moduleId: string): Resou
     module_id: moduleId,
     code: pdfDocCode(id),
     title,
-    category: categoryOf(book),
+    category: categoryOfKind(kindOf(book)),
     language_code: language || 'ko',
     source_provider: USER_IMPORT_PROVIDER,
     license_name: USER_IMPORT_PROVIDER,
@@ -44,8 +45,8 @@ export async function publishEncyclopediaPdfToRegistry(book: Book): Promise<Reso
   const moduleId = known?.module_id?.trim() || createModuleId();
   const row = resourceFromEncyclopediaDoc(book, moduleId);
   await sqliteUpsertResource(row);
-  const category = row.category === 'topical' ? 'encyclopedia' : row.category;
-  const { ko, en } = menuCategoryLabels(category);
+  const kind = kindOf(book);
+  const { ko, en } = menuCategoryLabels(kind);
   const [fileName, entryCount] = [book.sourceFile || row.title, book.pageCount ?? 1];
   await saveUserImportReport({
     version: 1,
@@ -55,13 +56,13 @@ export async function publishEncyclopediaPdfToRegistry(book: Book): Promise<Reso
     sourceFileName: fileName,
     registeredTitle: row.title,
     registeredCode: row.code,
-    menuCategory: category,
+    menuCategory: kind,
     menuCategoryLabelKo: ko,
     menuCategoryLabelEn: en,
     storagePath: fileName,
     storageKind: 'browser_indexeddb',
     detectedFormat: row.format ?? undefined,
-    detectedCategory: category,
+    detectedCategory: kind,
     entryCount,
     indexedEntryCount: entryCount,
   });
