@@ -1,3 +1,5 @@
+// A sermon holds its text twice, as its manuscript and as the fields of its outline. Here one becomes the other, and either
+// becomes a document.
 export { followTitle, plainTextToHtml, replaceFullSermonSection } from './fullSermonSection';
 export { finalizeGeneratedSermon } from './generatedSermon';
 export { assembleSermonFromFields, buildPlainManuscriptFromFields, parseSermonBody } from './mainText';

@@ -1,3 +1,4 @@
+// Sermons come from files and go into files with every word of the preacher; what can't come along is told.
 import { api, apiHttpClient } from '../../api';
 import type { LeftOut } from '../../modules/engine';
 import {

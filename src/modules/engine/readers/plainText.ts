@@ -1,3 +1,4 @@
+// A reader brings each word of a text into the module or names it as left out, and refuses a text that it doesn't understand.
 import { madeOnceFor, pickLocaleText } from '../../../platform';
 import { MOST_VERSES } from '../../../scripture/references';
 import { Account, type LeftOut } from '../account';
