@@ -330,6 +330,11 @@ test('the next page restores before its first screen; a failure leaves all as it
     expect(useLastingNotices.getState()['replaced data']?.message).toContain(': copy.hvbak');
     expect(broughtBack.get()).toBeNull();
   }
+  reload.mockClear();
+  await waitingRestore.put({ payload, note: 'second.hvbak' });
+  await startPage();
+  await restoreAtStart();
+  expect(useLastingNotices.getState()['replaced data']?.message).toContain(': copy.hvbak, second.hvbak');
 });
 
 test.each([0, 0.3, 0.6, 0.9])('with %f of the room that it needs a restore does not begin', async (share) => {
