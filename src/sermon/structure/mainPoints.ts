@@ -15,7 +15,7 @@ export const ILLUSTRATION_SECTION = 4;
 export const letterForIndex = (number: number): string => String.fromCharCode(64 + number);
 
 export function showOutline(workspace: Workspace): void {
-  openSermonOf(workspace)?.showOutline();
+  openSermonOf(workspace)?.text.showOutline();
   setOutline(workspace, { side: 'fields' });
 }
 
