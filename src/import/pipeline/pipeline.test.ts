@@ -317,6 +317,8 @@ test.each<NamedContent>([
     'encoded-twice.txt',
     () => Buffer.from('룻기\t1\t1\t사사들의 치리하던 때에 그 땅에 흉년이 드니라').toString('latin1'),
   ],
+  // Korean as old editors save it, read as Western letters: "은혜: 선물", …
+  ['western.txt', () => 'ÀºÇý: ¼±¹°\n¹ÏÀ½: ½Ç»ó\n'.repeat(5)],
   ['cut.json', () => '{\n"entries": [\n{"term": "a", "body": "b"},\n{"term": "c'],
   ['cut.osis.xml', () => OSIS],
   ['cut.sql', () => "INSERT INTO bible VALUES (1,1,1,'one'),(1,1,2,'tw"],

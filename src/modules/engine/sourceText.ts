@@ -77,7 +77,7 @@ function asKorean(bytes: Uint8Array, utf8: string): DecodedText | null {
   const korean = decodeAs('euc-kr', bytes);
   if (!korean || lostLetters(korean.text) >= lostLetters(utf8)) return null;
   // "doesn’t" and “we” of a Western file have rare syllables: Korean is written in the common ones, two high bytes each.
-  const commonBytes = count(decodeAs('windows-1252', bytes)?.text ?? '', /(?:[°-È][¡-þ])+/g);
+  const commonBytes = count(decodeAs('windows-1252', bytes)?.text ?? '', WESTERN_KOREAN);
   if (commonBytes < count(korean.text, /[가-힣]+/g)) return null;
   return hangulShareOfNonAscii(korean.text) >= Math.max(0.6, hangulShareOfNonAscii(utf8)) ? korean : null;
 }
@@ -119,10 +119,13 @@ export function decodeTxtBytesWithFallback(bytes: Uint8Array): DecodedText {
 /** Old editors end a text with one, which weighs much in a short note. */
 const ODD_SIGNS = 2;
 
+/** The bytes of common Korean syllables, as Western letters: "°¡³ª¾È". */
+const WESTERN_KOREAN = /(?:[°-È][¡-þ])+/g;
+
 /** A picture or a program that is called "….txt" is full of control characters, and so is Korean that was encoded twice. Zeros in a row are what a failing disk left. */
 export function isGarbledText(text: string): boolean {
   const controls = text.match(/\0+|[^\P{Cc}\s\0]/gu)?.length ?? 0;
-  return (controls - ODD_SIGNS) * 50 > text.length;
+  return (controls - ODD_SIGNS) * 50 > text.length || count(text, WESTERN_KOREAN) * 4 > text.length;
 }
 
 function decodedText(bytes: Uint8Array): DecodedText {
