@@ -33,8 +33,9 @@ export function areTermsBelow({ lines }: ListText): boolean {
 
 export function readTermsAbove(text: ListText): ListReading[] {
   const { lines } = text;
-  // Where each line follows the alphabet, none is the text of another.
-  if (areInOrder(lines.map(({ text }) => text)) || areTermsBelow(text)) return [];
+  // Where each line follows the alphabet or has a number, none is the text of another.
+  const areAlike = areInOrder(lines.map(({ text }) => text)) || lines.every(({ text }) => /^\(?\d/.test(text));
+  if (areAlike || areTermsBelow(text)) return [];
   return STANDS_OUT.flatMap((standsOut) => {
     const standing = lines.filter((line, at) => standsOut(line, lines[at - 1], lines[at + 1]));
     const isStanding = new Set(standing.map(({ index }) => index));

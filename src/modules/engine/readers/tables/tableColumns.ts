@@ -68,8 +68,11 @@ export class TableColumns {
     return this.has('term') && name !== '' && !isCalled(name, 'text') && !isCalled(name, 'comment');
   }
 
-  /** The numbers of rows or pages say nothing, unlike a date. */
+  /** Numbers tell no term, unlike a date. */
   areNumbers = (at: number): boolean => !this.cells[at]?.some((cell) => hasLetters(cell) || /\d\D+\d/.test(cell));
+
+  /** The numbers of the rows say nothing, unlike those of hymns. */
+  areOfRows = (at: number): boolean => this.areNumbers(at) && this.areCounted(at, undefined);
 
   isPlace = (at: number): boolean =>
     (['place', 'book', 'bookNumber', 'chapter', 'verse', 'lastVerse'] as const).some((role) => this.at(role) === at);
