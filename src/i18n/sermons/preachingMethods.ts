@@ -357,8 +357,8 @@ export const pericopeTexts = textTable({
       'Once approved, the AI writes a multi-point sermon from this theology and its points.',
     ],
     approveHintManual: [
-      '승인하면 이 본문 신학과 하나님의 요구, 대지가 열려 있는 설교에 들어갑니다. 원고는 바뀌지 않습니다.',
-      'After approval, this theology, its demand and its points go into the open sermon. The manuscript is unchanged.',
+      '승인하면 이 본문 신학과 하나님의 요구가 열려 있는 설교에 들어가고, 고른 대지는 아직 비어 있는 대지 제목이 됩니다. 써 둔 글은 그대로 남습니다.',
+      'After approval, this theology and its demand go into the open sermon, and the chosen points fill titles that are still empty. What you have written stays.',
     ],
   },
   stepGuides: {
