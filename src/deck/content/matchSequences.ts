@@ -1,7 +1,8 @@
 // Tells which slide or item of one list is which of another, after either was edited.
 import { type SlideContent, type SlideItem, slideBodyText } from '../model/slideContent';
 
-const THRESHOLD = 0.35;
+/** From here on two texts may be the same one, reworded. */
+export const LEAST_LIKENESS = 0.35;
 
 export const matchForm = (text: string): string =>
   text
@@ -51,7 +52,7 @@ type Likeness = [a: number, b: number, gain: number];
 
 /** The most alike first, also where the user has put one behind the other. Two pairs change partners where they gain by it. */
 function mostAlike(given: readonly Likeness[]): [number, number][] {
-  const likely = given.filter(([, , gain]) => gain >= THRESHOLD).sort(([, , one], [, , other]) => other - one);
+  const likely = given.filter(([, , gain]) => gain >= LEAST_LIKENESS).sort(([, , one], [, , other]) => other - one);
   const gains: number[][] = [];
   const pairs: [number, number][] = [];
   for (const [i, j, gain] of likely) {

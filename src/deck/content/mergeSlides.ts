@@ -13,6 +13,7 @@ import {
 import { slideContentKey } from '../model/slideContent';
 import { isDuplicateSlide, type SlideSpec } from '../model/slideSpec';
 import type { MergeConflict } from './conflicts';
+import { isSermonText, withLeftOutApart } from './leftOut';
 import { insertByAnchors, matchSequences, slideSimilarity, wordingSimilarity } from './matchSequences';
 import { isSameJson, looksSame, mergeSlide } from './mergeSlide';
 
@@ -82,9 +83,8 @@ function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSli
     {
       key: ({ sourceKind, content }) => `${sourceKind}|${slideContentKey(content)}`,
       score: (a, b) => slideSimilarity(a.content, b.content),
-      group: ({ sourceKind }) => sourceKind,
-      // There is one cover, and verses may come in another translation.
-      isToldByWords: (kind) => kind === 'body' || kind === 'conclusion',
+      group: (slide) => (isSermonText(slide) && !slide.included ? `${slide.sourceKind} left out` : slide.sourceKind),
+      isToldByWords: (group) => /^(?:body|conclusion)/.test(group),
       // A slide that the user deleted must not be guessed to be one that is still there.
       setAside: (index) => claim(fresh[index]!, 2),
     },
@@ -138,7 +138,8 @@ function insertNewSlides(
 
 /** Brings a changed manuscript into the user's deck. What both changed keeps the user's value and is told as a conflict. */
 export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions = {}): MergeResult {
-  const { deck, current, fresh, motion } = input;
+  const { deck, current, motion } = input;
+  const fresh = withLeftOutApart(current, input.fresh);
   const [policy, quiet] = [{ ...DEFAULT_MERGE_POLICY, ...options.policy }, options.mode === 'quiet'];
   // biome-ignore format: reads as a list
   const result: MergeResult = {
@@ -148,7 +149,7 @@ export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions 
   if (quiet && hasAiPlannedSlides(current)) return { ...result, slides: current };
 
   const traces = (policy.droppedTrace && deck.dropped) || [];
-  const { partners, claims, added } = matchSlides(input, traces);
+  const { partners, claims, added } = matchSlides({ ...input, fresh }, traces);
   result.skippedSlides = fresh.filter((slide) => [...claims.values()].includes(slide));
   result.skippedDropped = result.skippedSlides.map(({ id }) => id);
   if (!quiet && traces.length)
