@@ -17,7 +17,9 @@ const formOf = ({ text }: SlideItem) => matchForm(text);
 function choiceAmong(current: readonly SlideSpec[]): (row: SlideItem) => boolean | undefined {
   const rowsWhere = (included: boolean) =>
     current
-      .filter((slide) => slide.included === included && !/title|verse/.test(slide.sourceKind) && !isDuplicateSlide(slide))
+      .filter(
+        (slide) => slide.included === included && !/title|verse/.test(slide.sourceKind) && !isDuplicateSlide(slide),
+      )
       .flatMap((slide) => (slide.base ?? slide).content.items.map(formOf));
   const [shown, leftOut] = [rowsWhere(true), rowsWhere(false)];
   const [allShown, allLeftOut] = [shown.join(''), leftOut.join('')];

@@ -247,6 +247,14 @@ test('a slide whose paragraph is gone goes too, unless it has effects of its own
   expect([idsOf(merged), merged.removedEdited]).toEqual([['a', 'c'], ['c']]);
 });
 
+test('a slide that I only moved goes when its text came onto others, and stays with a title of mine', () => {
+  const moved = edit(B, {});
+  const fresh = [slide('a', 'He provides', ...textsOf(A), ...textsOf(B)), C];
+  expect(merge([moved, A, C], fresh)).toMatchObject({ removed: ['b'], removedEdited: [] });
+  expect(merge([edit(moved, { heading: 'My paths' }), A, C], fresh)).toMatchObject({ removedEdited: ['b'] });
+  expect(merge([moved, A, C], [A, C])).toMatchObject({ removedEdited: ['b'] });
+});
+
 test('an edited slide without a base is only told what differs', () => {
   const mine = edit(slide('a', 'He provides', 'green pasture'), {});
   const { slides, conflicts } = merge([mine], [A]);

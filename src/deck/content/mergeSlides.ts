@@ -1,4 +1,4 @@
-import { ownEntry, unlessEmpty } from '../model/fields';
+import { fnv1a32Hex, ownEntry, unlessEmpty } from '../model/fields';
 import { type DeckMotion, remapDeckMotion, type SlideMotion } from '../model/motionRecord';
 import {
   DEFAULT_MERGE_POLICY,
@@ -10,11 +10,11 @@ import {
   type MergePolicy,
   slideTrace,
 } from '../model/slideBases';
-import { slideContentKey } from '../model/slideContent';
+import { slideBodyText, slideContentKey } from '../model/slideContent';
 import { isDuplicateSlide, type SlideSpec } from '../model/slideSpec';
 import type { MergeConflict } from './conflicts';
 import { isSermonText, withLeftOutApart } from './leftOut';
-import { insertByAnchors, matchSequences, slideSimilarity, wordingSimilarity } from './matchSequences';
+import { insertByAnchors, matchForm, matchSequences, slideSimilarity, wordingSimilarity } from './matchSequences';
 import { isSameJson, looksSame, mergeSlide } from './mergeSlide';
 
 export interface MergeInput {
@@ -54,14 +54,28 @@ const isAsGenerated = ({ base, content, layout }: SlideSpec) =>
 /** How a slide comes says nothing of its content. */
 const hasOwnMotion = ({ effects, order }: SlideMotion = {}) => Boolean(effects || order);
 
-const isSlideUntouched = (slide: SlideSpec, { deck, motion }: MergeInput): boolean =>
-  !isSlideEdited(deck, slide) &&
+/** Nothing of the user's would go with it. He may have moved it. */
+const hasNothingOwn = (slide: SlideSpec, { motion }: MergeInput): boolean =>
   isAsGenerated(slide) &&
   slide.included &&
   !slide.imageId &&
   !unlessEmpty(slide.styles ?? {}) &&
   !slide.transition &&
   !hasOwnMotion(ownEntry(motion?.slides, slide.id));
+
+const isSlideUntouched = (slide: SlideSpec, input: MergeInput): boolean =>
+  !isSlideEdited(input.deck, slide) && hasNothingOwn(slide, input);
+
+/** A slide that was only moved, and whose text came onto others: that would be said twice. */
+function isSaidElsewhere(slide: SlideSpec, input: MergeInput): boolean {
+  const said = matchForm(input.fresh.map(({ content }) => slideBodyText(content)).join(' '));
+  return (
+    hasNothingOwn(slide, input) &&
+    isSameJson({ ...slide.content, notes: '' }, slide.base?.content) &&
+    slide.base?.notesHash === fnv1a32Hex(slide.content.notes) &&
+    slide.content.items.some(({ text }) => text && said.includes(matchForm(text)))
+  );
+}
 
 /** The fresh slide of each of the user's, and the fresh slide that each trace stands for. */
 function matchSlides({ current, fresh }: MergeInput, traces: readonly DroppedSlideTrace[]) {
@@ -178,7 +192,8 @@ export function mergeRegeneratedSlides(input: MergeInput, options: MergeOptions 
     const theirs = partners.get(mine);
     if (theirs) return mergedOf.set(theirs, mergeMatched(mine, theirs)).get(theirs)!;
     if (isDuplicateSlide(mine)) return mine;
-    if (!isSlideUntouched(mine, input)) result.removedEdited.push(mine.id);
+    const mayGo = isSlideUntouched(mine, input) || (mayRestructure && isSaidElsewhere(mine, input));
+    if (!mayGo) result.removedEdited.push(mine.id);
     else if (!mayRestructure) result.pendingStructural.removed++;
     else {
       result.removed.push(mine.id);
