@@ -11,23 +11,24 @@ import { diceSimilarity, LEAST_LIKENESS, matchForm } from './matchSequences';
 export const isSermonText = ({ sourceKind }: Pick<SlideSpec, 'sourceKind'>): boolean =>
   sourceKind === 'body' || sourceKind === 'conclusion';
 
-const formOf = ({ text }: SlideItem) => matchForm(text);
+const linesOf = (rows: readonly SlideItem[]) =>
+  rows.flatMap((row) => row.text.split('\n').map((text) => ({ row, text, said: matchForm(text) })));
+type Line = ReturnType<typeof linesOf>[number];
 
-/** Tells whether the user left a row out. Undefined for words that he shows elsewhere. New words were never left out. */
-function choiceAmong(current: readonly SlideSpec[]): (row: SlideItem) => boolean | undefined {
-  const rowsWhere = (included: boolean) =>
+/** Tells whether the user left a line out. Undefined for words that he shows elsewhere. New words were never left out. */
+function choiceAmong(current: readonly SlideSpec[]): (line: Line) => boolean | undefined {
+  const linesWhere = (included: boolean) =>
     current
       .filter(
         (slide) => slide.included === included && !/title|verse/.test(slide.sourceKind) && !isDuplicateSlide(slide),
       )
-      .flatMap((slide) => (slide.base ?? slide).content.items.map(formOf));
-  const [shown, leftOut] = [rowsWhere(true), rowsWhere(false)];
+      .flatMap((slide) => linesOf((slide.base ?? slide).content.items).map(({ said }) => said));
+  const [shown, leftOut] = [linesWhere(true), linesWhere(false)];
   const [allShown, allLeftOut] = [shown.join(''), leftOut.join('')];
-  const likeness = (rows: readonly string[], said: string) =>
-    Math.max(0, ...rows.map((row) => diceSimilarity(row, said)));
-  return (row) => {
-    const said = formOf(row);
-    const sentences = splitSlideSentences(row.text).map(matchForm);
+  const likeness = (lines: readonly string[], said: string) =>
+    Math.max(0, ...lines.map((line) => diceSimilarity(line, said)));
+  return ({ text, said }) => {
+    const sentences = splitSlideSentences(text).map(matchForm);
     if (sentences.some((sentence) => allShown.includes(sentence) && !allLeftOut.includes(sentence))) return false;
     if (allLeftOut.includes(said)) return allShown.includes(said) ? undefined : true;
     const asLeftOut = likeness(leftOut, said);
@@ -35,13 +36,18 @@ function choiceAmong(current: readonly SlideSpec[]): (row: SlideItem) => boolean
   };
 }
 
-/** The lines that these rows say. The first part of a slide also keeps those that none says, such as directions. */
-function notesOf(part: readonly SlideItem[], { content: { notes, items } }: SlideSpec): string {
-  const says = (rows: readonly SlideItem[], line: string) =>
-    rows.map(formOf).some((row) => row.includes(matchForm(line)) || matchForm(line).includes(row));
+function rowsOf(lines: readonly Line[]): SlideItem[] {
+  const rowOf = (row: SlideItem) => lines.filter((line) => line.row === row).map(({ text }) => text);
+  return [...new Set(lines.map(({ row }) => row))].map((row) => ({ ...row, text: rowOf(row).join('\n') }));
+}
+
+/** The notes of these lines. The first part of a slide also keeps what none of its lines says, such as directions. */
+function notesOf(part: readonly Line[], lines: readonly Line[], notes: string): string {
+  const says = (all: readonly Line[], note: string) =>
+    all.some(({ said }) => said.includes(matchForm(note)) || matchForm(note).includes(said));
   return notes
     .split('\n')
-    .filter((line) => says(part, line) || (part[0] === items[0] && !says(items, line)))
+    .filter((note) => says(part, note) || (part[0] === lines[0] && !says(lines, note)))
     .join('\n')
     .trim();
 }
@@ -51,20 +57,21 @@ export function withLeftOutApart(current: readonly SlideSpec[], fresh: readonly 
   const choiceOf = choiceAmong(current);
   return fresh.flatMap((slide) => {
     if (!isSermonText(slide)) return slide;
-    const { items } = slide.content;
-    const choices = items.map(choiceOf);
+    const lines = linesOf(slide.content.items);
+    const choices = lines.map(choiceOf);
     let isLeftOut = choices.find((choice) => choice !== undefined) ?? false;
-    const parts: { included: boolean; rows: SlideItem[] }[] = [];
-    for (const [at, row] of items.entries()) {
+    const parts: { included: boolean; said: Line[] }[] = [];
+    for (const [at, line] of lines.entries()) {
       isLeftOut = choices[at] ?? isLeftOut;
-      if (parts.at(-1)?.included === !isLeftOut) parts.at(-1)!.rows.push(row);
-      else parts.push({ included: !isLeftOut, rows: [row] });
+      if (parts.at(-1)?.included === !isLeftOut) parts.at(-1)!.said.push(line);
+      else parts.push({ included: !isLeftOut, said: [line] });
     }
     if (parts.length < 2) return { ...slide, included: !isLeftOut };
-    return parts.map(({ included, rows: [first, ...more] }) => {
-      const rows = [present({ ...first!, value: items[0]!.value }), ...more];
-      const content = { ...slide.content, items: rows, notes: notesOf([first!, ...more], slide) };
-      const layout = layoutForItemCount(slide, rows.length);
+    return parts.map(({ included, said }) => {
+      const [first, ...more] = rowsOf(said);
+      const items = [present({ ...first!, value: slide.content.items[0]!.value }), ...more];
+      const content = { ...slide.content, items, notes: notesOf(said, lines, slide.content.notes) };
+      const layout = layoutForItemCount(slide, items.length);
       const part = present({ ...slide, included, content, layout, qa: undefined });
       return { ...part, base: slideBase(part) };
     });

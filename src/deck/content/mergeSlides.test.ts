@@ -192,12 +192,9 @@ test.each([
     ['She wrote a letter.', 'She came while it was dark.'],
   ],
   [
-    'one is added beside it and one reworded',
+    'one is added below it and one reworded',
     ['She came while it was dark.', 'He gave her a name.', 'Love so amazing, so divine.'],
-    [
-      ['She came while it was dark.'],
-      ['He only gave her a name.', 'Love so amazing, so divine.', 'Bees hear a hurry.'],
-    ],
+    [['She came while it was dark.'], ['He only gave her a name.', 'Love so amazing, so divine.\nBees hear a hurry.']],
     ['She came while it was dark.', 'Bees hear a hurry.'],
   ],
   [
