@@ -21,6 +21,7 @@ export function wrappedLines(
   // A few lines may stick out: a long word, a table.
   const width = sorted[Math.floor(sorted.length * 0.98)] ?? 0;
   const full = sorted.filter((length) => length >= width * 0.8).length;
+  // In the Psalms most verses are too short to fill a line.
   if (sorted.length < LEAST_LINES || width < NARROWEST || width > WIDEST || full * 10 < sorted.length)
     return () => false;
   // Once for all: a reader with several forms asks for each line again and again.

@@ -98,6 +98,7 @@ function severalTexts(verses: readonly ParsedVerse[]): Error | undefined {
   const texts = new Set(
     verses.map((verse, at) => `${placeOf(verse)} ${KOREAN_BOOK_SET.has(verse.book) ? verse.text : at}`),
   );
+  // A long Bible may give the titles of its psalms the number of the verse below.
   const isTwice = texts.size - places.size > Math.max(5, verses.length * 0.05);
   // "창 1:1 태초에", then "Genesis 1:1 In the beginning": as entries, some verses would be the text of others.
   const pairs = placed.filter((place, at) => place === placed[at + 1] && KOREAN_BOOK_SET.has(verses[at]?.book ?? ''));

@@ -152,6 +152,7 @@ export function parseBibleTextLines(text: string, options: BibleTextOptions = {}
   const isNoteAt = (at: number) => notes.has(at) || isNote(lines[at] ?? '', readings[at]);
   const passages = followChain(bestChain(lines, readings, start, isWrapped), lines, start, isNoteAt);
   const { verses, loose, lastVerses, passageEnds } = passages;
+  // Readings for a day have several verses each. Below a psalm that has only one stands its next paragraph.
   if (lastVerses.size * 3 <= verses.length)
     for (const comment of commentsBelowPassages(loose, lines, lastVerses, isWrapped)) comment.reason = 'introductions';
   const maybeHeadings = settleLooseLines({ lines, verses, loose, isWrapped }, account);

@@ -192,6 +192,7 @@ function headsAmong(breaks: readonly Break[]): Set<number> {
       // "말라" may as well be the last word of a verse.
       if (form === 'B' && current && book !== current) continue;
       const isNumberAbove = isNumberForm(form) && index < shorts.length - 1;
+      // Many pages end in the middle of a verse, where no heading stands.
       const areHeads = on ? inVerses * 3 >= on : isNumberAbove;
       const goesOn = below === 'on' || (!below && cuts);
       const isHead = goesOn || isNumberAbove || (!LIKE_A_HEADING.test(form) && needed <= on);

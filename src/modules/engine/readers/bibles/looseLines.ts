@@ -59,6 +59,7 @@ function headingsAmongLastLines(
   const versesLike = endingLike(wholeVerses, 1);
   const shareLike = (text: string) => versesLike(text) / wholeVerses.length;
   const endAbove = ({ at }: LooseLine) => shareLike(lines[at - 1] ?? '');
+  // Hardly any verse ends as a line does that was wrapped in mid-sentence.
   const isBelowEnd = (each: LooseLine) => endAbove(each) > 0.01;
   const ends = [...wholeVerses, ...lastLines.filter((each) => !isBelowEnd(each)).map(({ line }) => line)];
   const [asTitles, asVerses, asVersesByLetter] = [endingLike(titles, 2), endingLike(ends, 2), endingLike(ends, 1)];

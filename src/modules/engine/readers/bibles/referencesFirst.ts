@@ -102,6 +102,7 @@ function referencesBelow(lines: Lines): ((line: string) => boolean) | null {
   const isInBrackets = filled.findLast(isReferenceAlone)?.startsWith('(');
   const isReference = (line: string) => isReferenceAlone(line) && line.startsWith('(') === isInBrackets;
   if (isReference(filled[0] ?? '')) return null;
+  // Verses to learn by heart have a line or two each.
   const areMany = filled.filter(isReference).length * 4 > filled.length;
   if (areMany && isReference(filled.at(-1) ?? '')) return isReference;
   // Or each paragraph ends with one, however long it is, and below the last stands who copied them.
@@ -161,6 +162,7 @@ function haveReferencesBehind(lines: Lines): boolean {
   const named = paragraphs.filter((paragraph) => paragraph.split('\n').some(endsInReference));
   if (filled.filter((line) => CITED.test(line)).length * 10 > filled.length) return false;
   const areMany = paragraphs.length < 3 || named.length > paragraphs.length * 0.4;
+  // Such verses have up to three lines each; in a dictionary fewer lines end with a passage.
   return areMany && filled.filter(endsInReference).length * 4 > filled.length && !areCrossReferences(filled);
 }
 

@@ -187,6 +187,7 @@ export function parseCommentaryText(source: string, defaultBook?: string | null)
     return isText ? [{ headword, body, scriptureRefs: [headword] }] : [];
   });
   const paragraphs = entries.reduce((sum, { body }) => sum + body.split('\n\n').length, 0);
+  // A comment may have a few paragraphs. A book that only cites passages has many below each.
   const areMany = comments.filter(({ verses }) => verses).length >= FEWEST && entries.length * 4 >= paragraphs;
   // Where only the last passage has no text, and one stands above the first, each stands below its own.
   const last = headingAt(lines.findLast(Boolean) ?? '');

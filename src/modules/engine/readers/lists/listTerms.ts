@@ -50,6 +50,7 @@ export function areInOrder(terms: readonly string[]): boolean {
       .join(''),
   );
   const falls = keys.filter((key, at) => key < (keys[at - 1] ?? '')).length;
+  // Long dictionaries have a few terms out of their places.
   return keys.filter(Boolean).length * 2 >= terms.length && falls * 10 <= terms.length;
 }
 

@@ -124,7 +124,7 @@ function readComments(table: Table): PlainReading | null {
   return areExplained(account, rows) ? { category: 'commentary', dictionaryEntries, leftOut: account.leftOut } : null;
 }
 
-/** Names the columns that go into no verse. One with nearly as many words as the text is a second translation. */
+/** Names the columns that go into no verse. Short ones may tell the Testament; a long one is a second translation. */
 function nameOthers({ columns }: Table, text: number, account: Account): void {
   const places = new Set([text, columns.at('place'), columns.at('book'), columns.at('chapter'), columns.at('verse')]);
   for (const [at, name] of columns.names.entries()) {
