@@ -1,9 +1,8 @@
 // Old manuscripts end each line at the edge of the paper, in the middle of a sentence. Such lines are joined again.
 import { widthInLetters } from '../../deck';
 import { contentOf, type WrittenLine, writtenLines } from './manuscriptLines';
-import { hasWords, isListLine } from './slideText';
+import { endsLine, hasWords, isListLine } from './slideText';
 
-const ENDS_SENTENCE = /[.!?…。:：]["'”’」』)\]]*$/;
 /** Another sentence begins within the line. A numeral ends none, nor does "(vv. 1-6)": "III. Go where". */
 const BEGINS_SENTENCE = /[\p{Ll}\p{Lo}]{2}[.!?]["'”’」』)]*\s+[^\s\d]/u;
 /** The lines of one paper differ in width by up to a tenth: its letters aren't all as wide as ours. */
@@ -28,7 +27,7 @@ const widthWith = (line: WrittenLine, next: WrittenLine) =>
 function widthOfPaper(lines: readonly WrittenLine[]): number {
   const broken = lines.flatMap((line, at) => {
     const next = lines[at + 1];
-    const goesOn = line.isFollowed && next?.text && !isItem(lines, at + 1) && !ENDS_SENTENCE.test(line.text);
+    const goesOn = line.isFollowed && next?.text && !isItem(lines, at + 1) && !endsLine(line.text);
     return goesOn && BEGINS_SENTENCE.test(line.text)
       ? { width: widthInLetters(line.text), withNext: widthWith(line, next) }
       : [];
@@ -100,7 +99,7 @@ function joinedLines(lines: readonly WrittenLine[]): readonly WrittenLine[] {
   const isFollowed = (at: number) => !!lines[at]?.isFollowed && hasWords(lines[at + 1]?.text ?? '');
   const isFull = (at: number) =>
     isFollowed(at) && (setIn.has(lines[at]!) || widthWith(lines[at]!, lines[at + 1]!) >= least);
-  const ends = (at: number) => ENDS_SENTENCE.test(lines[at]!.text);
+  const ends = (at: number) => endsLine(lines[at]!.text);
   const isText = (at: number) => !isItem(lines, at) && (ends(at) || isFull(at));
   // A full line that ends a sentence may also end its paragraph, unless empty lines part the paragraphs.
   const arePartedByGaps = lines.every((_, at) => !ends(at) || !isFollowed(at) || isFull(at) || !isText(at + 1));

@@ -12,7 +12,7 @@ import {
   passagesOf,
 } from '../../sermon';
 import { BARE_NUMBER, type Look, looksOf } from './lineLooks';
-import { hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps } from './slideText';
+import { endsLine, hasWords, headsPrayer, isFrameTitle, isListLine, linesWithGaps } from './slideText';
 import { isInBrackets } from './sources';
 
 export interface Heading {
@@ -23,7 +23,8 @@ export interface Heading {
 
 /** A longer line is a sentence, no title. */
 const MOST_LETTERS = 60;
-const endsSentence = (text: string) => /[.。…;,]["'”’」』)]*$/.test(text);
+/** Other than a sentence, a title may call or ask, and lead on with a colon. */
+const endsLikeText = (text: string) => /[.。…;,]["'”’」』)]*$/.test(text);
 /** A quoted verse is often marked like a title, but is none: “Fear thou not”, "이사야 41:10 두려워 말라". */
 const isQuoted = (text: string) => /^["“‘][^"”]*["”’]$/.test(text) || referencesIn(text)[0]?.at === 0;
 const isLong = (text: string) => widthInLetters(text) > MOST_LETTERS;
@@ -33,13 +34,13 @@ function mayBeMarked(line: string): boolean {
   const text = line.replace(/^>\s+/, '');
   return !isLong(text) && !isQuoted(text) && !passagesOf(text) && !namesSong(text) && !isFrameTitle(text);
 }
-const mayBeTitle = (text: string) => mayBeMarked(text) && !endsSentence(text);
+const mayBeTitle = (text: string) => mayBeMarked(text) && !endsLikeText(text);
 
 /** Greetings and calls to read or to sing look like titles, but are none. */
 const GREETS = /(?:여러분|성도님들?)$|^(?:할렐루야|아멘|amen|hallelujah)/i;
 const CALLS = /(?:함께|같이) .*겠습니다$|(?:읽|보|듣|부르)(?:시)?겠습니다$|^let us\b/i;
-/** How a letter begins: "사랑하는 아들에게", "목사님께", "Dear Marcus". */
-const OPENS_LETTER = /^(?:사랑하는|존경하는|그리운|보고 ?싶은|dear)(?!\p{L})|께$/iu;
+/** Some sermons read out a letter: "사랑하는 아들에게", "목사님께", "Dear Marcus". */
+const OPENS_LETTER = /^(?:사랑하는|dear)\s|께$/i;
 
 function formattedHeadings(sermon: Fields): Heading[] {
   const content = textOf(sermon.content);
@@ -210,8 +211,7 @@ function linesWithLooks(written: ReturnType<typeof linesWithGaps>): Line[] {
 
 /** A wider line is no title unless it has a mark. */
 const MOST_WITHOUT_MARK = 30;
-const ENDS_LINE = /[.!?。…:]["'”’」』)]*$/;
-const isSaid = (text: string) => ENDS_LINE.test(text) || widthInLetters(text) > MOST_WITHOUT_MARK;
+const isSaid = (text: string) => endsLine(text) || widthInLetters(text) > MOST_WITHOUT_MARK;
 const isOfOutline = (text: string) => isListLine(text) || isOutlineScaffoldOnly(text) || isFrameTitle(text);
 /** A line of a poem, a list or an inscription, or the name below a letter. */
 const isShort = ({ text }: Line) => !isSaid(text) && !isOfOutline(text);
@@ -224,6 +224,8 @@ const placesOf = (lines: readonly Line[], name: string): number[] =>
   lines.flatMap((line, at) => (has(line, name) && !isOfList(lines, at, name) ? at : []));
 const isListAt = (lines: readonly Line[], at: number) =>
   lines.slice(at, at + 2).filter(({ text }) => isListLine(text)).length > 1;
+const mostEndWith = (lines: readonly Line[], sign: string) =>
+  2 * lines.filter(({ text }) => text.endsWith(sign)).length > lines.length;
 const widthOf = (lines: readonly Line[]) => lines.reduce((sum, { text }) => sum + widthInLetters(text), 0);
 
 const LEAST_BELOW = 20;
@@ -237,9 +239,9 @@ function hasParagraph(lines: readonly Line[], at: number, least = LEAST_BELOW): 
   const isBelowQuotation = !!above && isQuoted(above.text) && !line.isApart;
   if (isBelowPoem || isBelowQuotation) return false;
   const below = lines[at + 1]?.text ?? '';
-  const end = lines.findIndex((line, i) => i > at + 1 && (line.isApart || !ENDS_LINE.test(line.text)));
+  const end = lines.findIndex((line, i) => i > at + 1 && (line.isApart || !endsLine(line.text)));
   const said = widthOf(lines.slice(at + 1, end < 0 ? undefined : end));
-  return isListAt(lines, at + 1) || isQuoted(below) || (ENDS_LINE.test(below) && said >= least);
+  return isListAt(lines, at + 1) || isQuoted(below) || (endsLine(below) && said >= least);
 }
 
 /**
@@ -251,7 +253,7 @@ const SAYS_WHAT_TO_DO = /[.,:：;]|[!다]\s*\]$|\s\p{Ll}\p{L}*\s*\]$/u;
 /** Whether a line has text of its own below, or a smaller title. */
 function headsText(lines: readonly Line[], at: number, { name, kind }: Look, least = LEAST_BELOW): boolean {
   const [line, below] = [lines[at]!, lines[at + 1]];
-  if (!below || endsSentence(line.text) || isOfList(lines, at, name)) return false;
+  if (!below || endsLikeText(line.text) || isOfList(lines, at, name)) return false;
   // A line that comes again is a refrain, or says who speaks in a play.
   const isSaidAgain = () => lines.filter(({ text }) => text === line.text).length > 1;
   if ((kind === 'colon' || kind === 'bare') && isSaidAgain()) return false;
@@ -299,9 +301,10 @@ const countOn = (looks: readonly Look[]): boolean =>
  * of a sentence. Nor are questions alone titles: he asks them to go on.
  */
 function standOut(lines: readonly Line[], titles: readonly number[]): boolean {
-  if (titles.filter((at) => lines[at]!.text.endsWith('?')).length * 2 > titles.length) return false;
-  const usual = widthOf(titles.map((at) => lines[at]!)) / titles.length;
-  const sentences = lines.filter(({ text }, at) => !titles.includes(at) && ENDS_LINE.test(text));
+  const named = titles.map((at) => lines[at]!);
+  if (mostEndWith(named, '?')) return false;
+  const usual = widthOf(named) / titles.length;
+  const sentences = lines.filter(({ text }, at) => !titles.includes(at) && endsLine(text));
   return sentences.filter((line) => widthOf([line]) >= 2 * usual).length * 2 >= sentences.length;
 }
 
@@ -356,17 +359,12 @@ const ITEM = /^[-•*]\s/;
 
 /** Short lines without any mark look alike where each begins a block: "What Boaz noticed". */
 function withBareLooks(lines: readonly Line[], hasLostGaps: boolean): Line[] {
-  // Neither the first line of a letter nor the name below it is a title.
-  const letters = lines.flatMap(({ text }, at) => {
-    const end = OPENS_LETTER.test(text) ? lines.findIndex((line, i) => i > at && isShort(line)) : -1;
-    return end < 0 ? [] : [at, end];
-  });
   // An exclamation such as "Look at him!" stresses a thought. It is a title only where most blocks begin so.
   const blocks = lines.filter(({ isApart }) => isApart);
-  const areCalls = blocks.filter(({ text }) => text.endsWith('!')).length * 2 > blocks.length;
+  const areCalls = mostEndWith(blocks, '!');
   // Where no lists have them, dashes may stand before the titles: "- What Boaz noticed".
   const hasLists = lines.some(({ text }, at) => ITEM.test(text) && ITEM.test(lines[at + 1]?.text ?? ''));
-  return lines.map((line, at) => {
+  return lines.map((line) => {
     const { text, isApart } = line;
     const isItem = !hasLists && ITEM.test(text);
     const mayBeBare =
@@ -378,7 +376,7 @@ function withBareLooks(lines: readonly Line[], hasLostGaps: boolean): Line[] {
       // Nor "1절 …", where a longer "2-3절 …" is none.
       !BARE_NUMBER.test(text) &&
       !line.looks.some(({ figure }) => figure) &&
-      !letters.includes(at) &&
+      !OPENS_LETTER.test(text) &&
       (areCalls || !text.endsWith('!'));
     const kind = isItem ? 'item' : /[:：]$/.test(text) ? 'colon' : 'bare';
     return { ...line, looks: mayBeBare ? [{ name: kind, kind }] : [] };
@@ -396,7 +394,8 @@ function bareSeries(lines: readonly Line[], hasLostGaps: boolean): Series[] {
 function weakerSeries(lines: readonly Line[], found: readonly Series[], hasLostGaps: boolean): Series[] {
   const weak = found.filter(({ kind }) => kind === 'weak');
   return (weak.length ? weak : bareSeries(lines, hasLostGaps)).map(({ kind, places }) => {
-    const areCalls = places.filter((at) => lines[at]!.text.endsWith('!')).length * 2 > places.length;
+    const titles = places.map((at) => lines[at]!);
+    const areCalls = mostEndWith(titles, '!');
     const mayBe = ({ text }: Line) => !CALLS.test(text) && !GREETS.test(text) && (areCalls || !text.endsWith('!'));
     return { kind, places: places.filter((at) => mayBe(lines[at]!)) };
   });

@@ -74,7 +74,7 @@ function pointStart(line: string): PointStart | null {
 }
 
 const MOST_IN_A_SUNG_LINE = 30;
-/** How spoken sentences end. A hymn has other endings: "새 사람이로다". */
+/** How spoken sentences end. A hymn has other endings: "새 사람이로다", "할렐루야!" */
 const IS_SPOKEN = /[.?…:]["'”’」』)]*$|(?:(?<![도로])다|[요까자])$/;
 
 /**

@@ -11,7 +11,7 @@ import {
 } from '../../deck';
 import { joinParagraphs, namesSong, passagesOf } from '../../sermon';
 import type { Card } from './sermonParts';
-import { endsService, isListLine, linesWithGaps, opensSong } from './slideText';
+import { endsLine, endsService, isListLine, linesWithGaps, opensSong } from './slideText';
 import { sourcesAmong } from './sources';
 
 export const linesOf = (cards: readonly Card[]): Card[] =>
@@ -28,14 +28,12 @@ function lettersRead(parts: readonly string[]): number[] {
 /** Which of these pieces of the `lines` end within a sentence. */
 function cutsIn(pieces: readonly string[], lines: readonly string[]): boolean[] {
   const sentenceEnds = lettersRead(lines.flatMap(splitSlideSentences));
-  // No blank follows a Chinese sentence, so that it isn't among those above.
-  const endsHere = (at: number) => /[。！？]["'”’」』)]*$/.test(pieces[at]!);
-  return lettersRead(pieces).map((end, at) => !sentenceEnds.includes(end) && !endsHere(at));
+  return lettersRead(pieces).map((end) => !sentenceEnds.includes(end));
 }
 
 function withSeam(text: string, goesOn?: boolean, wentOn?: boolean): string {
-  const isOpen = goesOn && !/[.!?…]["'”’」』)]*$/.test(text);
-  const shown = isOpen ? `${text.replace(/[\s,;:—–-]+$/, '')}…` : text;
+  const words = text.replace(/[\s,;:—–-]+$/, '');
+  const shown = goesOn && !endsLine(words) ? `${words}…` : text;
   return wentOn ? `…${shown}` : shown;
 }
 
@@ -226,7 +224,7 @@ function sectionsOf<Item>(
 
 const widthOfCard = ({ text }: Card) => widthInLetters(text);
 
-export const endsCardSentence = ({ text }: Card) => /[.!?…:]["'”’」』)]*$/.test(text);
+export const endsCardSentence = ({ text }: Card) => endsLine(text);
 export const isMarked = ({ text }: Card) => isListLine(text);
 const isNumbered = ({ text }: Card) => /^\d+[.)]\s/.test(text);
 /** "2절", "Verse 2" */

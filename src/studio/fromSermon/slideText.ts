@@ -54,6 +54,12 @@ export const slideLines = (text: string): string[] =>
     .map((line) => collapseSpaces(withoutMarker(withoutMarkdown(line))))
     .filter(Boolean);
 
+/**
+ * Whether a line ends a sentence, or leads to the next with a colon. Unlike where sentences are told apart in running text,
+ * a number may come last: "It was in 2019."
+ */
+export const endsLine = (line: string): boolean => /[.!?…:。！？：]["'”’」』)\]]*$/.test(line);
+
 /** The lines of a text, and which of them a paragraph or a stanza begins with. */
 export const linesWithGaps = (text: string): { text: string; isApart: boolean }[] =>
   paragraphsOf(text).flatMap((paragraph) =>
@@ -237,7 +243,7 @@ export const opensSong = (line: string, before: string): boolean =>
 /** The song after the sermon and what the service closes with, such as "축도". */
 export function cutAtLastSong(text: string): { rest: string; song: string } {
   const lines = nonEmptyLines(text);
-  const last = lines.findLastIndex((line) => /[.!?。…]["'”’」』)]*$/.test(line) && !namesSong(line));
+  const last = lines.findLastIndex((line) => endsLine(line) && !/[:：]$/.test(line) && !namesSong(line));
   const isHeading = (i: number) => SONG_HEADING.test(lines[i]!) && endsInAmen(lines[i - 1]!) && i + 1 < lines.length;
   const at = lines.findIndex((line, i) => i > Math.max(0, last) && (isHeading(i) || opensSong(line, lines[i - 1]!)));
   if (at < 0) return { rest: text, song: '' };
