@@ -158,7 +158,7 @@ export const withPartsNamed = (manuscript: string): string =>
 
 interface Line {
   text: string;
-  /** It stands below an empty line, or one of signs alone. */
+  /** It stands below an empty line. */
   isApart: boolean;
   looks: readonly Look[];
 }
@@ -191,9 +191,8 @@ function linesWithLooks(written: ReturnType<typeof linesWithGaps>): Line[] {
   const isRefrain = (text: string) => written.filter((line) => line.text === text).length > 1;
   return written.flatMap(({ text, isApart }, at) => {
     if (!hasWords(text)) return [];
-    const [above, below] = [written[at - 1], written[at + 1]];
-    const isBelowRule = !!above && !hasWords(above.text) && (!written[at - 2] || above.isApart);
-    const line = { text, isApart: isApart || isBelowRule };
+    const line = { text, isApart };
+    const below = written[at + 1];
     const part: Look = { name: 'part', kind: 'part' };
     // A part may also be one of the titles that are marked alike: "▶ 나눔" above "▶ 기도".
     if (isPart(text) || headsLastList(written, at)) return { ...line, looks: [part, ...looksOf(text)] };

@@ -156,7 +156,6 @@ export const withoutTemplateNames = (manuscript: string): string =>
 function areOfOnePart(lines: readonly string[], starts: readonly number[], titles: ReadonlySet<string>): boolean {
   const places = lines.flatMap((line, at) => (titles.has(line.trim()) ? at : []));
   const [first = 0, last = 0] = [starts[0], starts.at(-1)];
-  if (/^\s*(?:point|대지|제\s*\d)/i.test(lines[first] ?? '')) return false;
   const end = places.find((at) => at > first) ?? lines.length;
   const isWithin = places.length > 1 && places[0]! < first && end > last && !places.includes(first);
   const widthOf = (text: readonly string[]) => widthInLetters(text.join(''));

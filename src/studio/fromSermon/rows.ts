@@ -482,7 +482,7 @@ function withSourcesKnown(lines: readonly Card[]): Card[] {
     !!lines[at + 1]?.isApart &&
     !lines[at - 1]?.isApart &&
     [lines[at - 1], lines[at - 2]].every(isOfPoem);
-  // A name by itself below the last stanza of a poem: "한서연".
+  // Where a sermon quotes a poem, the poet's name may be a block of its own between the last stanza and the next paragraph.
   const isName = (line: Card, at: number) =>
     widthInLetters(line.text) <= MOST_IN_A_NAME &&
     isOfPoem(line) &&
