@@ -283,8 +283,8 @@ export const sermonTexts = textTable({
     ],
     closeAnyway: ['저장하지 않고 닫기', 'Close without saving'],
     switchType: [
-      '설교 형식을 바꾸면 써 둔 본론과 구조가 새 형식의 빈 틀로 바뀝니다. 바뀌는 글: {lost}. 이 글은 설교와 함께 보관되어, 제목 아래 ‘이전 원고’로 언제든 되돌릴 수 있습니다.',
-      'Changing the type replaces the sermon text and outline you wrote with an empty frame. What goes: {lost}. It is kept with the sermon: “Earlier text” below the title brings it back at any time.',
+      '설교 형식을 바꾸면 다음 글이 새 형식의 빈 틀로 바뀝니다: {lost}. 이 글은 설교와 함께 보관되어, 제목 아래 ‘이전 원고’로 언제든 되돌릴 수 있습니다.',
+      'Changing the type puts an empty frame in the place of this text: {lost}. It is kept with the sermon: “Earlier text” below the title brings it back at any time.',
     ],
     switchTypeBelow: [
       '설교 형식을 바꾸면 써 둔 원고 아래에 새 형식의 빈 틀이 들어갑니다. 원고에서 Ctrl+Z로 되돌릴 수 있습니다.',
