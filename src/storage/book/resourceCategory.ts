@@ -1,5 +1,5 @@
-// An encyclopedia is called "topical" in the rows and files of modules, and "encyclopedia" where it is imported, read and
-// named to the user. Nothing else translates between the two.
+// The rows and files of modules call an encyclopedia "topical", and so do the lists and searches that take their category as
+// it is. To importers, menus and the reader it is an "encyclopedia". Only here one word becomes the other.
 
 /** Of a stored category: what the rest of the app calls such a module. */
 export const kindOfCategory = (category: string): string => (category === 'topical' ? 'encyclopedia' : category);
