@@ -11,7 +11,7 @@ type Fields = Readonly<Record<string, unknown>>;
 
 /**
  * What a sermon or an analysed one has also in lists. Records come from every release and from other computers, so who uses
- * one of the unknown fields reads it first. A new field begins here.
+ * one of the unknown fields reads it first.
  */
 type SermonFields = {
   id: string;

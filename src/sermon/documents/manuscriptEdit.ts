@@ -7,8 +7,8 @@ const GONE = '\uE000';
 const EMPTIED = new RegExp(String.raw`<(li|[ou]l|blockquote)\b[^<>]*>\s*(?:${GONE}\s*)+</\1>`, 'i');
 
 const TABLE = 't(?:able|head|body|foot|[rdh])';
-const CLOSING = new RegExp(String.raw`^(?:\s*</(?:li|[ou]l|blockquote|${TABLE})>)*`, 'i');
-const OPENING = new RegExp(String.raw`(?:<(?:li|[ou]l|blockquote|div|section|${TABLE})\b[^<>]*>\s*)+$`, 'i');
+const CLOSING_TAGS = new RegExp(String.raw`^(?:\s*</(?:li|[ou]l|blockquote|${TABLE})>)*`, 'i');
+const OPENING_TAGS = new RegExp(String.raw`(?:<(?:li|[ou]l|blockquote|div|section|${TABLE})\b[^<>]*>\s*)+$`, 'i');
 /** Looking further back for them takes long. */
 const MOST_OPENING = 1000;
 const NEXT_ITEM = new RegExp(String.raw`^\s*<(?:li|${TABLE})\b`, 'i');
@@ -42,7 +42,7 @@ export class ManuscriptEdit {
   /** In the middle of a list or a table, the new line belongs to the item above it. */
   addBehind({ block, at, text }: WrittenLine, added: string): void {
     const rest = this.html.slice(block.end);
-    const { length } = CLOSING.exec(rest)?.[0] ?? '';
+    const { length } = CLOSING_TAGS.exec(rest)?.[0] ?? '';
     const goesOn = NEXT_ITEM.test(rest.slice(length));
     const isLast = !block.text.slice(at + text.length).trim();
     if (!isLast || (goesOn && BARE_ITEM.test(this.html.slice(block.start))))
@@ -57,11 +57,11 @@ export class ManuscriptEdit {
 
   /** Above the list or box that a block opens. */
   placeBefore({ start }: ManuscriptBlock): number {
-    return start - (OPENING.exec(this.html.slice(Math.max(0, start - MOST_OPENING), start))?.[0].length ?? 0);
+    return start - (OPENING_TAGS.exec(this.html.slice(Math.max(0, start - MOST_OPENING), start))?.[0].length ?? 0);
   }
 
   placeBehind({ end }: ManuscriptBlock): number {
-    return end + (CLOSING.exec(this.html.slice(end))?.[0].length ?? 0);
+    return end + (CLOSING_TAGS.exec(this.html.slice(end))?.[0].length ?? 0);
   }
 
   result(): string {

@@ -45,6 +45,7 @@ export const useOpenSermons = create<Record<Workspace, OpenSermonView | null>>((
 
 const WAIT_MS = { saveField: 1200, saveTyping: 2200, saveAtLatest: 30_000 };
 
+/** A new sermon is stored once one of them is written. */
 const WORDS = [
   'title',
   'topic',

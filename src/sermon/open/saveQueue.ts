@@ -20,7 +20,7 @@ import { without } from '../records/sermonRow';
 export type Workspace = 'management' | 'analysis';
 
 /** Fields to set, or how to find them from the sermon as it is at that moment. */
-export type SermonChange = Fields | ((sermon: SermonRecord) => Fields);
+export type SermonChange = Partial<SermonRecord> | ((sermon: SermonRecord) => Partial<SermonRecord>);
 
 export interface StoredSermon {
   data: SermonRecord;
