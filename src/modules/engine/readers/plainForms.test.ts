@@ -276,6 +276,45 @@ test.each<[string, (book: string, place: string, text: string) => string]>([
   ]);
 });
 
+test.each([
+  [
+    'a sermon',
+    '\n\n',
+    '지난주에는 엘리야가 시냇가에 숨었습니다(왕상 17:3).',
+    '시내가 말랐습니다.',
+    '그래도 주님은 날마다 먹이십니다(마 6:11).',
+    '이제 찬송합시다.',
+  ],
+  [
+    'a sermon without empty lines',
+    '\n',
+    'Ruth went out to glean (Ruth 2:3).',
+    'Nobody had sent her.',
+    'Give us this day our daily bread. (Matt. 6:11)',
+    'That is enough.',
+  ],
+  [
+    'a sermon whose last line cites too',
+    '\n\n',
+    '룻은 이삭을 주우러 갔습니다. (룻 2:3)',
+    '아무도 보내지 않았습니다. 그러나 그 밭의 주인은 보아스였고, 그는 이미 룻의 이야기를 들어 알고 있었습니다.',
+    '주님이 먹이십니다. (마 6:11)',
+  ],
+  [
+    'a list of words',
+    '\n',
+    '장막 ~ 광야에서 치던 집',
+    '만나 ~ 하늘에서 내린 양식 (출 16:15)',
+    '제단 ~ 제물을 드리는 곳',
+    '안식일 ~ 쉬는 날',
+    '나실인 ~ 구별된 사람 (민 6:2)',
+    '희년 ~ 쉰째 해',
+  ],
+  ['a list of words that all cite', '\n', '만나 ~ 하늘에서 내린 양식 (출 16:15)', '나실인 ~ 구별된 사람 (민 6:2)'],
+])('%s that cites two passages at ends of lines is no Bible', async (_, gap, ...lines) => {
+  await expect(read(lines.join(gap))).rejects.toThrow('구절을 찾을 수 없습니다');
+});
+
 test('a text that cites verses in brackets is no list of verses', async () => {
   const text = (at: number) =>
     `One of the sons of Obed (1 Chr. 26:${at}), a porter, is named with his brothers (2 Chr. 34:${at}).`;

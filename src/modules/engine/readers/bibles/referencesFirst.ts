@@ -1,5 +1,6 @@
 // Where the text of a verse has its reference behind it, below it or in the heading of its topic, it is put before it.
 import type { Account } from '../../account';
+import { ENDS_SENTENCE } from '../lists/listLines';
 import { wrappedInAnyWay } from '../wrappedLines';
 import { isReferenceAlone, readingsOf } from './lineReadings';
 
@@ -53,9 +54,22 @@ function areCrossReferences(lines: Lines): boolean {
   return ends.filter(Boolean).length * 2 > ends.length;
 }
 
-/** "구원의 확신 (요 3:16)" is a heading where the text below it, and none above, is in its paragraph. */
+/** Phones copy it below the reference. */
+const LINK = /^https?:\/\/\S+$/;
+
+/** "We were saved in hope (Rom. 8:24).", "We were saved in hope. (Rom. 8:24)" */
+const CITING_SENTENCE = /\.["'”’]?\s*(?:[([【][^([【]*)?$/;
+
+/**
+ * "구원의 확신 (요 3:16)" is a heading where the text below it, and none above, is in its paragraph. None is a sentence, and
+ * together they are shorter than their texts.
+ */
 function areInHeadings(lines: Lines): boolean {
   const places = lines.flatMap((line, at) => (endsInReference(line) ? at : []));
+  const headings = places.map((at) => lines[at]?.replace(REFERENCE_AFTER, '$1') ?? '');
+  const texts = lines.filter((line) => !endsInReference(line) && !LINK.test(line));
+  if (places.some((at) => CITING_SENTENCE.test(lines[at] ?? '')) || lettersOf(headings) > lettersOf(texts))
+    return false;
   const begins = places.filter((at) => !lines[at - 1] && lines[at + 1]);
   if (lines.some((line, at) => line && lines[at + 1])) return begins.length * 2 > places.length;
   // Each line is a paragraph: no heading follows another, or ends the text.
@@ -92,9 +106,6 @@ function fromEnds(lines: Lines): Lines {
 }
 
 const FEWEST_BELOW = 3;
-
-/** Phones copy it below the reference. */
-const LINK = /^https?:\/\/\S+$/;
 
 /** Where each text has its reference on a line below it: tells for a line whether it is one, in brackets as the last is. */
 function referencesBelow(lines: Lines): ((line: string) => boolean) | null {
@@ -155,15 +166,38 @@ export const withoutLinks = (lines: Lines, account: Account): Lines =>
 /** "(1 Chr. 26:4), a porter", "(Judg. 4:6; 5:1)": no verse goes on behind its own reference, or has two. */
 const CITED = /\d\s*:\s*\d[^()[\]]*(?:;[^()[\]]*\d|[)\]]\s*(?:[,;:(]|\p{Ll}))/u;
 
-/** A verse may have several lines, and a title above it, but in a list of words most paragraphs name none. */
+/** "창조 ~ 하나님이 지으신 일": a sign between the words of most lines parts terms from their texts. */
+const PARTED = /\p{L}(?:\s*\p{S}\s*|\s+[^\p{L}\p{N}\s]\s+)\p{L}/u;
+
+/**
+ * Whether each text ends with its reference: no verse goes on below an empty line, nor do most of its lines end sentences.
+ * Where more is left than a title or who copied them, the text only cites some passages.
+ */
+function areAllNamed(lines: Lines, paragraphs: readonly Lines[]): boolean {
+  const unnamed = lines.filter((line) => !endsInReference(line));
+  const areSentences = unnamed.filter((line) => ENDS_SENTENCE.test(line)).length * 2 > unnamed.length;
+  // The reference itself may be wrapped.
+  const below = paragraphs.flatMap((paragraph) =>
+    endsInReference(paragraph.slice(-2).join(' ')) ? [] : paragraph.slice(paragraph.findLastIndex(endsInReference) + 1),
+  );
+  return lettersOf(areSentences ? unnamed : below) < lettersOf(lines) * SHARE_OF_TITLES;
+}
+
+/** In a list of words most paragraphs name no passage. */
 function haveReferencesBehind(lines: Lines): boolean {
   const filled = lines.filter(Boolean);
-  const paragraphs = lines.join('\n').split(/\n{2,}/);
-  const named = paragraphs.filter((paragraph) => paragraph.split('\n').some(endsInReference));
+  const paragraphs = lines
+    .join('\n')
+    .split(/\n{2,}/)
+    .map((paragraph) => paragraph.split('\n'));
+  const named = paragraphs.filter((paragraph) => paragraph.some(endsInReference));
   if (filled.filter((line) => CITED.test(line)).length * 10 > filled.length) return false;
   const areMany = paragraphs.length < 3 || named.length > paragraphs.length * 0.4;
   // Such verses have up to three lines each; in a dictionary fewer lines end with a passage.
-  return areMany && filled.filter(endsInReference).length * 4 > filled.length && !areCrossReferences(filled);
+  if (!areMany || filled.filter(endsInReference).length * 4 <= filled.length || areCrossReferences(filled))
+    return false;
+  const areParted = filled.filter((line) => PARTED.test(line)).length * 2 > filled.length;
+  return !areParted && (areInHeadings(lines) || areAllNamed(filled, paragraphs));
 }
 
 /** "- 요한복음 3:16" */
