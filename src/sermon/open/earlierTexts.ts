@@ -73,9 +73,10 @@ const earlierTexts = (sermon: Fields): Fields[] => readJsonList(sermon.earlier_t
 /** The verses that stand in a manuscript are those of its own passage, also after the sermon got another. */
 const PASSAGE = ['bible_reference', 'bible_text', 'bible_verses', 'topic'];
 
+/** Always with its manuscript: the fields of the outline may be older. */
 const asBefore = (sermon: Fields, change: Fields): Fields =>
   Object.fromEntries(
-    [...new Set([...Object.keys(change), ...('content' in change && sermon.bible_reference ? PASSAGE : [])])]
+    [...new Set(['content', ...Object.keys(change), ...('content' in change && sermon.bible_reference ? PASSAGE : [])])]
       .filter((name) => name !== 'earlier_texts')
       .map((name) => [name, sermon[name] ?? '']),
   );

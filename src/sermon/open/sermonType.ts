@@ -80,7 +80,7 @@ export function followTypeHistory(): void {
   if (hasOutlineText(sermon) && !isSameStored(fields.body, shown.fields.body)) return;
   lastSwitch = { shown: other, other: { ...shown, fields } };
   if (other.fields.sermon_type) useChoices.setState({ sermonType: other.fields.sermon_type });
-  void changeSermon(sermon.id, other.fields);
+  void changeSermon(sermon.id, { ...other.fields, content: sermon.content });
 }
 
 /** Asks first where text of the user's own would go. */
