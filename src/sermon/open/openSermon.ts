@@ -8,7 +8,6 @@ import { parseSermonBody } from '../documents/mainText';
 import { without } from '../records/sermonRow';
 import { useOutlines } from './choices';
 import { asOwnSermon, writeConflictDraft } from './conflictDrafts';
-import { displayForm } from './displayForm';
 import { keepingEarlierText } from './earlierTexts';
 import {
   clashes,
@@ -23,7 +22,7 @@ import {
   updateSermon,
   type Workspace,
 } from './saveQueue';
-import { inOneText, type ManuscriptHandle, SermonText } from './sermonText';
+import { displayForm, inOneText, type ManuscriptHandle, SermonText } from './sermonText';
 import { keepUnsavedCopy, removeUnsavedCopy } from './unsavedCopies';
 
 export interface OpenSermonView {

@@ -5,8 +5,8 @@ import { collapseSpaces, escapeHtml } from '../../platform';
 import { buildPassageBlockHtml } from '../../reader';
 import { buildSermonTxt, plainTextToHtml, rebuildManuscript } from '../documents';
 import { readManuscript, writeManuscript } from '../editor/manuscriptHtml';
-import { displayForm } from '../open/displayForm';
 import { withMethodFields } from '../open/methodFields';
+import { displayForm } from '../open/sermonText';
 import { contentAsText } from '../text';
 import { buildSermonPrintHtml } from './printHtml';
 
