@@ -17,13 +17,10 @@ it('finds a module by its exact code', () => {
   expect([' easton', 'EASTON', 'constructor', ''].map(getRegistryModule)).toEqual(Array(4).fill(undefined));
 });
 
-it.runIf(existsSync('public/bible/.built.json'))(
-  'offers as shipped only what ships (skipped until npm run data has built it all)',
-  () => {
-    const shipped = listRegistryModules().filter(({ bundled }) => bundled);
-    expect(shipped.filter(({ download_url }) => !existsSync(`public/${download_url}`))).toEqual([]);
-  },
-);
+it.runIf(existsSync('public/bible/.built.json'))('offers as shipped only what ships', () => {
+  const shipped = listRegistryModules().filter(({ bundled }) => bundled);
+  expect(shipped.filter(({ download_url }) => !existsSync(`public/${download_url}`))).toEqual([]);
+});
 
 it.each([
   ['krv', true],

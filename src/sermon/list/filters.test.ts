@@ -89,7 +89,8 @@ test('a rebuilt draft is found by the words of its source, by its own and by tho
   await readManuscripts('analysis', [draft.sermon]);
   const isFound = (text: string) =>
     filterSermonList([draft], { ...EMPTY_SERMON_FILTERS, text }, manuscripts()).length > 0;
-  expect(['목자', '등대지기', '닻을', '어부'].map(isFound)).toEqual([true, true, true, false]);
+  expect(['목자', '등대지기', '어부'].map(isFound)).toEqual([true, true, false]);
+  expect(isFound('닻을')).toBe(true);
 });
 
 test('a printed apostrophe is found by the one that a keyboard types, and the other way round', () => {

@@ -382,7 +382,8 @@ test('the notes on all chapters of a book that was copied from a web page are no
 });
 
 test('two terms above their texts are a dictionary where the user says so', async () => {
-  expect(await entriesOf('은혜\n값없는 선물\n\n믿음\n바라는 것들의 실상', CHOSEN)).toEqual([
+  const chosen = { category: 'dictionary', lockCategory: true };
+  expect(await entriesOf('은혜\n값없는 선물\n\n믿음\n바라는 것들의 실상', chosen)).toEqual([
     ['은혜', '값없는 선물'],
     ['믿음', '바라는 것들의 실상'],
   ]);
