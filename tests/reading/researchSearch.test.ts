@@ -294,6 +294,16 @@ test.each([
   expect((await found(quotation)).find(({ category }) => category === 'bible')?.title).toBe(verse),
 );
 
+test.each([
+  ['사람들은 언제 애굽에서 나왔나요?', '출애굽기 34:18'],
+  ['하나님은 언제 사람을 만드셨나요?', '창세기 1:26'],
+  ['백성이 예루살렘으로 돌아온 것에 대해 알려 주세요', '사무엘하 12:31'],
+  // It tells nothing of faith.
+  ['믿음에 대해 성경은 어떻게 말하나요?', '하박국 2:4'],
+])('the verse that answers "%s" best stands before those that only share its subject: %s', async (question, verse) =>
+  expect((await found(question, 'krv'))[0]?.title).toBe(verse),
+);
+
 test('a passage over two chapters comes whole from Bibles and commentaries, also beside a damaged Bible', async () => {
   const dictionaryEntries = [
     { headword: '창세기 1:31', body: '여섯째 날' },

@@ -1,4 +1,4 @@
-import { askedSubject, otherNamesOf, storyCalled } from '../../documents/engine';
+import { askedSubject, otherNamesOf, storyCalled, toldByQuestion } from '../../documents/engine';
 import { loadKrvVocabulary } from '../../documents/terms';
 import { detectOriginalLanguage, isQuotedForm, parseStrongNumber } from '../../original';
 import { baptismSearchVariants, type Cancelable, toNfc } from '../../platform';
@@ -130,9 +130,14 @@ async function searchBible(source: HitSource, query: string, subject: string): P
   const scopes = correctionScopesOf(source.code, source.name);
   // The verses stand there corrected, and whoever types 여호와 wants those with 야훼, too.
   const termsOf = (text: string) => termsOfItsScript(searchTerms(applyTextCorrections(text, scopes)), source);
-  const [typed, asked] = [query, subject].map(termsOf);
-  let found: Found = typed?.length ? await searchBibleWords(typed, source) : { hits: [] };
-  if (!found.verses?.phrase.all && subject !== query && asked?.length) found = await searchBibleWords(asked, source);
+  const typed = termsOf(query);
+  const found: Found = typed.length ? await searchBibleWords(typed, source) : { hits: [] };
+  if (!found.verses?.phrase.all && subject !== query) {
+    // Few of the verses with 사람들 answer "사람들은 언제 애굽에서 나왔나요?"
+    const answers = await searchBibleForQuotation(toldByQuestion(query), [source]);
+    const others = await searchBible(source, subject, subject);
+    return { ...others, hits: [...answers, ...others.hits] };
+  }
   const narrowed = found.hits.length ? undefined : wordsInBook(query);
   if (narrowed) return searchBibleWords(termsOf(narrowed.words), source, narrowed.inBook);
   const plain = withoutHonorific(subject);
@@ -201,7 +206,7 @@ async function* askEachSource(
     }
     const asked = isInBible ? [] : await searchBiblePassages(passagesBeforeWords(subject), modules);
     yield { hits: asked };
-    if (!isInBible && !story && !asked.length) yield { hits: await searchBibleForQuotation(query, bibles) };
+    if (!isInBible && !story && !asked.length) yield { hits: await searchBibleForQuotation(subject, bibles) };
     // Sermons use words that no translation has, or only as a name: "shalom" in "Jehovah-shalom", and a man called Chesed.
     if ((!isInBible || isQuotedForm(word)) && !asksLexicon && !strong) yield corrected(await searchWordOfTerm(word));
     yield* insideWords;
