@@ -57,6 +57,8 @@ describe('a question', () => {
     ['“유월절”이란 무엇인가요?', '유월절'],
     ['what is the Passover?', 'Passover'],
     ['What does the Bible say about worrying about money?', 'worrying about money'],
+    ['요나는 왜 도망갔나요?', '요나'],
+    ['기도는 어떻게 해야 하나요?', '기도'],
     ['예수님이 가르쳐 주신 기도', null],
     ['주기도문을 가르쳐 주시겠어요?', '주기도문'],
   ])('%j asks about %j', (query, subject) => expect(askedSubject(query)).toBe(subject));
