@@ -59,6 +59,7 @@ describe('a question', () => {
     ['What does the Bible say about worrying about money?', 'worrying about money'],
     ['요나는 왜 도망갔나요?', '요나'],
     ['기도는 어떻게 해야 하나요?', '기도'],
+    ['십자가에 대해 알려 주세요', '십자가'],
     ['예수님이 가르쳐 주신 기도', null],
     ['주기도문을 가르쳐 주시겠어요?', '주기도문'],
   ])('%j asks about %j', (query, subject) => expect(askedSubject(query)).toBe(subject));
