@@ -148,6 +148,7 @@ export class SermonText {
     if (!this.storedOutline) return;
     this.record = { ...this.record, ...this.storedOutline };
     this.storedOutline = null;
+    this.beforeOutline = null;
     this.onShown();
   }
 
