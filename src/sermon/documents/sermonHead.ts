@@ -353,7 +353,8 @@ export function readSermonHead(main: string, known: string, passage: string, loc
 
 /** The title above the passage or the day; empty where only a church, a service or a day stands there. */
 export function titleAbovePassage(text: string): string {
-  const { title, reference } = readSermonHead(text, '', '', 'ko');
+  const { title: written, reference } = readSermonHead(text, '', '', 'ko');
+  const title = withoutQuotes(written);
   const lines = nonEmptyLines(text);
   const at = lines.findIndex((line) =>
     [line, withoutLabel(line), line.replace(/^#\s+/, ''), line.split(BETWEEN).at(-1)!].some((words) =>
