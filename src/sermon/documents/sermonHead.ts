@@ -1,5 +1,5 @@
 // What a pasted sermon begins with before its first sentence: its title, passage, day and preacher.
-import { type AppLocale, endsSentence, normalizeLookupKey } from '../../platform';
+import { type AppLocale, normalizeLookupKey } from '../../platform';
 import {
   formatParsedReference,
   normalizeSermonReference,
@@ -354,7 +354,8 @@ export function readSermonHead(main: string, known: string, passage: string, loc
 /** The title above the passage or the day; empty where only a church, a service or a day stands there. */
 export function titleAbovePassage(text: string): string {
   const { title: written, reference } = readSermonHead(text, '', '', 'ko');
-  const isVerse = MAY_BE_VERSE.test(withoutQuotes(written)) || endsSentence(withoutQuotes(written));
+  // "Who is my neighbour?" may be a title, too.
+  const isVerse = MAY_BE_VERSE.test(withoutQuotes(written)) || /\.["”]?$/.test(written);
   const asTitle = (words: string) => (isVerse ? words : withoutQuotes(words));
   const title = asTitle(written);
   const lines = nonEmptyLines(text);
