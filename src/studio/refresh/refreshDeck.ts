@@ -146,15 +146,14 @@ const ONE_STEP = { coalesce: 'build', drag: true };
 function mergeOnRequest(open: OpenDeck, step?: StepOptions): MergeResult {
   commitTyping(open);
   const state = open.getState();
-  const fresh = freshSlidesOf(state);
-  const result = withoutAiIds(merge(state.deck, fresh, 'explicit'));
+  const result = withoutAiIds(merge(state.deck, freshSlidesOf(state), 'explicit'));
   apply(open, result, step);
-  const { conflicts, skippedSlides } = result;
+  const { conflicts, skippedSlides, generated } = result;
   // Conflicts that are still open stay so when a second press finds nothing new.
   open.setState({
     ...((result.changed || conflicts.length) && { conflicts }),
     hint: null,
-    skipped: skippedSlides.length ? { slides: skippedSlides, fresh } : null,
+    skipped: skippedSlides.length ? { slides: skippedSlides, generated } : null,
   });
   setStudio({ notice: mergeSummaryText(result), ...(conflicts.length > 0 && { tab: 'refine' }) });
   return result;
@@ -234,7 +233,7 @@ export function goToConflict(open: OpenDeck, { slideId, field, itemIndex }: Merg
 export function reinsertSkipped(open: OpenDeck): void {
   const { deck, skipped } = open.getState();
   if (!skipped) return;
-  const { slides, dropped, added } = reinsertSkippedSlides(deck, skipped.slides, skipped.fresh);
+  const { slides, dropped, added } = reinsertSkippedSlides(deck, skipped.slides, skipped.generated);
   changeDeck(open, () => ({ ...deck, slides, dropped }));
   open.setState({ skipped: null });
   selectSlide(open, added[0]);

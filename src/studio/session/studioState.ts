@@ -35,7 +35,7 @@ export interface DeckSnapshot {
 export interface DeckState extends DeckSnapshot {
   sermon: StudioSermon;
   /** What the last merge left out because the user had deleted it. */
-  skipped: { slides: SlideSpec[]; fresh: SlideSpec[] } | null;
+  skipped: { slides: SlideSpec[]; generated: readonly SlideSpec[] } | null;
   hint: { kind: 'ai' } | { kind: 'structure'; added: number; removed: number } | null;
   regenerating: boolean;
   /** Answers the open question whether the AI or the rules shall make the deck again. */
