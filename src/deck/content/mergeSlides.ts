@@ -1,3 +1,4 @@
+import { splitSentences } from '../../platform';
 import { fnv1a32Hex, ownEntry, unlessEmpty } from '../model/fields';
 import { type DeckMotion, remapDeckMotion, type SlideMotion } from '../model/motionRecord';
 import {
@@ -72,11 +73,13 @@ const isSlideUntouched = (slide: SlideSpec, input: MergeInput): boolean =>
 /** A slide that was only moved, and whose text came onto others: that would be said twice. */
 function isSaidElsewhere(slide: SlideSpec, input: MergeInput): boolean {
   const said = matchForm(input.fresh.map(({ content }) => slideBodyText(content)).join(' '));
+  // The manuscript may have lost the others.
+  const sentences = slide.content.items.flatMap(({ text }) => splitSentences(text)).map(matchForm);
   return (
     hasNothingOwn(slide, input) &&
     isSameJson({ ...slide.content, notes: '' }, slide.base?.content) &&
     slide.base?.notesHash === fnv1a32Hex(slide.content.notes) &&
-    slide.content.items.some(({ text }) => text && said.includes(matchForm(text)))
+    sentences.some((sentence) => sentence && said.includes(sentence))
   );
 }
 
