@@ -58,7 +58,7 @@ async function taggedPassageHere(text: string, language: string) {
 
 /** An entry on a term, written by the AI from what the dictionaries of this device know of it. */
 async function searchDictionary(term: string, options: AiTaskOptions & { locale?: string } = {}) {
-  requireAi();
+  await requireAi();
   const evidence = await words
     .gatherBundledDictionaryEvidence(term, options.locale ?? 'ko', options.signal)
     .catch((error) => {
