@@ -3,6 +3,7 @@ export {
   prepareBibleSearch,
   searchInstalledBibleVerses,
   searchQuotedVerses,
+  searchToldVerses,
   searchVersesOfBible,
 } from './installedBibleSearch';
 export { readCommentary } from './readCommentary';
