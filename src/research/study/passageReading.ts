@@ -178,6 +178,8 @@ export async function loadPassage(known = getState().cache): Promise<void> {
   const reference = formatReferenceParts(passage, getAppLocale());
   const keys = shownVersionKeys(getState());
   preloadOriginal(passage);
+  // After the texts of a saved study nothing stands there, and the page would ask for a translation.
+  if (!Object.keys(getState().cache).length) setState({ loading: true });
   const waiting = setTimeout(() => load === loads && setState({ loading: true }), SOON_MS);
   try {
     let cache = known;

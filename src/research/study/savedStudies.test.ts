@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { choosePassage, loadPassage, shownPassages, usePassageReading } from './passageReading';
+import { choosePassage, loadPassage, rereadPassage, shownPassages, usePassageReading } from './passageReading';
 import { openHistoryRecord } from './savedStudies';
 
 const { getState } = usePassageReading;
@@ -27,6 +27,14 @@ test('a saved comparison opens with the texts it was saved with, until another p
 
   choosePassage({ book: '요한복음', chapter: 3, startVerse: 17, endVerse: 17 });
   expect(getState()).toMatchObject({ saved: null, words: [] });
+});
+
+test("the page waits where the Bible's own text takes the place of a saved one", async () => {
+  openHistoryRecord(study);
+  const reading = rereadPassage();
+  expect(getState()).toMatchObject({ saved: null, loading: true });
+  await reading;
+  expect(getState().loading).toBe(false);
 });
 
 test('a comparison whose title the user has rewritten still knows its passage', () => {
