@@ -75,6 +75,8 @@ export interface BuilderInput {
   include: IncludedParts;
   locale: AppLocale;
   labels: SlideLabels;
+  /** The verses, or parts of them, that the deck's slides were made with. */
+  knownVerses?: readonly string[];
 }
 
 /** A row of a table is one line, which says its columns' titles: "월 · 읽기: 창세기 1장". */

@@ -50,7 +50,8 @@ export async function readSermonForDeck(id: string): Promise<StudioSermon> {
   return { ...sermon, namedVerses };
 }
 
-const freshSlidesOf = (state: DeckState) => buildFreshSlides(state.sermon, prefsOf(state.deck), contextOf(state));
+const freshSlidesOf = (state: DeckState) =>
+  buildFreshSlides(state.sermon, prefsOf(state.deck), contextOf(state), state.deck.slides);
 
 const merge = (deck: Deck, fresh: SlideSpec[], mode: 'quiet' | 'explicit') =>
   mergeRegeneratedSlides({ deck, current: deck.slides, motion: deck.motion, fresh }, { mode });

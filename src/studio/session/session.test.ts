@@ -507,6 +507,31 @@ test('a deck of an earlier release stays as it is until a changed manuscript ask
   expect(deckOf(later).slides.map(({ content }) => content.heading)).toContain('내가 고친 제목');
 });
 
+test('a verse that an earlier release parted elsewhere stays whole when one of its slides was corrected', async () => {
+  const parts = [
+    '29 And Jesus answered and said unto them,',
+    'Verily I say unto you, There is no man that hath left house, or brethren, or sisters, or father, or mother, or wife, or children, or lands, for my sake and the gospel.',
+  ];
+  const sermon = sermonOf(MANUSCRIPT, { bible_reference: 'Mark 10:29', bible_text: parts.join(' ') });
+  vi.spyOn(api, 'getSermon').mockImplementation(async (id) => ({ data: { id, ...sermon } as unknown as SermonRecord }));
+  const open = await newDeck();
+  const verses = () => deckOf(open).slides.filter(({ sourceKind }) => sourceKind === 'verse');
+  const textsOf = () => verses().map(({ content }) => content.items[0]!.text);
+  expect([textsOf().length, textsOf()[0] === parts[0]]).toEqual([2, false]);
+  const ids = verses().map(({ id }) => id);
+  const parted = (slide: deckModule.SlideSpec) =>
+    ids.includes(slide.id)
+      ? deckModule.attachSlideBases([
+          { ...slide, content: withItem(slide.content, 0, { text: parts[ids.indexOf(slide.id)]! }) },
+        ])
+      : slide;
+  changeDeck(open, (deck) => ({ ...deck, rules: 1, slides: deck.slides.flatMap(parted) }), { as: 'setting' });
+  const own = parts[1]!.replace('brethren', 'brothers');
+  reword(open, ids[1]!, 0, own);
+  await regenerateFromManuscript(open);
+  expect([textsOf(), open.getState().conflicts]).toEqual([[parts[0], own], []]);
+});
+
 test('a sermon that changed before its deck is opened with other rules is told as changed', async () => {
   const { id } = await newDeck();
   changeDeck(studio().open!, (deck) => ({ ...deck, rules: 1 }), { as: 'setting' });
