@@ -25,8 +25,8 @@ export const settingsTexts = textTable({
     'Saves the changes at once. They are saved too if you just close the window.',
   ],
   encryptedNote: [
-    '설정은 이 기기에 저장되고 백업에 들어갑니다. AI 기능은 로그인한 뒤 씁니다.',
-    'Settings are stored on this device and go into backups. AI features need sign-in.',
+    '설정은 이 기기에 저장되고 백업에 들어갑니다. AI 기능에는 AI 서버와 로그인이 필요합니다.',
+    'Settings are stored on this device and go into backups. AI features need an AI server and sign-in.',
   ],
   status: {
     idle: [

@@ -173,8 +173,8 @@ export function bibleGuideHint({ view, hasPassage }: GuideContext): TextPair {
       };
     case 'deep':
       return {
-        ko: '로그인하고 본문을 고른 뒤 이 탭을 누르면 AI가 배경·구조·적용을 풀어 줍니다.',
-        en: 'Sign in, choose a passage and open this tab: AI explains background, structure and application.',
+        ko: 'AI 서버를 정하고 로그인하면, 고른 본문의 배경·구조·적용을 이 탭에서 AI가 풀어 줍니다.',
+        en: 'With an AI server and sign-in, this tab explains the background, structure and application of your passage.',
       };
     case 'chat':
       return {
