@@ -109,6 +109,16 @@ export async function visitWithPauses<Item>(
   }
 }
 
+/** What is made of each item, in their order. The page goes on in between. */
+export async function mapWithPauses<Item, Result>(
+  items: readonly Item[],
+  make: (item: Item, index: number) => Result,
+): Promise<Result[]> {
+  const made: Result[] = [];
+  await visitWithPauses(items.entries(), ([index, item]) => made.push(make(item, index)));
+  return made;
+}
+
 /** Work that nobody waits for: its failure is logged under its name. */
 export function inBackground(name: string, task: () => unknown): void {
   Promise.resolve()

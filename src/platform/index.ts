@@ -4,6 +4,7 @@ export {
   hasWorkers,
   inBackground,
   isAbortError,
+  mapWithPauses,
   runOnce,
   taskQueue,
   untilAborted,

@@ -1,3 +1,4 @@
+import { mapWithPauses } from '../../../platform';
 import { readTypedReference } from '../../../scripture/references';
 import { medianOfPositive, type PlacedText } from '../../restore';
 
@@ -29,13 +30,16 @@ const PAGE_NUMBERS = [/^[^\p{L}\d]*\d{1,4}(?![\p{L}\d:.])/u, /(?<![\d:.–-])\d{
 const DAY =
   /\d\s*월\s*\d+\s*일|\b\d{4}\s*[./-]\s*\d{1,2}\b|\b(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*\.?\s+\d/i;
 
-const isPassage = (text: string): boolean => readTypedReference(text.trim()) !== null;
+/** Most lines of a book have none, and all of them are asked. */
+const hasNumber = (text: string): boolean => /\p{N}/u.test(text);
+const isPassage = (text: string): boolean => hasNumber(text) && readTypedReference(text.trim()) !== null;
 /** "룻기 1:4", "12 시편 20편" */
 const isPassageAlone = (text: string): boolean =>
   isPassage(text) || PAGE_NUMBERS.some((number) => isPassage(text.replace(number, '')));
 
 /** "본문: 시편 20편 1-6절", "2026년 1월 2일 주일 오전예배": what stands below is about it. */
 function namesPassageOrDay(text: string): boolean {
+  if (!hasNumber(text)) return false;
   const words = text.split(/\s+/);
   return !isPassageAlone(text) && (DAY.test(text) || words.some((_, at) => isPassage(words.slice(at).join(' '))));
 }
@@ -132,27 +136,27 @@ const sharesWords = (a = '', b = ''): boolean => {
  * Heads with chapter and section: they stand apart from the text, at one height through the book, and go on from page to
  * page. The titles of slides stand like them but change with each page.
  */
-function runningLines(pages: readonly LinePage[], direction: 1 | -1): ReadonlySet<MarginLine> {
-  const edges = pages.map((page) => edgeOf(page, direction));
+async function runningLines(pages: readonly LinePage[], direction: 1 | -1): Promise<ReadonlySet<MarginLine>> {
+  const edges = await mapWithPauses(pages, (page) => edgeOf(page, direction));
   const counts = new Map<number, number>();
   for (const edge of edges) if (edge?.isApart) counts.set(edge.y, (counts.get(edge.y) ?? 0) + 1);
   const [height, count] = [...counts].sort((a, b) => b[1] - a[1])[0] ?? [0, 0];
   if (count < Math.max(3, LEAST_SHARE * pages.length)) return new Set();
-  const linesAt = pages.map(({ lines }, index) =>
+  const linesAt = await mapWithPauses(pages, ({ lines }, index) =>
     edges[index]?.isApart
       ? lines.filter(({ y, text }) => Math.abs(y - height) <= SAME_HEIGHT && !namesPassageOrDay(text))
       : [],
   );
-  const texts = linesAt.map((lines) => marginaliaSignature(lines.map(({ text }) => text).join(' ')));
+  const texts = await mapWithPauses(linesAt, (lines) => marginaliaSignature(lines.map(({ text }) => text).join(' ')));
   const going = texts.filter((text, index) => [1, 2].some((far) => sharesWords(text, texts[index + far])));
   return new Set(2 * going.length > texts.filter(Boolean).length ? linesAt.flat() : []);
 }
 
 /** Takes running headers, footers and page numbers off the pages of one book. */
-export function filterRepeatedPdfMarginalia<Page extends LinePage>(
+export async function filterRepeatedPdfMarginalia<Page extends LinePage>(
   pages: readonly Page[],
-): (Page & { removedHeaders: string[]; removedFooters: string[] })[] {
-  const candidates = pages.map(candidatesOf);
+): Promise<(Page & { removedHeaders: string[]; removedFooters: string[] })[]> {
+  const candidates = await mapWithPauses(pages, candidatesOf);
   const pagesWith = new Map<string, number>();
   for (const ofPage of candidates)
     for (const key of new Set(ofPage.map(({ key }) => key))) if (key) pagesWith.set(key, (pagesWith.get(key) ?? 0) + 1);
@@ -163,11 +167,11 @@ export function filterRepeatedPdfMarginalia<Page extends LinePage>(
       (other) =>
         other.key === key && (other.isOutermost || !isOutermost) && (!isTitle || other.line.text === line.text),
     );
-  const running = new Set([...runningLines(pages, 1), ...runningLines(pages, -1)]);
+  const running = new Set([...(await runningLines(pages, 1)), ...(await runningLines(pages, -1))]);
   // On a full page the text may reach down to the foot.
   const apart = new Set(candidates.flatMap((ofPage) => ofPage.filter(({ isLastWord }) => !isLastWord).map(placeOf)));
 
-  return pages.map((page, index) => {
+  return mapWithPauses(pages, (page, index) => {
     const removed = (candidates[index] ?? []).filter((candidate) => {
       const { line, key, isOutermost, isTitle, isLastWord } = candidate;
       const count = pagesWith.get(key) ?? 0;

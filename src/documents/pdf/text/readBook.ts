@@ -145,7 +145,7 @@ export async function readBook(document: PDFDocumentProxy, options: ReadBookOpti
   }
 
   await step('margins', total);
-  const printed = filterRepeatedPdfMarginalia(read);
+  const printed = await filterRepeatedPdfMarginalia(read);
   for (const word of await wordsOverLineEnds(printed)) words.add(word);
   const pages: PdfImportPage[] = [];
   for (const { pageNumber, lines, pcre, removedHeaders, removedFooters } of printed) {
