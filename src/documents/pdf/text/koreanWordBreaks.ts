@@ -1,4 +1,4 @@
-import { visitWithPauses } from '../../../platform';
+import { mapWithPauses, visitWithPauses } from '../../../platform';
 import { breaksKoreanWord, wordsInsideLine } from '../../restore';
 
 /** Two lines of one paragraph. */
@@ -54,5 +54,6 @@ export async function koreanWordBreaks(
   };
   const korean = breaks.filter((lines) => PAIR.test(pairAt(...lines)));
   // Where words are kept whole, a few look as if they weren't.
-  return korean.filter((lines) => isInWord(...lines)).length > LEAST_SHARE * korean.length ? isInWord : () => false;
+  const areInWord = await mapWithPauses(korean, (lines) => isInWord(...lines));
+  return areInWord.filter(Boolean).length > LEAST_SHARE * korean.length ? isInWord : () => false;
 }

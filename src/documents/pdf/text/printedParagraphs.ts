@@ -191,7 +191,8 @@ export async function wordsOverLineEnds(pages: readonly PrintedPage[]): Promise<
     pages.flatMap(({ lines }) => lines.map(({ text }) => text)),
     breaks,
   );
-  const broken = breaks.filter((lines) => breaksWord(...lines));
+  const broken: Break[] = [];
+  await visitWithPauses(breaks, (lines) => breaksWord(...lines) && broken.push(lines));
   return broken.map(([line, next]) => `${/[가-힣]*$/.exec(line.slice(-40))}${/^[가-힣]*/.exec(next)}`);
 }
 
