@@ -1,4 +1,3 @@
-import { mapWithPauses } from '../../../platform';
 import { readTypedReference } from '../../../scripture/references';
 import { medianOfPositive, type PlacedText } from '../../restore';
 
@@ -88,7 +87,8 @@ function isFootnote({ text, y, height, items = [] }: MarginLine): boolean {
   return /^\d+\)\s*\S/.test(text) || (/^\d/.test(text) && isRaised === true);
 }
 
-function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
+/** The lines of a page that may be its running head or foot. */
+export function marginCandidates({ lines, pageHeight = 0 }: LinePage) {
   const heights = lines.map(({ y }) => y);
   const [lowest, highest] = [Math.min(...heights), Math.max(...heights)];
   const sizes = lines.map(({ height }) => height);
@@ -108,7 +108,7 @@ function candidatesOf({ lines, pageHeight = 0 }: LinePage) {
 const OPENS_CHAPTER =
   /^(?:(?:chapter|lesson|part|section|day|(?:jan|feb|mar|apr|may|jun|jul|aug|sep|oct|nov|dec)[a-z]*)\s+[\divxlc]+|제?\s*\d+\s*[강과부장]|\d+월\s*\d+일(?:\s*\(?[월화수목금토일](?:요일)?\)?)?)\.?$/i;
 
-type Candidate = ReturnType<typeof candidatesOf>[number];
+type Candidate = ReturnType<typeof marginCandidates>[number];
 
 const placeOf = ({ key, line }: Candidate) => `${key} ${Math.round(line.y)}`;
 
@@ -136,27 +136,27 @@ const sharesWords = (a = '', b = ''): boolean => {
  * Heads with chapter and section: they stand apart from the text, at one height through the book, and go on from page to
  * page. The titles of slides stand like them but change with each page.
  */
-async function runningLines(pages: readonly LinePage[], direction: 1 | -1): Promise<ReadonlySet<MarginLine>> {
-  const edges = await mapWithPauses(pages, (page) => edgeOf(page, direction));
+function runningLines(pages: readonly LinePage[], direction: 1 | -1): ReadonlySet<MarginLine> {
+  const edges = pages.map((page) => edgeOf(page, direction));
   const counts = new Map<number, number>();
   for (const edge of edges) if (edge?.isApart) counts.set(edge.y, (counts.get(edge.y) ?? 0) + 1);
   const [height, count] = [...counts].sort((a, b) => b[1] - a[1])[0] ?? [0, 0];
   if (count < Math.max(3, LEAST_SHARE * pages.length)) return new Set();
-  const linesAt = await mapWithPauses(pages, ({ lines }, index) =>
+  const linesAt = pages.map(({ lines }, index) =>
     edges[index]?.isApart
       ? lines.filter(({ y, text }) => Math.abs(y - height) <= SAME_HEIGHT && !namesPassageOrDay(text))
       : [],
   );
-  const texts = await mapWithPauses(linesAt, (lines) => marginaliaSignature(lines.map(({ text }) => text).join(' ')));
+  const texts = linesAt.map((lines) => marginaliaSignature(lines.map(({ text }) => text).join(' ')));
   const going = texts.filter((text, index) => [1, 2].some((far) => sharesWords(text, texts[index + far])));
   return new Set(2 * going.length > texts.filter(Boolean).length ? linesAt.flat() : []);
 }
 
 /** Takes running headers, footers and page numbers off the pages of one book. */
-export async function filterRepeatedPdfMarginalia<Page extends LinePage>(
+export function filterRepeatedPdfMarginalia<Page extends LinePage>(
   pages: readonly Page[],
-): Promise<(Page & { removedHeaders: string[]; removedFooters: string[] })[]> {
-  const candidates = await mapWithPauses(pages, candidatesOf);
+  candidates: readonly Candidate[][] = pages.map(marginCandidates),
+): (Page & { removedHeaders: string[]; removedFooters: string[] })[] {
   const pagesWith = new Map<string, number>();
   for (const ofPage of candidates)
     for (const key of new Set(ofPage.map(({ key }) => key))) if (key) pagesWith.set(key, (pagesWith.get(key) ?? 0) + 1);
@@ -167,11 +167,11 @@ export async function filterRepeatedPdfMarginalia<Page extends LinePage>(
       (other) =>
         other.key === key && (other.isOutermost || !isOutermost) && (!isTitle || other.line.text === line.text),
     );
-  const running = new Set([...(await runningLines(pages, 1)), ...(await runningLines(pages, -1))]);
+  const running = new Set([...runningLines(pages, 1), ...runningLines(pages, -1)]);
   // On a full page the text may reach down to the foot.
   const apart = new Set(candidates.flatMap((ofPage) => ofPage.filter(({ isLastWord }) => !isLastWord).map(placeOf)));
 
-  return mapWithPauses(pages, (page, index) => {
+  return pages.map((page, index) => {
     const removed = (candidates[index] ?? []).filter((candidate) => {
       const { line, key, isOutermost, isTitle, isLastWord } = candidate;
       const count = pagesWith.get(key) ?? 0;

@@ -1,5 +1,5 @@
 import type { PDFDocumentProxy } from 'pdfjs-dist';
-import { type Cancelable, yieldToPage } from '../../../platform';
+import { type Cancelable, mapWithPauses, yieldToPage } from '../../../platform';
 import type { LearnedCorrections } from '../../cleanup';
 import {
   type BookKnowledge,
@@ -11,7 +11,7 @@ import {
   type OcrRestoreStrength,
   wordsInsideLine,
 } from '../../restore';
-import { filterRepeatedPdfMarginalia } from './marginalia';
+import { filterRepeatedPdfMarginalia, marginCandidates } from './marginalia';
 import { printedMargins } from './printedMargins';
 import { printedParagraphs, wordsOverLineEnds } from './printedParagraphs';
 import { visibleLength } from './textCoverage';
@@ -145,7 +145,7 @@ export async function readBook(document: PDFDocumentProxy, options: ReadBookOpti
   }
 
   await step('margins', total);
-  const printed = await filterRepeatedPdfMarginalia(read);
+  const printed = filterRepeatedPdfMarginalia(read, await mapWithPauses(read, marginCandidates));
   for (const word of await wordsOverLineEnds(printed)) words.add(word);
   const pages: PdfImportPage[] = [];
   for (const { pageNumber, lines, pcre, removedHeaders, removedFooters } of printed) {

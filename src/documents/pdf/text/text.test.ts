@@ -103,14 +103,14 @@ test('a page tells how far its text can be trusted', () => {
   });
 });
 
-test('headers and page numbers go; a heading that comes twice stays', async () => {
+test('headers and page numbers go; a heading that comes twice stays', () => {
   const pages = [...'가나다라마바사아자차'].map((letter, index) => ({
     pageHeight: 800,
     lines: [`성경 핸드북 ${index}`, index < 2 ? '주의' : `${letter} 제목`, '같은 본문', `- ${index} -`].map(
       (text, at) => ({ text, y: [780, 750, 400, 20][at] ?? 0, height: 10 }),
     ),
   }));
-  expect((await filterRepeatedPdfMarginalia(pages))[1]).toMatchObject({
+  expect(filterRepeatedPdfMarginalia(pages)[1]).toMatchObject({
     lines: [{ text: '주의' }, { text: '같은 본문' }],
     removedHeaders: ['성경 핸드북 1'],
     removedFooters: ['- 1 -'],
@@ -136,7 +136,7 @@ test.each([
   ['the Sunday of each sermon stays', (page: number) => `2026년 1월 ${7 * (page % 4) + 2}일 주일 오전예배`, 8],
   ['the first verse of each page goes', (page: number) => `룻기 1:${2 * page + 1}`, 0],
   ['a psalm beside the number of the page goes', (page: number) => `${page + 12} 시편 ${20 + (page >> 1)}편`, 0],
-])('%s', async (_, headOf, staying) => {
+])('%s', (_, headOf, staying) => {
   const pages = Array.from({ length: 8 }, (_, page) => ({
     pageHeight: 800,
     lines: [headOf(page), `본문 ${'가나다라마바사아'[page]}`, '이어지는 글', '또 다른 줄', '마지막 줄'].map(
@@ -147,7 +147,7 @@ test.each([
       }),
     ),
   }));
-  const left = await filterRepeatedPdfMarginalia(pages);
+  const left = filterRepeatedPdfMarginalia(pages);
   expect(left.filter(({ lines }, page) => lines.some(({ text }) => text === headOf(page)))).toHaveLength(staying);
 });
 
@@ -174,7 +174,7 @@ test('a running head goes also where the text has gaps like that below the head'
   );
 });
 
-test('a title page keeps its title, and short chapters their numbers', async () => {
+test('a title page keeps its title, and short chapters their numbers', () => {
   const page = (...lines: [string, number][]) => ({
     pageHeight: 800,
     lines: lines.map(([text, y]) => ({ text, y, height: 10 })),
@@ -183,17 +183,17 @@ test('a title page keeps its title, and short chapters their numbers', async () 
   const text = [...'가나다라마바사아'].map((word, at) =>
     page([openings[at] ?? '성경 이야기', 750], [word, 600], [`끝 ${word}`, 200]),
   );
-  const left = await filterRepeatedPdfMarginalia([page(['성경 이야기', 450], ['지은이', 380]), ...text]);
+  const left = filterRepeatedPdfMarginalia([page(['성경 이야기', 450], ['지은이', 380]), ...text]);
   expect(left.map(({ lines }) => lines[0]?.text).join()).toBe('성경 이야기,Chapter 1,나,Chapter 2,라,마,바,사,아');
 });
 
-test('the end of a verse at the top of a page stays, though the next page has the same below its top', async () => {
+test('the end of a verse at the top of a page stays, though the next page has the same below its top', () => {
   const pages = [
     ['라', '2 땅이'],
     ['빛이 있었', '라'],
     ...[...'가나다라마바'].map((word) => [`${word} 절`, `${word} 끝`]),
   ];
-  const left = await filterRepeatedPdfMarginalia(
+  const left = filterRepeatedPdfMarginalia(
     pages.map((texts) => ({
       pageHeight: 800,
       lines: [...texts, '본문'].map((text, at) => ({ text, y: [780, 760, 400][at] ?? 0, height: 10 })),
@@ -204,7 +204,7 @@ test('the end of a verse at the top of a page stays, though the next page has th
 
 test.each(['#', '#)'])(
   'notes marked "%s" stay, though they differ in their numbers alone; a running foot goes',
-  async (mark) => {
+  (mark) => {
     const pages = [...'123456'].map((number) => {
       const raised = { text: number, x: 50, y: 84, width: 4, height: 6 };
       const note = { text: `${mark} Ibid., 2#`.replaceAll('#', number), y: 80, height: 10 };
@@ -212,12 +212,12 @@ test.each(['#', '#)'])(
       const items = mark === '#' ? [raised, { ...raised, ...note }] : undefined;
       return { pageHeight: 842, lines: [...text, { ...note, items }, { text: `${number} 이야기`, y: 40, height: 10 }] };
     });
-    for (const [page, { lines, removedFooters }] of (await filterRepeatedPdfMarginalia(pages)).entries())
+    for (const [page, { lines, removedFooters }] of filterRepeatedPdfMarginalia(pages).entries())
       expect([lines.at(-1)?.text, removedFooters]).toEqual([pages[page]?.lines.at(-2)?.text, [`${page + 1} 이야기`]]);
   },
 );
 
-test('the numbered title of every prayer and the words with which it ends stay; the foot below them goes', async () => {
+test('the numbered title of every prayer and the words with which it ends stay; the foot below them goes', () => {
   const amen = '예수님의 이름으로 기도합니다. 아멘.';
   const pages = [...'가나다라마바사아'].map((word, page) => {
     const prayer = [...Array.from({ length: 30 + (page % 3) }, (_, at) => `${word} ${'은혜 '.repeat(at)}`), amen];
@@ -225,7 +225,7 @@ test('the numbered title of every prayer and the words with which it ends stay; 
     const title = { text: `대표기도 ${page + 1}`, y: 770, height: 16 };
     return { pageHeight: 842, lines: [title, ...lines, { text: '교회 기도문', y: 140, height: 9 }] };
   });
-  for (const [page, { lines, removedFooters }] of (await filterRepeatedPdfMarginalia(pages)).entries())
+  for (const [page, { lines, removedFooters }] of filterRepeatedPdfMarginalia(pages).entries())
     expect([lines[0]?.text, lines.at(-1)?.text, removedFooters]).toEqual([
       `대표기도 ${page + 1}`,
       amen,
