@@ -81,19 +81,21 @@ export function HomeGreeting({ data, now, active }: HomeProps) {
         <Badge text={formatToday(now, locale)} />
       </div>
       <p className="hv-greeting__sub">{line || (data.isKnown && statusLine(latest, locale))}</p>
-      {shown && <Verse verse={shown.verseRef} />}
+      {shown && <Verse verse={shown.verseRef} mayLoad={!data.loading} />}
     </header>
   );
 }
 
 const LONG_VERSE = { ko: 100, en: 200 };
 
-function Verse({ verse }: { verse: VerseOfDay }) {
+/** Which Bible it is taken from, only the databases tell. Opening all of them would hold up home's figures. */
+function Verse({ verse, mayLoad }: { verse: VerseOfDay; mayLoad: boolean }) {
   const { locale } = useI18n();
   const reference = localizedVerseRef(verse, locale);
   // Undefined while it is looked up.
   const [lines, setLines] = useState<string[] | null | undefined>(() => getCachedVerse(reference) ?? undefined);
   useEffect(() => {
+    if (!mayLoad) return;
     const load = () => {
       if (getCachedVerse(reference)) return;
       void loadVerseOfDay(verse, locale === 'en').then((loaded) => {
@@ -104,7 +106,7 @@ function Verse({ verse }: { verse: VerseOfDay }) {
     load();
     // The first Bible in the user's language may only come now.
     return onAppEvent('halvenmoor-bible-catalog-updated', load);
-  }, [verse, reference, locale]);
+  }, [verse, reference, locale, mayLoad]);
   const { body, ref } = verseOfDayDisplay(reference, lines ?? null);
   return (
     <p
