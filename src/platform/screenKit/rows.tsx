@@ -99,19 +99,17 @@ export const ListRow = ({ title, sub, onOpen, selection, lead, details, state, a
       />
     )}
     {lead}
-    <button type="button" className="hv-entry__open" onClick={onOpen}>
-      <span className="hvi-row__title">{title}</span>
-      {sub && <span className="hvi-row__sub">{sub}</span>}
-    </button>
-    {details && (
-      <span className="hv-entry__details">
-        {details.map((detail, index) => (
-          <span key={index} className="hv-entry__more">
-            {detail}
-          </span>
-        ))}
-      </span>
-    )}
+    <span className="hv-entry__columns">
+      <button type="button" className="hv-entry__open" onClick={onOpen}>
+        <span className="hvi-row__title">{title}</span>
+        {sub && <span className="hvi-row__sub">{sub}</span>}
+      </button>
+      {details?.map((detail, index) => (
+        <span key={index} className="hv-entry__more">
+          {detail}
+        </span>
+      ))}
+    </span>
     {state && <span className="hv-entry__state">{state}</span>}
     {actions && <span className="hv-line">{actions}</span>}
   </li>

@@ -16,10 +16,10 @@ export const SermonListRow = memo(function ListRow({
         <b>{row.dayNumber}</b>
         {withMonth ? row.day.slice(2, 7).replace('-', '.') || row.fullDay : row.weekday}
       </time>
-      <OpenTitle {...{ row, actions }}>
-        <cite>{row.reference}</cite>
-      </OpenTitle>
-      <span className="hv-entry__details">
+      <span className="hv-entry__columns">
+        <OpenTitle {...{ row, actions }}>
+          <cite>{row.reference}</cite>
+        </OpenTitle>
         <span className="hv-entry__more">{row.type}</span>
         <span className="hv-entry__more" title={row.category}>
           {row.category}
