@@ -206,12 +206,15 @@ function areAboutEven(parts: readonly string[]): boolean {
 function partsOfVerse(verse: string): string[] {
   const full = fullnessOfVerses([verse]);
   if (full <= 1) return [verse];
-  const ways = [1.2, 1, 0.8, 0.6].map((share) => {
+  const ways: string[][] = [];
+  for (const share of [1.2, 1, 0.8, 0.6]) {
     const chunks = chunkTextBySentences(verse, (share * widthInLetters(verse)) / Math.ceil(full));
     const parts = chunks.length < 2 ? chunks : chunks.flatMap(partsOfVerse);
-    return groupEvenly(parts, Infinity, (texts) => fullnessOfVerses([together(texts)])).map(together);
-  });
-  return ways.find(areAboutEven) ?? ways[0]!;
+    const way = groupEvenly(parts, Infinity, (texts) => fullnessOfVerses([together(texts)])).map(together);
+    if (areAboutEven(way)) return way;
+    ways.push(way);
+  }
+  return ways[0]!;
 }
 
 /** Cut where one of the `known` parts begins or ends. */
