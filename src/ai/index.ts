@@ -57,7 +57,7 @@ export { resolveLibraryImageSrc } from './imageSource';
 export { neutralizeMethodLabelsDeep } from './methodLabels';
 export { saveImageWithPicker, saveLibraryImage } from './saveImageWithPicker';
 export { installedBible, passageFromBible } from './scripture/installedBible';
-export { withTrueVersesDeep } from './scripture/quotedVerses';
+export { withTrueVerses, withTrueVersesDeep } from './scripture/quotedVerses';
 export { formatSummaryParagraphs, summarizeSermon } from './sermonSummary';
 export type {
   /** @public */ DictionaryReferenceEntry,
