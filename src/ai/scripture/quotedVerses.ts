@@ -162,6 +162,11 @@ export interface Quoting extends Cancelable {
   given?: string;
 }
 
+interface QuotingForAll extends Quoting {
+  /** Its readers can't check anything, so a text that would get a mark becomes empty. */
+  isForAll?: boolean;
+}
+
 /**
  * Checks a model's text by the installed Bible. A quoted verse that differs gets the Bible's words, or a mark that says
  * so. A reference to a verse that doesn't exist gets a mark. What a person says in the text stays as it is.
@@ -211,9 +216,13 @@ export async function withTrueVerses(
 }
 
 /** The same for every text in a value. A field that is only a reference to no real verse becomes empty. */
-export async function withTrueVersesDeep<T>(value: T, options: Quoting = {}): Promise<T> {
+export async function withTrueVersesDeep<T>(value: T, { isForAll, ...options }: QuotingForAll = {}): Promise<T> {
+  async function checkedText(text: string): Promise<string> {
+    const page = isNowhereInBible(text) ? '' : await withTrueVerses(text, options);
+    return isForAll && page.search(MARK) >= 0 ? '' : page;
+  }
   async function checked(part: unknown): Promise<unknown> {
-    if (typeof part === 'string') return isNowhereInBible(part) ? '' : withTrueVerses(part, options);
+    if (typeof part === 'string') return checkedText(part);
     if (Array.isArray(part)) return Promise.all(part.map(checked));
     if (typeof part !== 'object' || !part) return part;
     const entries = Object.entries(part).map(async ([name, field]) => [name, await checked(field)] as const);
