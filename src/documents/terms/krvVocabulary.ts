@@ -17,11 +17,17 @@ const withoutParticle = (word: string): string => {
 const readVocabulary = runOnce(async (): Promise<KrvVocabulary | null> => {
   const bundle = await getBibleTranslationBundle('krv');
   if (!bundle?.books) return null;
+  const written = new Set<string>();
   const vocab = new Set<string>();
   let count = 0;
   for (const { verses } of Object.values(bundle.books).flat()) {
     for (const { text } of verses) {
-      for (const word of text.match(/[가-힣]{2,}/g) ?? []) vocab.add(word).add(withoutParticle(word));
+      for (const word of text.match(/[가-힣]{2,}/g) ?? []) {
+        // Most words come many times.
+        if (written.has(word)) continue;
+        written.add(word);
+        vocab.add(word).add(withoutParticle(word));
+      }
       if (++count % VERSES_AT_ONCE === 0) await yieldToPage();
     }
   }

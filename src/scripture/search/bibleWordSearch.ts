@@ -54,7 +54,9 @@ const VERSE_NUMBER = /(?<=^|\t)\s*\d+[.:)\]]/g;
 /** The same for many verses at once, each behind a tab in a line of its own. */
 export const foldLines = (lines: string): string =>
   withoutPunctuation(foldWords(lines.replace(VERSE_NUMBER, '')))
-    .replace(/[^\S\n\t]+/g, ' ')
+    // Each blank replaced by itself would take ten times as long.
+    .replace(/[^\S\n\t ]/g, ' ')
+    .replace(/ {2,}/g, ' ')
     .toLowerCase();
 
 export const foldedWords = (query: string): string[] => foldText(query).split(' ').filter(Boolean);

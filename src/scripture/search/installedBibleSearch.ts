@@ -255,7 +255,10 @@ export async function searchInstalledBibleVerses(
 ): Promise<VerseSearchHit[]> {
   const terms = baptismSearchVariants(query.trim());
   const verses: VerseSearchHit[] = [];
-  for (const bible of code ? [code] : (await getInstalledReferenceModules()).bible.map((module) => module.code)) {
+  const bibles = code ? [code] : (await getInstalledReferenceModules()).bible.map((module) => module.code);
+  for (const [at, bible] of bibles.entries()) {
+    // The next one comes from the disk meanwhile. What fails here fails again in its turn, and is told then.
+    for (const ahead of bibles.slice(at, at + 2)) prepareBibleSearch(ahead).catch(() => {});
     const found = await searchVersesOfBible(bible, terms, { limit: limit - verses.length, isQuick: true }).catch(
       (error) => {
         if (code) throw error;
