@@ -11,6 +11,11 @@ const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), widt
 const diagnose = (...items: ReturnType<typeof run>[]) => PdfCharacterRecoveryEngine.analyzePage(1, { items });
 const linesOf = (...items: ReturnType<typeof run>[]) =>
   groupItemsIntoLines(diagnose(...items).items).map(({ text }) => text);
+const sized = (str: string, x: number, y: number, size: number) => ({
+  ...run(str, x, y),
+  transform: [1, 0, 0, size, x, y],
+  width: size * str.length,
+});
 
 test('columns are read one after the other, and a narrow blank is a blank', () => {
   expect(linesOf(run('왼쪽 위', 50, 700), run('왼쪽 아래', 50, 100), run('오른쪽', 320, 700))).toEqual([
@@ -28,7 +33,7 @@ test('a column begins also after a raised number at the end of the one before', 
   const left = [run('왼쪽 위', 50, 700), run('왼쪽 가운데에서 아래', 50, 100), raised];
   expect(linesOf(...left, run('오른쪽 위', 200, 700), run('오른쪽 아래', 200, 100))).toEqual([
     '왼쪽 위',
-    '왼쪽 가운데에서 아래2',
+    '왼쪽 가운데에서 아래',
     '오른쪽 위',
     '오른쪽 아래',
   ]);
@@ -75,16 +80,40 @@ test.each([
   ['a browser', 4.1],
   ['a PDF library', 5],
 ])('numbers and marks that %s raised stay in their line, and so do its smaller words', (_, raised) => {
-  const sized = (str: string, x: number, y: number, size: number) => ({
-    ...run(str, x, y),
-    transform: [1, 0, 0, size, x, y],
-    width: size * str.length,
-  });
   const line = [sized('(요 3:16)', 0, 700, 7), sized('않고', 60, 700, 10), sized('2)', 80, 700 + raised, 6)];
   expect(linesOf(...line, sized('주님을', 98, 700, 10), sized('다음 줄', 0, 686, 10))).toEqual([
-    '(요 3:16) 않고2) 주님을',
+    '(요 3:16) 않고 주님을',
     '다음 줄',
   ]);
+});
+
+/** "^" stands around what is raised, "_" around what is lowered. */
+function printed(line: string) {
+  let x = 0;
+  return line.split(/(\^[^^]+\^|_[^_]+_)/).map((part) => {
+    const [size, y] = part.startsWith('^') ? [6, 703.5] : part.startsWith('_') ? [6, 698] : [10, 700];
+    const item = sized(part.replace(/[_^]/g, ''), x, y, size);
+    x += item.width;
+    return item;
+  });
+}
+
+test.each([
+  ['그.^1^ 저울에 달아 잰다^57^. 그래서', '그. 저울에 달아 잰다. 그래서'],
+  ['칼빈^3^은 “살리라”^12^ 하신 (롬 1:17)^4)^', '칼빈은 “살리라” 하신 (롬 1:17)'],
+  ['God^4^ is patient,^5^ wrote Calvin^6^', 'God is patient, wrote Calvin'],
+])('the mark of a note is no part of its word: %s', (line, text) => {
+  expect(linesOf(...printed(line))).toEqual([text]);
+});
+
+test.each([
+  '^2^ 땅이 혼돈하고 ^3^하나님이',
+  '창조하시니라^2^땅이 혼돈하고',
+  '140 m^2^ 또는 3 km^2^, 10^22^ 개',
+  'sin^2^ (a + b)^2^ NA^28^ $9.^99^ the 1^st^ day',
+  'water_2_ 잰다57.',
+])('other numbers stay: %s', (line) => {
+  expect(linesOf(...printed(line))).toEqual([line.replace(/[_^]/g, '')]);
 });
 
 test('signs for radicals become letters, and no others do', () => {

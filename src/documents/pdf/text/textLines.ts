@@ -28,14 +28,36 @@ function hasBlankBetween(left: Run, right: Run): boolean {
   return right.x - left.x - left.width > Math.max(0.22 * height, 0.55 * letter);
 }
 
-/** The runs of one line, from left to right. Some files part "ώ" into a letter and its accent, and no search finds it so. */
+const isRaised = (run: Run, left?: Run) =>
+  left !== undefined && run.height < 0.9 * left.height && run.y - left.y > 0.2 * left.height;
+
+/** What a note can be about: not "m²", "sin²", "NA²⁸", "(a + b)²" and "9.⁹⁹". */
+const NOTED_WORD = /(?:\p{Lo}|(?:\p{L}{2}|\p{Lu})\p{Ll}{2}|(?:\p{Lo}|\p{L}{2}|[)\]])[.,;:!?…"'”’」』〉》]+)$/u;
+/** Behind a number that is no mark: its verse, the rest of a formula, or the bracket of "57)" that was drawn apart from it. */
+const GOES_ON = /^(?![은는가을를의에와과도로](?![가-힣]))[\p{L}\p{N}\p{S})]/u;
+
+/** Whether a raised text is the mark of a note: "57" behind a word, or "57)". */
+const isNoteMark = (before: string, raised: string, after = ''): boolean =>
+  /^\d{1,3}\)\s*$/.test(raised)
+    ? /[\p{L}\p{P}]$/u.test(before)
+    : /^\d{1,3}\s*$/.test(raised) && NOTED_WORD.test(before) && !GOES_ON.test(after);
+
+/**
+ * The runs of one line, from left to right, without the marks of notes: "word57" is no word. Some files part "ώ" into a
+ * letter and its accent, and no search finds it so.
+ */
 export function joinLineTextByGeometry(items: readonly Run[]): string {
   const runs = items.filter(({ text }) => text);
   const pieces = runs.map((run, index) => {
     const left = runs[index - 1];
     return left && hasBlankBetween(left, run) ? ` ${run.text}` : run.text;
   });
-  return toNfc(collapseSpaces(withLettersForRadicals(pieces.join(''))));
+  let line = '';
+  for (const [at, run] of runs.entries()) {
+    const [piece = '', next] = pieces.slice(at, at + 2);
+    if (!isRaised(run, runs[at - 1]) || !isNoteMark(line, piece, next)) line += piece;
+  }
+  return toNfc(collapseSpaces(withLettersForRadicals(line)));
 }
 
 /** Of the letters' height. The library takes what is wider for a blank. */
