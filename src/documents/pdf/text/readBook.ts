@@ -16,7 +16,7 @@ import { printedMargins } from './printedMargins';
 import { printedParagraphs, wordsOverLineEnds } from './printedParagraphs';
 import { visibleLength } from './textCoverage';
 import { PdfCharacterRecoveryEngine, type PdfPageDiagnosis } from './textDiagnosis';
-import { groupItemsIntoLines, type PdfTextLine } from './textLines';
+import { groupItemsIntoLines, type PdfTextLine, withoutNoteMarks } from './textLines';
 
 type TextLayerReport = Pick<
   PdfPageDiagnosis,
@@ -92,7 +92,7 @@ async function readPage(document: PDFDocumentProxy, pageNumber: number) {
     PdfCharacterRecoveryEngine.analyzePage(pageNumber, content);
   return {
     pageNumber,
-    lines: groupItemsIntoLines(items),
+    lines: groupItemsIntoLines(items).map(withoutNoteMarks),
     pageWidth: width,
     pageHeight: height,
     pcre: { nativeQualityScore, issues, regionalOcrCandidates, shouldRunRegionalOcr },

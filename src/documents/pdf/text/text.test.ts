@@ -4,7 +4,7 @@ import { filterRepeatedPdfMarginalia } from './marginalia';
 import { extractPdfMetadata } from './metadata';
 import { printedMargins } from './printedMargins';
 import { PdfCharacterRecoveryEngine } from './textDiagnosis';
-import { groupItemsIntoLines } from './textLines';
+import { groupItemsIntoLines, withoutNoteMarks } from './textLines';
 
 const run = (str: string, x: number, y: number) => ({ str, transform: [1, 0, 0, 10, x, y], width: 10 * str.length });
 const at = (str: string, x: number, width: number) => ({ ...run(str, x, 9), width });
@@ -33,7 +33,7 @@ test('a column begins also after a raised number at the end of the one before', 
   const left = [run('왼쪽 위', 50, 700), run('왼쪽 가운데에서 아래', 50, 100), raised];
   expect(linesOf(...left, run('오른쪽 위', 200, 700), run('오른쪽 아래', 200, 100))).toEqual([
     '왼쪽 위',
-    '왼쪽 가운데에서 아래',
+    '왼쪽 가운데에서 아래2',
     '오른쪽 위',
     '오른쪽 아래',
   ]);
@@ -82,20 +82,21 @@ test.each([
 ])('numbers and marks that %s raised stay in their line, and so do its smaller words', (_, raised) => {
   const line = [sized('(요 3:16)', 0, 700, 7), sized('않고', 60, 700, 10), sized('2)', 80, 700 + raised, 6)];
   expect(linesOf(...line, sized('주님을', 98, 700, 10), sized('다음 줄', 0, 686, 10))).toEqual([
-    '(요 3:16) 않고 주님을',
+    '(요 3:16) 않고2) 주님을',
     '다음 줄',
   ]);
 });
 
 /** "^" stands around what is raised, "_" around what is lowered. */
-function printed(line: string) {
+function readLines(line: string) {
   let x = 0;
-  return line.split(/(\^[^^]+\^|_[^_]+_)/).map((part) => {
+  const items = line.split(/(\^[^^]+\^|_[^_]+_)/).map((part) => {
     const [size, y] = part.startsWith('^') ? [6, 703.5] : part.startsWith('_') ? [6, 698] : [10, 700];
     const item = sized(part.replace(/[_^]/g, ''), x, y, size);
     x += item.width;
     return item;
   });
+  return groupItemsIntoLines(diagnose(...items).items).map((each) => withoutNoteMarks(each).text);
 }
 
 test.each([
@@ -103,7 +104,7 @@ test.each([
   ['칼빈^3^은 “살리라”^12^ 하신 (롬 1:17)^4)^', '칼빈은 “살리라” 하신 (롬 1:17)'],
   ['God^4^ is patient,^5^ wrote Calvin^6^', 'God is patient, wrote Calvin'],
 ])('the mark of a note is no part of its word: %s', (line, text) => {
-  expect(linesOf(...printed(line))).toEqual([text]);
+  expect(readLines(line)).toEqual([text]);
 });
 
 test.each([
@@ -113,7 +114,7 @@ test.each([
   'sin^2^ (a + b)^2^ NA^28^ $9.^99^ the 1^st^ day',
   'water_2_ 잰다57.',
 ])('other numbers stay: %s', (line) => {
-  expect(linesOf(...printed(line))).toEqual([line.replace(/[_^]/g, '')]);
+  expect(readLines(line)).toEqual([line.replace(/[_^]/g, '')]);
 });
 
 test('signs for radicals become letters, and no others do', () => {

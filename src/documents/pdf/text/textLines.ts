@@ -42,22 +42,31 @@ const isNoteMark = (before: string, raised: string, after = ''): boolean =>
     ? /[\p{L}\p{P}]$/u.test(before)
     : /^\d{1,3}\s*$/.test(raised) && NOTED_WORD.test(before) && !GOES_ON.test(after);
 
-/**
- * The runs of one line, from left to right, without the marks of notes: "word57" is no word. Some files part "ώ" into a
- * letter and its accent, and no search finds it so.
- */
-export function joinLineTextByGeometry(items: readonly Run[]): string {
-  const runs = items.filter(({ text }) => text);
-  const pieces = runs.map((run, index) => {
+/** The texts of the runs of one line, each with the blank before it. */
+const piecesOf = (runs: readonly Run[]): string[] =>
+  runs.map((run, index) => {
     const left = runs[index - 1];
     return left && hasBlankBetween(left, run) ? ` ${run.text}` : run.text;
   });
-  let line = '';
+
+/** Some files part "ώ" into a letter and its accent, and no search finds it so. */
+const cleaned = (line: string): string => toNfc(collapseSpaces(withLettersForRadicals(line)));
+
+/** The runs of one line, from left to right. */
+export const joinLineTextByGeometry = (items: readonly Run[]): string =>
+  cleaned(piecesOf(items.filter(({ text }) => text)).join(''));
+
+/** The line as it is read, without the marks of notes: "word57" is no word. */
+export function withoutNoteMarks(line: PdfTextLine): PdfTextLine {
+  const runs = line.items.filter(({ text }) => text);
+  if (!runs.some((run, at) => isRaised(run, runs[at - 1]))) return line;
+  const pieces = piecesOf(runs);
+  let text = '';
   for (const [at, run] of runs.entries()) {
     const [piece = '', next] = pieces.slice(at, at + 2);
-    if (!isRaised(run, runs[at - 1]) || !isNoteMark(line, piece, next)) line += piece;
+    if (!isRaised(run, runs[at - 1]) || !isNoteMark(text, piece, next)) text += piece;
   }
-  return toNfc(collapseSpaces(withLettersForRadicals(line)));
+  return { ...line, text: cleaned(text) };
 }
 
 /** Of the letters' height. The library takes what is wider for a blank. */
