@@ -3,10 +3,11 @@ import { randomUuid } from '../../api';
 import type { PlaceServices } from '../../places';
 import type { GoogleDriveSession } from '../../places/gdrive';
 import type { WebDavConnection } from '../../places/webdav';
-import { type Cancelable, notify } from '../../platform';
+import { type Cancelable, inBackground, notify } from '../../platform';
 import { BULKY_KINDS } from '../archive/content';
 import { leftOutLine } from '../archive/report';
 import { getAutoBackupRunner, getDriveAutoBackupRunner } from '../auto/autoBackupRunners';
+import { bringKeyFile, resolveKeyWrapPlace } from '../keys/keyWrapStore';
 import { recordBackupLedger } from '../restore/ledger';
 import type { RemotePlace } from './connectPlace';
 import { driveFiles } from './driveBackups';
@@ -24,6 +25,8 @@ export async function uploadManualBackup(
   const entry = await files.put(`halvenmoor-backup-${randomUuid()}.hvbak`, data, { signal });
   recordBackupLedger({ name: entry.id, summary, own: true });
   (place === 'nas' ? getAutoBackupRunner() : getDriveAutoBackupRunner()).noteReached();
+  // Elsewhere nothing would keep it in step with the password.
+  if (place === resolveKeyWrapPlace()) inBackground('key file', bringKeyFile);
   return { ...entry, leftOut };
 }
 
