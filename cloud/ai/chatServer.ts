@@ -168,11 +168,14 @@ export async function askChatServer(
   { signal, onText }: Answering,
 ): Promise<ChatAnswer> {
   const answer: ChatAnswer = { tokens: null, truncated: false };
-  const text = withoutThinking(onText);
   let ended = false;
   let written = 0;
+  const text = withoutThinking((part) => {
+    written += estimateTextTokens(part) || 1;
+    onText(part);
+  });
   // Not every server keeps to the limit, and a model may repeat itself without end. Our count is an estimate.
-  const isEnough = () => written > 2 * chat.maxTokens;
+  const isEnough = () => written > 2 * chat.maxTokens + 4096;
   function onPiece(data: string) {
     if (data === '[DONE]') ended = true;
     const piece = parseJsonLoose(data);
@@ -180,9 +183,7 @@ export async function askChatServer(
     if (piece.error) throw refusalInAnswer(piece.error, data);
     answer.tokens = readTokens(piece.usage) ?? answer.tokens;
     const choice = Array.isArray(piece.choices) ? piece.choices[0] : null;
-    const part = textOf((choice?.delta ?? choice?.message)?.content);
-    text.write(part);
-    if (part) written += estimateTextTokens(part) || 1;
+    text.write(textOf((choice?.delta ?? choice?.message)?.content));
     if (choice?.finish_reason || (choice?.message && !choice.delta)) ended = true;
     if (choice?.finish_reason === 'length') answer.truncated = true;
   }
