@@ -161,6 +161,8 @@ test('the slide that I moved stays behind the one before it, and all others foll
     ['b', 'a', 'c'],
     ['b', 'c', 'a'],
   ]);
+  // The second one was deleted, and is back since the last merge.
+  expect(idsOf(merge([A, B, C], [C, B, A], { deck: { ...deck, ownOrder: ['a', 'c'] } }))).toEqual(['c', 'b', 'a']);
 });
 
 test('a title of mine stays above its own text, also where that moves to other slides of its point or another takes its place', () => {
