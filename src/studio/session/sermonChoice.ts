@@ -8,6 +8,7 @@ import {
   ensureMeasureFont,
   hasAiPlannedSlides,
   inkOfPicture,
+  isDuplicateSlide,
   loadDeck,
   loadSlideFaces,
   normalizeDeckEdited,
@@ -76,12 +77,23 @@ async function newDeck(sermon: Fields, signal: AbortSignal): Promise<Deck> {
   };
 }
 
+/** An earlier release told at most that slides were moved. Until a merge brings others, their ids count up as they were made. */
+function orderBeforeMoves({ ownOrder, edited, slides }: DeckRecord): DeckRecord['ownOrder'] {
+  const mayBeOwn = ownOrder ?? edited;
+  const numberOf = (id: string) => Number(/-(\d{1,3})$/.exec(id)?.[1]);
+  const ids = slides.filter((slide) => !isDuplicateSlide(slide)).map(({ id }) => id);
+  const isCounted = new Set(ids.map(numberOf).filter(Boolean)).size === ids.length;
+  return mayBeOwn === true && isCounted ? ids.sort((a, b) => numberOf(a) - numberOf(b)) : mayBeOwn;
+}
+
 async function ownDeck(stored: DeckRecord, sermon: Fields): Promise<Deck> {
   const settings = readDeckSettings(stored.settings, studio().prefs);
   const { brand } = settings;
   // Earlier releases kept a deck's logo without its colour.
   if (brand.logo && !brand.logoInk) settings.brand = { ...brand, logoInk: await inkOfPicture(brand.logo) };
-  const deck = withKnownManuscript({ ...normalizeDeckEdited(stored), fonts: stored.fonts ?? {}, settings }, sermon);
+  const known = normalizeDeckEdited(stored);
+  const own = { ownOrder: orderBeforeMoves(known), fonts: stored.fonts ?? {}, settings };
+  const deck = withKnownManuscript({ ...known, ...own }, sermon);
   return stored.settings ? deck : followTemplate(deck);
 }
 

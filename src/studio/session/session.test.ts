@@ -439,6 +439,30 @@ describe('a changed manuscript', () => {
     }
   });
 
+  test.each([
+    ['before it told so', undefined, true],
+    ['when it only told so', true, true],
+    ['since then', undefined, false],
+  ])(
+    'moves them along in a deck of an earlier release, beside a slide that he moved %s',
+    async (_, ownOrder, isMoved) => {
+      const { id } = await newDeck();
+      const move = () => moveSlideBy(studio().open!, 'title-1', 1);
+      if (isMoved) move();
+      changeDeck(studio().open!, (deck) => ({ ...deck, ownOrder }), { as: 'setting' });
+      await writeDecks();
+      const open = await opened(id);
+      if (!isMoved) move();
+      await rewrite(open, swapped);
+      await regenerateFromManuscript(open);
+      expect([headings(open)[1], ...headings(open).slice(-3, -1)]).toEqual([
+        '이처럼 사랑하사',
+        '살리는 사랑',
+        '값을 치른 사랑',
+      ]);
+    },
+  );
+
   const CALLED = '우리가 그분을 알기 전에 그분이 먼저 우리를 찾아오셨습니다.';
   const KNOCKS = '오늘도 문 밖에 서서 지치지 않고 두드리며 기다리십니다.';
   const ENTERS = '누구든지 그 소리를 듣고 문을 열면 들어와 함께 잡수십니다.';
