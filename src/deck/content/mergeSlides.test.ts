@@ -165,6 +165,19 @@ test('the slide that I moved stays behind the one before it, and all others foll
   expect(idsOf(merge([A, B, C], [C, B, A], { deck: { ...deck, ownOrder: ['a', 'c'] } }))).toEqual(['c', 'b', 'a']);
 });
 
+test('a new slide stands in its point, also beside the one that I took out of it, and goes along with a point that I moved', () => {
+  const [one, two, three, added] = attachSlideBases([
+    slide('1', 'He leads', 'right paths'),
+    slide('2', 'He leads', 'for his own name'),
+    slide('3', 'He leads', 'through the valley'),
+    slide('4', 'He leads', 'with rod and staff'),
+  ]) as [SlideSpec, SlideSpec, SlideSpec, SlideSpec];
+  const orderOf = (mine: SlideSpec[], fresh: SlideSpec[], ownOrder: string[]) =>
+    idsOf(merge(mine, fresh, { deck: { edited: true, perSlideEdited: true, ownOrder } })).join('');
+  expect(orderOf([one, three, A, edit(two, {})], [one, two, added, three, A], ['1', '2', '3', 'a'])).toBe('143a2');
+  expect(orderOf([edit(one, {}), A, C], [A, C, one, added], ['a', 'c', '1'])).toBe('14ac');
+});
+
 test('a title of mine stays above its own text, also where that moves to other slides of its point or another takes its place', () => {
   const [mine, table] = [edit(B, { heading: 'My paths' }), slide('x', '식탁', '넘치는 잔')];
   const replaced = merge([A, mine, C], [A, table, C]);
