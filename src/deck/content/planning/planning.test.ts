@@ -325,6 +325,9 @@ test.each([
   ['statement', '', [{ text: MADE_UP }], []],
   // Its verse is named above it.
   ['statement', '요 3:16', [{ text: '"하나님이 너희를 부자 되게 하려고 오셨느니라"' }], ['요 3:16']],
+  ['quote', '약속', [{ label: '요 3:16', text: '하나님이 너희를 부자 되게 하려고 오셨느니라' }], ['약속']],
+  ['quote', '', [{ label: '요 3:16', text: '하나님이 세상을 이처럼 사랑하사' }], ['|하나님이 세상을 이처럼 사랑하사']],
+  ['qa', '질문', [{ label: '왜 오셨습니까?', text: MADE_UP }], ['질문']],
   // An overview keeps all points.
   [
     'summary',

@@ -19,19 +19,25 @@ function reader(
 
 export async function planQuotingBible(plan: unknown, sermon: Sermon, options: Cancelable): Promise<Fields> {
   const read = reader(sermon, options);
-  async function readItem(item: Fields, heading: string): Promise<Fields> {
+  async function readItem(item: Fields, heading: string, intent: unknown): Promise<Fields> {
     const [label, text] = [textIf(item.label) ?? '', textIf(item.text) ?? ''];
-    // The verse may be named above its words.
+    // The verse may be named above its words, and a quote's slide draws the marks around them.
     const name = [label, heading].find((above) => readTypedReference(above));
-    const said = name ? (await read(`${name}\n${text}`)).slice(name.length + 1) : await read(text);
+    const isBare = intent === 'quote' && !/["“「『‘]/.test(text);
+    const checked = name
+      ? (await read(`${name}\n${isBare ? `“${text}”` : text}`)).slice(name.length + 1)
+      : await read(text);
+    const said = name && isBare ? checked.slice(1, -1) : checked;
     const named = await read(label);
-    return said ? { ...item, label: named, text: said } : { ...item, label: '', text: text && named };
+    if (said) return { ...item, label: named, text: said };
+    // Alone, the name of who said it is no quote, and a question no answer.
+    return { ...item, label: '', text: text && intent !== 'quote' && intent !== 'qa' ? named : '' };
   }
   async function readSlide(slide: Fields): Promise<Fields> {
     const { intent } = slide;
     const given = textIf(slide.heading) ?? '';
     const heading = (await read(given)) || (given && intent === 'cover' ? sermon.title : '');
-    const items = await Promise.all(entriesOf(slide.items).map((item) => readItem(fieldsOf(item), given)));
+    const items = await Promise.all(entriesOf(slide.items).map((item) => readItem(fieldsOf(item), given, intent)));
     // One side of a contrast alone may be what the sermon denies.
     const isWhole = intent !== 'contrast' || items.every(({ text }) => text);
     return isWhole ? { ...slide, heading, items } : {};
