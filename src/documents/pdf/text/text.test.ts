@@ -103,6 +103,7 @@ test.each([
   ['그.^1^ 저울에 달아 잰다^57^. 그래서', '그. 저울에 달아 잰다. 그래서'],
   ['칼빈^3^은 “살리라”^12^ 하신 (롬 1:17)^4)^', '칼빈은 “살리라” 하신 (롬 1:17)'],
   ['God^4^ is patient,^5^ wrote Calvin^6^', 'God is patient, wrote Calvin'],
+  ['“새 질문”^5^이라고 한 헤세드(חסד)^11^는 God’s^18^ field', '“새 질문”이라고 한 헤세드(חסד)는 God’s field'],
 ])('the mark of a note is no part of its word: %s', (line, text) => {
   expect(readLines(line)).toEqual([text]);
 });

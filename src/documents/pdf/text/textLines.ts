@@ -32,9 +32,11 @@ const isRaised = (run: Run, left?: Run) =>
   left !== undefined && run.height < 0.9 * left.height && run.y - left.y > 0.2 * left.height;
 
 /** What a note can be about: not "m²", "sin²", "NA²⁸", "(a + b)²" and "9.⁹⁹". */
-const NOTED_WORD = /(?:\p{Lo}|(?:\p{L}{2}|\p{Lu})\p{Ll}{2}|(?:\p{Lo}|\p{L}{2}|[)\]])[.,;:!?…"'”’」』〉》]+)$/u;
+const NOTED_WORD =
+  /(?:\p{Lo}[)\]]?|\p{L}{2}[’']s|(?:\p{L}{2}|\p{Lu})\p{Ll}{2}|(?:\p{Lo}|\p{L}{2}|[)\]])[.,;:!?…"'”’」』〉》]+)$/u;
 /** Behind a number that is no mark: its verse, the rest of a formula, or the bracket of "57)" that was drawn apart from it. */
-const GOES_ON = /^(?![은는가을를의에와과도로](?![가-힣]))[\p{L}\p{N}\p{S})]/u;
+const GOES_ON =
+  /^(?![은는가을를의에와과도로](?![가-힣])|이?라[고는며]|이다(?![가-힣])|이었|입니다|으로|에게|에는|에도|께서|까지|부터|처럼)[\p{L}\p{N}\p{S})]/u;
 
 /** Whether a raised text is the mark of a note: "57" behind a word, or "57)". */
 const isNoteMark = (before: string, raised: string, after = ''): boolean =>
