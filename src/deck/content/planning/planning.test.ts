@@ -339,6 +339,7 @@ test.each([
     ['길|첫째|걷는다'],
   ],
   ['contrast', '길', [{ text: '세상은 돈이 전부라고 합니다.' }, { text: MADE_UP }], []],
+  ['contrast', '길', [{ text: '좁은 문' }, { text: '' }], ['길|좁은 문']],
   ['cover', MADE_UP, [], ['사랑']],
   ['statement', '', [{ text: ALMOST }], [`|${ALMOST.replace('사랑하셔서', '사랑하사')}`]],
 ])("an AI's slide has the Bible's words, and no verse that is made up (%#)", async (intent, heading, items, shown) => {

@@ -23,21 +23,24 @@ export async function planQuotingBible(plan: unknown, sermon: Sermon, options: C
     const [label, text] = [textIf(item.label) ?? '', textIf(item.text) ?? ''];
     // The verse may be named above its words, and a quote's slide draws the marks around them.
     const name = [label, heading].find((above) => readTypedReference(above));
-    const isBare = intent === 'quote' && !/["“「『‘]/.test(text);
-    const checked = name
-      ? (await read(`${name}\n${isBare ? `“${text}”` : text}`)).slice(name.length + 1)
-      : await read(text);
-    const said = name && isBare ? checked.slice(1, -1) : checked;
+    const isBare = name && intent === 'quote' && !/["“「『‘]/.test(text);
+    const [open, close] = isBare ? (['“', '”'] as const) : (['', ''] as const);
+    const above = name ? `${name}\n` : '';
+    const checked = await read(above + open + text + close);
     const named = await read(label);
-    if (said) return { ...item, label: named, text: said };
+    if (checked)
+      return { ...item, label: named, text: checked.slice((above + open).length, checked.length - close.length) };
     // Alone, the name of who said it is no quote, and a question no answer.
-    return { ...item, label: '', text: text && intent !== 'quote' && intent !== 'qa' ? named : '' };
+    return { ...item, label: '', text: intent === 'quote' || intent === 'qa' ? '' : named };
   }
   async function readSlide(slide: Fields): Promise<Fields> {
     const { intent } = slide;
     const given = textIf(slide.heading) ?? '';
     const heading = (await read(given)) || (given && intent === 'cover' ? sermon.title : '');
-    const items = await Promise.all(entriesOf(slide.items).map((item) => readItem(fieldsOf(item), given, intent)));
+    const written = entriesOf(slide.items)
+      .map(fieldsOf)
+      .filter(({ text }) => textIf(text)?.trim());
+    const items = await Promise.all(written.map((item) => readItem(item, given, intent)));
     // One side of a contrast alone may be what the sermon denies.
     const isWhole = intent !== 'contrast' || items.every(({ text }) => text);
     return isWhole ? { ...slide, heading, items } : {};
