@@ -113,11 +113,12 @@ async function trueQuotationWithoutName(written: Quotation, home: string, option
   if (!installedBible.get()) return whole;
   const quotation = inChurchWords(written);
   const { quoted } = quotation;
+  const own = await shownInReader(home, options);
+  if (own && isPartOf(quoted, own)) return quotation.whole;
   const beside = named?.passage;
   const referenceBeside = beside ? formatReferenceParts(beside, getAppLocale()) : '';
   const readBeside = beside && (await shownInReader(referenceBeside, options));
-  const own = await shownInReader(home, options);
-  if ([readBeside, own].some((passage) => passage && isPartOf(quoted, passage))) return quotation.whole;
+  if (readBeside && isPartOf(quoted, readBeside)) return quotation.whole;
   const meant = own && meantWords(quoted, own);
   if (meant && isMeant(meant, PART_ALIKE)) {
     // A sermon stores its passage in Korean, but the mark is in the user's language.
