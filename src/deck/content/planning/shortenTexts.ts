@@ -92,7 +92,7 @@ function saysTheSame(short: string, long: string): boolean {
 
 /** Talk of the model's own: "더 줄일 수 없습니다", "요약: …" */
 const OWN_WORDS =
-  /^(?:(?:죄송|미안)(?:합니다|하지만)|(?:i['’]?m |i am )?sorry\b|i apologi[sz]e)|줄[이인일여임]|요약|shorten/i;
+  /^(?:(?:죄송|미안)(?:합니다|하지만)|(?:i['’]?m |i am )?sorry\b|i apologi[sz]e)|(?<![가-힣])줄[이인일여임]|요약|shorten/i;
 
 /** Also an excuse may name what the longer text is about. */
 function isExcuse(short: string, long: string): boolean {
